@@ -27,11 +27,39 @@ const worklets: Plugin = {
   },
 };
 
+/** SQLite's browser form is written for Metro: its worker and its CommonJS need other words here. */
+const sqlite: Plugin = {
+  name: 'sqlite',
+  enforce: 'pre',
+  transform(code, id) {
+    if (!id.includes('/expo-sqlite/')) return null;
+    if (/\/wa-sqlite\.js/.test(id)) return `${code}\nexport default Module;`;
+    if (/\/ExpoSQLite\.web\.js/.test(id)) return `export { default } from '../web/SQLiteModule';`;
+    return code
+      .replace(`'./worker', window.location.href)`, `'./worker.ts', import.meta.url), { type: 'module' }`)
+      .replace(`/wa-sqlite.wasm'`, `/wa-sqlite.wasm?url'`)
+      .replaceAll('__DEV__', 'false'); // no inspector
+  },
+};
+
+/** Answers /echo/<status> with that status, and with what it was sent as JSON. */
+const echo: Plugin = {
+  name: 'echo',
+  configureServer({ middlewares }) {
+    middlewares.use('/echo', async (request, response) => {
+      let body = '';
+      for await (const piece of request) body += piece;
+      response.statusCode = Number(request.url?.slice(1));
+      response.end(JSON.stringify({ method: request.method, headers: request.headers, body }));
+    });
+  },
+};
+
 export default defineConfig({
   test: {
     projects: [
       {
-        resolve: { alias },
+        resolve: { alias, extensions: webFirst },
         test: {
           name: 'plain',
           environment: 'node',
@@ -51,7 +79,16 @@ export default defineConfig({
         },
       },
       {
-        plugins: [worklets],
+        test: {
+          name: 'e2e',
+          environment: 'node',
+          include: ['e2e/**/*.test.ts'],
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
+        },
+      },
+      {
+        plugins: [worklets, sqlite, echo],
         resolve: { alias: { ...alias, 'react-native': 'react-native-web' }, extensions: webFirst },
         define: {
           global: 'globalThis',
@@ -60,8 +97,23 @@ export default defineConfig({
           'process.env.NODE_ENV': '"test"',
         },
         optimizeDeps: {
-          include: ['react', 'react-dom/client', 'react/jsx-dev-runtime', 'react-native-web'],
-          rolldownOptions: { resolve: { extensions: webFirst }, moduleTypes: { '.js': 'jsx' } },
+          exclude: ['expo-sqlite'],
+          include: [
+            '@sentry/browser',
+            'react',
+            'react-dom/client',
+            'react/jsx-dev-runtime',
+            'react/jsx-runtime',
+            'react-native-web',
+            'expo',
+            'expo-asset',
+            'await-lock',
+          ],
+          rolldownOptions: {
+            resolve: { extensions: webFirst },
+            moduleTypes: { '.js': 'jsx' },
+            shimMissingExports: true, // Expo's sources import some types as if they were values
+          },
         },
         test: {
           name: 'components',
@@ -73,7 +125,11 @@ export default defineConfig({
             provider: playwright({
               launchOptions: {
                 executablePath: chromiumPath(),
-                args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+                args: [
+                  '--use-fake-device-for-media-stream',
+                  '--use-fake-ui-for-media-stream',
+                  '--autoplay-policy=no-user-gesture-required', // as on a page that somebody has touched
+                ],
               },
             }),
             instances: [{ browser: 'chromium', viewport: { width: 390, height: 844 } }],

@@ -1,150 +1,158 @@
-import { randomBytes } from 'node:crypto';
+import { readFileSync } from 'node:fs';
 import { mkdtemp, rm } from 'node:fs/promises';
-import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
-import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { Readable } from 'node:stream';
-import { pipeline } from 'node:stream/promises';
+import { join, resolve } from 'node:path';
+import { fileURLToPath } from 'node:url';
 import { createAuth } from './auth/service';
-import { openEmbedded } from './database/embedded';
+import { createBuiltApp } from './builtApp';
+import { KEYS_FILE, openDataFolder } from './dataFolder';
+import type { Database } from './database/database';
+import { freshDatabase } from './database/fresh';
+import { migrate } from './database/migrations';
+import { openDatabase } from './database/open';
 import { preparePlatform } from './database/platform';
+import { seed } from './database/seed';
 import { createFunctions } from './functions/service';
-import { Refusal, type Answer, type Call } from './http';
+import { createGateway, type Services, type Visit } from './gateway';
+import type { Answer } from './http';
+import { keptKeys, makeKeys } from './keys';
+import { log } from './log';
 import { createMailbox } from './mailbox';
 import { createRealtime } from './realtime/service';
 import { createRest } from './rest/service';
-import type { Ground, Service } from './service';
-import { DEFAULT_SETTINGS, type Settings } from './settings';
+import { listen } from './server';
+import type { Ground } from './service';
+import { changeSettings, readSettings, type SettingsChange } from './settings';
+import { createSite } from './site/site';
 import { createStorage } from './storage/service';
-import { readToken, signToken } from './tokens';
+import { startUpkeep } from './upkeep';
+
+const PROJECT = fileURLToPath(new URL('../supabase', import.meta.url));
+const SEED = join(PROJECT, 'seed.sql');
 
 export type Options = {
+  /** Any free one when left out. */
   port?: number;
-  settings?: Partial<Settings>;
+  /** Who can reach it: this machine alone when left out. */
+  host?: string;
+  /** Where everything is kept; in memory when left out. */
+  data?: string;
+  /** Empties that folder first. */
+  fresh?: boolean;
+  /** The address of a Postgres server to use in place of the embedded one. */
+  database?: string;
+  /** The folder of the built app. */
+  app?: string;
   /** Where the migrations are; tests bring their own. */
   migrations?: string;
+  /** Whether new data begins with the sample people. When left out, a folder does and memory, which tests use, does not. */
+  seed?: boolean;
+  /** What differs from `supabase/config.toml`. */
+  settings?: SettingsChange;
 };
+
+type AtEnd = (release: () => unknown) => void;
 
 export type Backend = Awaited<ReturnType<typeof startBackend>>;
 
-/** A whole project in this process. */
+/** A whole project in this process. When it can't start, it leaves nothing running. */
 export async function startBackend(options: Options = {}) {
-  const db = await openEmbedded(null);
-  await preparePlatform(db);
-  const folder = await mkdtemp(join(tmpdir(), 'velmora-'));
-  const secret = randomBytes(32).toString('hex');
-  const keyFor = (role: string) =>
-    signToken({ iss: 'supabase', role, iat: Math.floor(Date.now() / 1000), exp: 4102444800 }, secret);
-  let url = '';
-  const ground: Ground = {
-    db,
-    settings: { ...DEFAULT_SETTINGS, ...options.settings },
-    secret,
-    anonKey: keyFor('anon'),
-    serviceKey: keyFor('service_role'),
-    folder,
-    mailbox: createMailbox(),
-    origin: () => url,
-    log: (message, error) => console.error(`[local] ${message}`, error ?? ''),
-  };
-  const services: Record<string, Service> = {
-    '/auth/v1': createAuth(ground),
-    '/rest/v1': createRest(ground),
-    '/realtime/v1': createRealtime(ground),
-    '/storage/v1': createStorage(ground),
-    '/functions/v1': createFunctions(ground),
-  };
-  for (const service of Object.values(services)) await service.start?.();
-
-  const serviceAt = (path: string) =>
-    Object.entries(services).find(([prefix]) => path === prefix || path.startsWith(`${prefix}/`));
-  const server = createServer((request, response) => {
-    void answer(request, response, ground, serviceAt).catch((error: unknown) => {
-      ground.log('request failed', error);
-      response.destroy();
-    });
-  });
-  server.on('upgrade', (request, socket, head) => {
-    const found = serviceAt(new URL(request.url ?? '/', 'http://local').pathname);
-    if (found?.[1].upgrade) found[1].upgrade(request, socket, head);
-    else socket.destroy();
-  });
-  await new Promise<void>((resolve) => server.listen(options.port ?? 0, '127.0.0.1', resolve));
-  url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
-
-  return {
-    url,
-    anonKey: ground.anonKey,
-    serviceKey: ground.serviceKey,
-    db,
-    mailbox: ground.mailbox,
-    async close() {
-      for (const service of Object.values(services)) await service.stop?.();
-      server.closeAllConnections();
-      await new Promise((resolve) => server.close(resolve));
-      await db.close();
-      await rm(folder, { recursive: true, force: true });
-    },
-  };
-}
-
-async function answer(
-  request: IncomingMessage,
-  response: ServerResponse,
-  ground: Ground,
-  serviceAt: (path: string) => [string, Service] | undefined,
-) {
-  const url = new URL(request.url ?? '/', ground.origin());
-  const found = serviceAt(url.pathname);
-  response.setHeader('Access-Control-Allow-Origin', '*');
-  if (!found) return send(response, { status: 404, body: { message: 'no such address' } });
-  const [prefix, service] = found;
-  const call: Call = {
-    method: request.method ?? 'GET',
-    path: url.pathname.slice(prefix.length).split('/').filter(Boolean).map(decodeURIComponent),
-    query: url.searchParams,
-    headers: request.headers,
-    caller: { role: 'anon', claims: {} },
-    origin: ground.origin(),
-    ip: request.socket.remoteAddress ?? '127.0.0.1',
-    stream: request,
-    bytes: (limit = 1 << 20) => readAll(request, limit),
-    async json() {
-      const text = (await call.bytes()).toString();
-      return text === '' ? undefined : (JSON.parse(text) as unknown);
-    },
-  };
-  const token = /^Bearer (.+)$/i.exec(request.headers.authorization ?? '')?.[1] ?? request.headers.apikey;
-  if (typeof token === 'string') {
-    const read = readToken(token, ground.secret);
-    if ('fault' in read) return send(response, service.badToken(read.fault));
-    call.caller = { role: read.claims.role as Call['caller']['role'], claims: read.claims };
-  } else if (!service.open?.(call)) {
-    return send(response, { status: 401, body: { message: 'No API key found in request' } });
+  const releases: (() => unknown)[] = [];
+  let closing: Promise<void> | undefined;
+  async function releaseAll() {
+    for (const release of releases.reverse()) {
+      try {
+        await release();
+      } catch (error) {
+        log('something did not close', error); // the rest still has to
+      }
+    }
   }
   try {
-    await send(response, await service.handle(call));
+    const started = await start(options, (release) => releases.push(release));
+    return { ...started, close: () => (closing ??= releaseAll()) };
   } catch (error) {
-    if (!(error instanceof Refusal)) throw error;
-    await send(response, error.answer);
+    await releaseAll();
+    throw error;
   }
 }
 
-async function readAll(stream: Readable, limit: number): Promise<Buffer> {
-  const parts: Buffer[] = [];
-  let size = 0;
-  for await (const part of stream) {
-    size += (part as Buffer).length;
-    if (size > limit) throw new Refusal({ status: 413, body: { message: 'Payload too large' } });
-    parts.push(part as Buffer);
+/** Starts one thing after the other and hands over how each ends; they end in the opposite order. */
+async function start(options: Options, atEnd: AtEnd) {
+  const host = options.host ?? '127.0.0.1';
+  const config = readSettings(readFileSync(join(PROJECT, 'config.toml'), 'utf8'));
+  const server = await listen(options.port ?? 0, host);
+  atEnd(server.close);
+
+  const folder = options.data === undefined ? await mkdtemp(join(tmpdir(), 'velmora-')) : resolve(options.data);
+  atEnd(
+    options.data === undefined
+      ? () => rm(folder, { recursive: true, force: true })
+      : await openDataFolder(folder, options.fresh),
+  );
+  const kept = (name: string) => (options.data === undefined ? null : join(folder, name));
+  const keysFile = kept(KEYS_FILE);
+  const keys = keysFile === null ? makeKeys() : keptKeys(keysFile);
+
+  const db = await openData(kept('postgres'), options, atEnd);
+  if (options.seed ?? options.data !== undefined) await seed(db, SEED);
+
+  const ground: Ground = {
+    ...keys,
+    db,
+    settings: changeSettings(config, options.settings ?? {}),
+    folder,
+    mailbox: createMailbox(kept('mails.jsonl')),
+    origin: () => server.url,
+    log,
+  };
+  const services: Services = {
+    'auth/v1': createAuth(ground),
+    'rest/v1': createRest(ground),
+    'realtime/v1': createRealtime(ground),
+    'storage/v1': createStorage(ground),
+    'functions/v1': createFunctions(ground),
+  };
+  for (const service of Object.values(services)) {
+    atEnd(() => service.stop?.());
+    await service.start?.();
   }
-  return Buffer.concat(parts);
+  atEnd(startUpkeep(db, log));
+  atEnd(server.quiet);
+  server.open(createGateway(ground, services, createPages(ground, host, options.app)));
+  return { url: server.url, anonKey: keys.anonKey, serviceKey: keys.serviceKey, db, mailbox: ground.mailbox };
 }
 
-async function send(response: ServerResponse, { status, headers, body }: Answer) {
-  const json = body !== null && typeof body === 'object' && !Buffer.isBuffer(body) && !(body instanceof Readable);
-  response.writeHead(status, { ...(json && { 'Content-Type': 'application/json; charset=utf-8' }), ...headers });
-  if (body instanceof Readable) return pipeline(body, response);
-  response.end(json ? JSON.stringify(body) : body);
+/** The database with everything that the migrations ask for. */
+async function openData(folder: string | null, options: Options, atEnd: AtEnd): Promise<Database> {
+  const { migrations = join(PROJECT, 'migrations'), database: address = null } = options;
+  if (folder === null && address === null) {
+    const db = await freshDatabase(migrations); // copied, because tests start very many
+    atEnd(db.close);
+    return db;
+  }
+  const db = await openDatabase({ folder, address });
+  atEnd(db.close);
+  await preparePlatform(db);
+  await migrate(db, migrations);
+  return db;
+}
+
+/** Everything that is no service: the pages under `/local`, and the app at all other addresses. */
+function createPages(ground: Ground, host: string, folder: string | undefined) {
+  const { siteUrl } = ground.settings.auth;
+  const site = createSite(ground, URL.canParse(siteUrl) ? [host, new URL(siteUrl).hostname] : [host], SEED);
+  const app = folder === undefined ? async () => null : createBuiltApp(folder, ground.anonKey);
+
+  return async function visit(asked: Visit): Promise<Answer> {
+    if (asked.method !== 'GET' && asked.method !== 'HEAD') {
+      const headers = { Allow: 'GET, HEAD' };
+      if (asked.method === 'OPTIONS') return { status: 204, headers };
+      return { status: 405, headers, body: { message: 'This address can only be read.' } };
+    }
+    const found = await (asked.path[0] === 'local' ? site(asked) : app(asked));
+    if (found) return found;
+    if (asked.path.length === 0) return { status: 302, headers: { Location: '/local' } }; // no app has been built
+    return { status: 404, body: { message: 'There is nothing at this address.' } };
+  };
 }

@@ -1,4 +1,5 @@
 import type { Database, Queryable } from './database';
+import { quoteText } from './quoting';
 
 export type Role = 'anon' | 'authenticated' | 'service_role';
 
@@ -8,10 +9,16 @@ export type Caller = { role: Role; claims: Record<string, unknown> };
 /** One transaction under the caller's role and token, so that rights and policies decide, as on a hosted project. */
 export function asCaller<T>(db: Database, caller: Caller, work: (tx: Queryable) => Promise<T>): Promise<T> {
   return db.transaction(async (tx) => {
-    await tx.query(`select set_config('request.jwt.claims', $1, true), set_config('role', $2, true)`, [
-      JSON.stringify(caller.claims),
-      caller.role,
-    ]);
+    await tx.batch(becoming(caller));
     return work(tx);
   });
+}
+
+/**
+ * The statement that hands the rest of a transaction to the caller. Put before a single query in a `batch`, it makes a
+ * request one round trip, at half the cost of `asCaller`.
+ */
+export function becoming(caller: Caller, settings: Record<string, string> = {}): string {
+  const all = { ...settings, 'request.jwt.claims': JSON.stringify(caller.claims), role: caller.role };
+  return `select ${Object.entries(all).map(([name, value]) => `set_config('${name}', ${quoteText(value)}, true)`)};\n`;
 }

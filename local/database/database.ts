@@ -12,6 +12,11 @@ export type Queryable = {
   ): Promise<{ rows: Row[]; affected: number }>;
   /** Several statements at once, without values and without answers. */
   exec(sql: string): Promise<void>;
+  /**
+   * Several statements without values in one round trip; answers the rows of the last one. Outside a transaction they
+   * are one of their own: all of them count, or none.
+   */
+  batch<Row = Record<string, unknown>>(sql: string): Promise<Row[]>;
 };
 
 export type Database = Queryable & {

@@ -1,9 +1,41 @@
--- The roles of a hosted project, as far as the API and the migrations meet them.
+-- The roles and schemas of a hosted project, and who owns what. Runs before the schemas of the services. Can run again.
+create schema if not exists extensions;
+create schema if not exists auth;
+create schema if not exists storage;
+create schema if not exists realtime;
+
 do $$ begin
   if to_regrole('anon') is null then create role anon nologin noinherit; end if;
   if to_regrole('authenticated') is null then create role authenticated nologin noinherit; end if;
+
+  -- Migrations run as this role, and what they make is its own. A hosted project has one with the same rights: they end
+  -- where the services begin, so what would be refused there is refused here.
+  if to_regrole('project_owner') is null then
+    create role project_owner nologin createrole bypassrls in role anon, authenticated;
+  end if;
   if to_regrole('service_role') is null then create role service_role nologin noinherit bypassrls; end if;
+  execute format('grant create on database %I to project_owner', current_database());
 end $$;
-grant usage on schema public to anon, authenticated, service_role;
-create schema if not exists extensions;
-grant usage on schema extensions to anon, authenticated, service_role;
+grant service_role to project_owner;
+
+alter schema public owner to project_owner;
+alter schema extensions owner to project_owner;
+grant usage on schema public, extensions to anon, authenticated, service_role;
+alter default privileges for role project_owner in schema public
+  grant all on tables to anon, authenticated, service_role;
+alter default privileges for role project_owner in schema public
+  grant all on sequences to anon, authenticated, service_role;
+alter default privileges for role project_owner in schema public
+  grant all on functions to anon, authenticated, service_role;
+
+-- Rows, foreign keys and triggers, but no tables.
+grant usage on schema auth, storage, realtime to project_owner;
+alter default privileges in schema auth, storage, realtime grant all on tables to project_owner;
+alter default privileges in schema auth, storage, realtime grant all on sequences to project_owner;
+
+do $$ begin
+  if not exists (select from pg_publication where pubname = 'supabase_realtime') then
+    create publication supabase_realtime;
+  end if;
+end $$;
+alter publication supabase_realtime owner to project_owner;

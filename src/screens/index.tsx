@@ -1,4 +1,1 @@
-import { Text } from 'react-native';
-export default function I() {
-  return <Text>hello</Text>;
-}
+export { StartScreen as default } from '@/shell/StartScreen';

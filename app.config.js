@@ -1,0 +1,49 @@
+/** What `src/platform/config` reads at run time. Each comes from the environment: `supabaseUrl` from VELMORA_SUPABASE_URL. */
+const settings = [
+  'supabaseUrl',
+  'supabaseAnonKey',
+  'sentryDsn',
+  'variant',
+  'googleWebClientId',
+  'turnstileSiteKey',
+  'turnUsername',
+  'turnPassword',
+  'giphyApiKey',
+  'site',
+  'playerOrigin',
+];
+
+const fromEnvironment = (name) =>
+  process.env[`VELMORA_${name.replace(/[A-Z]/g, (letter) => `_${letter}`).toUpperCase()}`] || undefined;
+
+module.exports = ({ config }) => {
+  const isProduction = fromEnvironment('variant') === 'production';
+  const site = fromEnvironment('site');
+  const updatesUrl = fromEnvironment('updatesUrl');
+  return {
+    ...config,
+    // Without an address there is nowhere to look for newer scripts.
+    updates: updatesUrl ? { url: updatesUrl } : { enabled: false },
+    android: {
+      ...config.android,
+      package: isProduction ? config.android.package : `${config.android.package}.dev`,
+      // The file that Google's push service gives out for the package. Without it a phone gets no push token.
+      googleServicesFile: fromEnvironment('googleServicesFile'),
+      intentFilters: site && [
+        {
+          action: 'VIEW',
+          autoVerify: true,
+          data: ['/j/', '/c/'].map((pathPrefix) => ({ scheme: 'https', host: site, pathPrefix })),
+          category: ['BROWSABLE', 'DEFAULT'],
+        },
+      ],
+    },
+    extra: {
+      ...config.extra,
+      ...Object.fromEntries(settings.map((name) => [name, fromEnvironment(name)])),
+      turnUrls: fromEnvironment('turnUrls')
+        ?.split(',')
+        .map((url) => url.trim()),
+    },
+  };
+};

@@ -1,0 +1,130 @@
+import { connect } from 'node:net';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { startBackend, type Backend } from './backend';
+import { startUpkeep } from './upkeep';
+
+let backend: Backend;
+beforeAll(async () => {
+  backend = await startBackend();
+});
+afterAll(() => backend.close());
+
+const page = async (path: string) => (await fetch(backend.url + path)).text();
+const json = async (path: string) => (await fetch(backend.url + path)).json() as Promise<unknown>;
+
+it('shows mails and pushes, newest first, and escapes what they say', async () => {
+  for (const code of ['111111', '222222']) {
+    await backend.mailbox.deliver({ to: 'Ada@example.com', subject: '<b>Code</b>', text: `It is ${code}`, code });
+  }
+  await backend.mailbox.deliver({ to: 'bo@example.com', subject: 'Hello', text: 'Hello', code: null });
+  expect(await json('/local/mail.json?to=ada@example.com')).toEqual([
+    { to: 'Ada@example.com', subject: '<b>Code</b>', text: 'It is 222222', code: '222222', at: expect.any(String) },
+    expect.objectContaining({ code: '111111' }),
+  ]);
+  const shown = await page('/local/mail');
+  expect(shown).toContain('&#60;b&#62;Code');
+  expect(shown).not.toContain('<b>Code');
+
+  expect(await json('/local/pushes.json')).toEqual([]);
+  await backend.db.exec(`
+    create schema if not exists private;
+    create table private.push_outbox (id bigint generated always as identity primary key, user_id uuid not null,
+      kind text not null, data jsonb not null, created_at timestamptz not null default now());
+    insert into private.push_outbox (user_id, kind, data) values
+      ('00000000-0000-0000-0000-00000000000a', 'message', '{"line": "<script>"}'),
+      ('00000000-0000-0000-0000-00000000000b', 'call', '{}');
+  `);
+  expect(await json('/local/pushes.json')).toMatchObject([{ kind: 'call' }, { kind: 'message' }]);
+  expect(await json('/local/pushes.json?to=00000000-0000-0000-0000-00000000000A')).toEqual([
+    { to: '00000000-0000-0000-0000-00000000000a', kind: 'message', data: { line: '<script>' }, at: expect.any(String) },
+  ]);
+  expect(await page('/local/pushes')).not.toContain('"<script>');
+});
+
+it('shows these pages to nobody who came under a foreign name', async () => {
+  const port = Number(new URL(backend.url).port);
+  const statusFor = async (host: string) =>
+    (await raw(port, `GET /local/mail.json HTTP/1.1\r\nHost: ${host}\r\nConnection: close\r\n\r\n`)).slice(9, 12);
+  expect(await statusFor(`localhost:${port}`)).toBe('200');
+  expect(await statusFor('a!b.evil.example')).toBe('400'); // browsers do look such names up
+  for (const host of ['evil.example', `evil.example:${port}`, '127.0.0.1.evil.example', 'localhost.evil.example']) {
+    expect([host, await statusFor(host)]).toEqual([host, '403']);
+  }
+  const answer = await fetch(`${backend.url}/local/mail.json`, { headers: { Origin: 'https://evil.example' } });
+  expect(answer.headers.get('access-control-allow-origin')).toBeNull();
+});
+
+it('answers a thousand broken requests and goes on', async () => {
+  const port = Number(new URL(backend.url).port);
+  const head = `Host: x\r\napikey: ${backend.anonKey}\r\n`;
+  const upgrade = `Connection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: `;
+  const broken: [string, RegExp][] = [
+    ['\x16\x03\x01\x02\x00\x01\x00\x01\xfc\x03\x03', /^HTTP\/1.1 400 /], // a browser that expects TLS
+    ['GET\r\n\r\n', /^HTTP\/1.1 400 /],
+    ['BREW /pot HTTP/1.1\r\n\r\n', /^HTTP\/1.1 400 /],
+    ['GET / HTTP/9.9\r\nHost: x\r\n\r\n', /^HTTP\/1.1 (400|505) /],
+    ['GET /rest/v1/x HTTP/1.1\r\n\r\n', /^HTTP\/1.1 400 /], // no host
+    [`GET /rest/v1/x HTTP/1.1\r\nHost: x\r\nX-Long: ${'a'.repeat(100_000)}\r\n\r\n`, /^HTTP\/1.1 431 /],
+    [`GET /rest/v1/x HTTP/1.1\r\nHost: x\r\nno colon\r\n\r\n`, /^HTTP\/1.1 400 /],
+    [`GET /storage/v1/object/%ff%zz HTTP/1.1\r\n${head}\r\n`, /^HTTP\/1.1 400 /],
+    [`GET //evil.example/..%2f..%2fetc/passwd.txt HTTP/1.1\r\n${head}\r\n`, /^HTTP\/1.1 404 /],
+    [`CONNECT evil.example:443 HTTP/1.1\r\n${head}\r\n`, /^HTTP\/1.1 405 /],
+    [`DELETE / HTTP/1.1\r\n${head}\r\n`, /^HTTP\/1.1 405 /],
+    [
+      `POST /auth/v1/token?grant_type=password HTTP/1.1\r\n${head}Content-Length: 9\r\n\r\n{"email":`,
+      /^HTTP\/1.1 400 /,
+    ],
+    [`POST /rest/v1/rpc/x HTTP/1.1\r\n${head}Transfer-Encoding: chunked\r\n\r\nzz\r\n`, /^HTTP\/1.1 400 /],
+    [`POST /rest/v1/x HTTP/1.1\r\n${head}Content-Length: 5\r\nContent-Length: 6\r\n\r\nhello`, /^HTTP\/1.1 400 /],
+    [`POST /storage/v1/object/media/x HTTP/1.1\r\n${head}Content-Length: 900\r\n\r\nshort`, /^$|^HTTP\/1.1 4/], // cut off
+    [`GET /rest/v1/x HTTP/1.1\r\n${head}${upgrade}x\r\n\r\n`, /^HTTP\/1.1 404 /],
+    [`GET /realtime/v1/websocket HTTP/1.1\r\nHost: x\r\n${upgrade}x\r\n\r\n`, /^HTTP\/1.1 401 /],
+    [`GET /realtime/v1/websocket HTTP/1.1\r\n${head}${upgrade}\r\n\r\n`, /^HTTP\/1.1 4/],
+    [
+      `GET /realtime/v1/websocket HTTP/1.1\r\n${head}${upgrade}dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n\xff\xff\xff`,
+      /^HTTP\/1.1 [14]/,
+    ],
+    [`GET / HTTP/1.1\r\n${head}Connection: Upgrade\r\nUpgrade: h2c\r\n\r\n`, /^HTTP\/1.1 400 /],
+    ['', /^$/],
+  ];
+  const halfOpen = Array.from({ length: 50 }, () => connect(port, '127.0.0.1').on('error', () => {}));
+  for (const socket of halfOpen) socket.write('GET / HTTP/1.1\r\nHost: ');
+  let answers: string[] = [];
+  for (let round = 0; round < 50; round++) answers = await Promise.all(broken.map(([bytes]) => raw(port, bytes)));
+  expect(answers).toEqual(broken.map(([, due]) => expect.stringMatching(due)));
+  const answer = await fetch(`${backend.url}/auth/v1/health`, { headers: { apikey: backend.anonKey } });
+  expect(answer.status).toBeLessThan(500);
+  expect(await json('/local/mail.json?to=bo@example.com')).toHaveLength(1);
+  for (const socket of halfOpen) socket.destroy();
+}, 60_000);
+
+it('sweeps once there is something to sweep with', async () => {
+  const failures: unknown[] = [];
+  const stop = startUpkeep(backend.db, (_, error) => failures.push(error), 5);
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  await backend.db.exec(`create table public.swept (n int);
+    create function public.sweep() returns void language sql security definer as 'insert into public.swept values (1)';
+    grant execute on function public.sweep to service_role;`);
+  await expect.poll(async () => (await backend.db.query('select from public.swept')).rows.length).toBeGreaterThan(1);
+  await stop();
+  expect(failures).toEqual([]);
+});
+
+it('says that a port is taken, and leaves nothing behind', async () => {
+  const { port } = new URL(backend.url);
+  await expect(startBackend({ port: Number(port) })).rejects.toThrow(`Port ${port} is taken`);
+});
+
+/** Sends bytes and resolves to what comes back, until the other side hangs up or stays silent. */
+function raw(port: number, bytes: string): Promise<string> {
+  return new Promise((resolve) => {
+    let answer = '';
+    const socket = connect(port, '127.0.0.1', () => socket.end(bytes, 'latin1'));
+    socket.setTimeout(2_000, () => socket.destroy());
+    socket.on('data', (part) => {
+      answer += part.toString('latin1');
+    });
+    socket.on('error', () => {});
+    socket.on('close', () => resolve(answer));
+  });
+}

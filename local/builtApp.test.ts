@@ -1,0 +1,77 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { dirname, join } from 'node:path';
+import { brotliDecompressSync, gunzipSync } from 'node:zlib';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { createBuiltApp } from './builtApp';
+
+const above = mkdtempSync(join(tmpdir(), 'velmora-app-'));
+const script = `_expo/static/js/web/[id]-${'0a'.repeat(16)}.js`;
+const code = 'console.log("the app");'.repeat(100);
+
+beforeAll(() => {
+  const files = {
+    'secret.txt': 'not for the web',
+    'web/index.html': '<html><head><title>$& app</title></head><body></body></html>',
+    [`web/${script}`]: code,
+    'web/assets/sound.wav': '0123456789',
+    'web/canvas.wasm': 'wasm',
+  };
+  for (const [name, content] of Object.entries(files)) {
+    mkdirSync(dirname(join(above, name)), { recursive: true });
+    writeFileSync(join(above, name), content);
+  }
+});
+afterAll(() => rmSync(above, { recursive: true }));
+
+const visit = createBuiltApp(join(above, 'web'), 'anon</script>key');
+const get = (path: string, headers: Record<string, string> = {}) =>
+  visit({ method: 'GET', path: path.split('/'), query: new URLSearchParams(), headers, origin: 'http://phone.lan:1' });
+
+it('gives the page at every address of the app, with the way back to this backend', async () => {
+  const page = await get('index.html');
+  expect(page?.headers).toMatchObject({
+    'Cross-Origin-Opener-Policy': 'same-origin',
+    'Cross-Origin-Embedder-Policy': 'credentialless',
+    'Cache-Control': 'no-cache',
+  });
+  const [, config = ''] = /id="velmora-config">(.*?)<\/script>/.exec(String(page?.body)) ?? [];
+  expect(JSON.parse(config)).toEqual({ supabaseUrl: 'http://phone.lan:1', supabaseAnonKey: 'anon</script>key' });
+  expect((await get('room/42/info'))?.body).toBe(page?.body);
+  expect((await get('', { 'if-none-match': page?.headers?.ETag ?? '' }))?.status).toBe(304);
+});
+
+it('gives files with their type, packed once for those who can unpack', async () => {
+  const packed = await get(script, { 'accept-encoding': 'gzip, deflate, br' });
+  expect(packed?.headers).toMatchObject({
+    'Content-Encoding': 'br',
+    'Cache-Control': expect.stringContaining('immutable'),
+  });
+  expect(brotliDecompressSync(packed?.body as Buffer).toString()).toBe(code);
+  expect((await get(script, { 'accept-encoding': 'br' }))?.body).toBe(packed?.body);
+  const gzipped = await get(script, { 'accept-encoding': 'gzip, br;q=0' });
+  expect(gunzipSync(gzipped?.body as Buffer).toString()).toBe(code);
+  expect((await get(script))?.body?.toString()).toBe(code);
+  expect((await get('canvas.wasm'))?.headers).toMatchObject({
+    'Content-Type': 'application/wasm',
+    'Cache-Control': 'no-cache',
+  });
+});
+
+it.each([
+  ['bytes=2-4', 206, '234', 'bytes 2-4/10'],
+  ['bytes=7-', 206, '789', 'bytes 7-9/10'],
+  ['bytes=-2', 206, '89', 'bytes 8-9/10'],
+  ['bytes=10-', 416, undefined, 'bytes */10'],
+  ['lines=1-2', 200, '0123456789', undefined],
+])('gives players the part %s', async (range, status, body, told) => {
+  const answer = await get('assets/sound.wav', { range });
+  expect([answer?.status, answer?.body?.toString(), answer?.headers?.['Content-Range']]).toEqual([status, body, told]);
+});
+
+it('gives nothing that is not in the folder', async () => {
+  for (const path of ['missing.js', '../secret.txt', 'assets/..\\..\\secret.txt'])
+    expect([path, await get(path)]).toEqual([path, null]);
+  const slash = { method: 'GET', path: ['../secret.txt'], query: new URLSearchParams(), headers: {}, origin: '' };
+  expect(await visit(slash)).toBeNull();
+});

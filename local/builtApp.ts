@@ -1,0 +1,121 @@
+import { createHash } from 'node:crypto';
+import { readFile, stat } from 'node:fs/promises';
+import { extname, join } from 'node:path';
+import { chooseEncoding, compress, type Encoding } from './answers';
+import type { Visit } from './gateway';
+import type { Answer } from './http';
+
+/** Without these two a page may not use shared memory, which SQLite in the browser needs. */
+const ISOLATED = {
+  'Cross-Origin-Opener-Policy': 'same-origin',
+  'Cross-Origin-Embedder-Policy': 'credentialless',
+};
+
+const TYPES: Record<string, string> = {
+  '.css': 'text/css; charset=utf-8',
+  '.gif': 'image/gif',
+  '.html': 'text/html; charset=utf-8',
+  '.ico': 'image/x-icon',
+  '.jpeg': 'image/jpeg',
+  '.jpg': 'image/jpeg',
+  '.js': 'text/javascript; charset=utf-8',
+  '.json': 'application/json; charset=utf-8',
+  '.m4a': 'audio/mp4',
+  '.map': 'application/json; charset=utf-8',
+  '.mjs': 'text/javascript; charset=utf-8',
+  '.mp3': 'audio/mpeg',
+  '.mp4': 'video/mp4',
+  '.otf': 'font/otf',
+  '.png': 'image/png',
+  '.svg': 'image/svg+xml',
+  '.ttf': 'font/ttf',
+  '.txt': 'text/plain; charset=utf-8',
+  '.wasm': 'application/wasm',
+  '.wav': 'audio/wav',
+  '.webm': 'video/webm',
+  '.webmanifest': 'application/manifest+json',
+  '.webp': 'image/webp',
+  '.woff': 'font/woff',
+  '.woff2': 'font/woff2',
+};
+const PACKABLE = /^(text\/|font\/[ot]tf|image\/svg|application\/(json|wasm|manifest))/;
+
+/** The app as `expo export --platform web` leaves it in a folder. It is a single page: its routes have no files. */
+export function createBuiltApp(folder: string, anonKey: string) {
+  const packed = new Map<string, { version: string; content: Promise<Buffer> }>();
+
+  /** Packing several megabytes takes a while, so each file is packed once for each encoding. */
+  function pack(file: string, version: string, encoding: Encoding): Promise<Buffer> {
+    const key = `${encoding} ${file}`;
+    const known = packed.get(key);
+    if (known?.version === version) return known.content;
+    const content = readFile(file).then((plain) => compress(plain, encoding));
+    packed.set(key, { version, content });
+    content.catch(() => packed.delete(key));
+    return content;
+  }
+
+  async function page({ headers, origin }: Visit): Promise<Answer | null> {
+    const html = await readFile(join(folder, 'index.html'), 'utf8').catch(() => null);
+    if (html === null) return null;
+    const config = JSON.stringify({ supabaseUrl: origin, supabaseAnonKey: anonKey }).replaceAll('<', '\\u003c');
+    const body = html.replace(
+      '</head>',
+      () => `<script type="application/json" id="velmora-config">${config}</script></head>`,
+    );
+    const etag = `"${createHash('sha1').update(body).digest('base64url')}"`;
+    const about = { ...ISOLATED, 'Cache-Control': 'no-cache', ETag: etag };
+    if (headers['if-none-match'] === etag) return { status: 304, headers: about };
+    return { status: 200, headers: { ...about, 'Content-Type': 'text/html; charset=utf-8' }, body };
+  }
+
+  async function asset({ path, headers }: Visit): Promise<Answer | null> {
+    if (path.some((part) => part === '..' || /[/\\]/.test(part))) return null;
+    const file = join(folder, ...path);
+    const found = await stat(file).catch(() => null);
+    if (!found?.isFile()) return null;
+    const type = TYPES[extname(file).toLowerCase()] ?? 'application/octet-stream';
+    const version = `${found.size.toString(36)}-${Math.floor(found.mtimeMs).toString(36)}`;
+    const encoding = found.size > 1_000 && PACKABLE.test(type) ? chooseEncoding(headers['accept-encoding']) : null;
+    const etag = `"${version}${encoding ? `-${encoding}` : ''}"`;
+    const about: Record<string, string> = {
+      ...ISOLATED,
+      'X-Content-Type-Options': 'nosniff',
+      // A name with a fingerprint never gets other content.
+      'Cache-Control': /[.-][0-9a-f]{32}\./.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache',
+      ETag: etag,
+      ...(PACKABLE.test(type) && { Vary: 'Accept-Encoding' }),
+    };
+    if (headers['if-none-match'] === etag) return { status: 304, headers: about };
+    about['Content-Type'] = type;
+    if (encoding) {
+      return {
+        status: 200,
+        headers: { ...about, 'Content-Encoding': encoding },
+        body: await pack(file, version, encoding),
+      };
+    }
+    return partOf(await readFile(file), headers.range, about);
+  }
+
+  return async function visit(visit: Visit): Promise<Answer | null> {
+    const last = visit.path.at(-1) ?? '';
+    if (last === '' || last === 'index.html') return page(visit);
+    return (await asset(visit)) ?? (extname(last) === '' ? page(visit) : null);
+  };
+}
+
+/** All of a file, or the part that is asked for: players jump only where they can ask for parts. */
+function partOf(content: Buffer, range: string | undefined, about: Record<string, string>): Answer {
+  const headers = { ...about, 'Accept-Ranges': 'bytes' };
+  const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(range ?? '') ?? [];
+  if (from === '' && to === '') return { status: 200, headers, body: content };
+  const first = from === '' ? Math.max(0, content.length - Number(to)) : Number(from);
+  const last = from === '' || to === '' ? content.length - 1 : Math.min(Number(to), content.length - 1);
+  if (first > last) return { status: 416, headers: { ...headers, 'Content-Range': `bytes */${content.length}` } };
+  return {
+    status: 206,
+    headers: { ...headers, 'Content-Range': `bytes ${first}-${last}/${content.length}` },
+    body: content.subarray(first, last + 1),
+  };
+}

@@ -1,0 +1,27 @@
+import type { Caller, Role } from '../database/caller';
+import { readToken } from '../tokens';
+
+/** Whoever a token speaks for. Channels joined with one token share what was found out about the person. */
+export type Person = Caller & {
+  token: string;
+  /** When the token runs out, in seconds. */
+  expires: number;
+};
+
+const ROLES: readonly unknown[] = ['anon', 'authenticated', 'service_role'] satisfies Role[];
+const FAULTS = {
+  malformed: 'MalformedJWT: The token provided is not a valid JWT',
+  forged: 'JwtSignatureError: Failed to validate JWT signature',
+  expired: 'InvalidJWTToken: Token has expired',
+};
+
+/** The person, or why the token is refused. */
+export function personOf(token: string, secret: string, now: number): Person | string {
+  const read = readToken(token, secret, now / 1000);
+  if ('fault' in read) return FAULTS[read.fault];
+  const { role, exp } = read.claims;
+  if (!ROLES.includes(role) || typeof exp !== 'number') {
+    return 'InvalidJWTToken: Fields `role` and `exp` are required in JWT';
+  }
+  return { token, role: role as Role, claims: read.claims, expires: exp };
+}

@@ -1,0 +1,86 @@
+import type { IncomingMessage } from 'node:http';
+import { PassThrough, type Readable } from 'node:stream';
+import { Refusal, type Call } from './http';
+
+/** What a request asks for: its path, decoded segment by segment, and its query. */
+export type Target = { path: string[]; query: URLSearchParams };
+
+export function readTarget(address = '/'): Target {
+  const relative = address.replace(/^https?:\/\/[^/?]*/i, ''); // a proxy may ask with the whole address
+  const mark = relative.indexOf('?');
+  const path = mark < 0 ? relative : relative.slice(0, mark);
+  if (/%00/.test(relative))
+    throw new Refusal({ status: 400, body: { message: 'The address holds a null character.' } });
+  try {
+    return {
+      path: path.split('/').filter(Boolean).map(decodeURIComponent),
+      query: new URLSearchParams(mark < 0 ? '' : relative.slice(mark + 1)),
+    };
+  } catch {
+    throw new Refusal({ status: 400, body: { message: 'The address is not properly percent-encoded.' } });
+  }
+}
+
+/** The address that the caller used, without a slash at the end; `own` when it tells none. */
+export function originOf({ headers }: IncomingMessage, own: string): string {
+  if (headers.host === undefined) return own;
+  const origin = `${headers['x-forwarded-proto'] === 'https' ? 'https' : 'http'}://${headers.host}`;
+  if (/^([\w.-]+|\[[\da-f:.]+\])(:\d+)?$/i.test(headers.host) && URL.canParse(origin)) return origin;
+  throw new Refusal({ status: 400, body: { message: 'The header Host names no host.' } });
+}
+
+const LONGEST_BODY = 10 * 1024 * 1024;
+
+/** The ways to a request's body, as the services are given them. */
+export function bodyOf(request: IncomingMessage): Pick<Call, 'stream' | 'bytes' | 'json'> {
+  let stream: Readable | undefined;
+  let whole: Promise<Buffer> | undefined;
+  const bytes = (limit = LONGEST_BODY) => (whole ??= readWhole(request, limit));
+  return {
+    get stream() {
+      return (stream ??= detached(request));
+    },
+    bytes,
+    async json() {
+      const text = (await bytes()).toString();
+      if (text.trim() === '') return undefined;
+      try {
+        return JSON.parse(text) as unknown;
+      } catch {
+        throw new Refusal({ status: 400, body: { message: 'The body is not valid JSON.' } });
+      }
+    },
+  };
+}
+
+/**
+ * The body as a stream of its own. A service that gives up on it closes this one and not the line, so that the caller
+ * still hears why.
+ */
+function detached(request: IncomingMessage): Readable {
+  const body = new PassThrough();
+  request.once('error', (error) => body.destroy(error));
+  body.once('close', () => request.resume());
+  return request.pipe(body);
+}
+
+function readWhole(request: IncomingMessage, limit: number): Promise<Buffer> {
+  const tooLong = new Refusal({ status: 413, body: { message: `The body is longer than ${limit} bytes.` } });
+  return new Promise((resolve, reject) => {
+    const parts: Buffer[] = [];
+    let length = 0;
+    if (Number(request.headers['content-length']) > limit) return reject(tooLong);
+    const take = (part: Buffer) => {
+      length += part.length;
+      if (length <= limit) return parts.push(part);
+      // The rest is still read, for nobody: a caller that is cut off while it sends never sees its answer.
+      request.off('data', take).resume();
+      parts.length = 0;
+      reject(tooLong);
+    };
+    request.on('data', take);
+    request.once('end', () => resolve(Buffer.concat(parts)));
+    request.once('error', reject);
+    request.once('close', () => request.complete || reject(new Error('the caller hung up')));
+  });
+}

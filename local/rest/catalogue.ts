@@ -1,0 +1,92 @@
+import { readFile } from 'node:fs/promises';
+import type { Database } from '../database/database';
+import { quoteText } from '../database/quoting';
+
+export type Column = {
+  name: string;
+  type: string;
+  /** What a row gets that does not name the column, as SQL. */
+  preset: string | null;
+};
+export type Table = {
+  id: number;
+  schema: string;
+  name: string;
+  columns: Column[];
+  keys: { primary: boolean; columns: string[] }[];
+};
+/** A foreign key: each of its columns with the one it refers to. */
+export type Link = { name: string; from: number; to: number; columns: [string, string][] };
+export type Procedure = {
+  schema: string;
+  name: string;
+  arguments: { name: string; type: string; optional: boolean }[];
+  answer: 'nothing' | 'value' | 'row';
+  many: boolean;
+  /** Whether it may change data. Others run in a transaction that can't. */
+  writes: boolean;
+  /** The table whose rows it answers, if any. */
+  table: number;
+};
+export type Catalogue = { tables: Table[]; links: Link[]; procedures: Procedure[] };
+
+/** Least time between two looks at the schema because a name was not found, in milliseconds. */
+const PATIENCE = 1000;
+
+/**
+ * The schema as the API sees it. Read again after `notify pgrst, 'reload schema'`, which every change of the schema
+ * sends by itself, as on a hosted project.
+ */
+export function createCatalogue(db: Database, schemas: string[]) {
+  let held: Promise<Catalogue> | null = null;
+  let searchedAt = -Infinity;
+  let release: (() => Promise<void>) | null = null;
+
+  async function read(): Promise<Catalogue> {
+    const wanted = `{${schemas.map((schema) => JSON.stringify(schema)).join()}}`;
+    const [row] = await db.batch<{ catalogue: string }>(
+      `select set_config('search_path', '', true), set_config('rest.schemas', ${quoteText(wanted)}, true);
+       ${await readFile(new URL('./catalogue.sql', import.meta.url), 'utf8')}`,
+    );
+    const { tables, links, procedures } = JSON.parse(row?.catalogue ?? '{}') as {
+      [K in keyof Catalogue]: Catalogue[K] | null;
+    };
+    return { tables: tables ?? [], links: links ?? [], procedures: procedures ?? [] };
+  }
+
+  function current(): Promise<Catalogue> {
+    if (held) return held;
+    const reading = read();
+    held = reading;
+    reading.catch(() => (held = held === reading ? null : held));
+    return reading;
+  }
+
+  return {
+    current,
+    /** For a name that was not found: the schema as it is now, unless it has been looked at just before. */
+    async again(): Promise<Catalogue> {
+      if (performance.now() - searchedAt > PATIENCE) {
+        searchedAt = performance.now();
+        held = null;
+      }
+      return current();
+    },
+    async start() {
+      await db.exec(WATCH);
+      release = await db.listen('pgrst', (message) => {
+        if (message === '' || message === 'reload schema') held = null;
+      });
+    },
+    stop: async () => release?.(),
+  };
+}
+
+const WATCH = `
+create or replace function extensions.pgrst_ddl_watch() returns event_trigger language plpgsql as $$ begin
+  if not exists (select from pg_event_trigger_ddl_commands() where schema_name = 'pg_temp') then
+    notify pgrst, 'reload schema';
+  end if;
+end $$;
+drop event trigger if exists pgrst_ddl_watch;
+create event trigger pgrst_ddl_watch on ddl_command_end execute function extensions.pgrst_ddl_watch();`;

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function DevicesScreen() {
+  return <NotThereYet title="Devices" />;
+}

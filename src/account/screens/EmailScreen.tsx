@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function EmailScreen() {
+  return <NotThereYet title="E-mail sign-in" />;
+}

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function LegalScreen() {
+  return <NotThereYet title="Terms and privacy" />;
+}

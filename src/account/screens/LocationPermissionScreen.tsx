@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function LocationPermissionScreen() {
+  return <NotThereYet title="Location permission" />;
+}

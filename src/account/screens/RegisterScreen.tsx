@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function RegisterScreen() {
+  return <NotThereYet title="Your profile" />;
+}

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function SignUpScreen() {
+  return <NotThereYet title="Sign-up" />;
+}

@@ -1,0 +1,23 @@
+export type DeclineWords = "Can't talk" | 'Call you back';
+
+export type CallPerson = { userId: string; name: string };
+
+/** What phones tell one another while a call rings. */
+export type RingWire =
+  | {
+      kind: 'ring';
+      ringId: string;
+      userId: string;
+      name: string;
+      callKind: 'audio' | 'video';
+      mode: 'direct' | 'group';
+      to: string[];
+      callKey: string;
+      people: CallPerson[];
+      /** The one-to-one call that this group ring replaces. */
+      upgrade?: string;
+    }
+  | { kind: 'cancel'; ringId: string; userId: string; why?: 'hung-up' | 'unanswered'; to?: string[] }
+  | { kind: 'accept'; ringId: string; userId: string }
+  | { kind: 'decline'; ringId: string; userId: string; words: DeclineWords | null; busy?: true }
+  | { kind: 'answered'; ringId: string; userId: string; by: string };

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function CirclesScreen() {
+  return <NotThereYet title="Your circles" />;
+}

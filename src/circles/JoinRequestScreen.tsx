@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function JoinRequestScreen() {
+  return <NotThereYet title="Join request" />;
+}

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function JoinScreen() {
+  return <NotThereYet title="Join a circle" />;
+}

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function NewCircleInviteScreen() {
+  return <NotThereYet title="Invite to your circle" />;
+}

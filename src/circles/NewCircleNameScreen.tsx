@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function NewCircleNameScreen() {
+  return <NotThereYet title="New circle" />;
+}

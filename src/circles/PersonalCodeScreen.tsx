@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function PersonalCodeScreen() {
+  return <NotThereYet title="Connect" />;
+}

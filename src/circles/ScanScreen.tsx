@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function ScanScreen() {
+  return <NotThereYet title="Scan a code" />;
+}

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function CirclesTab() {
+  return <NotThereYet title="Circles" />;
+}

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function CouplesHome() {
+  return <NotThereYet title="Couple room" />;
+}

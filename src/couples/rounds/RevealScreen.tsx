@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function RevealScreen() {
+  return <NotThereYet title="Reveal" />;
+}

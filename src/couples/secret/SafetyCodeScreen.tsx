@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function SafetyCodeScreen() {
+  return <NotThereYet title="Safety code" />;
+}

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function SecretChatScreen() {
+  return <NotThereYet title="Secret chat" />;
+}

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function CoupleInfoScreen() {
+  return <NotThereYet title="About the two of you" />;
+}

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function CoupleSettingsScreen() {
+  return <NotThereYet title="Couple room settings" />;
+}

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function ExportScreen() {
+  return <NotThereYet title="Export chat" />;
+}

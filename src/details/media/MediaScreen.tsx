@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function MediaScreen() {
+  return <NotThereYet title="Shared media" />;
+}

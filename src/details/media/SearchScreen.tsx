@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function SearchScreen() {
+  return <NotThereYet title="Search" />;
+}

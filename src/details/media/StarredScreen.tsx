@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function StarredScreen() {
+  return <NotThereYet title="Starred" />;
+}

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function ViewerScreen() {
+  return <NotThereYet title="Photo or video" />;
+}

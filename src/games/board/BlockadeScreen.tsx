@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function BlockadeScreen() {
+  return <NotThereYet title="Blockade" />;
+}

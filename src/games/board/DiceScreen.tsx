@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function DiceScreen() {
+  return <NotThereYet title="Dice" />;
+}

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function HotAndColdScreen() {
+  return <NotThereYet title="Hot and cold" />;
+}

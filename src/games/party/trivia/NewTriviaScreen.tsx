@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function NewTriviaScreen() {
+  return <NotThereYet title="New trivia" />;
+}

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function CoupleGameScreen() {
+  return <NotThereYet title="Game" />;
+}

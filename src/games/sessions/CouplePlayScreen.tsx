@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function CouplePlayScreen() {
+  return <NotThereYet title="Game" />;
+}

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function MomentScreen() {
+  return <NotThereYet title="Moment" />;
+}

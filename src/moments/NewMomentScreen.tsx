@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function NewMomentScreen() {
+  return <NotThereYet title="New moment" />;
+}

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function NewEventScreen() {
+  return <NotThereYet title="New event" />;
+}

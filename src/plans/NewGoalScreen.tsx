@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function NewGoalScreen() {
+  return <NotThereYet title="New goal" />;
+}

@@ -1,0 +1,2 @@
+/** Whether the user lets the app use something, and whether the system would still ask them. */
+export type Access = { granted: boolean; mayAsk: boolean };

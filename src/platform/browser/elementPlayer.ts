@@ -1,0 +1,125 @@
+import type { AudioPlayer } from '../audio.types';
+import type { PlayerEvents, PlayerOptions, PlayerStatus } from '../player.types';
+import type { VideoPlayer, VideoSource } from '../video.types';
+import { type MediaAddress, mediaAddress } from './mediaAddress';
+
+/** A player on the browser's own audio or video element. */
+export function elementPlayer(
+  element: HTMLMediaElement,
+  source: VideoSource,
+  { reportEveryMs = 250 }: PlayerOptions = {},
+): AudioPlayer & VideoPlayer {
+  const listeners = new Set<PlayerEvents>();
+  const tell = (call: (events: PlayerEvents) => void) => [...listeners].forEach(call);
+  const stop = new AbortController();
+  let status: PlayerStatus = 'loading';
+  let address: MediaAddress | null = null;
+  let loading: Promise<MediaAddress> | null = null;
+  let wanted = false;
+  let clock: ReturnType<typeof setInterval> | undefined;
+
+  function setStatus(now: PlayerStatus, error: string | null = null) {
+    if (status === now) return;
+    status = now;
+    tell((events) => events.onStatus?.(now, error));
+  }
+  const report = () => tell((events) => events.onTime?.(element.currentTime));
+  const on = (event: string, handler: () => void) => element.addEventListener(event, handler, { signal: stop.signal });
+
+  /** Loads another source; the one asked for last wins. */
+  async function load({ uri, headers }: VideoSource): Promise<void> {
+    const next = mediaAddress(uri, headers);
+    loading = next;
+    setStatus('loading');
+    try {
+      const ready = await next;
+      if (loading !== next) return ready.release();
+      address?.release();
+      address = ready;
+      element.src = ready.url;
+      if (wanted) play();
+    } catch (error) {
+      if (loading === next) setStatus('failed', String(error));
+    }
+  }
+
+  function play() {
+    wanted = true;
+    // A browser refuses sound on a page that nobody has touched yet. The player then stays paused.
+    if (address) element.play().catch(() => void (wanted = !element.paused));
+  }
+
+  function pause() {
+    wanted = false;
+    element.pause();
+  }
+
+  on('canplay', () => setStatus('ready'));
+  on('error', () => setStatus('failed', element.error?.message || 'This could not be played.'));
+  on('play', () => {
+    clearInterval(clock);
+    clock = setInterval(report, reportEveryMs);
+    tell((events) => events.onPlaying?.(true));
+  });
+  on('pause', () => {
+    clearInterval(clock);
+    wanted = false;
+    tell((events) => events.onPlaying?.(false));
+  });
+  on('seeked', report);
+  on('ended', () => tell((events) => events.onEnd?.()));
+  void load(source);
+
+  return {
+    get status() {
+      return status;
+    },
+    get playing() {
+      return !element.paused;
+    },
+    get position() {
+      return element.currentTime;
+    },
+    get duration() {
+      return Number.isFinite(element.duration) ? element.duration : 0;
+    },
+    get rate() {
+      return element.playbackRate;
+    },
+    play,
+    pause,
+    async seek(position) {
+      element.currentTime = Math.max(0, position); // before the element has loaded, this is where it will start
+      if (element.seeking && element.readyState > 0) {
+        await new Promise((resolve) => element.addEventListener('seeked', resolve, { once: true }));
+      }
+    },
+    setRate(rate) {
+      element.defaultPlaybackRate = rate; // loading another source goes back to the default
+      element.playbackRate = rate;
+    },
+    setLooping: (looping) => void (element.loop = looping),
+    setVolume: (volume) => void (element.volume = volume),
+    setMuted: (muted) => void (element.muted = muted),
+    setScrubbing: () => undefined, // a browser always seeks as quickly as it can
+    replace(next) {
+      pause();
+      return load(next);
+    },
+    listen(events) {
+      const own = { ...events }; // the same record may be handed in twice
+      listeners.add(own);
+      return () => void listeners.delete(own);
+    },
+    release() {
+      listeners.clear();
+      stop.abort();
+      clearInterval(clock);
+      loading = null;
+      element.pause();
+      element.removeAttribute('src');
+      element.load();
+      address?.release();
+    },
+  };
+}

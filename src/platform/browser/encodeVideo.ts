@@ -1,0 +1,63 @@
+import { canvasOf } from './canvas';
+import { cacheBlob } from './fileStore';
+import { record } from './record';
+import { openVideo, seekTo } from './videoElement';
+
+export type VideoCut = {
+  /** Pixels of the picture to keep. */
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  outWidth: number;
+  outHeight: number;
+  startMs: number;
+  endMs: number;
+  bitRate: number;
+};
+
+/**
+ * Plays a video through a canvas and records that, which is the one way a browser offers. It takes as long as the kept
+ * part lasts, and stands still while the page is hidden.
+ */
+export async function encodeVideo(
+  uri: string,
+  plan: (video: { width: number; height: number; durationMs: number }) => VideoCut,
+  onProgress: (fraction: number) => void = () => undefined,
+  signal?: AbortSignal,
+): Promise<string> {
+  const { video, release } = await openVideo(uri);
+  const sound = new AudioContext();
+  try {
+    const cut = plan({ width: video.videoWidth, height: video.videoHeight, durationMs: video.duration * 1000 });
+    await seekTo(video, cut.startMs);
+    const { canvas, context } = canvasOf(cut.outWidth, cut.outHeight);
+    const stream = canvas.captureStream();
+    const speaker = sound.createMediaStreamDestination(); // the sound goes here instead of to the ears
+    sound.createMediaElementSource(video).connect(speaker);
+    for (const track of speaker.stream.getAudioTracks()) stream.addTrack(track);
+
+    const draw = () => context.drawImage(video, cut.x, cut.y, cut.width, cut.height, 0, 0, canvas.width, canvas.height);
+    const end = cut.endMs / 1000;
+    const step = () => {
+      draw();
+      onProgress(Math.min(1, (video.currentTime * 1000 - cut.startMs) / (cut.endMs - cut.startMs)));
+      if (video.ended || video.currentTime >= end || signal?.aborted) recording.stop();
+      else requestAnimationFrame(step);
+    };
+    draw();
+    await video.play();
+    const recording = record(stream, 'video', cut.bitRate);
+    step();
+    const file = await recording.file;
+    signal?.throwIfAborted();
+    return await cacheBlob(file, 'mp4');
+  } finally {
+    video.pause();
+    release();
+    void sound.close();
+  }
+}
+
+/** Encoders want even sides. */
+export const even = (pixels: number) => Math.max(2, 2 * Math.round(pixels / 2));

@@ -1,0 +1,30 @@
+import manager from 'react-native-incall-manager';
+import { DeviceEventEmitter } from 'react-native';
+import { nativeRoute, parseRouteStatus } from './audioRoutes';
+import type { CallAudio } from './callAudio.types';
+
+/** Plays the tone that ships with the app, not the phone's. */
+const bundled = '_BUNDLE_';
+
+export const callAudio: CallAudio = {
+  start: (media) => manager.start({ media }),
+  stop: ({ busyTone } = { busyTone: false }) => manager.stop(busyTone ? { busytone: bundled } : undefined),
+
+  onRoutes(listener) {
+    const subscription = DeviceEventEmitter.addListener('onAudioDeviceChanged', (status: unknown) =>
+      listener(parseRouteStatus(status)),
+    );
+    return () => subscription.remove();
+  },
+  choose: async (route) => parseRouteStatus(await manager.chooseAudioRoute(nativeRoute(route))),
+  forceSpeaker(on) {
+    manager.setForceSpeakerphoneOn(on);
+    // Some phones list no loudspeaker among their devices and heed only this.
+    if (on) manager.setSpeakerphoneOn(true);
+  },
+
+  startRingback: () => manager.startRingback(bundled),
+  stopRingback: () => manager.stopRingback(),
+  startRingtone: (vibration, seconds) => manager.startRingtone(bundled, [...vibration], 'playback', seconds),
+  stopRingtone: () => manager.stopRingtone(),
+};

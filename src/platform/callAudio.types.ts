@@ -1,0 +1,22 @@
+import type { AudioRoute, RouteStatus } from './audioRoutes';
+
+export type CallAudio = {
+  /** Takes the phone's sound over for a call. A video call starts on the loudspeaker. */
+  start(media: 'audio' | 'video'): void;
+  /** Gives it back, after the busy tone if that is asked for. */
+  stop(options?: { busyTone: boolean }): void;
+
+  /** Hears what audio devices there are, on every change, until released. */
+  onRoutes(listener: (status: RouteStatus) => void): () => void;
+  /** Moves the sound, and tells where it then is. */
+  choose(route: AudioRoute): Promise<RouteStatus>;
+  /** Turns the loudspeaker on or off whatever else is connected. */
+  forceSpeaker(on: boolean): void;
+
+  /** What a caller hears while the other phone rings. */
+  startRingback(): void;
+  stopRingback(): void;
+  /** What the called phone plays, for at most so many seconds. It vibrates to the pattern: pause, vibrate and so on. */
+  startRingtone(vibration: readonly number[], seconds: number): void;
+  stopRingtone(): void;
+};

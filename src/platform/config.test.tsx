@@ -1,0 +1,25 @@
+import { afterEach, expect, it, vi } from 'vitest';
+
+afterEach(() => {
+  document.getElementById('velmora-config')?.remove();
+  vi.resetModules();
+});
+
+it('takes the backend from the page that it serves', async () => {
+  const page = { supabaseUrl: location.origin, supabaseAnonKey: 'anon', giphyApiKey: 'not for the page to say' };
+  document.body.append(
+    Object.assign(document.createElement('script'), {
+      id: 'velmora-config',
+      type: 'application/json',
+      textContent: JSON.stringify(page),
+    }),
+  );
+  const { config } = await import('./config');
+  expect(config).toMatchObject({
+    supabaseUrl: location.origin,
+    supabaseAnonKey: 'anon',
+    giphyApiKey: null,
+    site: location.host,
+    playerOrigin: location.origin,
+  });
+});

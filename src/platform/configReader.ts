@@ -1,0 +1,41 @@
+import type { Config } from './config.types';
+
+/** What of the app's configuration (`app.config.js`) is read at run time. */
+export type AppConfiguration = {
+  version?: string;
+  android?: { package?: string };
+  extra?: Record<string, unknown>;
+};
+
+export function readConfig(app: AppConfiguration | null): Config {
+  const text = (name: string) => {
+    const value = app?.extra?.[name];
+    return typeof value === 'string' && value ? value : null;
+  };
+  const turnUrls = app?.extra?.turnUrls;
+  const site = text('site') ?? 'velmora.example';
+  return {
+    supabaseUrl: text('supabaseUrl'),
+    supabaseAnonKey: text('supabaseAnonKey'),
+    sentryDsn: text('sentryDsn'),
+    variant: text('variant') === 'production' ? 'production' : 'development',
+    googleWebClientId: text('googleWebClientId'),
+    turnstileSiteKey: text('turnstileSiteKey'),
+    turnUrls: Array.isArray(turnUrls) ? turnUrls.filter((url) => typeof url === 'string') : [],
+    turnUsername: text('turnUsername'),
+    turnPassword: text('turnPassword'),
+    giphyApiKey: text('giphyApiKey'),
+    site,
+    playerOrigin: text('playerOrigin') ?? `https://${site}`,
+    version: app?.version ?? null,
+    packageName: app?.android?.package ?? 'com.velmora.app.dev',
+  };
+}
+
+/** Where the backend is. The app can't start without it, so the client asks here when it is made. */
+export function backendOf({ supabaseUrl, supabaseAnonKey }: Config): { url: string; anonKey: string } {
+  if (!supabaseUrl || !supabaseAnonKey) {
+    throw new Error('Velmora needs the settings supabaseUrl and supabaseAnonKey to start.');
+  }
+  return { url: supabaseUrl, anonKey: supabaseAnonKey };
+}

@@ -1,0 +1,5 @@
+import type { CouplesLock } from './couplesLock';
+import { fakeNativeModule } from './nativeModule.fake';
+
+export const fakeCouplesLock = () =>
+  fakeNativeModule<CouplesLock>('CouplesLock', { setLockedRoom: () => {}, setSecure: () => {} });

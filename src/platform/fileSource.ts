@@ -1,0 +1,3 @@
+import type { UseFileSource } from './fileSource.types';
+
+export const useFileSource: UseFileSource = (address) => address;

@@ -1,0 +1,42 @@
+import { beforeEach, expect, it } from 'vitest';
+import { files } from './files';
+
+const folder = `${files.documents}outbox/`;
+beforeEach(() => files.remove(files.documents));
+
+it('keeps files by address, in folders that need no making', async () => {
+  await files.write(`${folder}a.txt`, 'words');
+  await files.write(`${folder}deep/b.bin`, new Uint8Array([1, 2, 3]));
+  await files.copy(`${folder}a.txt`, `${files.documents}copy.txt`);
+  await files.move(`${folder}a.txt`, `${folder}c.txt`);
+
+  expect(await files.list(folder)).toEqual([`${folder}c.txt`, `${folder}deep/`]);
+  expect(await files.readText(`${files.documents}copy.txt`)).toBe('words');
+  expect([...(await files.readBytes(`${folder}deep/b.bin`))]).toEqual([1, 2, 3]);
+
+  await files.remove(folder);
+  await files.remove(folder); // nothing there is no error
+  expect(await files.size(`${folder}deep/b.bin`)).toBeNull();
+  expect(await files.size(`${files.documents}copy.txt`)).toBe(5);
+  await expect(files.readText(`${folder}c.txt`)).rejects.toThrow('no file');
+});
+
+it('reads a range as Base64, cut off at the end of the file', async () => {
+  const file = `${files.cache}range.bin`;
+  await files.write(file, new Uint8Array([0, 1, 2, 3, 4]));
+  expect(await files.readBase64(file, 1, 3)).toBe('AQID');
+  expect(await files.readBase64(file, 3, 100)).toBe('AwQ=');
+  expect(await files.readBase64(file, 5, 100)).toBe('');
+});
+
+it('writes a file piece by piece over an older one', async () => {
+  const file = `${files.cache}archive.zip`;
+  await files.write(file, 'something longer from before');
+  const writer = await files.openWriter(file);
+  const piece = new Uint8Array([7]);
+  writer.write(piece);
+  piece[0] = 8; // the caller may use its buffer again
+  writer.write(piece);
+  await writer.close();
+  expect([...(await files.readBytes(file))]).toEqual([7, 8]);
+});

@@ -1,0 +1,96 @@
+import { Directory, File, FileMode, Paths } from 'expo-file-system';
+import type { Files } from './files.types';
+
+const COPY_PIECE = 1_048_576;
+
+function writable(address: string): File {
+  const file = new File(address);
+  // Addresses of other apps have no folder that could be made.
+  if (address.startsWith('file:')) file.parentDirectory.create({ intermediates: true, idempotent: true });
+  return file;
+}
+
+const found = (path: string) => (path.endsWith('/') ? new Directory(path) : new File(path));
+
+export const files: Files = {
+  get documents() {
+    return folder(Paths.document);
+  },
+  get cache() {
+    return folder(Paths.cache);
+  },
+
+  readText: (file) => new File(file).text(),
+  readBytes: (file) => new File(file).bytes(),
+  async readBase64(file, from, length) {
+    if (from >= (new File(file).size ?? 0)) return ''; // reading there would fail
+    const { readAsStringAsync } = await import('expo-file-system/legacy'); // only there it runs off the script thread
+    return readAsStringAsync(file, { encoding: 'base64', position: from, length });
+  },
+  write: async (file, content) => writable(file).write(content),
+  async openWriter(file) {
+    const target = writable(file);
+    target.create({ overwrite: true });
+    const handle = target.open(FileMode.WriteOnly);
+    return { write: (bytes) => handle.writeBytes(bytes), close: async () => handle.close() };
+  },
+  copy: (file, to) => new File(file).copy(writable(to), { overwrite: true }),
+  move: (file, to) => new File(file).move(writable(to), { overwrite: true }),
+  async remove(path) {
+    const target = found(path);
+    if (target.exists) target.delete();
+  },
+
+  async size(file) {
+    const { exists, size } = new File(file).info();
+    return exists ? (size ?? null) : null;
+  },
+  async list(path) {
+    const directory = new Directory(path);
+    return directory.exists ? directory.list().map((entry) => entry.uri) : [];
+  },
+  freeSpace: async () => Paths.availableDiskSpace,
+
+  async openElsewhere(file, type) {
+    const { startActivityAsync } = await import('expo-intent-launcher');
+    const READ_GRANTED = 1;
+    try {
+      await startActivityAsync('android.intent.action.VIEW', {
+        data: new File(file).contentUri,
+        type,
+        flags: READ_GRANTED,
+      });
+      return true;
+    } catch {
+      return false;
+    }
+  },
+  async saveToFolder(file, name, type) {
+    const picked = await Directory.pickDirectoryAsync().catch(() => null); // backing out rejects
+    if (!picked) return false;
+    // The system adds the extension that goes with the type.
+    const target = picked.createFile(name.replace(/\.[^.]+$/, ''), type);
+    copyPieces(new File(file), target);
+    return true;
+  },
+};
+
+/** Some storage apps refuse to open a file for writing in pieces. Those get it whole. */
+function copyPieces(from: File, to: File): void {
+  let into;
+  try {
+    into = to.open(FileMode.WriteOnly);
+  } catch {
+    to.write(from.bytesSync());
+    return;
+  }
+  const source = from.open(FileMode.ReadOnly);
+  try {
+    for (let piece; (piece = source.readBytes(COPY_PIECE)).length > 0;) into.writeBytes(piece);
+  } finally {
+    source.close();
+    into.close();
+  }
+}
+
+const folder = (directory: Directory) => (directory.uri.endsWith('/') ? directory.uri : `${directory.uri}/`);

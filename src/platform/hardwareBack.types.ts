@@ -1,0 +1,5 @@
+/**
+ * Hears the phone's back button until released. The newest listener is asked first; the first that answers true keeps
+ * the press, and when none does, the app goes back as usual.
+ */
+export type OnHardwareBack = (listener: () => boolean) => () => void;

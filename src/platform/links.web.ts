@@ -1,0 +1,19 @@
+import type { Links } from './links.types';
+
+/** The address as it was before the router touched it. The bare one is no link. */
+const first = globalThis.location;
+const opening = first && first.pathname + first.search !== '/' ? first.href : null;
+
+/** What may leave the page. Others, such as "javascript:", could run in it. */
+const outside = ['http:', 'https:', 'mailto:', 'tel:', 'sms:', 'geo:'];
+
+export const links: Links = {
+  opening: async () => opening,
+  // A later link opens the page afresh.
+  onLink: () => () => {},
+  async open(address) {
+    const { protocol } = new URL(address, location.href);
+    if (!outside.includes(protocol)) throw new Error(`A page can't open ${protocol} addresses.`);
+    window.open(address, '_blank', 'noopener');
+  },
+};

@@ -1,0 +1,47 @@
+import * as Phone from 'expo-location';
+import type { Accuracy, Fix, Location } from './location.types';
+import { tasks } from './tasks';
+
+const accuracies: Record<Accuracy, Phone.LocationAccuracy> = {
+  high: Phone.LocationAccuracy.High,
+  balanced: Phone.LocationAccuracy.Balanced,
+};
+
+const fixOf = ({ coords, timestamp }: Phone.LocationObject): Fix => ({
+  latitude: coords.latitude,
+  longitude: coords.longitude,
+  at: timestamp,
+  accuracy: coords.accuracy,
+  speed: coords.speed,
+  heading: coords.heading,
+});
+
+export const location: Location = {
+  async lastKnown(maxAge) {
+    const found = await Phone.getLastKnownPositionAsync({ maxAge });
+    return found && fixOf(found);
+  },
+  current: async (accuracy) => fixOf(await Phone.getCurrentPositionAsync({ accuracy: accuracies[accuracy] })),
+  placeAt: async (point) => (await Phone.reverseGeocodeAsync(point))[0] ?? null,
+
+  defineUpdates: (task, run) =>
+    tasks.defineBackground(task, (delivery) => {
+      if (!delivery.ok) return run(delivery);
+      const { locations = [] } = delivery.data as { locations?: Phone.LocationObject[] };
+      return run({ ok: true, fixes: locations.map(fixOf) });
+    }),
+  startUpdates: (task, { accuracy, minDistance, minTime, deferDistance, deferTime, mayPause, notice }) =>
+    Phone.startLocationUpdatesAsync(task, {
+      accuracy: accuracies[accuracy],
+      distanceInterval: minDistance,
+      timeInterval: minTime,
+      deferredUpdatesDistance: deferDistance,
+      deferredUpdatesInterval: deferTime,
+      pausesUpdatesAutomatically: mayPause,
+      activityType: Phone.LocationActivityType.Other,
+      showsBackgroundLocationIndicator: notice !== null,
+      foregroundService: notice ? { notificationTitle: notice.title, notificationBody: notice.body } : undefined,
+    }),
+  stopUpdates: Phone.stopLocationUpdatesAsync,
+  hasUpdates: Phone.hasStartedLocationUpdatesAsync,
+};

@@ -1,0 +1,149 @@
+import { createRef } from 'react';
+import { flushSync } from 'react-dom';
+import { createRoot } from 'react-dom/client';
+import { afterEach, beforeAll, expect, it, vi } from 'vitest';
+import { createAudioPlayer, startAudioRecording } from './audio';
+import { Camera } from './camera';
+import type { CameraHandle } from './camera.types';
+import { files } from './files';
+import { images } from './images';
+import type { Player } from './player.types';
+import { createVideoPlayer, VideoView } from './video';
+import { findVideoCrop } from './videoCrop';
+import { videoFiles } from './videoFiles';
+
+const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+const ready = (player: Player) => vi.waitFor(() => expect(player.status).toBe('ready'), 5000);
+
+const box = document.body.appendChild(document.createElement('div'));
+let root = createRoot(box);
+const show = (element: React.ReactNode) => flushSync(() => root.render(element));
+function leave() {
+  root.unmount();
+  root = createRoot(box);
+}
+afterEach(leave);
+
+async function openCamera(): Promise<CameraHandle> {
+  const camera = createRef<CameraHandle>();
+  await new Promise<void>((ready) =>
+    show(<Camera ref={camera} facing="back" kind="video" onReady={ready} style={{ height: 300 }} />),
+  );
+  if (!camera.current) throw new Error('no camera');
+  return camera.current;
+}
+
+/** Two seconds of the browser's fake camera, which beeps once a second. */
+let clip: string;
+beforeAll(async () => {
+  clip = (await (await openCamera()).record({ maxSeconds: 2 })) ?? '';
+  leave();
+}, 30_000);
+
+it('takes photos, and videos that end when told', async () => {
+  const camera = await openCamera();
+  const photo = await camera.takePhoto();
+  expect(await images.size(photo.uri)).toEqual({ width: photo.width, height: photo.height });
+
+  const recorded = camera.record({ maxSeconds: 60 });
+  await pause(1000);
+  camera.stopRecording();
+  expect(await files.size((await recorded) ?? '')).toBeGreaterThan(1000);
+});
+
+it('tells a video’s size and length and takes pictures of it', async () => {
+  const { width, height, durationMs } = await videoFiles.facts(clip);
+  expect(durationMs).toBeGreaterThan(1500);
+  const stills = await videoFiles.stills({ uri: clip }, [0, 1000], { height: 60 });
+  expect(stills).toMatchObject([{ height: 60 }, { height: 60 }]);
+  expect(stills[0]?.width).toBe(Math.round((60 * width) / height));
+  const [first, second] = await Promise.all(stills.map(({ uri }) => files.readBase64(uri, 0, 100_000)));
+  expect(first).not.toBe(second);
+});
+
+it('writes a smaller video and tells how far it is', async () => {
+  const fractions: number[] = [];
+  const small = await videoFiles.compress(clip, { bitRate: 200_000, longSide: 160 }, (done) => fractions.push(done));
+  const facts = await videoFiles.facts(small);
+  expect(Math.max(facts.width, facts.height)).toBe(160);
+  expect(facts.durationMs).toBeGreaterThan(1500);
+  expect(fractions.at(-1)).toBeGreaterThan(0.9);
+}, 20_000);
+
+it('crops and trims in one pass, one job at a time, and stops when told', async () => {
+  const module = findVideoCrop();
+  if (!module) throw new Error('no module');
+  const half = { left: -1, right: 0, top: 1, bottom: -1, outWidth: 100, outHeight: 150, videoBitrate: 500_000 };
+  const job = module.crop(clip, { ...half, jobId: 'a', startMs: 500, endMs: 1200 });
+  await expect(module.crop(clip, { ...half, jobId: 'b', startMs: 0, endMs: 0 })).rejects.toMatchObject({
+    code: 'ERR_VIDEO_CROP_BUSY',
+  });
+  const { uri } = await job;
+  const { durationMs, ...size } = await module.probe(uri);
+  expect(size).toEqual({ width: 100, height: 150 });
+  expect(durationMs).toBeGreaterThan(400);
+  expect(durationMs).toBeLessThan(1100);
+
+  const stopped = module.crop(clip, { ...half, jobId: 'c', startMs: 0, endMs: 0 });
+  await pause(200);
+  await module.cancel();
+  await expect(stopped).rejects.toMatchObject({ code: 'ERR_VIDEO_CROP_CANCELLED' });
+}, 20_000);
+
+it('plays a video in its view, with reports, to the end', async () => {
+  const player = createVideoPlayer({ uri: clip }, { reportEveryMs: 50 });
+  player.setMuted(true);
+  show(<VideoView player={player} label="The clip" style={{ width: 200, height: 100 }} />);
+  await ready(player);
+  expect(box.querySelector('video')?.ariaLabel).toBe('The clip');
+
+  const onTime = vi.fn<(position: number) => void>();
+  const onEnd = vi.fn<() => void>();
+  const release = player.listen({ onTime, onEnd });
+  player.setRate(2);
+  await player.seek(0.5);
+  player.play();
+  await vi.waitFor(() => expect(onEnd).toHaveBeenCalledOnce(), 5000);
+  expect(onTime.mock.calls.length).toBeGreaterThan(5);
+  expect(Math.min(...onTime.mock.calls.map(([position]) => position))).toBeGreaterThanOrEqual(0.5);
+
+  release();
+  onTime.mockClear();
+  await player.replace({ uri: clip });
+  await ready(player);
+  expect(player).toMatchObject({ playing: false, position: 0, rate: 2 });
+  expect(onTime).not.toHaveBeenCalled();
+  player.release();
+});
+
+it('says so when something can’t be played', async () => {
+  for (const uri of [`${files.cache}gone.mp4`, 'data:video/mp4;base64,AAAA']) {
+    const onStatus = vi.fn<(status: string, error: string | null) => void>();
+    const player = createVideoPlayer({ uri });
+    player.listen({ onStatus });
+    await vi.waitFor(() => expect(onStatus).toHaveBeenCalledWith('failed', expect.any(String)));
+    player.release();
+  }
+});
+
+it('records the microphone as MPEG-4 with its loudness, and plays it', async () => {
+  const recording = await startAudioRecording();
+  const levels: number[] = [];
+  for (let count = 0; count < 15; count++) {
+    await pause(80);
+    levels.push(recording.level() ?? Number.NaN);
+  }
+  expect(recording.lengthMs()).toBeGreaterThan(1000);
+  const uri = (await recording.stop()) ?? '';
+  expect(Math.max(...levels)).toBeGreaterThan(-50); // the beep
+  expect(Math.max(...levels)).toBeLessThanOrEqual(0);
+  expect(String.fromCharCode(...(await files.readBytes(uri)).slice(4, 8))).toBe('ftyp');
+
+  const player = createAudioPlayer(uri, { reportEveryMs: 50 });
+  player.setVolume(0.1);
+  player.play(); // before it has loaded
+  await vi.waitFor(() => expect(player.position).toBeGreaterThan(0.2), 5000);
+  expect(player.duration).toBeGreaterThan(0.9);
+  player.release();
+  expect(player.playing).toBe(false);
+});

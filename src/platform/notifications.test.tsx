@@ -1,0 +1,69 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { answerPermission } from './browserUnderTest.fake';
+import { notifications } from './notifications';
+import type { AppNotification } from './notifications.types';
+import { type PushSource, connectPushes } from './notifications.web';
+import { tasks } from './tasks';
+import type { Delivery } from './tasks.types';
+
+const message = { title: 'Ada', body: 'said something', data: { kind: 'message', roomId: 'r1' } };
+const everything = { banner: true, list: true, sound: true };
+let push: (message: Omit<AppNotification, 'id'>) => void;
+let release: () => void;
+
+beforeEach(async () => {
+  await answerPermission('notifications', 'granted');
+  const source: PushSource = (_, receive) => {
+    push = receive;
+    return () => (push = () => {});
+  };
+  release = connectPushes(source);
+});
+afterEach(async () => {
+  release();
+  vi.restoreAllMocks();
+  for (const { id } of await notifications.shown()) await notifications.dismiss(id);
+  await notifications.unregister();
+});
+
+it('shows a push in front only when the app decides so, and tells of it either way', async () => {
+  const heard: AppNotification[] = [];
+  const stop = notifications.onArrival((arrived) => heard.push(arrived));
+  expect(await notifications.pushToken()).toBe(await notifications.pushToken());
+  const undecide = notifications.present(({ data }) =>
+    data.roomId === 'r1' ? everything : { banner: false, list: false, sound: false },
+  );
+  push(message);
+  push({ ...message, data: { roomId: 'r2' } });
+  undecide();
+  push(message);
+  stop();
+  expect(heard).toHaveLength(3);
+  const shown = await notifications.shown();
+  expect(shown).toEqual([{ ...message, id: heard[0]?.id }]);
+  await notifications.dismiss(shown[0]?.id ?? '');
+  expect(await notifications.shown()).toEqual([]);
+});
+
+it('shows every push while the page is hidden, and wakes the background task', async () => {
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  const run = vi.fn<(delivery: Delivery) => Promise<void>>(async () => {});
+  tasks.defineBackground('delivered', run);
+  await notifications.runInBackground('delivered');
+  await notifications.pushToken();
+  push(message);
+  expect(await notifications.shown()).toMatchObject([message]);
+  expect(run).toHaveBeenCalledExactlyOnceWith({ ok: true, data: { data: message.data } });
+});
+
+it('has no address without a source, nor hears pushes after giving its address up', async () => {
+  await notifications.pushToken();
+  const heard = vi.fn<() => void>();
+  const stop = notifications.onArrival(heard);
+  await notifications.unregister();
+  push(message);
+  stop();
+  expect(heard).not.toHaveBeenCalled();
+  release();
+  expect(await notifications.pushToken()).toBeNull();
+});

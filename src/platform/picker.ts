@@ -1,0 +1,64 @@
+import type { ImagePickerAsset, ImagePickerResult } from 'expo-image-picker';
+import { device } from './device';
+import type { PickedMedia, Picker } from './picker.types';
+
+const mediaTypes = { photo: 'images', video: 'videos' } as const;
+
+/** From this Android on, the system's own window hands over what the user chose, and nothing else needs to be allowed. */
+const PICKS_WITHOUT_ASKING = 33;
+
+export const picker: Picker = {
+  async fromLibrary({ kinds, limit = 1, crop }) {
+    const library = await import('expo-image-picker');
+    if ((device.apiLevel ?? PICKS_WITHOUT_ASKING) < PICKS_WITHOUT_ASKING) {
+      const { granted } = await library.requestMediaLibraryPermissionsAsync();
+      if (!granted) return { status: 'denied' };
+    }
+    const result = await library.launchImageLibraryAsync({
+      mediaTypes: kinds.map((kind) => mediaTypes[kind]),
+      allowsMultipleSelection: limit > 1,
+      selectionLimit: limit,
+      allowsEditing: crop !== undefined,
+      aspect: crop && [...crop],
+      quality: 1,
+      exif: false,
+    });
+    return pickedOf(result);
+  },
+  async fromCamera({ kind, maxSeconds }) {
+    const library = await import('expo-image-picker');
+    const { granted } = await library.requestCameraPermissionsAsync();
+    if (!granted) return { status: 'denied' };
+    const result = await library.launchCameraAsync({
+      mediaTypes: mediaTypes[kind],
+      videoMaxDuration: maxSeconds,
+      quality: 1,
+      exif: false,
+    });
+    return pickedOf(result);
+  },
+  async documents() {
+    const { getDocumentAsync } = await import('expo-document-picker');
+    const { assets } = await getDocumentAsync({ type: '*/*', multiple: true, copyToCacheDirectory: true });
+    if (!assets?.length) return { status: 'cancelled' };
+    return {
+      status: 'picked',
+      items: assets.map(({ uri, name, size, mimeType }) => ({ uri, name, size, type: mimeType })),
+    };
+  },
+};
+
+function pickedOf({ assets }: ImagePickerResult) {
+  return assets?.length ? { status: 'picked' as const, items: assets.map(itemOf) } : { status: 'cancelled' as const };
+}
+
+/** The library reports 0 for what it does not know. */
+function itemOf({ type, uri, width, height, duration }: ImagePickerAsset): PickedMedia {
+  return {
+    kind: type === 'video' ? 'video' : 'photo',
+    uri,
+    width: width || undefined,
+    height: height || undefined,
+    durationMs: duration || undefined,
+  };
+}

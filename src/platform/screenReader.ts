@@ -1,0 +1,6 @@
+import { AccessibilityInfo } from 'react-native';
+import type { ScreenReader } from './screenReader.types';
+
+export const screenReader: ScreenReader = {
+  announce: (words) => AccessibilityInfo.announceForAccessibility(words),
+};

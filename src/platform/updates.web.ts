@@ -1,0 +1,32 @@
+import type { Updates } from './updates.types';
+
+const listeners = new Set<() => void>();
+let isPending = false;
+
+const scriptsOf = (page: Document) =>
+  [...page.querySelectorAll('script[src]')].map((script) => script.getAttribute('src'));
+
+/** A new build on the server is a page's update; loading the page again fetches and starts it. */
+export const updates: Updates = {
+  isEnabled: process.env.NODE_ENV === 'production',
+  async check() {
+    const answer = await fetch('/', { cache: 'no-store' });
+    if (!answer.ok) throw new Error(`The page answered ${answer.status}.`);
+    const newest = new DOMParser().parseFromString(await answer.text(), 'text/html');
+    // A page names the scripts it starts with, and every build gives them new names. More load while it runs.
+    const running = scriptsOf(document);
+    return scriptsOf(newest).some((script) => !running.includes(script));
+  },
+  async fetch() {
+    if (isPending) return;
+    isPending = true;
+    for (const hear of listeners) hear();
+  },
+  isPending: () => isPending,
+  onPending(listener) {
+    const hear = () => listener();
+    listeners.add(hear);
+    return () => void listeners.delete(hear);
+  },
+  restart: async () => location.reload(),
+};

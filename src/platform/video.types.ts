@@ -1,0 +1,32 @@
+import type { ComponentType } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import type { Player, PlayerOptions } from './player.types';
+
+/** A file of the app or an address of the web, with the headers that it wants. */
+export type VideoSource = { uri: string; headers?: Record<string, string> };
+
+export type VideoPlayer = Player & {
+  setMuted(on: boolean): void;
+  /** Makes seeking quick at the cost of sharpness, for as long as a finger drags. */
+  setScrubbing(on: boolean): void;
+  /** Puts another source in the same player. It starts paused at its beginning. */
+  replace(source: VideoSource): Promise<void>;
+};
+
+/** Makes a player, which loads at once. Show it with `VideoView`; a component holds it with `useReleased`. */
+export type CreateVideoPlayer = (source: VideoSource, options?: PlayerOptions) => VideoPlayer;
+
+export type VideoViewProps = {
+  player: VideoPlayer;
+  /** What a screen reader calls it. */
+  label: string;
+  /** "contain" shows the whole picture, "cover" fills the box. */
+  fit?: 'contain' | 'cover';
+  /** The phone's own controls, with full screen. */
+  controls?: boolean;
+  /** Draws in a way that rounded corners and a smaller parent cut, which costs the phone more. */
+  clipped?: boolean;
+  style?: StyleProp<ViewStyle>;
+};
+
+export type VideoView = ComponentType<VideoViewProps>;

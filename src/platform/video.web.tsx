@@ -1,0 +1,33 @@
+import { useEffect, useRef } from 'react';
+import { View } from 'react-native';
+import { elementPlayer } from './browser/elementPlayer';
+import type { CreateVideoPlayer, VideoPlayer, VideoViewProps } from './video.types';
+
+const elements = new WeakMap<VideoPlayer, HTMLVideoElement>();
+
+export const createVideoPlayer: CreateVideoPlayer = (source, options) => {
+  const element = document.createElement('video');
+  element.playsInline = true;
+  const player = elementPlayer(element, source, options);
+  elements.set(player, element);
+  return player;
+};
+
+/** Shows the player's own element. A browser pauses a video that leaves the page. */
+export function VideoView({ player, label, fit = 'contain', controls = false, style }: VideoViewProps) {
+  const box = useRef<View>(null);
+  useEffect(() => {
+    const element = elements.get(player);
+    // In a browser a view is an element.
+    (box.current as unknown as HTMLElement | null)?.append(element ?? '');
+    return () => element?.remove();
+  }, [player]);
+  useEffect(() => {
+    const element = elements.get(player);
+    if (!element) return;
+    element.controls = controls;
+    element.ariaLabel = label;
+    Object.assign(element.style, { width: '100%', height: '100%', objectFit: fit });
+  }, [player, label, fit, controls]);
+  return <View ref={box} style={[{ overflow: 'hidden' }, style]} />;
+}

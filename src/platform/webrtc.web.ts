@@ -1,0 +1,84 @@
+import type { Capture, Peer, WebRtc } from './webrtc.types';
+
+const peers = new Set<RTCPeerConnection>();
+
+async function capture(opening: Promise<MediaStream>): Promise<Capture> {
+  try {
+    return { status: 'open', stream: await opening };
+  } catch (error) {
+    if (error instanceof DOMException && error.name === 'NotAllowedError') return { status: 'denied' };
+    throw error;
+  }
+}
+
+export const webrtc: WebRtc = {
+  createPeer(options) {
+    const peer = new RTCPeerConnection(options);
+    for (const other of peers) if (other.connectionState === 'closed') peers.delete(other);
+    peers.add(peer);
+    peer.addEventListener('track', ({ track }) => track.kind === 'audio' && playAloud(peer, track));
+    return peer as Peer;
+  },
+
+  openMedia: ({ microphone, camera }) =>
+    capture(
+      navigator.mediaDevices.getUserMedia({
+        audio: microphone,
+        video: camera && {
+          facingMode: camera.facing,
+          width: camera.width,
+          height: camera.height,
+          frameRate: camera.frameRate,
+        },
+      }),
+    ),
+  openScreen: (scale) =>
+    capture(
+      navigator.mediaDevices.getDisplayMedia({
+        video: {
+          width: { max: Math.round(screen.width * devicePixelRatio * scale) },
+          height: { max: Math.round(screen.height * devicePixelRatio * scale) },
+        },
+      }),
+    ),
+
+  createStream: (tracks) => new MediaStream(tracks as MediaStreamTrack[]),
+  // The browser clears away streams that nobody holds.
+  releaseStream: () => {},
+  /** A browser's track keeps its camera for life, so another track takes its place wherever it is sent. */
+  async switchCamera(stream) {
+    const [old] = (stream as MediaStream).getVideoTracks();
+    if (!old) return;
+    const { facingMode, width, height, frameRate } = old.getSettings();
+    // A phone's browser opens one camera at a time.
+    old.stop();
+    const opened = await navigator.mediaDevices.getUserMedia({
+      video: { facingMode: facingMode === 'environment' ? 'user' : 'environment', width, height, frameRate },
+    });
+    const [next] = opened.getVideoTracks();
+    if (!next) return;
+    next.enabled = old.enabled;
+    stream.removeTrack(old);
+    stream.addTrack(next);
+    const senders = [...peers].flatMap((peer) => peer.getSenders()).filter(({ track }) => track === old);
+    await Promise.all(senders.map((sender) => sender.replaceTrack(next)));
+  },
+};
+
+/** A phone plays what it receives by itself; a page needs a player for it, and a first touch to be allowed to. */
+function playAloud(peer: RTCPeerConnection, track: MediaStreamTrack) {
+  const player = new Audio();
+  player.srcObject = new MediaStream([track]);
+  const play = () => void player.play().catch(() => addEventListener('pointerdown', play, { once: true }));
+  play();
+  const stop = () => {
+    removeEventListener('pointerdown', play);
+    player.srcObject = null;
+  };
+  track.addEventListener('ended', stop);
+  const close = peer.close.bind(peer);
+  peer.close = () => {
+    close();
+    stop(); // closing a connection ends its tracks without an event
+  };
+}

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function BatteryScreen() {
+  return <NotThereYet title="Battery sharing" />;
+}

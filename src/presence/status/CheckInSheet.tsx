@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function CheckInSheet() {
+  return <NotThereYet title="Check in" />;
+}

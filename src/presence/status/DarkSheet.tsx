@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function DarkSheet() {
+  return <NotThereYet title="Go dark" />;
+}

@@ -1,0 +1,1 @@
+export { SharedTab as default } from '@/plans/SharedTab';

@@ -1,0 +1,1 @@
+export { UsTab as default } from '@/couples/room/UsTab';

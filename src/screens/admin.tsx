@@ -1,0 +1,1 @@
+export { OwnerScreen as default } from '@/settings/owner/OwnerScreen';

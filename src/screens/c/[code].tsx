@@ -1,0 +1,1 @@
+export { PersonalCodeScreen as default } from '@/circles/PersonalCodeScreen';

@@ -1,0 +1,1 @@
+export { RoomInfoScreen as default } from '@/details/info/RoomInfoScreen';

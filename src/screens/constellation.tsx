@@ -1,0 +1,1 @@
+export { ConstellationScreen as default } from '@/shell/retired/ConstellationScreen';

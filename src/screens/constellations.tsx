@@ -1,0 +1,1 @@
+export { CirclesScreen as default } from '@/circles/CirclesScreen';

@@ -1,0 +1,1 @@
+export { CouplesLayout as default } from '@/couples/room/CouplesLayout';

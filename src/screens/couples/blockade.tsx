@@ -1,0 +1,1 @@
+export { BlockadeScreen as default } from '@/games/board/BlockadeScreen';

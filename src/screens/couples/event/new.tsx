@@ -1,0 +1,1 @@
+export { NewCoupleEventScreen as default } from '@/plans/NewCoupleEventScreen';

@@ -1,0 +1,1 @@
+export { CoupleGameScreen as default } from '@/games/sessions/CoupleGameScreen';

@@ -1,0 +1,1 @@
+export { HotAndColdScreen as default } from '@/games/party/hot-and-cold/HotAndColdScreen';

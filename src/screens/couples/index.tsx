@@ -1,0 +1,1 @@
+export { CouplesHome as default } from '@/couples/room/CouplesHome';

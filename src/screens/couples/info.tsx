@@ -1,0 +1,1 @@
+export { CoupleInfoScreen as default } from '@/couples/settings/CoupleInfoScreen';

@@ -1,0 +1,1 @@
+export { NewMemoryScreen as default } from '@/couples/memories/NewMemoryScreen';

@@ -1,0 +1,1 @@
+export { CouplePlayScreen as default } from '@/games/sessions/CouplePlayScreen';

@@ -1,0 +1,1 @@
+export { SafetyCodeScreen as default } from '@/couples/secret/SafetyCodeScreen';

@@ -1,0 +1,1 @@
+export { CoupleSettingsScreen as default } from '@/couples/settings/CoupleSettingsScreen';

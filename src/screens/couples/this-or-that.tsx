@@ -1,0 +1,1 @@
+export { ThisOrThatScreen as default } from '@/games/party/this-or-that/ThisOrThatScreen';

@@ -1,0 +1,1 @@
+export { TriviaScreen as default } from '@/games/party/trivia/TriviaScreen';

@@ -1,0 +1,1 @@
+export { NewTriviaScreen as default } from '@/games/party/trivia/NewTriviaScreen';

@@ -1,0 +1,1 @@
+export { DarkSheet as default } from '@/presence/status/DarkSheet';

@@ -1,0 +1,1 @@
+export { CheckInSheet as default } from '@/presence/status/CheckInSheet';

@@ -1,0 +1,1 @@
+export { GroupGamesScreen as default } from '@/games/sessions/GroupGamesScreen';

@@ -1,0 +1,1 @@
+export { GroupPlayScreen as default } from '@/games/sessions/GroupPlayScreen';

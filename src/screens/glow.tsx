@@ -1,0 +1,1 @@
+export { FeelingSheet as default } from '@/presence/status/FeelingSheet';

@@ -1,0 +1,1 @@
+export { HomeLayoutScreen as default } from '@/presence/home/HomeLayoutScreen';

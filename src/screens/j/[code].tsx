@@ -1,0 +1,1 @@
+export { RoomCodeScreen as default } from '@/circles/RoomCodeScreen';

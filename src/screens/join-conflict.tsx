@@ -1,0 +1,1 @@
+export { JoinConflictScreen as default } from '@/shell/retired/JoinConflictScreen';

@@ -1,0 +1,1 @@
+export { JoinRequestScreen as default } from '@/circles/JoinRequestScreen';

@@ -1,0 +1,1 @@
+export { DistanceScreen as default } from '@/presence/DistanceScreen';

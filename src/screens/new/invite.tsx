@@ -1,0 +1,1 @@
+export { NewCircleInviteScreen as default } from '@/circles/NewCircleInviteScreen';

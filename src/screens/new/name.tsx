@@ -1,0 +1,1 @@
+export { NewCircleNameScreen as default } from '@/circles/NewCircleNameScreen';

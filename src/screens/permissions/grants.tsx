@@ -1,0 +1,1 @@
+export { GrantsScreen as default } from '@/account/screens/GrantsScreen';

@@ -1,0 +1,1 @@
+export { QuietHoursScreen as default } from '@/settings/notifications/QuietHoursScreen';

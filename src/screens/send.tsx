@@ -1,0 +1,1 @@
+export { SendSheet as default } from '@/shell/SendSheet';

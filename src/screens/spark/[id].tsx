@@ -1,0 +1,1 @@
+export { MomentScreen as default } from '@/moments/MomentScreen';

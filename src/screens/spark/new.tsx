@@ -1,0 +1,1 @@
+export { NewMomentScreen as default } from '@/moments/NewMomentScreen';

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function KitScreen() {
+  return <NotThereYet title="Developer kit" />;
+}

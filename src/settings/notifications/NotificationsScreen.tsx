@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function NotificationsScreen() {
+  return <NotThereYet title="Notifications" />;
+}

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function QuietHoursScreen() {
+  return <NotThereYet title="Quiet hours" />;
+}

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function EventScreen() {
+  return <NotThereYet title="Date" />;
+}

@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function LockScreen() {
+  return <NotThereYet title="Lock screen" />;
+}

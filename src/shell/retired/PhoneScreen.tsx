@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function PhoneScreen() {
+  return <NotThereYet title="Sign in" />;
+}

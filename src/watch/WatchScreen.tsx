@@ -1,0 +1,5 @@
+import { NotThereYet } from '@/ui/NotThereYet';
+
+export function WatchScreen() {
+  return <NotThereYet title="Watch together" />;
+}
