@@ -6,6 +6,7 @@ const settings = [
   'variant',
   'googleWebClientId',
   'turnstileSiteKey',
+  'captchaOrigin',
   'turnUsername',
   'turnPassword',
   'giphyApiKey',

@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { connect } from 'node:net';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startBackend, type Backend } from './backend';
@@ -39,6 +40,16 @@ it('shows mails and pushes, newest first, and escapes what they say', async () =
     { to: '00000000-0000-0000-0000-00000000000a', kind: 'message', data: { line: '<script>' }, at: expect.any(String) },
   ]);
   expect(await page('/local/pushes')).not.toContain('"<script>');
+});
+
+it('runs its own script and style on these pages, and no others', async () => {
+  const answer = await fetch(`${backend.url}/local/mail`);
+  const policy = answer.headers.get('content-security-policy');
+  const own = [...(await answer.text()).matchAll(/<(script|style)>([^]*?)<\/\1>/g)];
+  expect(own).toHaveLength(2);
+  for (const [, kind, text = ''] of own) {
+    expect(policy).toContain(`${kind}-src 'sha256-${createHash('sha256').update(text).digest('base64')}'`);
+  }
 });
 
 it('shows these pages to nobody who came under a foreign name', async () => {

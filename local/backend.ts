@@ -131,7 +131,10 @@ async function openData(folder: string | null, options: Options, atEnd: AtEnd): 
     atEnd(db.close);
     return db;
   }
-  const db = await openDatabase({ folder, address });
+  const db = await openDatabase({ folder, address }).catch((error: NodeJS.ErrnoException) => {
+    if (address === null) throw error;
+    throw new Error(`Can't use the Postgres server: ${error.message || error.code}`, { cause: error });
+  });
   atEnd(db.close);
   await preparePlatform(db);
   await migrate(db, migrations);

@@ -82,7 +82,9 @@ export function createBuiltApp(folder: string, anonKey: string) {
       ...ISOLATED,
       'X-Content-Type-Options': 'nosniff',
       // A name with a fingerprint never gets other content.
-      'Cache-Control': /[.-][0-9a-f]{32}\./.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache',
+      'Cache-Control': /[.-][0-9a-f]{32}\./.test(path.at(-1) ?? '')
+        ? 'public, max-age=31536000, immutable'
+        : 'no-cache',
       ETag: etag,
       ...(PACKABLE.test(type) && { Vary: 'Accept-Encoding' }),
     };
@@ -98,10 +100,10 @@ export function createBuiltApp(folder: string, anonKey: string) {
     return partOf(await readFile(file), headers.range, about);
   }
 
-  return async function visit(visit: Visit): Promise<Answer | null> {
-    const last = visit.path.at(-1) ?? '';
-    if (last === '' || last === 'index.html') return page(visit);
-    return (await asset(visit)) ?? (extname(last) === '' ? page(visit) : null);
+  return async function visit(asked: Visit): Promise<Answer | null> {
+    const last = asked.path.at(-1) ?? '';
+    if (last === '' || last === 'index.html') return page(asked);
+    return (await asset(asked)) ?? (extname(last) === '' ? page(asked) : null);
   };
 }
 

@@ -78,11 +78,10 @@ it('answers for a body that no service can take, and keeps the line', async () =
   const post = async (body: string) => (await ask('/rest/v1/rooms', { method: 'POST', body })).json();
   expect(await post('{"a": ')).toEqual({ message: 'The body is not valid JSON.' });
   expect(await post('')).toEqual({});
-  const chunk = Buffer.alloc(1 << 20, ' ');
-  const endless = Readable.from((function* () { for (let i = 0; i < 30; i++) yield chunk; })()); // prettier-ignore
+  const unannounced = Readable.from(Array.from({ length: 30 }, () => Buffer.alloc(1 << 20, ' ')));
   const long = await ask('/rest/v1/rooms', {
     method: 'POST',
-    body: Readable.toWeb(endless) as BodyInit,
+    body: Readable.toWeb(unannounced) as BodyInit,
     duplex: 'half',
   } as RequestInit);
   expect([long.status, await long.json()]).toEqual([413, { message: 'The body is longer than 10485760 bytes.' }]);
@@ -99,7 +98,9 @@ it('answers for a body that no service can take, and keeps the line', async () =
 
 it('keeps the reason of a failure to itself', async () => {
   const failures: (() => Answer)[] = [
-    () => { throw new Error('secret inner detail'); }, // prettier-ignore
+    () => {
+      throw new Error('secret inner detail');
+    },
     () => ({ status: 200, headers: { 'X-Name': 'two\nlines' }, body: 'x' }),
     () => ({ status: 200, body: { big: 1n } }),
   ];

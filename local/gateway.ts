@@ -93,7 +93,7 @@ export function createGateway(ground: Ground, services: Services, visit: (visit:
         else service.upgrade(request, socket, head);
       } catch (error) {
         if (!(error instanceof Refusal)) ground.log('a WebSocket could not be opened', error);
-        turnAway(socket, error instanceof Refusal ? error.answer.status : 500, 'This can’t be opened.');
+        turnAway(socket, error instanceof Refusal ? error.answer.status : 500, 'This WebSocket could not be opened.');
       }
     },
   };

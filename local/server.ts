@@ -52,7 +52,7 @@ export async function listen(port: number, host: string) {
   });
 
   await new Promise<void>((resolve, reject) => {
-    server.once('error', (error: NodeJS.ErrnoException) =>
+    server.on('error', (error: NodeJS.ErrnoException) =>
       reject(new Error(whyNot(error, port, host), { cause: error })),
     );
     server.listen(port, host, resolve);

@@ -35,7 +35,7 @@ async function main() {
   if (help) return console.log(USAGE);
   const app = await builtApp('web', (line) => console.log(line));
   console.log('Starting the backend …');
-  const backend = await startBackend({ port, app, ...(memory ? {} : { data: '.local/data' }) });
+  const backend = await startBackend({ port, app, seed: true, ...(memory ? {} : { data: '.local/data' }) });
   console.log(`
 Velmora is at ${backend.url}
 

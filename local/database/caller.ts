@@ -15,10 +15,12 @@ export function asCaller<T>(db: Database, caller: Caller, work: (tx: Queryable) 
 }
 
 /**
- * The statement that hands the rest of a transaction to the caller. Put before a single query in a `batch`, it makes a
- * request one round trip, at half the cost of `asCaller`.
+ * The statements that hand the rest of a transaction to the caller. Put before a single query in a `batch`, they make a
+ * request one round trip, which costs hardly more than the query alone. A setting with several values is a list.
  */
-export function becoming(caller: Caller, settings: Record<string, string> = {}): string {
+export function becoming(caller: Caller, settings: Record<string, string | string[]> = {}): string {
   const all = { ...settings, 'request.jwt.claims': JSON.stringify(caller.claims), role: caller.role };
-  return `select ${Object.entries(all).map(([name, value]) => `set_config('${name}', ${quoteText(value)}, true)`)};\n`;
+  return Object.entries(all)
+    .map(([name, value]) => `set local ${name} = ${[value].flat().map(quoteText).join()};\n`)
+    .join('');
 }

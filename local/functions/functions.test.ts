@@ -80,6 +80,14 @@ it('takes up a changed file with the next call', async () => {
   expect(await call('word')).toMatchObject({ status: 503, data: expect.stringContaining('Unexpected') });
   write('_shared/word.ts', `export const word = 'mended';`);
   expect(await call('word')).toEqual({ status: 200, data: 'mended' });
+  for (const ms of [10, 25, 40]) {
+    write('_shared/word.ts', `export const word = 'before ${ms}';`);
+    const building = call('word');
+    await new Promise((resolve) => setTimeout(resolve, ms));
+    write('_shared/word.ts', `export const word = 'saved after ${ms}';`);
+    await building;
+    expect((await call('word')).data).toBe(`saved after ${ms}`);
+  }
 });
 
 it('outlives functions that throw, hang or exit, and so do the other functions', async () => {
@@ -114,6 +122,23 @@ it('outlives functions that throw, hang or exit, and so do the other functions',
   }
   expect((await call('steady')).data).toBe('2');
   expect(host.logged.join('\n')).toMatch(/function wild: Error: thrown\n\s+at .*wild\/index\.ts:3/);
+});
+
+it('cuts off the answers that a hanging function would never end', async () => {
+  write(
+    'telling/index.ts',
+    `Deno.serve(async (request) => {
+       if ((await request.text()) === 'hang') for (;;);
+       return new Response(new ReadableStream({ start: (told) => told.enqueue(new TextEncoder().encode('begun')) }));
+     });`,
+  );
+  const ask = (body: string) => {
+    const headers = { authorization: `Bearer ${host.person().token}` };
+    return fetch(`${host.ground.origin()}/functions/v1/telling`, { method: 'POST', body, headers });
+  };
+  const begun = await ask('');
+  expect((await ask('hang')).status).toBe(504);
+  await expect(begun.text()).rejects.toThrow('terminated');
 });
 
 it('checks the token, unless the settings leave the function open', async () => {

@@ -20,7 +20,6 @@ const FOLDER = fileURLToPath(new URL('../../supabase/functions', import.meta.url
 type Running = { worker: FunctionWorker; madeOf: Stamps };
 
 export function createFunctions(ground: Ground, { folder = FOLDER, patience = 150_000 }: Options = {}): Service {
-  const bundles = join(ground.folder, 'functions');
   const running = new Map<string, Promise<Running>>();
   /** Also those that were replaced and still have something to answer. */
   const workers = new Set<FunctionWorker>();
@@ -39,7 +38,7 @@ export function createFunctions(ground: Ground, { folder = FOLDER, patience = 15
   }
 
   async function start(name: string, entry: string): Promise<Running> {
-    const outfile = join(bundles, `${name}-${++builds}.mjs`);
+    const outfile = join(ground.folder, 'functions', `${name}-${++builds}.mjs`);
     const madeOf = await bundle(entry, outfile);
     const envFile = join(folder, '.env');
     madeOf.set(envFile, await stampOf(envFile));
@@ -54,7 +53,7 @@ export function createFunctions(ground: Ground, { folder = FOLDER, patience = 15
     workers.add(worker);
     void worker.ended.then(() => {
       workers.delete(worker);
-      return rm(outfile, { force: true });
+      rm(outfile, { force: true }).catch(() => {}); // a file left behind is in nobody's way
     });
     return { worker, madeOf };
   }
@@ -86,7 +85,6 @@ export function createFunctions(ground: Ground, { folder = FOLDER, patience = 15
     },
     badToken: () => unauthorized('Invalid JWT'),
     open: isOpen,
-    start: () => rm(bundles, { recursive: true, force: true }), // left behind by a killed process
     async stop() {
       await Promise.allSettled(running.values()); // one may just be starting
       await Promise.all([...workers].map((worker) => worker.end()));

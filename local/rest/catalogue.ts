@@ -31,7 +31,7 @@ export type Procedure = {
 export type Catalogue = { tables: Table[]; links: Link[]; procedures: Procedure[] };
 
 /** Least time between two looks at the schema because a name was not found, in milliseconds. */
-const PATIENCE = 1000;
+const PATIENCE = 300;
 
 /**
  * The schema as the API sees it. Read again after `notify pgrst, 'reload schema'`, which every change of the schema
@@ -45,7 +45,7 @@ export function createCatalogue(db: Database, schemas: string[]) {
   async function read(): Promise<Catalogue> {
     const wanted = `{${schemas.map((schema) => JSON.stringify(schema)).join()}}`;
     const [row] = await db.batch<{ catalogue: string }>(
-      `select set_config('search_path', '', true), set_config('rest.schemas', ${quoteText(wanted)}, true);
+      `set local search_path = ''; set local rest.schemas = ${quoteText(wanted)};
        ${await readFile(new URL('./catalogue.sql', import.meta.url), 'utf8')}`,
     );
     const { tables, links, procedures } = JSON.parse(row?.catalogue ?? '{}') as {

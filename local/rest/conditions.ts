@@ -48,6 +48,12 @@ const STATES = new Map([
   ['unknown', 'unknown'],
 ]);
 
+/** Whether a value in an address is a test, and not an argument for a procedure. */
+export function isTest(value: string): boolean {
+  const word = /^(?:not\.)?([a-z]+)(?:\(\w+\))?\./.exec(value)?.[1] ?? '';
+  return word === 'in' || word === 'is' || OPERATORS.has(word) || SEARCHES.has(word);
+}
+
 /** `not.in.(1,2)`: how a column is tested. Inside a list of conditions a value ends at the next comma or bracket. */
 export function readTest(scanner: Scanner, inList: boolean): { not: boolean; test: Test } {
   const not = scanner.take('not.');

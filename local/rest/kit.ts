@@ -16,7 +16,10 @@ export type Host = Awaited<ReturnType<typeof hostRest>>;
 
 /** The service alone, over the schema of the tests, as two people and a stranger meet it. */
 export async function hostRest() {
-  const [db, server] = await Promise.all([freshDatabase(), listen(0, '127.0.0.1')]);
+  const [db, server] = await Promise.all([
+    freshDatabase(undefined, process.env.VELMORA_TEST_DATABASE ?? null),
+    listen(0, '127.0.0.1'),
+  ]);
   await db.exec(TEST_SCHEMA);
   const keys = makeKeys();
   const settings = { ...DEFAULT_SETTINGS, api: { schemas: ['public', 'lab'], maxRows: 5000 } };

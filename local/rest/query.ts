@@ -1,4 +1,4 @@
-import { readConditions, readTest } from './conditions';
+import { isTest, readConditions, readTest } from './conditions';
 import { refusal } from './errors';
 import { Scanner } from './scanner';
 import { readField, readItems, readOrder, selectionOf, type Embedded, type Selection } from './selection';
@@ -35,8 +35,7 @@ export function readQuery(params: URLSearchParams, ofProcedure = false): Query {
   return query;
 }
 
-const isCondition = (key: string, value: string) =>
-  /(^|\.)(order|limit|offset|and|or)$/.test(key) || /^(not\.)?[a-z]+(\(\w+\))?\./.test(value);
+const isCondition = (key: string, value: string) => /(^|\.)(order|limit|offset|and|or)$/.test(key) || isTest(value);
 
 /** `rooms.members.order=name`: the words before the last say which embedded table it is about. */
 function readParameter(root: Selection, key: string, value: string) {

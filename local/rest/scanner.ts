@@ -1,5 +1,11 @@
 import { refusal } from './errors';
 
+/**
+ * Brackets in one text, and levels of one JSON value. Postgres reads conditions, patterns and JSON by recursion, and its
+ * stack ends somewhere.
+ */
+export const MAX_DEPTH = 500;
+
 /** Reads one of the texts of a request from left to right, and says where it stops making sense. */
 export class Scanner {
   private at = 0;
@@ -8,7 +14,9 @@ export class Scanner {
   constructor(
     private readonly text: string,
     private readonly subject: string,
-  ) {}
+  ) {
+    if (text.length > MAX_DEPTH && text.split(/[[({]/).length > MAX_DEPTH) this.fail('fewer brackets');
+  }
 
   /** Steps over `token` if it comes next. */
   take(token: string): boolean {
@@ -50,7 +58,7 @@ export class Scanner {
     return items;
   }
 
-  /** Goes one level down. Postgres and this process both keep levels on a stack that ends. */
+  /** Goes one level down; each adds a query or a condition around the others. */
   inside<T>(read: () => T): T {
     if (++this.depth > 40) this.fail('fewer levels');
     const result = read();

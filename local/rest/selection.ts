@@ -68,6 +68,7 @@ export function readField(scanner: Scanner): Field {
 function readPath(scanner: Scanner): Field['path'] {
   const path: Field['path'] = [];
   for (let arrow; (arrow = scanner.match(/->>?/y)?.[0]);) {
+    if (path.length === 40) scanner.fail('a shorter path');
     path.push({ key: scanner.match(/-\d+/y)?.[0] ?? scanner.name(), asText: arrow === '->>' });
   }
   return path;

@@ -69,8 +69,9 @@ export function createRest({ db, settings: { api } }: Ground): Service {
       return { procedure: found, statement: posted ? made : { ...made, writes: false } };
     });
     const outcome = await run(call, inSchema, statement, wishes);
-    if (procedure.answer === 'nothing' || wishes.minimal) return { status: 204 };
-    return pageOf(call, outcome, query.selection.offset);
+    if (procedure.answer === 'nothing') return { status: 204 };
+    const page = pageOf(call, outcome, query.selection.offset);
+    return wishes.minimal ? { status: 204, headers: page.headers } : page;
   }
 
   /** A name that is not there may be newer than the schema that is known. */
@@ -88,7 +89,7 @@ export function createRest({ db, settings: { api } }: Ground): Service {
 
   async function run(call: Call, inSchema: string, statement: Statement, wishes: Preferences): Promise<Outcome> {
     const start = becoming(call.caller, {
-      search_path: [inSchema, 'public', 'extensions'].map((name) => JSON.stringify(name)).join(', '),
+      search_path: [inSchema, 'public', 'extensions'],
       transaction_read_only: statement.writes ? 'off' : 'on',
       'request.method': call.method,
       'request.path': `/${call.path.join('/')}`,

@@ -58,11 +58,11 @@ create function lab.refuse(p_code text) returns void language plpgsql as $$ begi
   raise exception using message = 'too_late', errcode = p_code, detail = 'by a day', hint = 'come earlier'; end $$;
 create function lab.enter(p_room int) returns void language plpgsql security definer set search_path = '' as $$ begin
   insert into lab.memberships (room_id, person_id) values (p_room, auth.uid()); end $$;
-create function lab.sneak(p_room int) returns void language plpgsql stable as $$ begin perform lab.enter(p_room); end $$;
+create function lab.sneak(p_room int) returns void language plpgsql stable security definer as $$ begin perform lab.enter(p_room); end $$;
 create function lab.twice(a int) returns int language sql immutable as 'select a';
 create function lab.twice(a text) returns text language sql immutable as 'select a';
 grant execute on all functions in schema lab to authenticated;
-revoke execute on function lab.enter from public, anon;
+revoke execute on function lab.enter from public, authenticated;
 
 insert into lab.people (id, name, tags, likes) values
   ('aaaaaaaa-0000-4000-8000-000000000001', 'Ada', '{early,tea}', '{"food": {"best": "soup"}, "list": [1, 2]}'),

@@ -4,6 +4,7 @@ import { refusal } from './errors';
 import type { Preferences } from './preferences';
 import type { Query } from './query';
 import { conditionSql, tableSql, type Source } from './reading';
+import { MAX_DEPTH } from './scanner';
 import type { Selection } from './selection';
 
 type Row = Record<string, unknown>;
@@ -13,12 +14,20 @@ export type Body = { text: string; value: unknown };
 
 export function readBody(bytes: Buffer): Body {
   const text = bytes.toString();
+  let value: unknown;
   try {
-    return { text, value: JSON.parse(text) as unknown };
+    value = JSON.parse(text);
   } catch {
     throw refusal(400, 'PGRST102', 'Empty or invalid json');
   }
+  if (isDeeper(value, MAX_DEPTH)) throw refusal(400, 'PGRST102', `The json has more than ${MAX_DEPTH} levels`);
+  return { text, value };
 }
+
+const isDeeper = (value: unknown, levels: number): boolean =>
+  typeof value === 'object' &&
+  value !== null &&
+  (levels === 0 || Object.values(value).some((one) => isDeeper(one, levels - 1)));
 
 const isRow = (value: unknown): value is Row => typeof value === 'object' && value !== null && !Array.isArray(value);
 

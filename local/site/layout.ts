@@ -41,6 +41,9 @@ setInterval(async () => {
 }, 2000);
 `;
 
+// The policy below names their content to the letter, so nothing may come between them and their tags.
+const style = new Html(`<style>${STYLE}</style>`);
+const script = new Html(`<script>${REFRESH}</script>`);
 const fingerprint = (text: string) => `'sha256-${createHash('sha256').update(text).digest('base64')}'`;
 
 /** These pages show sign-in codes: nothing of theirs may be read or framed by a page from elsewhere. */
@@ -66,7 +69,7 @@ export function page(address: string, title: string, content: Html): Answer {
         <meta charset="utf-8" />
         <meta name="viewport" content="width=device-width, initial-scale=1" />
         <title>${title} · Velmora</title>
-        <style>${new Html(STYLE)}</style>
+        ${style}
       </head>
       <body>
         <header>
@@ -77,9 +80,7 @@ export function page(address: string, title: string, content: Html): Answer {
           <h1>${title}</h1>
           ${content}
         </main>
-        <script>
-          ${new Html(REFRESH)};
-        </script>
+        ${script}
       </body>
     </html>`;
   return { status: 200, headers: { ...PRIVATE, 'Content-Type': 'text/html; charset=utf-8' }, body: markup };

@@ -1,7 +1,6 @@
 import type { Call } from '../http';
 import type { Listing } from './objects';
 import { badRequest } from './refusals';
-import { assertKey } from './uploads';
 
 type Body = Record<string, unknown>;
 
@@ -23,19 +22,6 @@ export function readNames(body: Body, field: string): string[] {
   }
   if (names.length === 0) throw badRequest(`body/${field} must NOT have fewer than 1 items`);
   return names;
-}
-
-export async function readJourney(call: Call) {
-  const { bucketId, sourceKey, destinationKey, destinationBucket = bucketId } = await readBody(call);
-  if (typeof bucketId !== 'string' || typeof sourceKey !== 'string') throw badRequest('body must name a source');
-  if (typeof destinationBucket !== 'string' || typeof destinationKey !== 'string') {
-    throw badRequest('body must name a destination');
-  }
-  assertKey(destinationKey);
-  return {
-    from: { bucket: bucketId, name: sourceKey },
-    to: { bucket: destinationBucket, name: destinationKey },
-  };
 }
 
 export async function readListing(call: Call): Promise<Listing> {

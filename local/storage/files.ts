@@ -1,5 +1,4 @@
-import { constants } from 'node:fs';
-import { copyFile, mkdir, open, rm, writeFile, type FileHandle } from 'node:fs/promises';
+import { mkdir, open, rm, writeFile, type FileHandle } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Database } from '../database/database';
 import { tooLarge } from './refusals';
@@ -48,7 +47,6 @@ export function createFiles(db: Database, folder: string) {
         throw error;
       }
     },
-    copy: (version: string) => (path: string) => copyFile(pathOf(version), path, constants.COPYFILE_FICLONE),
     sweep,
   };
 }

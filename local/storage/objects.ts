@@ -119,18 +119,6 @@ export function removeObjects(db: Database, caller: Caller, bucket: string, name
 
 export type Place = { bucket: string; name: string };
 
-export async function moveObject(db: Database, caller: Caller, from: Place, to: Place): Promise<string> {
-  const moved = await asCaller(db, caller, (tx) =>
-    tx.query<{ id: string }>(
-      `update storage.objects set bucket_id = $3, name = $4, updated_at = now()
-       where bucket_id = $1 and name = $2 returning id`,
-      [from.bucket, from.name, to.bucket, to.name],
-    ),
-  );
-  if (!moved.rows[0]) throw noObject();
-  return moved.rows[0].id;
-}
-
 export type Listing = {
   prefix: string;
   search: string;

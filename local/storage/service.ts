@@ -1,20 +1,20 @@
 import { randomUUID } from 'node:crypto';
 import { join } from 'node:path';
-import { asCaller, type Caller } from '../database/caller';
+import type { Caller } from '../database/caller';
 import type { Answer, Call } from '../http';
 import type { Ground, Service } from '../service';
-import { readBody, readJourney, readLifetime, readListing, readNames } from './bodies';
+import { readBody, readLifetime, readListing, readNames } from './bodies';
 import { serve } from './downloads';
 import { createFiles } from './files';
 import * as objects from './objects';
 import { inServiceWords, noBucket, noObject, refusal } from './refusals';
 import { FAULTS, sign, verify } from './signatures';
-import { assertFits, assertKey, upload } from './uploads';
+import { assertKey, upload } from './uploads';
 
 const UPLOAD_LIFETIME = 2 * 3600;
 
 /** First words of an address under `/object` that are no bucket. */
-const WORDS = ['sign', 'upload', 'public', 'authenticated', 'info', 'list', 'move', 'copy'];
+const WORDS = ['sign', 'upload', 'public', 'authenticated', 'info', 'list'];
 
 export function createStorage(ground: Ground): Service {
   const { db, secret } = ground;
@@ -66,10 +66,6 @@ export function createStorage(ground: Ground): Service {
         };
       case 'DELETE':
         return remove(call, path);
-      case 'POST move':
-        return move(call);
-      case 'POST copy':
-        return copy(call);
       default:
         return noRoute(call);
     }
@@ -152,33 +148,6 @@ export function createStorage(ground: Ground): Service {
     await files.sweep();
     if (one && removed.length === 0) throw noObject();
     return { status: 200, body: one ? { message: 'Successfully deleted' } : removed };
-  }
-
-  async function move(call: Call): Promise<Answer> {
-    const { from, to } = await readJourney(call);
-    const object = await objects.findObject(db, call.caller, from.bucket, from.name);
-    assertFits(await objects.findBucket(db, to.bucket), ground, object.metadata);
-    const id = await objects.moveObject(db, call.caller, from, to);
-    return { status: 200, body: { message: 'Successfully moved', Id: id, Key: `${to.bucket}/${to.name}` } };
-  }
-
-  async function copy(call: Call): Promise<Answer> {
-    const { from, to } = await readJourney(call);
-    const { caller } = call;
-    const object = await objects.findObject(db, caller, from.bucket, from.name);
-    if (!object.version || !object.metadata) throw noObject();
-    assertFits(await objects.findBucket(db, to.bucket), ground, object.metadata);
-    const version = randomUUID();
-    const metadata = { ...object.metadata, eTag: `"${version}"`, lastModified: new Date().toISOString() };
-    const twin = { ...to, owner: ownerOf(caller), version, metadata, userMetadata: object.user_metadata };
-    const upsert = call.headers['x-upsert'] === 'true';
-    await objects.assertMayPut(db, caller, twin, upsert);
-    let id = '';
-    await files.add(version, files.copy(object.version), async () => {
-      id = await asCaller(db, caller, (tx) => objects.putObject(tx, twin, upsert));
-    });
-    if (upsert) await files.sweep();
-    return { status: 200, body: { Id: id, Key: `${to.bucket}/${to.name}` } };
   }
 
   return {

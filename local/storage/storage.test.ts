@@ -4,6 +4,7 @@ import { request } from 'node:http';
 import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import { typeHeaders } from './downloads';
+import { createFiles } from './files';
 import { createStorage } from './service';
 import { sign } from './signatures';
 import { hostServices, type Host } from './kit';
@@ -98,6 +99,9 @@ describe('uploading', () => {
     const small = anna.client.storage.from('small');
     const form = new Blob([Buffer.alloc(2_000_000)], { type: 'image/png' });
     const unsized = new Blob([Buffer.alloc(2_000_000)]).stream(); // its length is known only at the end
+    const crowded = new FormData();
+    for (let n = 0; n < 20; n++) crowded.set(`field ${n}`, 'x');
+    crowded.set('', new Blob(['x']));
     const refusals = [
       [media(ben).upload(`${anna.id}/x.jpg`, 'x'), '403', /^new row violates row-level security policy$/],
       [host.stranger().storage.from('media').upload(`${anna.id}/x.jpg`, 'x'), '403', /row-level security/],
@@ -106,6 +110,7 @@ describe('uploading', () => {
       [small.upload(`${anna.id}/x.png`, unsized, { contentType: 'image/png' }), '413', /exceeded/],
       [anna.client.storage.from('none').upload(`${anna.id}/x.jpg`, 'x'), '404', /^Bucket not found$/],
       [media(anna).upload(`${anna.id}/a~b`, 'x'), '400', /Invalid key/],
+      [media(anna).upload(`${anna.id}/crowded`, crowded), '400', /too many fields/],
     ] as const;
     for (const [answer, statusCode, message] of refusals) {
       expect((await answer).error).toMatchObject({ statusCode, message: expect.stringMatching(message) });
@@ -124,6 +129,22 @@ describe('uploading', () => {
     sending.destroy();
     await expect.poll(filesKept).toEqual(before);
     expect((await media(anna).exists(`${anna.id}/broken.bin`)).data).toBe(false);
+  });
+
+  it('leaves nothing of an upload whose sender hung up before its turn', async () => {
+    const before = await filesKept();
+    const headers = { authorization: `Bearer ${anna.token}`, apikey: host.ground.anonKey, 'content-length': 1e6 };
+    const path = `/storage/v1/object/media/${anna.id}/left.bin`;
+    await host.ground.db.transaction(async () => {
+      const sending = request(host.ground.origin() + path, { method: 'POST', headers }).on('error', () => {});
+      sending.write('the first bytes');
+      await new Promise((resolve) => setTimeout(resolve, 200)); // the embedded database lets nobody else in meanwhile
+      sending.destroy();
+    });
+    await media(anna).upload(`${anna.id}/next.bin`, 'x'); // by its end the other one has had its turn
+    await expect.poll(filesKept).toHaveLength(before.length + 1);
+    const strays = await host.ground.db.query('select from storage.stray_files');
+    expect(strays.rows).toEqual([]);
   });
 });
 
@@ -222,11 +243,12 @@ describe('reading', () => {
     const path = `${anna.id}/video.mp4`;
     await media(anna).upload(path, '0123456789', { contentType: 'video/mp4' });
     const cases = [
-      ['bytes=2-4', 206, '234', 'bytes 2-4/10'],
-      ['bytes=7-', 206, '789', 'bytes 7-9/10'],
-      ['bytes=-2', 206, '89', 'bytes 8-9/10'],
-      ['bytes=8-99', 206, '89', 'bytes 8-9/10'],
-      ['bytes=0-1,4-5', 200, '0123456789', null],
+      ['bytes=0-0', 206, /^0$/, 'bytes 0-0/10'],
+      ['bytes=2-4', 206, /^234$/, 'bytes 2-4/10'],
+      ['bytes=7-', 206, /^789$/, 'bytes 7-9/10'],
+      ['bytes=-2', 206, /^89$/, 'bytes 8-9/10'],
+      ['bytes=8-99', 206, /^89$/, 'bytes 8-9/10'],
+      ['bytes=0-1,4-5', 200, /^0123456789$/, null],
       ['bytes=10-', 416, /satisfiable/, 'bytes */10'],
     ] as const;
     for (const [range, status, body, contentRange] of cases) {
@@ -312,21 +334,6 @@ describe('keeping order', () => {
     expect(await media(ben).remove([mine])).toEqual({ data: [], error: null });
   });
 
-  it('moves and copies under the policies', async () => {
-    const notes = anna.client.storage.from('notes');
-    await notes.upload(`${anna.id}/old.txt`, 'text');
-    await notes.upload(`${anna.id}/taken.txt`, 'other');
-    expect((await notes.move(`${anna.id}/old.txt`, `${anna.id}/taken.txt`)).error).toMatchObject({ statusCode: '409' });
-    expect((await notes.move(`${anna.id}/old.txt`, `${anna.id}/new.txt`)).error).toBeNull();
-    expect((await notes.copy(`${anna.id}/new.txt`, `${anna.id}/twin.txt`)).error).toBeNull();
-    await notes.remove([`${anna.id}/new.txt`]);
-    expect(await (await notes.download(`${anna.id}/twin.txt`)).data?.text()).toBe('text');
-    expect((await notes.copy(`${anna.id}/twin.txt`, `${ben.id}/twin.txt`)).error).toMatchObject({ statusCode: '403' });
-    expect(
-      (await notes.copy(`${anna.id}/twin.txt`, `${anna.id}/x`, { destinationBucket: 'small' })).error,
-    ).toMatchObject({ statusCode: '415' });
-  });
-
   it('clears up after a process that was killed between bytes and rows', async () => {
     const { db, folder } = host.ground;
     const path = `${anna.id}/kept.txt`;
@@ -338,6 +345,25 @@ describe('keeping order', () => {
     await createStorage(host.ground).start?.();
     expect(await filesKept()).toEqual(before);
     expect(await (await media(anna).download(path)).data?.text()).toBe('kept');
+  });
+
+  it('keeps the bytes when the answer to a kept row got lost', async () => {
+    const { db, folder } = host.ground;
+    const [version, name] = [randomUUID(), `${anna.id}/answerless.txt`];
+    const metadata = { size: 4, mimetype: 'text/plain', cacheControl: 'no-cache' };
+    const adding = createFiles(db, join(folder, 'storage')).add(
+      version,
+      (path) => writeFile(path, 'kept'),
+      async () => {
+        await db.query(
+          `insert into storage.objects (bucket_id, name, version, metadata) values ('media', $1, $2, $3)`,
+          [name, version, JSON.stringify(metadata)],
+        );
+        throw new Error('the line broke');
+      },
+    );
+    await expect(adding).rejects.toThrow('the line broke');
+    expect(await (await media(anna).download(name)).data?.text()).toBe('kept');
   });
 
   it('lets SQL delete no objects, as on a hosted project', async () => {

@@ -13,6 +13,7 @@ type Arrived = { type: string; size: number; cacheControl: string | null; userMe
 type Keep = (type: string, bytes: AsyncIterable<Buffer>) => Promise<number>;
 
 const MAX_FIELD = 1 << 20;
+const MAX_FIELDS = 10;
 
 /** Takes in the body of a request as one object, all of it or nothing. */
 export async function upload(ground: Ground, files: Files, call: Call, wanted: Wanted) {
@@ -68,6 +69,7 @@ async function receiveForm(parts: ReturnType<typeof readParts>, keep: Keep): Pro
   const fields = new Map<string, string>();
   let file: { type: string; size: number } | null = null;
   for await (const part of parts) {
+    if (fields.size > MAX_FIELDS) throw badRequest('The form holds too many fields'); // they are kept in memory
     if (!part.isFile && part.name !== '') fields.set(part.name, await readText(part.bytes, MAX_FIELD));
     else if (file) throw badRequest('Only one file can be uploaded at a time');
     else file = { type: part.type, size: await keep(part.type, part.bytes) };
@@ -117,11 +119,4 @@ function assertType({ allowed_mime_types: allowed }: Bucket, type: string) {
 
 function sizeLimit({ file_size_limit: own }: Bucket, settings: Settings) {
   return Math.min(own === null ? Infinity : Number(own), settings.storage.maxFileSize);
-}
-
-/** An object that comes from another bucket has to fit this one as an upload would. */
-export function assertFits(bucket: Bucket, ground: Ground, metadata: { mimetype: string; size: number } | null) {
-  if (!metadata) return;
-  assertType(bucket, metadata.mimetype);
-  if (metadata.size > sizeLimit(bucket, ground.settings)) throw tooLarge();
 }

@@ -78,7 +78,7 @@ export const startAudioRecording: Audio['startAudioRecording'] = async () => {
     async stop() {
       try {
         await recorder.stop();
-        return recorder.uri;
+        return recorder.uri || null;
       } finally {
         recorder.release();
       }

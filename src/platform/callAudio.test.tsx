@@ -20,29 +20,28 @@ function listen() {
     connect.call(this, ear);
     return connect.call(ear, target as AudioNode);
   });
-  return () =>
-    loudspeakers.some((ear) => {
-      const samples = new Float32Array(ear.fftSize);
-      ear.getFloatTimeDomainData(samples);
-      return ear.context.state === 'running' && samples.some((sample) => Math.abs(sample) > 0.05);
-    });
+  const isLoud = (ear: AnalyserNode) => {
+    const samples = new Float32Array(ear.fftSize);
+    ear.getFloatTimeDomainData(samples);
+    return samples.some((sample) => Math.abs(sample) > 0.05);
+  };
+  return {
+    rings: () => loudspeakers.some(isLoud),
+    // Between two rings there is silence as well, but only the end closes the sound.
+    isOver: () => loudspeakers.every(({ context }) => context.state === 'closed'),
+  };
 }
 
-it('rings and vibrates until stopped', async () => {
-  const isLoud = listen();
-  const vibrate = vi.spyOn(navigator, 'vibrate').mockReturnValue(true);
-  callAudio.startRingtone([0, 600, 400], 40);
-  await vi.waitUntil(isLoud, patience);
-  expect(vibrate).toHaveBeenLastCalledWith([0, 0, 600, 400]);
-  callAudio.stopRingtone();
-  expect(vibrate).toHaveBeenLastCalledWith(0);
-  await vi.waitUntil(() => !isLoud(), patience);
-});
-
-it('gives a ring up after its time', async () => {
-  const vibrate = vi.spyOn(navigator, 'vibrate').mockReturnValue(true);
-  callAudio.startRingtone([0, 600], 0.1);
-  await vi.waitFor(() => expect(vibrate).toHaveBeenLastCalledWith(0), patience);
+it.each<[string, number, () => void]>([
+  ['until stopped', 40, () => callAudio.stopRingtone()],
+  ['for its time', 0.5, () => {}],
+])('rings %s', async (_, seconds, end) => {
+  const sound = listen();
+  callAudio.startRingtone(seconds);
+  await vi.waitUntil(sound.rings, patience);
+  expect(sound.isOver()).toBe(false);
+  end();
+  await vi.waitUntil(sound.isOver, patience);
 });
 
 it('tells a call that starts where its sound goes', async () => {

@@ -19,12 +19,12 @@ export const callAudio: CallAudio = {
   choose: async (route) => parseRouteStatus(await manager.chooseAudioRoute(nativeRoute(route))),
   forceSpeaker(on) {
     manager.setForceSpeakerphoneOn(on);
-    // Some phones list no loudspeaker among their devices and heed only this.
+    // The manager moves the sound only when its own choice changes; this also undoes what the system did meanwhile.
     if (on) manager.setSpeakerphoneOn(true);
   },
 
   startRingback: () => manager.startRingback(bundled),
   stopRingback: () => manager.stopRingback(),
-  startRingtone: (vibration, seconds) => manager.startRingtone(bundled, [...vibration], 'playback', seconds),
+  startRingtone: (seconds) => manager.startRingtone(bundled, 0, 'playback', seconds),
   stopRingtone: () => manager.stopRingtone(),
 };

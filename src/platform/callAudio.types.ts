@@ -16,7 +16,7 @@ export type CallAudio = {
   /** What a caller hears while the other phone rings. */
   startRingback(): void;
   stopRingback(): void;
-  /** What the called phone plays, for at most so many seconds. It vibrates to the pattern: pause, vibrate and so on. */
-  startRingtone(vibration: readonly number[], seconds: number): void;
+  /** What the called phone plays, for at most so many seconds. `vibration` makes it vibrate as well. */
+  startRingtone(seconds: number): void;
   stopRingtone(): void;
 };

@@ -1,7 +1,6 @@
 import type { RouteStatus } from './audioRoutes';
 import type { CallAudio } from './callAudio.types';
 import { playTone } from './tones.web';
-import { vibration as vibrator } from './vibration.web';
 
 /** A page plays where the system sends its sound, and can't move it. To the app that is the loudspeaker. */
 const status: RouteStatus = { routes: ['speaker'], selected: 'speaker' };
@@ -32,16 +31,9 @@ export const callAudio: CallAudio = {
     stopRingback = playTone('ringback');
   },
   stopRingback: () => stopRingback(),
-  startRingtone(pattern, seconds) {
-    callAudio.stopRingtone();
-    vibrator.start(pattern, true);
-    const stopTone = playTone('ringtone', seconds);
-    const timer = setTimeout(() => callAudio.stopRingtone(), seconds * 1000);
-    stopRingtone = () => {
-      clearTimeout(timer);
-      vibrator.stop();
-      stopTone();
-    };
+  startRingtone(seconds) {
+    stopRingtone();
+    stopRingtone = playTone('ringtone', seconds);
   },
   stopRingtone: () => stopRingtone(),
 };

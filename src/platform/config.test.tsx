@@ -20,6 +20,7 @@ it('takes the backend from the page that it serves', async () => {
     supabaseAnonKey: 'anon',
     giphyApiKey: null,
     site: location.host,
+    siteOrigin: location.origin,
     playerOrigin: location.origin,
   });
 });

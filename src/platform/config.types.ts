@@ -6,12 +6,16 @@ export type Config = {
   variant: 'production' | 'development';
   googleWebClientId: string | null;
   turnstileSiteKey: string | null;
+  /** Where the captcha service shows its challenges from. */
+  captchaOrigin: string;
   turnUrls: string[];
   turnUsername: string | null;
   turnPassword: string | null;
   giphyApiKey: string | null;
   /** The host of the product's web site, as in "velmora.example". */
   site: string;
+  /** What the addresses of its pages and of links into the app begin with, as in "https://velmora.example". */
+  siteOrigin: string;
   /** The origin that player pages are loaded under. */
   playerOrigin: string;
   /** The version of the scripts. */

@@ -8,14 +8,16 @@ const built: AppConfiguration = JSON.parse(process.env.APP_MANIFEST ?? '{}');
  * What the build does not say, the page does: the backend that serves it writes its own address and key there, and
  * links lead back to where the page came from.
  */
-export const config: Config = readConfig({
-  ...built,
-  extra: { site: globalThis.location?.host, playerOrigin: globalThis.location?.origin, ...ofPage(), ...built.extra },
-});
+export const config: Config = readConfig({ ...built, extra: { ...ofBackend(), ...ofAddress(), ...built.extra } });
 
-function ofPage(): Record<string, unknown> {
+function ofBackend(): Record<string, unknown> {
   const text = globalThis.document?.getElementById('velmora-config')?.textContent;
   if (!text) return {};
   const { supabaseUrl, supabaseAnonKey } = JSON.parse(text);
   return { supabaseUrl, supabaseAnonKey };
+}
+
+function ofAddress(): Record<string, unknown> {
+  const { host, origin } = globalThis.location ?? {};
+  return built.extra?.site ? { playerOrigin: origin } : { site: host, siteOrigin: origin, playerOrigin: origin };
 }

@@ -14,6 +14,7 @@ export function readConfig(app: AppConfiguration | null): Config {
   };
   const turnUrls = app?.extra?.turnUrls;
   const site = text('site') ?? 'velmora.example';
+  const siteOrigin = text('siteOrigin') ?? `https://${site}`;
   return {
     supabaseUrl: text('supabaseUrl'),
     supabaseAnonKey: text('supabaseAnonKey'),
@@ -21,12 +22,14 @@ export function readConfig(app: AppConfiguration | null): Config {
     variant: text('variant') === 'production' ? 'production' : 'development',
     googleWebClientId: text('googleWebClientId'),
     turnstileSiteKey: text('turnstileSiteKey'),
+    captchaOrigin: text('captchaOrigin') ?? 'https://challenges.cloudflare.com',
     turnUrls: Array.isArray(turnUrls) ? turnUrls.filter((url) => typeof url === 'string') : [],
     turnUsername: text('turnUsername'),
     turnPassword: text('turnPassword'),
     giphyApiKey: text('giphyApiKey'),
     site,
-    playerOrigin: text('playerOrigin') ?? `https://${site}`,
+    siteOrigin,
+    playerOrigin: text('playerOrigin') ?? siteOrigin,
     version: app?.version ?? null,
     packageName: app?.android?.package ?? 'com.velmora.app.dev',
   };

@@ -70,13 +70,13 @@ export const files: Files = {
     if (!picked) return false;
     // The system adds the extension that goes with the type.
     const target = picked.createFile(name.replace(/\.[^.]+$/, ''), type);
-    copyPieces(new File(file), target);
+    await copyPieces(new File(file), target);
     return true;
   },
 };
 
 /** Some storage apps refuse to open a file for writing in pieces. Those get it whole. */
-function copyPieces(from: File, to: File): void {
+async function copyPieces(from: File, to: File): Promise<void> {
   let into;
   try {
     into = to.open(FileMode.WriteOnly);
@@ -86,7 +86,10 @@ function copyPieces(from: File, to: File): void {
   }
   const source = from.open(FileMode.ReadOnly);
   try {
-    for (let piece; (piece = source.readBytes(COPY_PIECE)).length > 0;) into.writeBytes(piece);
+    for (let piece; (piece = source.readBytes(COPY_PIECE)).length > 0;) {
+      into.writeBytes(piece);
+      await new Promise((next) => setTimeout(next, 0)); // the screen goes on moving meanwhile
+    }
   } finally {
     source.close();
     into.close();

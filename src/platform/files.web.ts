@@ -54,20 +54,22 @@ export const files: Files = {
   },
   async saveToFolder(file, name, type) {
     const blob = (await blobAt(file)).slice(0, undefined, type);
-    if (!('showSaveFilePicker' in window)) {
-      offerDownload(blob, name); // the browser asks for the folder, or has one set
+    const { showSaveFilePicker } = window as { showSaveFilePicker?: SaveFilePicker };
+    try {
+      const picked = await showSaveFilePicker?.({ suggestedName: name });
+      const into = await picked?.createWritable();
+      await into?.write(blob);
+      await into?.close();
+      if (!into) offerDownload(blob, name); // the browser asks for the folder itself, or has one set
       return true;
+    } catch (error) {
+      if (error instanceof DOMException && error.name === 'AbortError') return false;
+      throw error;
     }
-    const picked = await (window.showSaveFilePicker as SaveFilePicker)({ suggestedName: name }).catch(() => null);
-    if (!picked) return false;
-    const into = await picked.createWritable();
-    await into.write(blob);
-    await into.close();
-    return true;
   },
 };
 
-/** Not yet among the types of the browser's own functions. */
+/** Chromium alone has it, and its types are not among the browser's. */
 type SaveFilePicker = (options: { suggestedName: string }) => Promise<FileSystemFileHandle>;
 
 const blobOf = (content: string | Uint8Array) =>

@@ -9,6 +9,8 @@ type GoogleIdentity = {
   }): void;
   prompt(
     listener: (moment: {
+      /** Missing where the browser itself shows the accounts. */
+      isNotDisplayed?(): boolean;
       isSkippedMoment(): boolean;
       isDismissedMoment(): boolean;
       getDismissedReason(): string;
@@ -36,6 +38,7 @@ export const googleSignIn: GoogleSignIn = {
           resolve(credential ? { status: 'signedIn', idToken: credential } : { status: 'noToken' }),
       });
       google.prompt((moment) => {
+        if (moment.isNotDisplayed?.()) return resolve({ status: 'unavailable' });
         // A success puts the accounts away as well, before or after it calls back.
         const isOver = moment.isSkippedMoment() || moment.isDismissedMoment();
         if (isOver && moment.getDismissedReason() !== 'credential_returned') resolve({ status: 'cancelled' });

@@ -21,7 +21,17 @@ export const location: Location = {
     const found = await Phone.getLastKnownPositionAsync({ maxAge });
     return found && fixOf(found);
   },
-  current: async (accuracy) => fixOf(await Phone.getCurrentPositionAsync({ accuracy: accuracies[accuracy] })),
+  async current(accuracy) {
+    const options = { accuracy: accuracies[accuracy], mayShowUserSettingsDialog: false };
+    return fixOf(await Phone.getCurrentPositionAsync(options));
+  },
+  async watch(everyMs, listener) {
+    const subscription = await Phone.watchPositionAsync(
+      { accuracy: Phone.LocationAccuracy.BestForNavigation, timeInterval: everyMs, distanceInterval: 0 },
+      (found) => listener(fixOf(found)),
+    );
+    return () => subscription.remove();
+  },
   placeAt: async (point) => (await Phone.reverseGeocodeAsync(point))[0] ?? null,
 
   defineUpdates: (task, run) =>
@@ -30,8 +40,10 @@ export const location: Location = {
       const { locations = [] } = delivery.data as { locations?: Phone.LocationObject[] };
       return run({ ok: true, fixes: locations.map(fixOf) });
     }),
-  startUpdates: (task, { accuracy, minDistance, minTime, deferDistance, deferTime, mayPause, notice }) =>
-    Phone.startLocationUpdatesAsync(task, {
+  async startUpdates(task, { accuracy, minDistance, minTime, deferDistance, deferTime, mayPause, notice }) {
+    // Behind other apps a phone takes the notice of earlier updates away only together with them.
+    if (!notice) await location.stopUpdates(task);
+    await Phone.startLocationUpdatesAsync(task, {
       accuracy: accuracies[accuracy],
       distanceInterval: minDistance,
       timeInterval: minTime,
@@ -41,7 +53,10 @@ export const location: Location = {
       activityType: Phone.LocationActivityType.Other,
       showsBackgroundLocationIndicator: notice !== null,
       foregroundService: notice ? { notificationTitle: notice.title, notificationBody: notice.body } : undefined,
-    }),
-  stopUpdates: Phone.stopLocationUpdatesAsync,
+    });
+  },
+  async stopUpdates(task) {
+    if (await location.hasUpdates(task)) await Phone.stopLocationUpdatesAsync(task);
+  },
   hasUpdates: Phone.hasStartedLocationUpdatesAsync,
 };

@@ -41,15 +41,21 @@ export type FixDelivery = { ok: true; fixes: Fix[] } | { ok: false; message: str
 export type Location = {
   /** The newest fix that the phone already has and that is at most this old (ms). Never asks, never measures. */
   lastKnown(maxAge: number): Promise<Fix | null>;
-  /** Measures now. Throws without permission or when the phone finds no place. */
+  /** Measures now, without a question to the user. Throws without permission or when the phone finds no place. */
   current(accuracy: Accuracy): Promise<Fix>;
-  /** Names a place; null when nothing is known there. */
+  /**
+   * Measures as exactly as the phone can, about every so many milliseconds, also while it lies still. It goes on while
+   * the app is in front, until released. Throws when it can't start.
+   */
+  watch(everyMs: number, listener: (fix: Fix) => void): Promise<() => void>;
+  /** Names a place; null when nothing is known there. Throws when it can't look, as a phone can't behind other apps. */
   placeAt(point: Point): Promise<Place | null>;
 
   /** Names the work that gets the updates below. Call it while the module loads, as for `tasks`. */
   defineUpdates(task: string, run: (delivery: FixDelivery) => Promise<void>): void;
   /** Starts updates for the task, also in the background, or changes their settings. */
   startUpdates(task: string, settings: UpdateSettings): Promise<void>;
+  /** Does nothing when there are none. */
   stopUpdates(task: string): Promise<void>;
   hasUpdates(task: string): Promise<boolean>;
 };

@@ -24,6 +24,17 @@ export const location: Location = {
         { enableHighAccuracy: accuracy === 'high', timeout: 30_000 },
       ),
     ),
+  /** A browser's own watch is silent while the place stays the same. */
+  async watch(everyMs, listener) {
+    let isReleased = false;
+    const tell = (fix: Fix) => isReleased || listener(fix);
+    tell(await location.current('high'));
+    const timer = setInterval(() => void location.current('high').then(tell, () => {}), everyMs);
+    return () => {
+      isReleased = true;
+      clearInterval(timer);
+    };
+  },
   placeAt: async (point) => (await findNativeModule<Geocoder>('Geocoder')?.placeAt(point)) ?? null,
 
   defineUpdates: (task, run) =>

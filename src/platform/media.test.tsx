@@ -51,6 +51,32 @@ it('takes photos, and videos that end when told', async () => {
   expect(await files.size((await recorded) ?? '')).toBeGreaterThan(1000);
 });
 
+/** The rows of a QR code that reads "velmora:hi", a bit for each square. */
+const CODE =
+  '18olb mvr5 wpct wtp9 wsbh murl 18prz 2yo yzo8 as6k inam svxp k4op 3tn 18r9i mxn0 wnz5 wpko wpcn mxq4 18pw2';
+
+it('reads a code in sight', async () => {
+  const canvas = Object.assign(document.createElement('canvas'), { width: 290, height: 290 });
+  const context = canvas.getContext('2d');
+  if (!context) throw new Error('no canvas');
+  const draw = () => {
+    context.fillStyle = 'white';
+    context.fillRect(0, 0, 290, 290);
+    context.fillStyle = 'black';
+    for (const [y, row] of CODE.split(' ').entries()) {
+      const squares = Number.parseInt(row, 36).toString(2).padStart(21, '0');
+      for (let x = 0; x < 21; x++) if (squares[x] === '1') context.fillRect(40 + x * 10, 40 + y * 10, 10, 10);
+    }
+  };
+  const drawing = setInterval(draw, 50); // a canvas streams only what changes
+  const open = vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockResolvedValue(canvas.captureStream());
+  const onCode = vi.fn<(text: string) => void>();
+  show(<Camera facing="back" onCode={onCode} style={{ height: 300 }} />);
+  await vi.waitFor(() => expect(onCode).toHaveBeenCalledWith('velmora:hi'), 8000);
+  clearInterval(drawing);
+  open.mockRestore();
+});
+
 it('tells a video’s size and length and takes pictures of it', async () => {
   const { width, height, durationMs } = await videoFiles.facts(clip);
   expect(durationMs).toBeGreaterThan(1500);
@@ -140,9 +166,13 @@ it('records the microphone as MPEG-4 with its loudness, and plays it', async () 
   expect(String.fromCharCode(...(await files.readBytes(uri)).slice(4, 8))).toBe('ftyp');
 
   const player = createAudioPlayer(uri, { reportEveryMs: 50 });
+  const onTime = vi.fn<(position: number) => void>();
+  player.listen({ onTime });
   player.setVolume(0.1);
-  player.play(); // before it has loaded
-  await vi.waitFor(() => expect(player.position).toBeGreaterThan(0.2), 5000);
+  await player.seek(0.5); // before it has loaded
+  player.play();
+  await vi.waitFor(() => expect(onTime).toHaveBeenCalledTimes(3), 5000);
+  expect(Math.min(...onTime.mock.calls.map(([position]) => position))).toBeGreaterThanOrEqual(0.5);
   expect(player.duration).toBeGreaterThan(0.9);
   player.release();
   expect(player.playing).toBe(false);

@@ -1,4 +1,5 @@
 import type { Notification, NotificationResponse } from 'expo-notifications';
+import { findNativeModule } from './nativeModule';
 import { library } from './notificationLibrary';
 import type { AppNotification, Notifications, Presentation } from './notifications.types';
 
@@ -23,10 +24,13 @@ function decideBy(decide: (notification: AppNotification) => Presentation) {
 
 const releaseOf = (subscription: { remove(): void }) => () => subscription.remove();
 
+type PushTokens = { getDevicePushTokenAsync(): Promise<unknown> };
+
 export const notifications: Notifications = {
+  /** The library's own call repeats its first failure for as long as the app runs, so this asks the phone itself. */
   async pushToken() {
-    const { data } = await library().getDevicePushTokenAsync();
-    return typeof data === 'string' ? data : null;
+    const token = await findNativeModule<PushTokens>('ExpoPushTokenManager')?.getDevicePushTokenAsync();
+    return typeof token === 'string' ? token : null;
   },
   onPushToken: (listener) =>
     releaseOf(library().addPushTokenListener(({ data }) => typeof data === 'string' && listener(data))),

@@ -61,6 +61,9 @@ export type Notifications = {
   shown(): Promise<AppNotification[]>;
   dismiss(id: string): Promise<void>;
 
-  /** Lets a task, defined with `tasks.defineBackground`, run for every push that arrives while the app is not in front. */
+  /**
+   * Lets a task, defined with `tasks.defineBackground`, run for every push that arrives while the app is not in front.
+   * A phone runs it for the others too.
+   */
   runInBackground(task: string): Promise<void>;
 };

@@ -48,8 +48,13 @@ function arrive(notification: AppNotification) {
 /** The browser's notifications are banner and list in one. Without the user's permission it shows none. */
 function show(notification: AppNotification, sound: boolean) {
   const { id, title, body } = notification;
-  if ((!title && !body) || Notification.permission !== 'granted') return;
-  const shown = new Notification(title ?? 'Velmora', { body: body ?? undefined, tag: id, silent: !sound });
+  if ((!title && !body) || globalThis.Notification?.permission !== 'granted') return;
+  let shown: Notification;
+  try {
+    shown = new Notification(title ?? 'Velmora', { body: body ?? undefined, tag: id, silent: !sound });
+  } catch {
+    return; // the browsers of phones don't let a page show any
+  }
   open.set(id, { notification, close: () => shown.close() });
   shown.addEventListener('close', () => open.delete(id));
   shown.addEventListener('click', () => {

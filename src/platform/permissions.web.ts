@@ -24,11 +24,17 @@ const read = async (permission: Permission): Promise<Access> => {
   return { granted: state === 'granted', mayAsk: state === 'prompt' };
 };
 
-/** A browser asks when a page uses the thing. A refusal shows in how things stand afterwards. */
+/** A browser asks when a page uses the thing. Each of these fails when the user says no. */
 const use: Record<Exclude<Permission, 'bluetooth'>, () => Promise<unknown>> = {
-  location: () => new Promise((resolve, reject) => navigator.geolocation.getCurrentPosition(resolve, reject)),
+  location: () =>
+    new Promise((resolve, reject) =>
+      // The time runs from the user's answer, which is all that matters here: a machine may never find its place.
+      navigator.geolocation.getCurrentPosition(resolve, reject, { timeout: 1_000, maximumAge: Infinity }),
+    ),
   backgroundLocation: () => use.location(),
-  notifications: () => Notification.requestPermission(),
+  async notifications() {
+    if ((await Notification.requestPermission()) !== 'granted') throw new Error('The user wants no notifications.');
+  },
   microphone: () => open({ audio: true }),
   camera: () => open({ video: true }),
 };
@@ -42,7 +48,10 @@ export const permissions: Permissions = {
   async ask(permission) {
     const now = await read(permission);
     if (permission === 'bluetooth' || now.granted || !now.mayAsk) return now;
-    await use[permission]().catch(() => {});
-    return read(permission);
+    const works = await use[permission]().then(
+      () => true,
+      () => false,
+    );
+    return works ? { granted: true, mayAsk: false } : read(permission);
   },
 };

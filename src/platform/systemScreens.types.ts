@@ -11,6 +11,6 @@ export type SystemScreen = {
 export type SystemScreens = {
   /** Opens this app's page in the system's settings. Nothing happens when there is none. */
   openAppSettings(): void;
-  /** Throws when the phone has no such screen. */
+  /** Completes when the user comes back. Throws when the phone has no such screen. */
   open(screen: SystemScreen): Promise<void>;
 };

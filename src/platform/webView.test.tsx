@@ -44,20 +44,20 @@ it('asks before it loads an address, and goes back over those it opened', async 
   const onHistory = vi.fn<(canGoBack: boolean) => void>();
   const view = createRef<WebViewHandle>();
   const address = (name: string) => `${location.origin}/${name}`;
-  const shown = () => box.querySelector('iframe')?.src;
+  const shows = (url: string) => vi.waitFor(() => expect(box.querySelector('iframe')?.src).toBe(url));
   show(<WebView ref={view} page={{ url: address('one') }} mayLoad={mayLoad} onHistory={onHistory} />);
-  expect(shown()).toBe(address('one'));
+  await shows(address('one'));
   flushSync(() => view.current?.go(address('two')));
-  expect(shown()).toBe(address('two'));
+  await shows(address('two'));
   expect(onHistory).toHaveBeenLastCalledWith(true);
   flushSync(() => view.current?.back());
-  expect(shown()).toBe(address('one'));
+  await shows(address('one'));
   expect(onHistory).toHaveBeenLastCalledWith(false);
   flushSync(() => view.current?.go(address('forbidden')));
-  expect(shown()).toBeUndefined();
+  await shows('');
 });
 
 it('loads pages of other sites without their cookies', async () => {
   show(<WebView page={{ url: 'https://other.example/' }} />);
-  expect(box.querySelector('iframe')?.hasAttribute('credentialless')).toBe(true);
+  await vi.waitFor(() => expect(box.querySelector('iframe')?.hasAttribute('credentialless')).toBe(true));
 });

@@ -6,10 +6,11 @@ import type { WebPage, WebViewProps } from './webView.types';
 const BRIDGE = 'window.ReactNativeWebView = { postMessage: (text) => parent.postMessage(String(text), "*") };';
 
 /**
- * A frame in the page. Pages of our own and of our own site work as on the phone, except that `firstScript` reaches no
- * frames inside them. With a page of another site a browser lets nobody meddle: scripts don't run in it, it is heard
- * only when it posts to its parent by itself, `mayLoad` is asked about the addresses that the app opens but not about
- * links followed inside, `back` knows only those addresses too, and HTTP errors stay unknown.
+ * A frame in the page. Pages of our own work as on the phone, except that `firstScript` reaches no frames inside them.
+ * Pages of our own site get it, and the way to post, only once they have loaded. With a page of another site a browser
+ * lets nobody meddle: scripts don't run in it, and it is heard only when it posts to its parent by itself. `mayLoad` is
+ * asked about the addresses that the app opens, not about links followed inside; `back` knows only those addresses too;
+ * what fails to load stays unknown.
  */
 export function WebView(props: WebViewProps) {
   const { ref, page, firstScript = '', loadedScript, onMessage, mayLoad, onLoaded, onHistory } = props;
@@ -19,6 +20,11 @@ export function WebView(props: WebViewProps) {
   const [visits, setVisits] = useState<{ first: string | null; went: string[] }>({ first, went: [] });
   const went = visits.first === first ? visits.went : []; // another page starts another history
   const url = went.at(-1) ?? first;
+
+  const mayGo = useEffectEvent((to: string) => mayLoad?.({ url: to, topFrame: true }) ?? true);
+  useEffect(() => {
+    if (url !== null && frame.current && mayGo(url)) frame.current.src = url;
+  }, [url]);
 
   const heard = useEffectEvent(({ source, data, origin }: MessageEvent) => {
     if (source !== frame.current?.contentWindow || typeof data !== 'string') return;
@@ -47,7 +53,6 @@ export function WebView(props: WebViewProps) {
     back: () => visit(went.slice(0, -1)),
   }));
 
-  if (url !== null && mayLoad && !mayLoad({ url, topFrame: true })) return <View nativeID={nativeID} style={style} />;
   const isOurs = url === null || new URL(url, location.href).origin === location.origin;
   return (
     <View nativeID={nativeID} style={style}>
@@ -55,14 +60,15 @@ export function WebView(props: WebViewProps) {
         key={url}
         ref={frame}
         title="Web page"
-        {...(url === null ? { srcDoc: inlinePage(page, firstScript) } : { src: url })}
+        srcDoc={url === null ? inlinePage(page, firstScript) : undefined}
         // Pages of others load under this page's embedder policy only without their cookies.
         {...(isOurs && !isPrivate ? {} : { credentialless: '' })}
         sandbox="allow-scripts allow-same-origin allow-forms allow-presentation"
         allow="autoplay; fullscreen; encrypted-media"
         scrolling={scrolls ? 'auto' : 'no'}
-        onLoad={() => {
-          if (url !== null) run(BRIDGE);
+        onLoad={({ currentTarget }) => {
+          if (url !== null && !currentTarget.src) return; // the empty page before
+          if (url !== null) run(`${BRIDGE}\n${firstScript}`);
           if (loadedScript) run(loadedScript);
           onLoaded?.();
         }}

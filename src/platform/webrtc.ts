@@ -6,13 +6,45 @@ const library = (): typeof import('react-native-webrtc') => require('react-nativ
 type NativeStream = InstanceType<ReturnType<typeof library>['MediaStream']>;
 type NativeTrack = InstanceType<ReturnType<typeof library>['MediaStreamTrack']>;
 
+/** The streams that may hold a track of this phone. A track has to leave them all before the phone may forget it. */
+const streams = new Set<NativeStream>();
+
+function held(stream: NativeStream): Stream {
+  streams.add(stream);
+  return stream as Stream;
+}
+
+function letGo(stream: NativeStream) {
+  streams.delete(stream);
+  stream.release(false);
+}
+
+/**
+ * The library's own `stop` only pauses a track: the camera's thread would stay, and so would the notice that the screen
+ * is being shared. Here it ends the track for good, as in a browser, and a stream ends with its last track.
+ */
+function endWhenStopped(track: NativeTrack) {
+  const pause = track.stop.bind(track);
+  track.stop = () => {
+    pause();
+    for (const stream of streams) {
+      if (!stream.getTracks().includes(track)) continue;
+      stream.removeTrack(track);
+      if (stream.getTracks().length === 0) letGo(stream);
+    }
+    track.release();
+  };
+}
+
 /** The library tells a refused microphone or camera by the error's name, a refused screen by its message. */
 const isRefusal = ({ name, message }: { name?: unknown; message?: unknown }) =>
   name === 'SecurityError' || message === 'NotAllowedError';
 
 async function capture(opening: Promise<NativeStream>): Promise<Capture> {
   try {
-    return { status: 'open', stream: (await opening) as Stream };
+    const stream = await opening;
+    for (const track of stream.getTracks()) endWhenStopped(track);
+    return { status: 'open', stream: held(stream) };
   } catch (error) {
     if (isRefusal(Object(error))) return { status: 'denied' };
     throw error;
@@ -20,7 +52,10 @@ async function capture(opening: Promise<NativeStream>): Promise<Capture> {
 }
 
 export const webrtc: WebRtc = {
-  createPeer: (options) => new (library().RTCPeerConnection)(options) as unknown as Peer,
+  createPeer(options) {
+    const iceServers = options.iceServers.map((server) => ({ ...server })); // the library rewrites what it gets
+    return new (library().RTCPeerConnection)({ ...options, iceServers }) as unknown as Peer;
+  },
 
   async openMedia({ microphone, camera }) {
     const video = camera && {
@@ -32,15 +67,15 @@ export const webrtc: WebRtc = {
     const opened = await capture(library().mediaDevices.getUserMedia({ audio: microphone, video }));
     // With only one of two permissions the library opens half of what was asked for.
     if (opened.status === 'open' && opened.stream.getTracks().length < Number(microphone) + Number(Boolean(camera))) {
-      (opened.stream as NativeStream).release();
+      for (const track of opened.stream.getTracks()) track.stop();
       return { status: 'denied' };
     }
     return opened;
   },
   openScreen: (scale) => capture(library().mediaDevices.getDisplayMedia({ android: { resolutionScale: scale } })),
 
-  createStream: (tracks) => new (library().MediaStream)(tracks as NativeTrack[]) as Stream,
-  releaseStream: (stream) => (stream as NativeStream).release(false),
+  createStream: (tracks) => held(new (library().MediaStream)(tracks as NativeTrack[])),
+  releaseStream: (stream) => letGo(stream as NativeStream),
   async switchCamera(stream) {
     const track = stream.getVideoTracks()[0] as (Track & NativeTrack) | undefined;
     if (!track) return;

@@ -5,6 +5,7 @@ export type Track = {
   readonly kind: string;
   readonly readyState: string;
   enabled: boolean;
+  /** Ends the track for good. A stream ends with its last track. */
   stop(): void;
   /** "ended" comes when the source ends by itself, as when the user stops a screen share from the phone's own controls. */
   addEventListener(event: 'ended', listener: () => void): void;
@@ -23,7 +24,8 @@ export type Stream = {
 export type Statistics = { forEach(each: (entry: unknown, id: string) => void): void };
 
 export type SendParameters = {
-  encodings: { maxBitrate?: number | null; maxFramerate?: number | null }[];
+  /** Set a limit to undefined to lift it. */
+  encodings: { maxBitrate?: number; maxFramerate?: number }[];
   degradationPreference?: string | null;
 };
 
@@ -97,10 +99,10 @@ export type WebRtc = {
   /** Asks the user for the screen. `scale` is the part of its resolution that is captured, as in 0.5. */
   openScreen(scale: number): Promise<Capture>;
 
-  /** A new stream over the same tracks. A view shows changed tracks only when it gets a new stream. */
+  /** A new stream over the same tracks. On a phone a view shows changed tracks only when it gets a new stream. */
   createStream(tracks: Track[]): Stream;
   /** Lets a stream go without stopping its tracks. */
   releaseStream(stream: Stream): void;
-  /** Turns the stream's camera round, for everybody who sees it. Show the stream afresh afterwards. */
+  /** Turns the stream's camera round, for everybody who sees it, also in other streams over the same track. */
   switchCamera(stream: Stream): Promise<void>;
 };

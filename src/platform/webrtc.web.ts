@@ -1,10 +1,17 @@
 import type { Capture, Peer, WebRtc } from './webrtc.types';
 
 const peers = new Set<RTCPeerConnection>();
+const streams = new Set<MediaStream>();
+
+/** Remembers a stream, for a camera that is switched has to change in all of them. */
+function held(stream: MediaStream): MediaStream {
+  for (const other of streams) if (!other.active) streams.delete(other);
+  return streams.add(stream) && stream;
+}
 
 async function capture(opening: Promise<MediaStream>): Promise<Capture> {
   try {
-    return { status: 'open', stream: await opening };
+    return { status: 'open', stream: held(await opening) };
   } catch (error) {
     if (error instanceof DOMException && error.name === 'NotAllowedError') return { status: 'denied' };
     throw error;
@@ -42,9 +49,8 @@ export const webrtc: WebRtc = {
       }),
     ),
 
-  createStream: (tracks) => new MediaStream(tracks as MediaStreamTrack[]),
-  // The browser clears away streams that nobody holds.
-  releaseStream: () => {},
+  createStream: (tracks) => held(new MediaStream(tracks as MediaStreamTrack[])),
+  releaseStream: (stream) => void streams.delete(stream as MediaStream),
   /** A browser's track keeps its camera for life, so another track takes its place wherever it is sent. */
   async switchCamera(stream) {
     const [old] = (stream as MediaStream).getVideoTracks();
@@ -57,9 +63,13 @@ export const webrtc: WebRtc = {
     });
     const [next] = opened.getVideoTracks();
     if (!next) return;
+    const showing = [...streams].filter((other) => other.getTracks().includes(old));
+    if (showing.length === 0) return next.stop(); // the camera was turned off meanwhile
     next.enabled = old.enabled;
-    stream.removeTrack(old);
-    stream.addTrack(next);
+    for (const other of showing) {
+      other.removeTrack(old);
+      other.addTrack(next);
+    }
     const senders = [...peers].flatMap((peer) => peer.getSenders()).filter(({ track }) => track === old);
     await Promise.all(senders.map((sender) => sender.replaceTrack(next)));
   },

@@ -28,6 +28,7 @@ export async function encodeVideo(
 ): Promise<string> {
   const { video, release } = await openVideo(uri);
   const sound = new AudioContext();
+  let frame = 0;
   try {
     const cut = plan({ width: video.videoWidth, height: video.videoHeight, durationMs: video.duration * 1000 });
     await seekTo(video, cut.startMs);
@@ -38,21 +39,30 @@ export async function encodeVideo(
     for (const track of speaker.stream.getAudioTracks()) stream.addTrack(track);
 
     const draw = () => context.drawImage(video, cut.x, cut.y, cut.width, cut.height, 0, 0, canvas.width, canvas.height);
-    const end = cut.endMs / 1000;
-    const step = () => {
-      draw();
-      onProgress(Math.min(1, (video.currentTime * 1000 - cut.startMs) / (cut.endMs - cut.startMs)));
-      if (video.ended || video.currentTime >= end || signal?.aborted) recording.stop();
-      else requestAnimationFrame(step);
-    };
     draw();
     await video.play();
     const recording = record(stream, 'video', cut.bitRate);
+    signal?.addEventListener('abort', recording.stop);
+    const step = () => {
+      draw();
+      onProgress(Math.min(1, (video.currentTime * 1000 - cut.startMs) / (cut.endMs - cut.startMs)));
+      if (video.ended || video.currentTime * 1000 >= cut.endMs) recording.stop();
+      else frame = requestAnimationFrame(step);
+    };
     step();
-    const file = await recording.file;
+    // Nothing is drawn in a hidden page, so the video waits too.
+    const wait = () => {
+      recording.hold(document.hidden);
+      if (document.hidden) video.pause();
+      else if (!video.ended) void video.play();
+    };
+    if (document.hidden) wait();
+    document.addEventListener('visibilitychange', wait);
+    const file = await recording.file.finally(() => document.removeEventListener('visibilitychange', wait));
     signal?.throwIfAborted();
     return await cacheBlob(file, 'mp4');
   } finally {
+    cancelAnimationFrame(frame);
     video.pause();
     release();
     void sound.close();

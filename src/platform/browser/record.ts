@@ -19,6 +19,10 @@ export function record(stream: MediaStream, kind: 'audio' | 'video', bitRate?: n
   recorder.start();
   return {
     file,
+    /** Leaves out what comes until it is called with false. */
+    hold(on: boolean) {
+      if (recorder.state !== 'inactive') recorder[on ? 'pause' : 'resume']();
+    },
     stop() {
       if (recorder.state !== 'inactive') recorder.stop();
     },

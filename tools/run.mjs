@@ -1,0 +1,32 @@
+// Runs one of the project's commands: `node tools/run.mjs local/main.ts --port 4400`. Installs the packages first when
+// they are missing or the lock file has changed, so until then it uses nothing but Node itself. What it says goes to
+// standard error: standard output belongs to the command.
+import { spawnSync } from 'node:child_process';
+import { existsSync, statSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { fileURLToPath } from 'node:url';
+import { resolve } from 'node:path';
+
+if (Number(process.versions.node.split('.')[0]) < 20) {
+  console.error(`Velmora needs Node.js 20 or newer; this is ${process.versions.node}.`);
+  process.exit(1);
+}
+process.chdir(fileURLToPath(new URL('..', import.meta.url)));
+const changed = (file) => (existsSync(file) ? statSync(file).mtimeMs : 0);
+if (changed('node_modules/.package-lock.json') < changed('package-lock.json')) {
+  console.error('Installing packages (a minute the first time) …');
+  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
+    stdio: ['ignore', 2, 2],
+    shell: process.platform === 'win32',
+  });
+  if (status !== 0) {
+    console.error('The packages could not be installed; npm says why above.');
+    process.exit(1);
+  }
+}
+
+const [command] = process.argv.splice(2, 1);
+const require = createRequire(import.meta.url);
+require('tsx/cjs/api').register();
+(await import('tsx/esm/api')).register();
+require(resolve(command));
