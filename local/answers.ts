@@ -16,7 +16,11 @@ export async function send(request: IncomingMessage, response: ServerResponse, a
   for (const [name, value] of Object.entries(headers)) response.setHeader(name, value);
   const bodiless = status === 204 || status === 304;
   if (body instanceof Readable) {
-    if (!bodiless && request.method !== 'HEAD') return pipeline(body, response.writeHead(status));
+    if (!bodiless && request.method !== 'HEAD') {
+      return pipeline(body, response.writeHead(status)).catch((error: unknown) => {
+        if (response.errored) throw error; // otherwise the caller has hung up
+      });
+    }
     body.destroy();
     response.writeHead(status).end();
     return;

@@ -1,7 +1,10 @@
 import { createHash } from 'node:crypto';
 import { connect } from 'node:net';
+import { hostname } from 'node:os';
+import { fileURLToPath } from 'node:url';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startBackend, type Backend } from './backend';
+import { seed } from './database/seed';
 import { startUpkeep } from './upkeep';
 
 let backend: Backend;
@@ -42,6 +45,15 @@ it('shows mails and pushes, newest first, and escapes what they say', async () =
   expect(await page('/local/pushes')).not.toContain('"<script>');
 });
 
+it('names the sample people as long as their password is the one that it tells', async () => {
+  await seed(backend.db, fileURLToPath(new URL('../supabase/seed.sql', import.meta.url)));
+  await backend.db.exec(`update auth.users set encrypted_password = '' where email = 'noor@velmora.test'`);
+  const shown = await page('/local');
+  expect(shown).toContain('ada@velmora.test');
+  expect(shown).toContain('evening-light');
+  expect(shown).not.toContain('noor@velmora.test');
+});
+
 it('runs its own script and style on these pages, and no others', async () => {
   const answer = await fetch(`${backend.url}/local/mail`);
   const policy = answer.headers.get('content-security-policy');
@@ -56,7 +68,9 @@ it('shows these pages to nobody who came under a foreign name', async () => {
   const port = Number(new URL(backend.url).port);
   const statusFor = async (host: string) =>
     (await raw(port, `GET /local/mail.json HTTP/1.1\r\nHost: ${host}\r\nConnection: close\r\n\r\n`)).slice(9, 12);
-  expect(await statusFor(`localhost:${port}`)).toBe('200');
+  for (const host of [`localhost:${port}`, `[::1]:${port}`, '192.168.7.7:80', '[fe80::7]', `${hostname()}:${port}`]) {
+    expect([host, await statusFor(host)]).toEqual([host, '200']);
+  }
   expect(await statusFor('a!b.evil.example')).toBe('400'); // browsers do look such names up
   for (const host of ['evil.example', `evil.example:${port}`, '127.0.0.1.evil.example', 'localhost.evil.example']) {
     expect([host, await statusFor(host)]).toEqual([host, '403']);
@@ -103,6 +117,7 @@ it('answers a thousand broken requests and goes on', async () => {
   let answers: string[] = [];
   for (let round = 0; round < 50; round++) answers = await Promise.all(broken.map(([bytes]) => raw(port, bytes)));
   expect(answers).toEqual(broken.map(([, due]) => expect.stringMatching(due)));
+  for (const ms of [0, 5, 20]) await Promise.all(broken.map(([bytes]) => breakOff(port, bytes, ms)));
   const answer = await fetch(`${backend.url}/auth/v1/health`, { headers: { apikey: backend.anonKey } });
   expect(answer.status).toBeLessThan(500);
   expect(await json('/local/mail.json?to=bo@example.com')).toHaveLength(1);
@@ -125,6 +140,17 @@ it('says that a port is taken, and leaves nothing behind', async () => {
   const { port } = new URL(backend.url);
   await expect(startBackend({ port: Number(port) })).rejects.toThrow(`Port ${port} is taken`);
 });
+
+/** Sends bytes and hangs up without a word, as a phone does that leaves the network. */
+function breakOff(port: number, bytes: string, afterMs: number): Promise<void> {
+  return new Promise((resolve) => {
+    const socket = connect(port, '127.0.0.1', () => {
+      socket.write(bytes, 'latin1');
+      setTimeout(() => socket.resetAndDestroy(), afterMs);
+    });
+    socket.on('error', () => {}).on('close', () => resolve());
+  });
+}
 
 /** Sends bytes and resolves to what comes back, until the other side hangs up or stays silent. */
 function raw(port: number, bytes: string): Promise<string> {

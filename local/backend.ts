@@ -45,7 +45,7 @@ export type Options = {
   app?: string;
   /** Where the migrations are; tests bring their own. */
   migrations?: string;
-  /** Whether new data begins with the sample people. When left out, a folder does and memory, which tests use, does not. */
+  /** Whether new data begins with the sample people. */
   seed?: boolean;
   /** What differs from `supabase/config.toml`. */
   settings?: SettingsChange;
@@ -95,7 +95,7 @@ async function start(options: Options, atEnd: AtEnd) {
   const keys = keysFile === null ? makeKeys() : keptKeys(keysFile);
 
   const db = await openData(kept('postgres'), options, atEnd);
-  if (options.seed ?? options.data !== undefined) await seed(db, SEED);
+  if (options.seed) await seed(db, SEED);
 
   const ground: Ground = {
     ...keys,
@@ -143,8 +143,7 @@ async function openData(folder: string | null, options: Options, atEnd: AtEnd): 
 
 /** Everything that is no service: the pages under `/local`, and the app at all other addresses. */
 function createPages(ground: Ground, host: string, folder: string | undefined) {
-  const { siteUrl } = ground.settings.auth;
-  const site = createSite(ground, URL.canParse(siteUrl) ? [host, new URL(siteUrl).hostname] : [host], SEED);
+  const site = createSite(ground, host, SEED);
   const app = folder === undefined ? async () => null : createBuiltApp(folder, ground.anonKey);
 
   return async function visit(asked: Visit): Promise<Answer> {

@@ -21,9 +21,8 @@ beforeAll(async () => {
     badToken: (fault: string) => ({ status: 403, body: { fault } }),
     open: ({ path }: Call) => path[0] === 'open',
   };
-  server.open(
-    createGateway(ground, { 'rest/v1': service }, async () => ({ status: 404, body: { message: 'no page' } })),
-  );
+  const services = { 'rest/v1': service, 'functions/v1': service };
+  server.open(createGateway(ground, services, async () => ({ status: 404, body: { message: 'no page' } })));
 });
 afterAll(() => server.close());
 beforeEach(() => log.mockReset());
@@ -73,6 +72,13 @@ it('lets pages of other origins call the services', async () => {
   expect([head.status, head.headers.get('content-range'), await head.text()]).toEqual([206, '0-1/9', '']);
 });
 
+it('leaves it to functions whom they let in', async () => {
+  handle = async ({ method }) => ({ status: 200, headers: { 'Access-Control-Allow-Methods': method } });
+  const answer = await fetch(`${server.url}/functions/v1/open`, { method: 'OPTIONS' });
+  expect(answer.headers.get('access-control-allow-methods')).toBe('OPTIONS');
+  expect(answer.headers.get('access-control-allow-origin')).toBeNull();
+});
+
 it('answers for a body that no service can take, and keeps the line', async () => {
   handle = async (call) => ({ status: 200, body: { read: await call.json() } });
   const post = async (body: string) => (await ask('/rest/v1/rooms', { method: 'POST', body })).json();
@@ -112,21 +118,45 @@ it('keeps the reason of a failure to itself', async () => {
   }
 });
 
-it('forgets a caller that hangs up in the middle', async () => {
-  const heard = new Promise<string>((resolve) => {
-    handle = (call) =>
-      call.json().then(
-        () => ({ status: 200 }),
-        (error: Error) => {
-          resolve(error.message);
-          throw error;
-        },
-      );
+const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+
+it.each<[string, number, (call: Call) => Promise<unknown>]>([
+  ['while its body is read', 0, (call) => call.json()],
+  ['before its body is read', 50, (call) => call.json()],
+  ['before its body is read as a stream', 50, (call) => call.stream.toArray()],
+])('forgets a caller that hangs up %s', async (_, wait, read) => {
+  const heard = new Promise((resolve) => {
+    handle = async (call) => {
+      await pause(wait);
+      await read(call).catch((error: Error) => {
+        resolve(error);
+        throw error;
+      });
+      return { status: 200 };
+    };
   });
   const half = request(`${server.url}/rest/v1/rooms`, { method: 'POST', headers: { apikey: keys.anonKey } });
   half.on('error', () => {});
   half.write('{"half":', () => setTimeout(() => half.destroy(), 20));
-  expect(await heard).toMatch(/hung up|aborted/);
-  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(await heard).toBeInstanceOf(Refusal);
+  await pause(20);
   expect(log).not.toHaveBeenCalled();
+});
+
+it('cuts off an answer that breaks in the middle, and says so only when that is no fault of the caller', async () => {
+  handle = async () => {
+    const parts = async function* () {
+      yield 'half';
+      throw new Error('the disk is gone');
+    };
+    return { status: 200, body: Readable.from(parts()) };
+  };
+  await expect(ask('/rest/v1/file').then((answer) => answer.text())).rejects.toThrow('terminated');
+  expect(log).toHaveBeenCalledExactlyOnceWith('GET /rest/v1/file failed', expect.any(Error));
+
+  const endless = new Readable({ read: () => void endless.push(Buffer.alloc(1 << 16)) });
+  handle = async () => ({ status: 200, body: endless });
+  await (await ask('/rest/v1/file')).body?.cancel();
+  await expect.poll(() => endless.destroyed).toBe(true);
+  expect(log).toHaveBeenCalledOnce();
 });

@@ -28,10 +28,13 @@ export function createGateway(ground: Ground, services: Services, visit: (visit:
     const service = serviceAt(target.path);
     if (!service) return visit({ ...target, method, headers: request.headers, origin });
 
-    // Phones and pages of any origin may call the services; only a token opens anything.
-    response.setHeader('Access-Control-Allow-Origin', '*');
-    response.setHeader('Access-Control-Expose-Headers', EXPOSED);
-    if (method === 'OPTIONS') return preflight(request);
+    // Phones and pages of any origin may call the services; only a token opens anything. Functions have to say so
+    // themselves: one that forgets it fails here as it would on a hosted project.
+    if (target.path[0] !== 'functions') {
+      response.setHeader('Access-Control-Allow-Origin', '*');
+      response.setHeader('Access-Control-Expose-Headers', EXPOSED);
+      if (method === 'OPTIONS') return preflight(request);
+    }
     const call: Call = Object.assign(bodyOf(request), {
       method,
       path: target.path.slice(2),
@@ -72,9 +75,8 @@ export function createGateway(ground: Ground, services: Services, visit: (visit:
       try {
         await send(request, response, await answer(request, response));
       } catch (error) {
-        if (response.destroyed || response.socket?.destroyed !== false) return; // nobody is left to hear an answer
         if (!(error instanceof Refusal)) ground.log(`${request.method} ${request.url?.split('?')[0]} failed`, error);
-        if (response.headersSent) return void response.destroy();
+        if (response.headersSent || response.destroyed) return void response.destroy();
         for (const name of response.getHeaderNames()) if (!name.startsWith('access-')) response.removeHeader(name);
         await send(request, response, error instanceof Refusal ? error.answer : FAILED).catch(() => response.destroy());
       } finally {

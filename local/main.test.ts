@@ -1,20 +1,27 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtempSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { chmodSync, mkdtempSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { afterAll, expect, it } from 'vitest';
+import { afterAll, expect, it, onTestFinished } from 'vitest';
 import { startBackend } from './backend';
 import { openDataFolder } from './dataFolder';
 import { readFlags } from './flags';
+import { listen } from './server';
 
 const folder = mkdtempSync(join(tmpdir(), 'velmora-main-'));
 afterAll(() => rmSync(folder, { recursive: true }));
+const main = fileURLToPath(new URL('./main.ts', import.meta.url));
+function run(...flags: string[]) {
+  const child = spawn(process.execPath, ['--import', 'tsx', main, ...flags]);
+  onTestFinished(() => void child.kill('SIGKILL'));
+  return child;
+}
 
 it('prints one line when it is ready, ends when told to, and keeps what it knew', async () => {
-  const main = fileURLToPath(new URL('./main.ts', import.meta.url));
-  const child = spawn(process.execPath, ['--import', 'tsx', main, '--port', '0', '--data', folder]);
+  chmodSync(folder, 0o755);
+  const child = run('--port', '0', '--data', folder);
   let printed = '';
   let complaints = '';
   child.stderr.on('data', (part) => (complaints += part));
@@ -37,7 +44,7 @@ it('prints one line when it is ready, ends when told to, and keeps what it knew'
   expect(await once(child, 'exit')).toEqual([0, null]);
   expect(printed.trim().split('\n')).toHaveLength(1);
 
-  expect(statSync(join(folder, 'keys.json')).mode & 0o077).toBe(0);
+  for (const secret of ['', 'keys.json', 'mails.jsonl']) expect(statSync(join(folder, secret)).mode & 0o077).toBe(0);
   const again = await startBackend({ data: folder });
   expect([again.anonKey, again.serviceKey]).toEqual([anonKey, serviceKey]);
   expect(await again.mailbox.list('new@example.com')).toMatchObject([{ code: expect.stringMatching(/^\d{6}$/) }]);
@@ -47,6 +54,18 @@ it('prints one line when it is ready, ends when told to, and keeps what it knew'
   expect(readdirSync(folder)).toEqual([]);
   release();
 }, 60_000);
+
+it('goes on when nobody reads what it prints, and still ends when told to', async () => {
+  const server = await listen(0, '127.0.0.1');
+  await server.close();
+  const child = run('--port', new URL(server.url).port, '--memory');
+  child.stdout.destroy();
+  child.stderr.destroy();
+  const ask = () => fetch(`${server.url}/local`, { signal: AbortSignal.timeout(1_000) }).then(({ status }) => status);
+  await expect.poll(() => ask().catch(() => 0), { timeout: 20_000 }).toBe(200);
+  child.kill('SIGTERM');
+  expect(await once(child, 'exit')).toEqual([0, null]);
+}, 30_000);
 
 it('keeps out of folders that hold something else', async () => {
   const other = mkdtempSync(join(folder, 'other-'));

@@ -58,8 +58,8 @@ export function bodyOf(request: IncomingMessage): Pick<Call, 'stream' | 'bytes' 
  * still hears why.
  */
 function detached(request: IncomingMessage): Readable {
-  const body = new PassThrough();
-  request.once('error', (error) => body.destroy(error));
+  const body = new PassThrough().on('error', () => {}); // whoever reads it is told as well
+  onHangUp(request, (refusal) => body.destroy(refusal));
   body.once('close', () => request.resume());
   return request.pipe(body);
 }
@@ -80,7 +80,13 @@ function readWhole(request: IncomingMessage, limit: number): Promise<Buffer> {
     };
     request.on('data', take);
     request.once('end', () => resolve(Buffer.concat(parts)));
-    request.once('error', reject);
-    request.once('close', () => request.complete || reject(new Error('the caller hung up')));
+    onHangUp(request, reject);
   });
+}
+
+/** Also tells when the caller was gone before anybody asked for its body. It ends the request like any other refusal. */
+function onHangUp(request: IncomingMessage, tell: (refusal: Refusal) => void) {
+  const refusal = new Refusal({ status: 400, body: { message: 'The caller hung up.' } });
+  if (request.destroyed) tell(refusal);
+  else request.once('error', () => tell(refusal));
 }

@@ -83,6 +83,7 @@ export async function listen(port: number, host: string) {
 
 /** Answers on the bare line, for what never becomes an ordinary request, and hangs up. */
 export function turnAway(socket: Duplex, status: number, message: string): void {
+  socket.on('error', () => socket.destroy());
   if (!socket.writable) return;
   const body = JSON.stringify({ message });
   socket.end(

@@ -32,6 +32,7 @@ it.each([
     'supabase/config.toml, auth.email.max_frequency: should be a duration such as',
   ],
   ['[functions.ring]\nverify_jwt = "no"', 'supabase/config.toml, functions.ring.verify_jwt: should be true or false'],
+  ['[auth]\nsite_url = "velmora.example"', 'supabase/config.toml, auth.site_url: should be an address such as'],
   ['auth = 3', 'supabase/config.toml, auth: should be a table'],
   ['[api]\nschemas = [', 'supabase/config.toml, line 2: '],
 ])('tells the place of a mistake in %j', (toml, message) => {

@@ -62,7 +62,7 @@ export function readSettings(toml: string, env: Record<string, string | undefine
       maxRows: file.get('api.max_rows', count) ?? defaults.api.maxRows,
     },
     auth: {
-      siteUrl: (file.get('auth.site_url', text) ?? defaults.auth.siteUrl).replace(/\/+$/, ''),
+      siteUrl: file.get('auth.site_url', website) ?? defaults.auth.siteUrl,
       redirectUrls: file.get('auth.additional_redirect_urls', texts) ?? defaults.auth.redirectUrls,
       tokenLifetime: file.get('auth.jwt_expiry', count) ?? defaults.auth.tokenLifetime,
       minPasswordLength: file.get('auth.minimum_password_length', count) ?? defaults.auth.minPasswordLength,
@@ -128,6 +128,11 @@ const isTable = (value: unknown): value is Record<string, unknown> =>
 type Kind<T> = { words: string; read(value: unknown): T | undefined };
 
 const text: Kind<string> = { words: 'a text', read: (value) => (typeof value === 'string' ? value : undefined) };
+const website: Kind<string> = {
+  words: 'an address such as "https://velmora.example"',
+  read: (value) =>
+    /^https?:\/\//.test(String(value)) && URL.canParse(String(value)) ? String(value).replace(/\/+$/, '') : undefined,
+};
 const texts: Kind<string[]> = {
   words: 'a list of texts',
   read: (value) =>

@@ -16,11 +16,7 @@ export function asCaller<T>(db: Database, caller: Caller, work: (tx: Queryable) 
 
 /**
  * The statements that hand the rest of a transaction to the caller. Put before a single query in a `batch`, they make a
- * request one round trip, which costs hardly more than the query alone. A setting with several values is a list.
+ * request one round trip, which costs hardly more than the query alone.
  */
-export function becoming(caller: Caller, settings: Record<string, string | string[]> = {}): string {
-  const all = { ...settings, 'request.jwt.claims': JSON.stringify(caller.claims), role: caller.role };
-  return Object.entries(all)
-    .map(([name, value]) => `set local ${name} = ${[value].flat().map(quoteText).join()};\n`)
-    .join('');
-}
+export const becoming = ({ role, claims }: Caller) =>
+  `set local request.jwt.claims = ${quoteText(JSON.stringify(claims))}; set local role = ${quoteText(role)};\n`;

@@ -2,7 +2,8 @@
  * What the services know of the database: an embedded Postgres or a Postgres server.
  *
  * Values come back alike from both: booleans, numbers and JSON are parsed, arrays are arrays, and everything else,
- * times and ids included, is the text that Postgres wrote, so that no microsecond is lost.
+ * times and ids included, is the text that Postgres wrote, so that no microsecond is lost. Text are also numbers with
+ * more digits than JavaScript keeps, `numeric` always, and arrays of types that a migration made.
  * JSON goes in as text.
  */
 export type Queryable = {
@@ -26,8 +27,11 @@ export type Database = Queryable & {
    * database has one connection, and a call on the database itself would wait for the transaction to end.
    */
   transaction<T>(work: (tx: Queryable) => Promise<T>): Promise<T>;
-  /** Hears notifications, in the order of the commits. Resolves to the release. */
-  listen(channel: string, hear: (payload: string) => void): Promise<() => Promise<void>>;
+  /**
+   * Hears notifications, in the order of the commits. Resolves to the release. `missed` tells that some may have been
+   * lost: the connection to a server was cut, and is back.
+   */
+  listen(channel: string, hear: (payload: string) => void, missed?: () => void): Promise<() => Promise<void>>;
   close(): Promise<void>;
 };
 

@@ -5,6 +5,7 @@ import { rename, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { escapeIdentifier } from 'pg';
 import project from '../../package.json';
+import { clock } from './clock';
 import type { Database, Queryable } from './database';
 import { lockFolder } from './lock';
 import { snapshot } from './snapshots';
@@ -23,15 +24,12 @@ const START = [
 ];
 
 /** Postgres in this process: in a folder, or in memory when there is none, then perhaps from a snapshot. */
-export async function openEmbedded(
-  folder: string | null,
-  snapshot?: Blob,
-): Promise<Database & { dump(): Promise<Blob> }> {
+export async function openEmbedded(folder: string | null, data?: Blob): Promise<Database & { dump(): Promise<Blob> }> {
   const unlock = folder ? await lockFolder(folder) : () => {};
   const heard = new Map<string, Set<(payload: string) => void>>();
   let engine: Engine;
   try {
-    engine = await start(folder, snapshot);
+    engine = await start(folder, data);
   } catch (error) {
     unlock();
     throw error;
@@ -43,8 +41,8 @@ export async function openEmbedded(
   }
 
   /**
-   * A statement that overruns the stack leaves the engine in pieces. As a server does after a crash, it starts again
-   * from what was committed.
+   * A statement that overruns JavaScript's stack leaves the engine in pieces. As a server does after a crash, it starts
+   * again from what was committed.
    */
   async function recover() {
     const { pg } = engine;
@@ -103,7 +101,7 @@ async function start(folder: string | null, loadDataDir?: Blob): Promise<Engine>
   const pg = await PGlite.create({
     dataDir: folder ?? 'memory://',
     loadDataDir: folder ? undefined : (loadDataDir ?? (await emptyData())),
-    extensions: { pgcrypto },
+    extensions: { pgcrypto, clock },
     startParams: START,
     serializers: { 16: String, 17: String }, // values arrive as text; these two would check it themselves
   });
@@ -116,7 +114,11 @@ async function start(folder: string | null, loadDataDir?: Blob): Promise<Engine>
     } catch (error) {
       // This number is how the engine leaves a statement that failed in the ordinary way.
       if ((error as { status?: number }).status !== 100) {
-        engine.crash = Object.assign(new Error('stack depth limit exceeded'), { code: '54001', cause: error });
+        const [code, reason] =
+          error instanceof RangeError
+            ? ['54001', 'stack depth limit exceeded']
+            : ['57P02', 'the embedded database crashed and started again'];
+        engine.crash = Object.assign(new Error(reason, { cause: error }), { code });
       }
       throw error;
     }

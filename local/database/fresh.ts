@@ -52,6 +52,7 @@ async function fromTemplate(migrations: string, state: string, server: string): 
       await admin.exec(`alter database velmora_unfinished rename to ${template}`);
     });
     await admin.exec(`create database ${name} template ${template}`);
+    await admin.exec(`grant create on database ${name} to project_owner`); // rights on a database are not copied
     const db = await openServer(addressOf(name));
     return {
       ...db,

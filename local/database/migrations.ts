@@ -57,8 +57,8 @@ export async function runAsOwner(tx: Queryable, file: string, statements: Statem
     if (TRANSACTION.test(statement.text)) {
       throw faultAt(file, statement.line, 'a migration is one transaction already; leave this line out.');
     }
-    await tx.exec(`set local role ${SERVICE_POLICY.test(statement.text) ? 'none' : 'project_owner'}`);
+    await tx.exec(`set role ${SERVICE_POLICY.test(statement.text) ? 'none' : 'project_owner'}`);
     await runStatement(tx, file, statement);
   }
-  await tx.exec('reset all; set local role none');
+  await tx.exec('reset all; reset session authorization'); // the latter resets the role too
 }

@@ -9,6 +9,9 @@ export const PLATFORM = ['./roles.sql', '../auth/schema.sql', '../storage/schema
   (file) => fileURLToPath(new URL(file, import.meta.url)),
 );
 
+const AS_MAKER = `
+  select set_config('role', 'project_owner', true) from pg_roles where rolname = current_user and not rolsuper`;
+
 /** Runs those files that are new or have changed since they last ran. */
 export async function preparePlatform(db: Database): Promise<void> {
   await db.exec(`
@@ -23,7 +26,10 @@ export async function preparePlatform(db: Database): Promise<void> {
     const hash = createHash('sha256').update(sql).digest('hex');
     if (ran.get(name) === hash) continue;
     await db.transaction(async (tx) => {
+      // What a login without a superuser's rights makes has to belong to the project's owner; roles.sql tells why.
+      if (file !== PLATFORM[0]) await tx.exec(AS_MAKER);
       for (const statement of splitScript(sql)) await runStatement(tx, file, statement);
+      await tx.exec('set local role none');
       await tx.query(
         `insert into local.platform_files values ($1, $2) on conflict (name) do update set hash = excluded.hash`,
         [name, hash],

@@ -4,19 +4,29 @@ create schema if not exists auth;
 create schema if not exists storage;
 create schema if not exists realtime;
 
+-- Migrations run as `project_owner`, and what they make is its own. A hosted project has one with the same rights: they
+-- end where the services begin, so what would be refused there is refused here.
 do $$ begin
   if to_regrole('anon') is null then create role anon nologin noinherit; end if;
   if to_regrole('authenticated') is null then create role authenticated nologin noinherit; end if;
-
-  -- Migrations run as this role, and what they make is its own. A hosted project has one with the same rights: they end
-  -- where the services begin, so what would be refused there is refused here.
-  if to_regrole('project_owner') is null then
-    create role project_owner nologin createrole bypassrls in role anon, authenticated;
+  if (select rolsuper from pg_roles where rolname = current_user) then
+    if to_regrole('project_owner') is null then create role project_owner nologin createrole bypassrls; end if;
+    if to_regrole('service_role') is null then create role service_role nologin noinherit bypassrls; end if;
+    grant anon, authenticated, service_role to project_owner;
+  else
+    -- Only a superuser can let a role pass all policies, but whoever owns a table passes its policies anyway. So here
+    -- `project_owner` owns the services' tables too, and `service_role` counts as `project_owner`. This is looser:
+    -- migrations can change what belongs to the services, and the service key can change any table.
+    if to_regrole('project_owner') is null then create role project_owner nologin createrole; end if;
+    if to_regrole('service_role') is null then create role service_role nologin in role project_owner; end if;
+    grant anon, authenticated to project_owner;
+    grant anon, authenticated, service_role, project_owner to current_user;
+    alter schema auth owner to project_owner;
+    alter schema storage owner to project_owner;
+    alter schema realtime owner to project_owner;
   end if;
-  if to_regrole('service_role') is null then create role service_role nologin noinherit bypassrls; end if;
   execute format('grant create on database %I to project_owner', current_database());
 end $$;
-grant service_role to project_owner;
 
 alter schema public owner to project_owner;
 alter schema extensions owner to project_owner;

@@ -1,8 +1,11 @@
+import { setTimeout as sleep } from 'node:timers/promises';
 import { Client, Pool, escapeIdentifier, type PoolClient, type QueryResult } from 'pg';
 import type { Database, Queryable } from './database';
 import { READERS, SESSION, refuseNul, writeValue } from './values';
 
 const CHANGES = new Set(['INSERT', 'UPDATE', 'DELETE', 'MERGE', 'COPY']);
+/** Between two tries to listen again. */
+const RETRY_MS = 1000;
 
 /** Postgres on a server. */
 export async function openServer(address: string): Promise<Database> {
@@ -42,30 +45,40 @@ export async function openServer(address: string): Promise<Database> {
         client.release(broken);
       }
     },
-    listen: (channel, hear) => listen(config, channel, hear),
+    listen: (channel, hear, missed) => listen(config, channel, hear, missed),
     close: () => pool.end(),
   };
 }
 
 /** Listens on a connection of its own, and on a new one when that is cut. */
-async function listen(config: object, channel: string, hear: (payload: string) => void) {
-  let client: Client;
-  let retry: ReturnType<typeof setTimeout> | undefined;
-  let released = false;
+async function listen(config: object, channel: string, hear: (payload: string) => void, missed = () => {}) {
   async function open() {
-    client = new Client(config);
-    client.on('notification', ({ payload }) => hear(payload ?? ''));
-    client.on('error', () => {}).on('end', later);
-    await client.connect();
-    await client.query(`listen ${escapeIdentifier(channel)}`);
+    const client = new Client({ ...config, keepAlive: true });
+    client.on('error', () => {}).on('notification', ({ payload }) => hear(payload ?? ''));
+    try {
+      await client.connect();
+      await client.query(`listen ${escapeIdentifier(channel)}`);
+    } catch (error) {
+      await client.end();
+      throw error;
+    }
+    return client.once('end', () => void reopen());
   }
-  function later() {
-    if (!released) retry = setTimeout(() => void open().catch(later), 1000);
+  async function reopen() {
+    while (!released) {
+      await sleep(RETRY_MS, undefined, { ref: false });
+      const opened = released ? null : await open().catch(() => null);
+      if (!opened) continue;
+      client = opened;
+      if (released) await client.end();
+      else missed();
+      return;
+    }
   }
-  await open();
+  let released = false;
+  let client = await open();
   return async () => {
     released = true;
-    clearTimeout(retry);
     await client.end();
   };
 }

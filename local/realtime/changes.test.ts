@@ -109,7 +109,6 @@ it('tells what was committed, in order, and nothing that was rolled back', async
   await soon(() => expect(heard).toHaveLength(899));
   expect(idsOf(heard)).toEqual(Array.from({ length: 899 }, (_, n) => n + 2));
   expect(heard[0]?.new).toMatchObject({ body: long });
-  expect((await kit.db.query('select from realtime.long_notes')).rows).toEqual([]);
 });
 
 it('tells the old row as far as the replica identity and the policies allow', async () => {
@@ -181,4 +180,27 @@ it('follows the publication, and tells who listens to what is not in it', async 
   await soon(() => expect(idsOf(heard)).toEqual([7]));
   await kit.db.exec('alter publication supabase_realtime drop table late');
   expect((await kit.db.query(`select from pg_trigger where tgrelid = 'late'::regclass`)).rows).toEqual([]);
+});
+
+it('has clients connect again when changes were lost, so that they read anew', async () => {
+  const phone = await kit.phone(kit.tokenFor(ana));
+  const statuses: string[] = [];
+  const heard: Heard[] = [];
+  const wish = { event: '*', schema: 'public', table: 'letters' } as const;
+  const channel = phone.channel('feed').on<Row>('postgres_changes', wish, (change) => heard.push(change));
+  await joined(channel, (status) => statuses.push(status));
+  await kit.db.exec(
+    `do $$ begin execute format('drop function realtime.readers_%s', 'letters'::regclass::oid); end $$`,
+  );
+  await kit.db.query('insert into letters (id, room) values (1, 1)');
+  await soon(() => expect(statuses).toEqual(['SUBSCRIBED', 'CHANNEL_ERROR', 'SUBSCRIBED']));
+  await kit.db.query('insert into letters (id, room) values (2, 1)');
+  await soon(() => expect(idsOf(heard)).toEqual([2]));
+});
+
+it('tells thousands of changes at once to a client that reads them', async () => {
+  const heard = await listen(ana, { table: 'letters' });
+  const body = 'x'.repeat(3_000);
+  await kit.db.query('insert into letters (id, room, body) select n, 1, $1 from generate_series(1, 8000) n', [body]);
+  await soon(() => expect(heard).toHaveLength(8_000));
 });

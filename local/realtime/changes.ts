@@ -1,8 +1,10 @@
+import { setImmediate as othersFirst } from 'node:timers/promises';
 import type { Role } from '../database/caller';
 import type { Database } from '../database/database';
 import type { Channel } from './channel';
 import { hears, openFeed, type Feed, type Wish } from './feeds';
 import type { ChangeNote } from './notes';
+import { isSamePerson } from './person';
 import { askPolicies, type Delivery, type Listener } from './policies';
 import { createTables, type Table } from './tables';
 import { tellingOf } from './telling';
@@ -11,8 +13,11 @@ export type Changes = ReturnType<typeof createChanges>;
 
 /** Changes that are checked together when many come at once. */
 const BATCH = 500;
+/** Changes that may wait. Whoever has missed more is better off reading anew. */
+const MOST_WAITING = 50_000;
 
-export function createChanges(db: Database, fail: (error: unknown) => void) {
+/** `lost` tells that some changes will never be told. */
+export function createChanges(db: Database, lost: (error: unknown) => void) {
   const tables = createTables(db);
   const feeds = new Map<Channel, Feed[]>();
   const waiting: { note: ChangeNote; at: string }[] = [];
@@ -33,8 +38,9 @@ export function createChanges(db: Database, fail: (error: unknown) => void) {
         await askPolicies(db, deliveries);
         deliveries.forEach(send);
       } catch (error) {
-        fail(error);
+        lost(error);
       }
+      await othersFirst(); // the embedded database answers without ever letting go, and what was sent has to leave
     }
     delivering = false;
   }
@@ -46,6 +52,18 @@ export function createChanges(db: Database, fail: (error: unknown) => void) {
       if (ids.length > 0) listeners.push({ channel, person: channel.person, ids });
     }
     return listeners;
+  }
+
+  function send({ note, table, at, listeners, refused }: Delivery) {
+    const told = new Map<Role, string>();
+    for (const { channel, person, ids } of listeners) {
+      // Meanwhile the channel may have been closed, or have passed to somebody else.
+      if (refused.has(person.token) || !feeds.has(channel) || !isSamePerson(person, channel.person)) continue;
+      const data = told.get(person.role) ?? JSON.stringify(tellingOf(note, table, at, person.role));
+      told.set(person.role, data);
+      const head = JSON.stringify([channel.joinRef, null, channel.topic, 'postgres_changes']).slice(0, -1);
+      channel.send(`${head},{"ids":${JSON.stringify(ids)},"data":${data}}]`);
+    }
   }
 
   return {
@@ -62,18 +80,11 @@ export function createChanges(db: Database, fail: (error: unknown) => void) {
     hear(note: ChangeNote) {
       if (feeds.size === 0) return;
       waiting.push({ note, at: new Date().toISOString() });
+      if (waiting.length > MOST_WAITING) {
+        waiting.length = 0;
+        lost(new Error('Too many at once'));
+      }
       if (!delivering) void deliver();
     },
   };
-}
-
-function send({ note, table, at, listeners, refused }: Delivery) {
-  const told = new Map<Role, string>();
-  for (const { channel, person, ids } of listeners) {
-    if (refused.has(person.token)) continue;
-    const data = told.get(person.role) ?? JSON.stringify(tellingOf(note, table, at, person.role));
-    told.set(person.role, data);
-    const head = JSON.stringify([channel.joinRef, null, channel.topic, 'postgres_changes']).slice(0, -1);
-    channel.send(`${head},{"ids":${JSON.stringify(ids)},"data":${data}}]`);
-  }
 }

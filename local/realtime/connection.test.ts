@@ -81,7 +81,7 @@ it('answers joining, joining again and leaving in the order of the messages', as
     ['1', '1', 'phx_close', undefined],
     ['2', '2', 'phx_reply', 'ok'],
     ['1', '3', 'phx_reply', 'ok'],
-    ['2', '4', 'phx_reply', 'ok'],
+    ['2', '4', 'phx_reply', 'error'],
     ['2', '5', 'phx_reply', 'ok'],
     ['2', '2', 'phx_close', undefined],
     ['2', '6', 'phx_reply', 'error'],

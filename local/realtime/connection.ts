@@ -136,7 +136,6 @@ export function serveConnection(socket: WebSocket, key: string, { secret, log }:
     if (!channel) return reply(message, 'error', { reason: 'unmatched topic' });
     if (event === 'broadcast') return broadcast(message, channel);
     if (event === 'access_token') return renew(channel, payload.access_token);
-    if (event === 'presence') return reply(message, 'ok');
     reply(message, 'error', { reason: `unknown event ${event}` });
   }
 

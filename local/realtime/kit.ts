@@ -1,8 +1,10 @@
-import { randomBytes, randomUUID } from 'node:crypto';
+import { randomUUID } from 'node:crypto';
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { createClient, type RealtimeChannel, type SupabaseClient } from '@supabase/supabase-js';
 import { WebSocket } from 'ws';
-import { openDatabase } from '../database/open';
-import { preparePlatform } from '../database/platform';
+import { freshDatabase } from '../database/fresh';
 import { createGateway } from '../gateway';
 import { makeKeys } from '../keys';
 import { createMailbox } from '../mailbox';
@@ -14,9 +16,8 @@ import { createRealtime } from './service';
 
 /** The realtime service alone, behind its real address, with tables of the test's own and a clock that tests move. */
 export async function startRealtime(schema: string) {
-  const { address, drop } = await ownDatabase(process.env.VELMORA_TEST_DATABASE);
-  const db = await openDatabase({ folder: null, address });
-  await preparePlatform(db);
+  const noMigrations = await mkdtemp(join(tmpdir(), 'velmora-test-'));
+  const db = await freshDatabase(noMigrations, process.env.VELMORA_TEST_DATABASE || null);
   await db.exec(schema);
   const server = await listen(0, '127.0.0.1');
   const complaints: unknown[] = [];
@@ -69,26 +70,12 @@ export async function startRealtime(schema: string) {
       await service.stop?.();
       await server.close();
       await db.close();
-      await drop();
+      await rm(noMigrations, { recursive: true });
     },
   };
 }
 
 export type RealtimeKit = Awaited<ReturnType<typeof startRealtime>>;
-
-/** Test files run side by side, so on a server each has a database of its own. */
-async function ownDatabase(server: string | undefined) {
-  if (!server) return { address: null, drop: async () => {} };
-  const name = `realtime_${randomBytes(6).toString('hex')}`;
-  const run = async (sql: string) => {
-    const db = await openDatabase({ folder: null, address: server });
-    await db.exec(sql).finally(() => db.close());
-  };
-  await run(`create database ${name}`);
-  const address = new URL(server);
-  address.pathname = `/${name}`;
-  return { address: address.href, drop: () => run(`drop database ${name} with (force)`) };
-}
 
 /** Waits until a check no longer throws, with patience for a busy machine. */
 export async function soon<T>(check: () => T): Promise<T> {
@@ -104,9 +91,10 @@ export async function soon<T>(check: () => T): Promise<T> {
 }
 
 /** Resolves once joined; rejects with the text that the client reports. */
-export const joined = (channel: RealtimeChannel) =>
+export const joined = (channel: RealtimeChannel, hear?: (status: string) => void) =>
   new Promise<RealtimeChannel>((resolve, reject) => {
     channel.subscribe((status, error) => {
+      hear?.(status);
       if (status === 'SUBSCRIBED') resolve(channel);
       else reject(new Error(`${status}: ${error?.message}`));
     });

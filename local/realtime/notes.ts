@@ -15,34 +15,26 @@ export type ChangeNote = {
   old: Record<string, unknown> | null;
 };
 
-/** Hears notes in the order of the commits. Resolves to the release. */
-export function hearNotes(db: Database, hear: (note: Note) => void, fail: (error: unknown) => void) {
-  const waiting: string[] = [];
-  let reading = false;
+/** Hears notes in the order of the commits. Resolves to the release. `lost` tells that some will never be heard. */
+export function hearNotes(db: Database, hear: (note: Note) => void, lost: (error?: unknown) => void) {
+  let last = Promise.resolve();
 
-  async function read() {
-    reading = true;
-    for (let text = waiting.shift(); text !== undefined; text = waiting.shift()) {
-      try {
-        const note = /^\d+$/.test(text) ? await takeLong(text) : text;
-        if (note !== undefined) hear(JSON.parse(note) as Note);
-      } catch (error) {
-        fail(error);
-      }
-    }
-    reading = false;
+  async function read(text: string) {
+    hear(JSON.parse(/^\d+$/.test(text) ? await longNote(text) : text) as Note);
   }
 
   /** A note that is too long for a notification waits in a table; the notification holds its number. */
-  async function takeLong(id: string) {
-    const taken = await db.query<{ note: string }>('delete from realtime.long_notes where id = $1 returning note', [
-      id,
-    ]);
-    return taken.rows[0]?.note;
+  async function longNote(id: string) {
+    const { rows } = await db.query<{ note: string }>('select note from realtime.long_notes where id = $1', [id]);
+    if (!rows[0]) throw new Error(`Note ${id} is gone`);
+    return rows[0].note;
   }
 
-  return db.listen('realtime', (text) => {
-    waiting.push(text);
-    if (!reading) void read();
-  });
+  return db.listen(
+    'realtime',
+    (text) => {
+      last = last.then(() => read(text)).catch(lost);
+    },
+    lost,
+  );
 }

@@ -25,3 +25,7 @@ export function personOf(token: string, secret: string, now: number): Person | s
   }
   return { token, role: role as Role, claims: read.claims, expires: exp };
 }
+
+/** Whether two tokens speak for the same person, as those do that are renewed every hour. */
+export const isSamePerson = (one: Person, other: Person) =>
+  one.role === other.role && one.claims.sub === other.claims.sub;

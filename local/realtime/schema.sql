@@ -8,10 +8,12 @@ do $$ begin
   end if;
 end $$;
 
--- A notification holds less than 8000 bytes. What is longer waits here, and its number is announced.
-create unlogged table if not exists realtime.long_notes (
+-- A notification holds less than 8000 bytes. What is longer waits here for a while, and its number is announced.
+drop table if exists realtime.long_notes;
+create unlogged table realtime.long_notes (
   id bigint generated always as identity primary key,
-  note text not null
+  note text not null,
+  announced_at timestamptz not null default now()
 );
 create or replace function realtime.announce(note text) returns void language plpgsql as $$
 declare number bigint;
@@ -126,19 +128,8 @@ begin
     execute format('drop function realtime.%I', t.proname);
   end loop;
   for t in
-    select oid, oid::regclass as name, (
-        select string_agg(format('t.%I = (wanted ->> %L)::%s', c ->> 'name', c ->> 'name', c ->> 'cast'), ' and ')
-        from json_array_elements(columns) c where (c ->> 'key')::boolean
-      ) as is_wanted
-    from realtime.published_tables
-  loop
-    -- The name sorts first, so that a change is announced before those that other triggers make because of it.
-    if not exists (select from pg_trigger where tgrelid = t.oid and tgname = '0_realtime') then
-      execute format('create trigger "0_realtime" after insert or update or delete on %s
-        for each row execute function realtime.announce_change()', t.name);
-    end if;
-    execute format($f$
-      create or replace function realtime.readers_%s(people jsonb) returns boolean[] language plpgsql as $b$
+    select oid, oid::regclass as name, format($f$
+      #variable_conflict use_variable
       declare person jsonb; wanted jsonb; answers boolean[] := '{}'; sees boolean;
       begin
         for person in select * from jsonb_array_elements(people) loop
@@ -153,7 +144,23 @@ begin
           end loop;
         end loop;
         return answers;
-      end $b$ $f$, t.oid, t.name, coalesce(t.is_wanted, 'false'));
+      end $f$, oid::regclass, coalesce((
+        select string_agg(format('t.%I = (wanted ->> %L)::%s', c ->> 'name', c ->> 'name', c ->> 'cast'), ' and ')
+        from json_array_elements(columns) c where (c ->> 'key')::boolean
+      ), 'false')) as readers
+    from realtime.published_tables
+  loop
+    -- The name sorts first, so that a change is announced before those that other triggers make because of it.
+    if not exists (select from pg_trigger where tgrelid = t.oid and tgname = '0_realtime') then
+      execute format('create trigger "0_realtime" after insert or update or delete on %s
+        for each row execute function realtime.announce_change()', t.name);
+    end if;
+    -- Written only when it differs: a migration and this backend, which looks after each, would fail on one another.
+    if not exists (select from pg_proc
+      where pronamespace = 'realtime'::regnamespace and proname = 'readers_' || t.oid and prosrc = t.readers) then
+      execute format('create or replace function realtime.readers_%s(people jsonb) returns boolean[] language plpgsql as %L',
+        t.oid, t.readers);
+    end if;
   end loop;
 end $$;
 
@@ -163,7 +170,11 @@ begin
   if tg_tag like '%PUBLICATION' then perform realtime.follow_publication(); end if;
   perform pg_notify('realtime', '{"kind":"schema"}');
 end $$;
-drop event trigger if exists realtime_heed_ddl;
-create event trigger realtime_heed_ddl on ddl_command_end
-  when tag in ('CREATE PUBLICATION', 'ALTER PUBLICATION', 'DROP PUBLICATION', 'ALTER TABLE', 'DROP TABLE', 'GRANT', 'REVOKE')
-  execute function realtime.heed_ddl();
+do $$ begin
+  drop event trigger if exists realtime_heed_ddl;
+  create event trigger realtime_heed_ddl on ddl_command_end
+    when tag in ('CREATE PUBLICATION', 'ALTER PUBLICATION', 'DROP PUBLICATION', 'ALTER TABLE', 'DROP TABLE', 'GRANT', 'REVOKE')
+    execute function realtime.heed_ddl();
+exception when insufficient_privilege then
+  null; -- only a superuser may; without it a table published later is followed once somebody asks for it
+end $$;

@@ -16,7 +16,7 @@ const FAULTS = { malformed: 'Invalid token', forged: 'Invalid token', expired: '
 export function createRealtime(ground: Ground, now = Date.now): Service {
   const { db, log } = ground;
   const broadcasts = createBroadcasts(db);
-  const changes = createChanges(db, (error) => log('realtime: a change was not delivered', error));
+  const changes = createChanges(db, startOver);
   const server = new WebSocketServer({ noServer: true, maxPayload: LONGEST_MESSAGE });
   const connections = new Set<Connection>();
   const release: (() => unknown)[] = [];
@@ -29,6 +29,13 @@ export function createRealtime(ground: Ground, now = Date.now): Service {
     else changes.forgetTables();
   }
 
+  /** Clients read anew once they are back, so nobody goes on without what was lost. */
+  function startOver(error?: unknown) {
+    log('realtime: changes were lost, so the clients have to connect again', error);
+    changes.forgetTables(); // the news of a changed schema may be among it
+    for (const connection of connections) connection.end();
+  }
+
   function every(ms: number, work: () => void) {
     const timer = setInterval(work, ms);
     release.push(() => clearInterval(timer));
@@ -37,15 +44,15 @@ export function createRealtime(ground: Ground, now = Date.now): Service {
   /** What was sent is never read again. The embedded database does not tidy up after itself, hence the vacuum. */
   async function clearMessages() {
     await db.query(`delete from realtime.messages where inserted_at < now() - interval '1 hour'`);
+    await db.query(`delete from realtime.long_notes where announced_at < now() - interval '1 hour'`);
     await db.exec('vacuum realtime.messages, realtime.long_notes');
   }
 
   return {
     async start() {
       await changes.start();
-      await db.exec('truncate realtime.long_notes'); // announced while nobody listened
       await clearMessages();
-      release.push(await hearNotes(db, hear, (error) => log('realtime: a note was lost', error)));
+      release.push(await hearNotes(db, hear, startOver));
       every(CHECK_MS, () => connections.forEach((connection) => connection.check()));
       every(CLEAR_MS, () => void clearMessages().catch((error: unknown) => log('realtime: old messages stay', error)));
     },

@@ -2,12 +2,7 @@ import { readFile } from 'node:fs/promises';
 import type { Database } from '../database/database';
 import { quoteText } from '../database/quoting';
 
-export type Column = {
-  name: string;
-  type: string;
-  /** What a row gets that does not name the column, as SQL. */
-  preset: string | null;
-};
+export type Column = { name: string; type: string };
 export type Table = {
   id: number;
   schema: string;
@@ -20,18 +15,13 @@ export type Link = { name: string; from: number; to: number; columns: [string, s
 export type Procedure = {
   schema: string;
   name: string;
-  arguments: { name: string; type: string; optional: boolean }[];
+  arguments: (Column & { optional: boolean })[];
   answer: 'nothing' | 'value' | 'row';
   many: boolean;
   /** Whether it may change data. Others run in a transaction that can't. */
   writes: boolean;
-  /** The table whose rows it answers, if any. */
-  table: number;
 };
 export type Catalogue = { tables: Table[]; links: Link[]; procedures: Procedure[] };
-
-/** Least time between two looks at the schema because a name was not found, in milliseconds. */
-const PATIENCE = 300;
 
 /**
  * The schema as the API sees it. Read again after `notify pgrst, 'reload schema'`, which every change of the schema
@@ -39,8 +29,8 @@ const PATIENCE = 300;
  */
 export function createCatalogue(db: Database, schemas: string[]) {
   let held: Promise<Catalogue> | null = null;
-  let searchedAt = -Infinity;
   let release: (() => Promise<void>) | null = null;
+  const forget = () => void (held = null);
 
   async function read(): Promise<Catalogue> {
     const wanted = `{${schemas.map((schema) => JSON.stringify(schema)).join()}}`;
@@ -48,35 +38,22 @@ export function createCatalogue(db: Database, schemas: string[]) {
       `set local search_path = ''; set local rest.schemas = ${quoteText(wanted)};
        ${await readFile(new URL('./catalogue.sql', import.meta.url), 'utf8')}`,
     );
-    const { tables, links, procedures } = JSON.parse(row?.catalogue ?? '{}') as {
-      [K in keyof Catalogue]: Catalogue[K] | null;
-    };
-    return { tables: tables ?? [], links: links ?? [], procedures: procedures ?? [] };
-  }
-
-  function current(): Promise<Catalogue> {
-    if (held) return held;
-    const reading = read();
-    held = reading;
-    reading.catch(() => (held = held === reading ? null : held));
-    return reading;
+    return JSON.parse(row?.catalogue ?? '') as Catalogue;
   }
 
   return {
-    current,
-    /** For a name that was not found: the schema as it is now, unless it has been looked at just before. */
-    async again(): Promise<Catalogue> {
-      if (performance.now() - searchedAt > PATIENCE) {
-        searchedAt = performance.now();
-        held = null;
-      }
-      return current();
+    current(): Promise<Catalogue> {
+      if (held) return held;
+      const reading = read();
+      held = reading;
+      reading.catch(() => {
+        if (held === reading) forget(); // the next request tries again
+      });
+      return reading;
     },
     async start() {
       await db.exec(WATCH);
-      release = await db.listen('pgrst', (message) => {
-        if (message === '' || message === 'reload schema') held = null;
-      });
+      release = await db.listen('pgrst', forget, forget);
     },
     stop: async () => release?.(),
   };

@@ -14,9 +14,8 @@ export function refusal(
 }
 
 /** What Postgres refused, with the status that its code stands for. */
-export function answerOf(error: SqlError, caller: Caller): Answer {
-  const { code, message, detail, hint } = error;
-  const status = code === '42501' && caller.role === 'anon' ? 401 : statusOf(code, message);
+export function answerOf({ code, message, detail, hint }: SqlError, caller: Caller): Answer {
+  const status = code === '42501' && caller.role === 'anon' ? 401 : statusOf(code);
   return { status, body: { code, message, details: detail ?? null, hint: hint ?? null } };
 }
 
@@ -30,10 +29,9 @@ const STATUSES: [RegExp, number][] = [
   [/^(09|25|2D|38|39|3B|40|53400|54|55|57|58|F0|HV|P0|XX|21000|42P17)/, 500],
 ];
 
-function statusOf(code: string, message: string): number {
+function statusOf(code: string): number {
   const own = /^PT([2-5]\d\d)$/.exec(code)?.[1]; // a procedure may choose the status
   if (own) return Number(own);
   if (code.startsWith('PT')) return 500;
-  if (code === '21000' && message.endsWith('requires a WHERE clause')) return 400;
   return STATUSES.find(([pattern]) => pattern.test(code))?.[1] ?? 400;
 }

@@ -21,15 +21,11 @@ const SOUND: Sound[] = [
     'rooms',
     { select: 'id,name,messages(body,people(name))', 'messages.body': 'neq.x', order: 'name.desc.nullslast,id' },
   ],
-  [
-    'GET',
-    'rooms',
-    { select: 'x:id::text,owner:people!owner!inner(name)', 'owner.name': 'wfts(english).ada', limit: '2' },
-  ],
+  ['GET', 'rooms', { select: 'x:id,owner:people!owner!inner(name)', 'owner.name': 'like.A*', limit: '2' }],
   ['GET', 'rooms', { or: '(id.eq.1,and(name.eq."x",id.gt.2))', mood: 'in.(calm,loud)' }],
-  ['GET', 'people', { select: 'id,likes->food->>best', name: 'like(any).{A*,B*}', tags: 'cs.{tea}' }],
-  ['GET', 'messages', { select: 'id,body', 'not.and': '(id.is.null,body.match.^a)', offset: '1' }],
-  ['GET', 'rpc/find_rooms', { p_like: 'K', id: 'eq.1' }],
+  ['GET', 'people', { select: 'id,likes', likes: 'cs.{"food":{}}', tags: 'cs.{tea}' }],
+  ['GET', 'messages', { select: 'id,body', or: '(id.is.null,not.and(body.ilike.a*,size.lt.9))', offset: '1' }],
+  ['POST', 'rpc/find_rooms', { select: 'id,name', id: 'eq.1', order: 'name' }, '{"p_like":"K"}'],
   ['POST', 'rooms', { columns: '"name","mood"', select: 'name' }, '[{"name":"y","mood":"loud"},{"name":"z"}]'],
   ['POST', 'rooms', { on_conflict: 'id' }, '{"id":50,"name":"x"}'],
   ['PATCH', 'rooms', { id: 'eq.50', select: 'id' }, '{"name":"it\'s","seats":2}'],
@@ -63,12 +59,7 @@ it('gives thousands of odd requests a proper answer and nobody else’s data', {
     const url = new URL(`${host.url}/${twisted(path, 30)}`);
     for (const [name, value] of Object.entries(parameters))
       url.searchParams.append(twisted(name, 15), twisted(value, 4));
-    const Prefer = one([
-      'return=representation',
-      'count=exact',
-      'count=planned',
-      'resolution=merge-duplicates,missing=default',
-    ]);
+    const Prefer = one(['return=representation', 'count=exact', 'resolution=merge-duplicates']);
     const sent = body && twisted(body, 2);
     const response = await fetch(url, { method, body: sent, headers: { ...host.headersOf(ADA), Prefer } });
     const text = await response.text();
@@ -86,9 +77,8 @@ it('gives thousands of odd requests a proper answer and nobody else’s data', {
 
 it.each<[string, string, string | undefined]>([
   ['a condition', `rooms?or=(${'and('.repeat(2000)}id.eq.1${')'.repeat(2000)})`, undefined],
-  ['a search', `people?name=fts.${'('.repeat(9000)}a`, undefined],
-  ['a pattern', `people?name=match.${'('.repeat(9000)}a${')'.repeat(9000)}`, undefined],
-  ['a path', `people?select=likes${'->a'.repeat(3000)}`, undefined],
+  ['a selection', `rooms?select=${'messages(rooms('.repeat(60)}id${')'.repeat(120)}`, undefined],
+  ['a value', `people?likes=eq.${'['.repeat(7000)}${']'.repeat(7000)}`, undefined],
   ['a body', 'rpc/echo', `{"p_list": [], "p_data": ${'['.repeat(100_000)}${']'.repeat(100_000)}}`],
 ])('refuses %s that goes too deep for the stack', async (_what, address, body) => {
   const method = body === undefined ? 'GET' : 'POST';

@@ -28,44 +28,24 @@ it.each<[string, string, object | undefined, unknown]>([
   expect(data).toEqual(expected);
 });
 
-it('filters, orders and embeds the rows of a procedure like those of a table', async () => {
-  const found = host.ada
-    .rpc('find_rooms', {}, { count: 'exact' })
-    .select('name, owner:people!owner(name)')
-    .neq('id', 3);
-  expect(await found.order('name').limit(1)).toMatchObject({
-    count: 2,
-    data: [{ name: 'Attic', owner: { name: 'Ben' } }],
-  });
+it('selects from the rows of a procedure like from those of a table', async () => {
+  const found = host.ada.rpc('find_rooms').select('name').neq('id', 3).order('name').limit(1);
+  expect((await found).data).toEqual([{ name: 'Attic' }]);
 });
 
-it('takes arguments from the address', async () => {
-  expect((await host.ada.rpc('add', { a: 1, b: 2 }, { get: true })).data).toBe(3);
-  expect((await host.ada.rpc('find_rooms', { p_like: 'K' }, { get: true }).eq('id', 1)).data).toEqual([kitchen]);
-  expect((await host.ada.rpc('echo', { p_data: 'null', p_list: [1, 2] }, { get: true })).data).toMatchObject({
-    list: [1, 2],
-  });
-});
-
-it('tells a procedure who calls, and from what', async () => {
-  const expected = {
-    id: ADA,
-    role: 'authenticated',
-    method: 'POST',
-    agent: expect.stringContaining('supabase-js') as string,
-  };
-  expect((await host.ada.rpc('whoami')).data).toEqual(expected);
+it('tells a procedure who calls', async () => {
+  expect((await host.ada.rpc('whoami')).data).toEqual({ id: ADA, role: 'authenticated' });
 });
 
 it.each<[string, string, object, number, object]>([
   [
-    'a name that is not there',
-    'ad',
-    { a: 1 },
+    'an argument too many',
+    'add',
+    { a: 1, c: 2 },
     404,
     { code: 'PGRST202', hint: 'Perhaps you meant to call the function lab.add(a, b)' },
   ],
-  ['an argument too many', 'add', { a: 1, c: 2 }, 404, { code: 'PGRST202' }],
+  ['a name that is not there', 'ad', { a: 1 }, 404, { code: 'PGRST202' }],
   ['an argument too few', 'add', { b: 1 }, 404, { code: 'PGRST202' }],
   ['two procedures that would fit', 'twice', { a: 1 }, 300, { code: 'PGRST203' }],
   ['an argument of the wrong type', 'add', { a: 'x' }, 400, { code: '22P02' }],

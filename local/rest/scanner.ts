@@ -1,8 +1,8 @@
 import { refusal } from './errors';
 
 /**
- * Brackets in one text, and levels of one JSON value. Postgres reads conditions, patterns and JSON by recursion, and its
- * stack ends somewhere.
+ * Brackets in one text, and levels of one JSON value. Postgres reads patterns and JSON by recursion, and the stack of the
+ * embedded one ends early.
  */
 export const MAX_DEPTH = 500;
 
@@ -16,6 +16,14 @@ export class Scanner {
     private readonly subject: string,
   ) {
     if (text.length > MAX_DEPTH && text.split(/[[({]/).length > MAX_DEPTH) this.fail('fewer brackets');
+  }
+
+  /** What `read` makes of the whole text. */
+  static whole<T>(text: string, subject: string, read: (scanner: Scanner) => T): T {
+    const scanner = new Scanner(text, subject);
+    const result = read(scanner);
+    if (scanner.at < text.length) scanner.fail('end of input');
+    return result;
   }
 
   /** Steps over `token` if it comes next. */
@@ -37,41 +45,28 @@ export class Scanner {
     return found;
   }
 
-  rest(): string {
-    const rest = this.text.slice(this.at);
-    this.at = this.text.length;
-    return rest;
-  }
-
-  get done() {
-    return this.at === this.text.length;
-  }
-
-  needEnd() {
-    if (!this.done) this.fail('end of input');
-  }
-
   /** Items with commas between them. */
   list<T>(item: () => T): T[] {
-    const items = [item()];
-    while (this.take(',')) items.push(item());
+    const items: T[] = [];
+    do items.push(item());
+    while (this.match(/, */y));
     return items;
   }
 
-  /** Goes one level down; each adds a query or a condition around the others. */
-  inside<T>(read: () => T): T {
+  /** Items in brackets, perhaps none. Each level of them adds a query or a condition around the others. */
+  bracketed<T>(item: () => T): T[] {
+    this.need('(');
+    if (this.take(')')) return [];
     if (++this.depth > 40) this.fail('fewer levels');
-    const result = read();
+    const items = this.list(item);
     this.depth--;
-    return result;
+    this.need(')');
+    return items;
   }
 
-  /** The name of a column, a table or a key: plain, or in double quotes. */
+  /** The name of a column or a table: plain, or in double quotes. */
   name(): string {
-    const quoted = this.quoted();
-    if (quoted !== null) return quoted;
-    const plain = this.match(/[\p{L}\p{N}_ $]+(?:-(?!>)[\p{L}\p{N}_ $]+)*/uy)?.[0].trim();
-    return plain || this.fail('a name');
+    return this.quoted() ?? this.match(/[\p{L}\p{N}_$-]+/uy)?.[0] ?? this.fail('a name');
   }
 
   quoted(): string | null {
@@ -80,12 +75,12 @@ export class Scanner {
   }
 
   fail(expected: string): never {
-    const next = this.done ? 'end of input' : JSON.stringify(String.fromCodePoint(this.text.codePointAt(this.at) ?? 0));
+    const next = this.text.slice(this.at, this.at + 1);
     throw refusal(
       400,
       'PGRST100',
       `"failed to parse ${this.subject} (${this.text})" (line 1, column ${this.at + 1})`,
-      `unexpected ${next} expecting ${expected}`,
+      `unexpected ${next ? JSON.stringify(next) : 'end of input'} expecting ${expected}`,
     );
   }
 }

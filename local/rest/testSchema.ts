@@ -44,8 +44,7 @@ grant select, insert, update on lab.beacons to authenticated;
 create function lab.do_nothing() returns void language sql as '';
 create function lab.add(a int, b int default 10) returns int language sql immutable as 'select a + b';
 create function lab.whoami() returns jsonb language sql stable as $$
-  select jsonb_build_object('id', auth.uid(), 'role', current_user, 'method', current_setting('request.method', true),
-    'agent', current_setting('request.headers', true)::jsonb ->> 'x-client-info') $$;
+  select jsonb_build_object('id', auth.uid(), 'role', current_user) $$;
 create function lab.words(p_text text) returns setof text language sql immutable as $$ select regexp_split_to_table(p_text, ' ') $$;
 create function lab.room(p_id int) returns lab.rooms language sql stable as 'select * from lab.rooms where id = p_id';
 create function lab.find_rooms(p_like text default '') returns setof lab.rooms language sql stable

@@ -3,9 +3,8 @@ import type { Column, Table } from './catalogue';
 import { refusal } from './errors';
 import type { Preferences } from './preferences';
 import type { Query } from './query';
-import { conditionSql, tableSql, type Source } from './reading';
+import { conditionSql, tableSql } from './reading';
 import { MAX_DEPTH } from './scanner';
-import type { Selection } from './selection';
 
 type Row = Record<string, unknown>;
 
@@ -29,72 +28,52 @@ const isDeeper = (value: unknown, levels: number): boolean =>
   value !== null &&
   (levels === 0 || Object.values(value).some((one) => isDeeper(one, levels - 1)));
 
-const isRow = (value: unknown): value is Row => typeof value === 'object' && value !== null && !Array.isArray(value);
+export const isRow = (value: unknown): value is Row =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
 
-export function insertSql(
+/** The statement that makes a change, without what it returns. */
+export function changeSql(
+  method: 'POST' | 'PATCH' | 'DELETE',
   table: Table,
-  { text, value }: Body,
+  body: Body,
   query: Query,
   wishes: Preferences,
-  returning: string,
-): string {
+) {
+  if (method === 'POST') return insertSql(table, body, query, wishes);
+  const { where } = query.selection;
+  // A forgotten condition must not change every row; hosted projects refuse it in the same words.
+  if (where.length === 0)
+    throw refusal(400, '21000', `${method === 'PATCH' ? 'UPDATE' : 'DELETE'} requires a WHERE clause`);
+  const met = where.map((condition) => conditionSql(condition, { alias: table.name })).join(' and ');
+  if (method === 'DELETE') return `delete from ${tableSql(table)} where ${met}`;
+
+  if (!isRow(body.value)) throw refusal(400, 'PGRST102', 'The body must be an object');
+  const columns = columnsOf(table, Object.keys(body.value));
+  if (columns.length === 0) throw refusal(400, 'PGRST102', 'The body names no column');
+  const names = columns.map(nameSql).join(', ');
+  const row = `select ${names} from json_to_record(${quoteText(body.text)}) as r(${recordSql(columns)})`;
+  return `update ${tableSql(table)} set (${names}) = (${row}) where ${met}`;
+}
+
+function insertSql(table: Table, { text, value }: Body, { columns: given, onConflict }: Query, wishes: Preferences) {
   const rows: unknown[] = Array.isArray(value) ? value : [value];
   if (!rows.every(isRow)) throw refusal(400, 'PGRST102', 'All items must be objects');
-  const names = query.columns ?? Object.keys(rows[0] ?? {});
-  if (!query.columns && rows.some((row) => Object.keys(row).length !== names.length || !hasAll(row, names))) {
-    throw refusal(400, 'PGRST102', 'All object keys must match');
-  }
+  const names = given ?? Object.keys(rows[0] ?? {});
+  const alike = rows.every(
+    (row) => Object.keys(row).length === names.length && names.every((name) => Object.hasOwn(row, name)),
+  );
+  if (!alike && (given === null || wishes.defaults)) throw refusal(400, 'PGRST102', 'All object keys must match');
+
   const columns = columnsOf(table, names);
-  const list = quoteText(Array.isArray(value) ? text : `[${text}]`);
-  const into = `insert into ${tableSql(table)}${columns.length > 0 ? ` (${columns.map(nameSql).join(', ')})` : ''}`;
-  const values = columns.map((column) => `r.${nameSql(column)}`);
-
-  let from = `select ${values.join(', ')} from json_to_recordset(${list}) as r(${recordSql(columns)})`;
-  if (wishes.defaults && rows.some((row) => !hasAll(row, names))) {
-    const filled = columns.map(({ name, preset }, at) =>
-      preset === null
-        ? values[at]
-        : `case when i.item -> ${quoteText(name)} is null then ${preset} else ${values[at]} end`,
-    );
-    from = `select ${filled.join(', ')} from json_array_elements(${list}) as i(item), json_to_record(i.item) as r(${recordSql(columns)})`;
-  }
-  return [into, from, conflictSql(table, columns, query, wishes), `returning ${returning}`].filter(Boolean).join(' ');
-}
-
-const hasAll = (row: Row, names: string[]) => names.every((name) => Object.hasOwn(row, name));
-
-function conflictSql(table: Table, columns: Column[], { onConflict }: Query, { duplicates }: Preferences): string {
+  const list = columns.map(nameSql).join(', ');
+  const json = quoteText(Array.isArray(value) ? text : `[${text}]`);
+  const insert = `insert into ${tableSql(table)}${list && ` (${list})`} select ${list} from json_to_recordset(${json}) as r(${recordSql(columns)})`;
   const key = onConflict ?? table.keys.find(({ primary }) => primary)?.columns ?? [];
-  if (duplicates === null || key.length === 0) return '';
-  const target = `on conflict (${key.map(quoteName).join(', ')}) do`;
-  if (duplicates === 'ignore' || columns.length === 0) return `${target} nothing`;
+  if (wishes.duplicates === null || key.length === 0) return insert;
+  const conflict = `${insert} on conflict (${key.map(quoteName).join(', ')}) do`;
+  if (wishes.duplicates === 'ignore' || columns.length === 0) return `${conflict} nothing`;
   // The key is written too, as on a hosted project: who may not update it may not upsert.
-  return `${target} update set ${columns.map((column) => `${nameSql(column)} = excluded.${nameSql(column)}`).join(', ')}`;
-}
-
-export function updateSql(
-  table: Table,
-  { text, value }: Body,
-  { where }: Selection,
-  source: Source,
-  returning: string,
-): string {
-  if (!isRow(value)) throw refusal(400, 'PGRST102', 'The body must be an object');
-  const columns = columnsOf(table, Object.keys(value));
-  if (columns.length === 0) return `select ${returning} from ${tableSql(table)} where false`;
-  const names = columns.map(nameSql).join(', ');
-  const row = `select ${names} from json_to_record(${quoteText(text)}) as r(${recordSql(columns)})`;
-  return `update ${tableSql(table)} set (${names}) = (${row}) ${whereSql('UPDATE', where, source)} returning ${returning}`;
-}
-
-export function deleteSql(table: Table, { where }: Selection, source: Source, returning: string): string {
-  return `delete from ${tableSql(table)} ${whereSql('DELETE', where, source)} returning ${returning}`;
-}
-
-/** A forgotten condition must not change every row; hosted projects refuse it in the same words. */
-function whereSql(verb: string, where: Selection['where'], source: Source): string {
-  if (where.length === 0) throw refusal(400, '21000', `${verb} requires a WHERE clause`);
-  return `where ${where.map((condition) => conditionSql(condition, source)).join(' and ')}`;
+  return `${conflict} update set ${columns.map((column) => `${nameSql(column)} = excluded.${nameSql(column)}`).join(', ')}`;
 }
 
 function columnsOf(table: Table, names: string[]): Column[] {
@@ -108,5 +87,5 @@ function columnsOf(table: Table, names: string[]): Column[] {
 const nameSql = ({ name }: { name: string }) => quoteName(name);
 
 /** Columns with their types, as a function that reads JSON wants them. It wants one at least. */
-export const recordSql = (columns: { name: string; type: string }[]) =>
+export const recordSql = (columns: Column[]) =>
   columns.map((column) => `${nameSql(column)} ${column.type}`).join(', ') || '"-" text';

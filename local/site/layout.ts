@@ -43,7 +43,8 @@ setInterval(async () => {
 
 // The policy below names their content to the letter, so nothing may come between them and their tags.
 const style = new Html(`<style>${STYLE}</style>`);
-const script = new Html(`<script>${REFRESH}</script>`);
+/** For pages that change while they are looked at. */
+export const REFRESHING = new Html(`<script>${REFRESH}</script>`);
 const fingerprint = (text: string) => `'sha256-${createHash('sha256').update(text).digest('base64')}'`;
 
 /** These pages show sign-in codes: nothing of theirs may be read or framed by a page from elsewhere. */
@@ -80,7 +81,6 @@ export function page(address: string, title: string, content: Html): Answer {
           <h1>${title}</h1>
           ${content}
         </main>
-        ${script}
       </body>
     </html>`;
   return { status: 200, headers: { ...PRIVATE, 'Content-Type': 'text/html; charset=utf-8' }, body: markup };

@@ -2,26 +2,26 @@ import type { Visit } from '../gateway';
 import type { Answer } from '../http';
 import type { Ground } from '../service';
 import { html, type Html } from './html';
-import { page, PRIVATE } from './layout';
+import { page, PRIVATE, REFRESHING } from './layout';
 import { listPushes } from './pushes';
 import { listSamplePeople } from './samplePeople';
 import { isOwnHost } from './visitors';
 
 /** The pages under `/local`, for the people and tests that use this backend. */
-export function createSite(ground: Ground, hosts: readonly string[], seed: string) {
+export function createSite(ground: Ground, host: string, seed: string) {
   const mails = (to: string | null) => ground.mailbox.list(to ?? undefined);
   const pushes = (to: string | null) => listPushes(ground.db, to);
   const pages: Record<string, (to: string | null) => Promise<Answer>> = {
     '': async () => page('/local', 'Your own backend', await welcome(ground, seed)),
-    mail: async (to) => page('/local/mail', 'Mail', mailList(await mails(to))),
-    pushes: async (to) => page('/local/pushes', 'Pushes', pushList(await pushes(to))),
+    mail: async (to) => page('/local/mail', 'Mail', html`${mailList(await mails(to))}${REFRESHING}`),
+    pushes: async (to) => page('/local/pushes', 'Pushes', html`${pushList(await pushes(to))}${REFRESHING}`),
     'mail.json': async (to) => ({ status: 200, headers: PRIVATE, body: await mails(to) }),
     'pushes.json': async (to) => ({ status: 200, headers: PRIVATE, body: await pushes(to) }),
   };
 
   return async function visit({ path, query, origin }: Visit): Promise<Answer | null> {
-    if (!isOwnHost(origin, hosts)) {
-      const message = `These pages are for this machine alone. Open them as ${ground.origin()}/local`;
+    if (!isOwnHost(origin, host)) {
+      const message = `These pages open only under an address in digits, such as ${ground.origin()}/local`;
       return { status: 403, headers: PRIVATE, body: { message } };
     }
     const name = path.slice(1).join('/');

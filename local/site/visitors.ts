@@ -1,17 +1,12 @@
-import { networkInterfaces } from 'node:os';
+import { isIP } from 'node:net';
+import { hostname } from 'node:os';
 
 /**
- * Whether a page was asked for under a name of this machine, or under one of the names that were configured.
- * A web site can let its own name lead here, and would then read what it wants; it can't do so under these names.
+ * Whether a page was asked for by an address in digits, a name that only this machine has, or the name that was `given`.
+ * A web site can let any name of its own lead here, and would then read what it wants; it can't do so under these.
  */
-export function isOwnHost(origin: string, configured: readonly string[]): boolean {
+export function isOwnHost(origin: string, given: string): boolean {
   const host = new URL(origin).hostname.replace(/^\[|\]$/g, '');
-  return (
-    host === 'localhost' ||
-    host.endsWith('.localhost') ||
-    /^127\.\d+\.\d+\.\d+$/.test(host) ||
-    host === '::1' ||
-    configured.includes(host) ||
-    Object.values(networkInterfaces()).some((addresses) => addresses?.some(({ address }) => address === host))
-  );
+  const names = ['localhost', hostname(), `${hostname()}.local`, given].map((name) => name.toLowerCase());
+  return isIP(host) > 0 || host.endsWith('.localhost') || names.includes(host);
 }

@@ -42,6 +42,12 @@ export type RecentCall = {
   target?: CallTarget;
 };
 
+/** A sentence about the last attempt to call, for the room that `id` names. */
+export type CallNotice = { id: string; text: string };
+
+/** Whom the running call can add, and how many more fit. An upgrade turns a one-to-one call into the room's. */
+export type AddCandidates = { plan: 'none' | 'ring' | 'upgrade'; people: CallPerson[]; room: number };
+
 export type DialResult = 'busy' | 'dark' | 'failed' | 'ringing';
 
 export type CallContextValue = {
@@ -57,8 +63,7 @@ export type CallContextValue = {
   log: RecentCall[];
   last: RecentCall | null;
   lastTarget: CallTarget | null;
-  /** A sentence about the last attempt, for the room that `id` names. */
-  notice: { id: string; text: string } | null;
+  notice: CallNotice | null;
   dismissNotice(): void;
   dial(target: CallTarget, kind: 'audio' | 'video'): Promise<DialResult>;
   joinPlan(plan: CallPlan): Promise<DialResult>;
@@ -77,8 +82,7 @@ export type CallContextValue = {
   setRoute(route: AudioRoute): void;
   allowBluetooth(): Promise<'none' | 'refused' | 'ok'>;
   bluetoothAllowed(): Promise<boolean>;
-  /** Whom the running call can add, and how many more fit. */
-  addCandidates(): Promise<{ plan: 'none' | 'ring' | 'upgrade'; people: CallPerson[]; room: number }>;
+  addCandidates(): Promise<AddCandidates>;
   addPeople(people: CallPerson[]): Promise<'failed' | 'full' | 'ringing'>;
 };
 

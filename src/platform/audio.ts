@@ -1,16 +1,32 @@
 import * as library from 'expo-audio';
 import type { Audio } from './audio.types';
-import type { PlayerStatus } from './player.types';
+import type { PlayerEvents, PlayerStatus } from './player.types';
 
 export const createAudioPlayer: Audio['createAudioPlayer'] = (source, { reportEveryMs = 250 } = {}) => {
   const player = library.createAudioPlayer(source, { updateInterval: reportEveryMs });
-  const releases = new Set<() => void>();
-  let failed = false;
+  const listeners = new Set<PlayerEvents>();
+  let status: PlayerStatus = 'loading';
+  let playing = false;
+
+  const subscription = player.addListener('playbackStatusUpdate', (update) => {
+    const tell = (call: (events: PlayerEvents) => void) => [...listeners].forEach(call);
+    // Only the update that brings the error has it; those after it look as if the player were loading.
+    const now = update.error ? 'failed' : update.isLoaded ? 'ready' : status;
+    if (now !== status) {
+      status = now;
+      tell((events) => events.onStatus?.(now, update.error ?? null));
+    }
+    if (update.playing !== playing) {
+      playing = update.playing;
+      tell((events) => events.onPlaying?.(playing));
+    }
+    if (update.didJustFinish) tell((events) => events.onEnd?.());
+    else if (status === 'ready') tell((events) => events.onTime?.(update.currentTime || 0));
+  });
 
   return {
-    get status(): PlayerStatus {
-      if (failed) return 'failed';
-      return player.isLoaded ? 'ready' : 'loading';
+    get status() {
+      return status;
     },
     get playing() {
       return player.playing;
@@ -34,28 +50,16 @@ export const createAudioPlayer: Audio['createAudioPlayer'] = (source, { reportEv
     setLooping: (on) => void (player.loop = on),
     setVolume: (volume) => void (player.volume = volume),
     listen(events) {
-      let status: PlayerStatus = 'loading';
-      let playing = false;
-      const subscription = player.addListener('playbackStatusUpdate', (update) => {
-        failed = update.error !== null && update.error !== undefined;
-        const now: PlayerStatus = failed ? 'failed' : update.isLoaded ? 'ready' : status;
-        if (now !== status) events.onStatus?.((status = now), update.error ?? null);
-        if (failed) return;
-        if (update.playing !== playing) events.onPlaying?.((playing = update.playing));
-        if (update.didJustFinish) events.onEnd?.();
-        else events.onTime?.(update.currentTime || 0);
-      });
-      const release = () => {
-        subscription.remove();
-        releases.delete(release);
-      };
-      releases.add(release);
-      return release;
+      const own = { ...events }; // the same record may be handed in twice
+      listeners.add(own);
+      return () => void listeners.delete(own);
     },
     release() {
-      for (const release of releases) release();
+      listeners.clear();
+      subscription.remove();
       player.pause();
-      player.remove();
+      player.remove(); // only takes it off the library's list
+      player.release();
     },
   };
 };
@@ -77,8 +81,9 @@ export const startAudioRecording: Audio['startAudioRecording'] = async () => {
     lengthMs: () => recorder.getStatus().durationMillis,
     async stop() {
       try {
-        await recorder.stop();
-        return recorder.uri || null;
+        // The address is in the answer only when the phone could write the file; `recorder.uri` always has one.
+        const answer = (await recorder.stop()) as { url?: string } | void;
+        return answer?.url ?? null;
       } finally {
         recorder.release();
       }

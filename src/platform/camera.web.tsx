@@ -39,9 +39,10 @@ export function Camera({
     );
     return () => {
       left = true;
-      close(stream); // a recording ends with it
+      recorder.stopRecording();
+      close(stream);
     };
-  }, [facing, kind]);
+  }, [facing, kind, recorder]);
 
   const scans = onCode !== undefined;
   useEffect(() => {

@@ -4,21 +4,27 @@ import { expect, it, vi } from 'vitest';
 import { files } from './files';
 import { useFileSource } from './fileSource';
 import { useReleased } from './useReleased';
+import type { VideoSource } from './video.types';
 
-it('gives images an address that shows a file of the app', async () => {
+it('gives images an address that shows a file of the app, or what a server gives only with headers', async () => {
   const file = `${files.cache}dot.svg`;
   await files.write(file, '<svg xmlns="http://www.w3.org/2000/svg" width="7" height="5"/>');
-  function Picture({ address }: { address: string }) {
-    const source = useFileSource(address);
-    return source && <p>{source}</p>;
+  function Picture({ uri, headers }: VideoSource) {
+    const source = useFileSource({ uri, headers });
+    return source && <p>{source.uri}</p>;
   }
   const box = document.body.appendChild(document.createElement('div'));
   const root = createRoot(box);
-  root.render(<Picture address={file} />);
+  const shown = async () => (await fetch(box.textContent ?? '')).text();
+  root.render(<Picture uri={file} />);
   await vi.waitFor(() => expect(box.textContent).toMatch(/^blob:/));
-  expect(await (await fetch(box.textContent ?? '')).text()).toContain('svg');
-  root.render(<Picture address="https://velmora.example/a.png" />);
+  expect(await shown()).toContain('svg');
+  root.render(<Picture uri={`${location.origin}/echo/200`} headers={{ apikey: 'public' }} />);
+  await vi.waitFor(async () => expect(await shown()).toContain('"apikey":"public"'));
+  root.render(<Picture uri="https://velmora.example/a.png" />);
   await vi.waitFor(() => expect(box.textContent).toBe('https://velmora.example/a.png'));
+  root.render(<Picture uri={`${files.cache}gone.png`} />);
+  await vi.waitFor(() => expect(box.textContent).toBe(`${files.cache}gone.png`)); // and an image says that it failed
   root.unmount();
 });
 

@@ -1,3 +1,3 @@
 import type { UseFileSource } from './fileSource.types';
 
-export const useFileSource: UseFileSource = (address) => address;
+export const useFileSource: UseFileSource = (source) => source;

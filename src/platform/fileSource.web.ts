@@ -1,27 +1,30 @@
 import { useEffect, useState } from 'react';
-import { blobAt } from './browser/fileStore';
+import { type MediaAddress, mediaAddress } from './browser/mediaAddress';
 import type { UseFileSource } from './fileSource.types';
+import type { VideoSource } from './video.types';
 
-export const useFileSource: UseFileSource = (address) => {
-  const [shown, setShown] = useState<{ address: string; source: string } | null>(null);
-  const own = address?.startsWith('file:') ? address : null;
+export const useFileSource: UseFileSource = (source) => {
+  const [shown, setShown] = useState<{ wanted: string; uri: string } | null>(null);
+  // As text, because a caller may put the same source together anew each time it draws.
+  const wanted = source && (source.headers || source.uri.startsWith('file:')) ? JSON.stringify(source) : null;
   useEffect(() => {
-    if (!own) return;
-    let source: string | null = null;
+    if (!wanted) return;
+    const { uri, headers }: VideoSource = JSON.parse(wanted);
+    let ready: MediaAddress | null = null;
     let left = false;
-    blobAt(own).then(
-      (blob) => {
-        if (left) return;
-        source = URL.createObjectURL(blob);
-        setShown({ address: own, source });
+    mediaAddress(uri, headers).then(
+      (address) => {
+        if (left) return address.release();
+        ready = address;
+        setShown({ wanted, uri: address.url });
       },
-      () => undefined, // a missing file shows as nothing, as on the phone
+      () => left || setShown({ wanted, uri }), // the image then fails by itself, as on the phone
     );
     return () => {
       left = true;
-      if (source) URL.revokeObjectURL(source);
+      ready?.release();
     };
-  }, [own]);
-  if (!own) return address;
-  return shown?.address === own ? shown.source : null;
+  }, [wanted]);
+  if (!wanted) return source;
+  return shown?.wanted === wanted ? { uri: shown.uri } : null;
 };

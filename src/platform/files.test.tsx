@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { files } from './files';
 
 const folder = `${files.documents}outbox/`;
@@ -39,4 +39,15 @@ it('writes a file piece by piece over an older one', async () => {
   writer.write(piece);
   await writer.close();
   expect([...(await files.readBytes(file))]).toEqual([7, 8]);
+});
+
+it('shows only what can run no scripts, for a page of the app’s own address could read its storage', async () => {
+  const file = `${files.cache}drawing`;
+  await files.write(file, '<svg xmlns="http://www.w3.org/2000/svg"><script>alert(1)</script></svg>');
+  const open = vi.spyOn(window, 'open').mockReturnValue(window);
+  const download = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {});
+  const types = ['image/png', 'application/pdf', 'image/svg+xml', 'text/html', 'application/xhtml+xml'];
+  for (const type of types) await files.openElsewhere(file, type);
+  expect([open.mock.calls.length, download.mock.calls.length]).toEqual([2, 3]);
+  vi.restoreAllMocks();
 });

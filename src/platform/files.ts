@@ -1,16 +1,19 @@
 import { Directory, File, FileMode, Paths } from 'expo-file-system';
+import { fileAddress } from './fileAddress';
 import type { Files } from './files.types';
 
 const COPY_PIECE = 1_048_576;
 
+const fileAt = (address: string) => new File(fileAddress(address));
+
 function writable(address: string): File {
-  const file = new File(address);
+  const file = fileAt(address);
   // Addresses of other apps have no folder that could be made.
   if (address.startsWith('file:')) file.parentDirectory.create({ intermediates: true, idempotent: true });
   return file;
 }
 
-const found = (path: string) => (path.endsWith('/') ? new Directory(path) : new File(path));
+const found = (path: string) => (path.endsWith('/') ? new Directory(fileAddress(path)) : fileAt(path));
 
 export const files: Files = {
   get documents() {
@@ -20,12 +23,13 @@ export const files: Files = {
     return folder(Paths.cache);
   },
 
-  readText: (file) => new File(file).text(),
-  readBytes: (file) => new File(file).bytes(),
+  readText: (file) => fileAt(file).text(),
+  readBytes: (file) => fileAt(file).bytes(),
   async readBase64(file, from, length) {
-    if (from >= (new File(file).size ?? 0)) return ''; // reading there would fail
+    const { size, uri } = fileAt(file);
+    if (from >= (size ?? 0)) return ''; // reading there would fail
     const { readAsStringAsync } = await import('expo-file-system/legacy'); // only there it runs off the script thread
-    return readAsStringAsync(file, { encoding: 'base64', position: from, length });
+    return readAsStringAsync(uri, { encoding: 'base64', position: from, length });
   },
   write: async (file, content) => writable(file).write(content),
   async openWriter(file) {
@@ -34,19 +38,19 @@ export const files: Files = {
     const handle = target.open(FileMode.WriteOnly);
     return { write: (bytes) => handle.writeBytes(bytes), close: async () => handle.close() };
   },
-  copy: (file, to) => new File(file).copy(writable(to), { overwrite: true }),
-  move: (file, to) => new File(file).move(writable(to), { overwrite: true }),
+  copy: (file, to) => fileAt(file).copy(writable(to), { overwrite: true }),
+  move: (file, to) => fileAt(file).move(writable(to), { overwrite: true }),
   async remove(path) {
     const target = found(path);
     if (target.exists) target.delete();
   },
 
   async size(file) {
-    const { exists, size } = new File(file).info();
+    const { exists, size } = fileAt(file).info();
     return exists ? (size ?? null) : null;
   },
   async list(path) {
-    const directory = new Directory(path);
+    const directory = new Directory(fileAddress(path));
     return directory.exists ? directory.list().map((entry) => entry.uri) : [];
   },
   freeSpace: async () => Paths.availableDiskSpace,
@@ -56,7 +60,7 @@ export const files: Files = {
     const READ_GRANTED = 1;
     try {
       await startActivityAsync('android.intent.action.VIEW', {
-        data: new File(file).contentUri,
+        data: fileAt(file).contentUri,
         type,
         flags: READ_GRANTED,
       });
@@ -70,7 +74,7 @@ export const files: Files = {
     if (!picked) return false;
     // The system adds the extension that goes with the type.
     const target = picked.createFile(name.replace(/\.[^.]+$/, ''), type);
-    await copyPieces(new File(file), target);
+    await copyPieces(fileAt(file), target);
     return true;
   },
 };

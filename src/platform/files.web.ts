@@ -43,11 +43,15 @@ export const files: Files = {
     return Math.max(0, quota - usage);
   },
 
-  /** A browser shows the types it knows in a new tab and downloads the others. */
+  /**
+   * A browser shows the types it knows in a new tab and downloads the others. The tab has the app's own address, so
+   * what could run scripts there, SVG pictures among it, is never shown.
+   */
   async openElsewhere(file, type) {
     const blob = (await blobAt(file)).slice(0, undefined, type);
     const address = URL.createObjectURL(blob);
-    const tab = /^(image|video|audio)\/|^application\/pdf$|^text\/plain$/.test(type) && window.open(address, '_blank');
+    const tab =
+      /^((image|video|audio)\/[\w-]+|application\/pdf|text\/plain)$/.test(type) && window.open(address, '_blank');
     if (!tab) offerDownload(blob, nameOf(file));
     setTimeout(() => URL.revokeObjectURL(address), 60_000);
     return true;

@@ -2,7 +2,12 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { googleSignIn } from './googleSignIn';
 import type { GoogleAnswer } from './googleSignIn.types';
 
-type Moment = { isSkippedMoment(): boolean; isDismissedMoment(): boolean; getDismissedReason(): string };
+type Moment = {
+  isNotDisplayed?(): boolean;
+  isSkippedMoment(): boolean;
+  isDismissedMoment(): boolean;
+  getDismissedReason(): string;
+};
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -22,4 +27,16 @@ it.each<[string, string | undefined, GoogleAnswer]>([
   };
   vi.stubGlobal('google', { accounts: { id } });
   expect(await googleSignIn.signIn('client')).toEqual(expected);
+});
+
+it('says so where the browser shows no accounts', async () => {
+  const moment: Moment = {
+    isNotDisplayed: () => true,
+    isSkippedMoment: () => false,
+    isDismissedMoment: () => false,
+    getDismissedReason: () => '',
+  };
+  const prompt = (tell: (told: Moment) => void) => tell(moment);
+  vi.stubGlobal('google', { accounts: { id: { initialize: () => {}, disableAutoSelect: () => {}, prompt } } });
+  expect(await googleSignIn.signIn('client')).toEqual({ status: 'unavailable' });
 });

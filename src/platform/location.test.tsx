@@ -22,6 +22,20 @@ it('finds the place, and knows it afterwards for as long as it is fresh', async 
   expect(await location.lastKnown(-1)).toBeNull();
 });
 
+it('tells the place again and again, also when it stays the same', async () => {
+  await answer('granted');
+  await place(52.52, 13.4);
+  const heard = vi.fn<() => void>();
+  const release = await location.watch(50, heard);
+  await vi.waitUntil(() => heard.mock.calls.length >= 3, patience);
+  release();
+  const { length } = heard.mock.calls;
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  expect(heard).toHaveBeenCalledTimes(length);
+  await answer('denied');
+  await expect(location.watch(50, heard)).rejects.toThrow('denied');
+});
+
 it('hands a task the moves that are far enough, until it is stopped', async () => {
   await answer('granted');
   await place(52.52, 13.4);
@@ -54,4 +68,15 @@ it('tells a refusal for good from a question still open', async () => {
   await answer('denied');
   expect(await permissions.ask('location')).toEqual({ granted: false, mayAsk: false });
   await expect(location.current('balanced')).rejects.toThrow('denied');
+});
+
+it('has the answer of a user whose machine never finds its place', async () => {
+  await answer('prompt');
+  const look = vi.spyOn(navigator.geolocation, 'getCurrentPosition').mockImplementation((_, fail, options) => {
+    void answer('granted').then(() => {
+      if (options?.timeout) setTimeout(() => fail?.({ code: 3 } as GeolocationPositionError), options.timeout);
+    });
+  });
+  expect(await permissions.ask('location')).toMatchObject({ granted: true });
+  look.mockRestore();
 });

@@ -51,6 +51,22 @@ it('takes photos, and videos that end when told', async () => {
   expect(await files.size((await recorded) ?? '')).toBeGreaterThan(1000);
 });
 
+it('closes the microphone too when the view goes in the middle of a recording', async () => {
+  const opened: MediaStream[] = [];
+  const getUserMedia = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices);
+  const open = vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockImplementation(async (wanted) => {
+    opened.push(await getUserMedia(wanted));
+    return opened.at(-1) as MediaStream;
+  });
+  const recorded = (await openCamera()).record({ maxSeconds: 60 });
+  await vi.waitFor(() => expect(opened).toHaveLength(2));
+  await pause(500);
+  leave();
+  await recorded;
+  expect(opened.flatMap((stream) => stream.getTracks()).map((track) => track.readyState)).toEqual(['ended', 'ended']);
+  open.mockRestore();
+});
+
 /** The rows of a QR code that reads "velmora:hi", a bit for each square. */
 const CODE =
   '18olb mvr5 wpct wtp9 wsbh murl 18prz 2yo yzo8 as6k inam svxp k4op 3tn 18r9i mxn0 wnz5 wpko wpcn mxq4 18pw2';
@@ -139,7 +155,9 @@ it('plays a video in its view, with reports, to the end', async () => {
   await ready(player);
   expect(player).toMatchObject({ playing: false, position: 0, rate: 2 });
   expect(onTime).not.toHaveBeenCalled();
+  const seek = player.seek(1);
   player.release();
+  await seek; // ends, though the video never gets there
 });
 
 it('says so when something can’t be played', async () => {

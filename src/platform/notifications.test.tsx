@@ -56,6 +56,18 @@ it('shows every push while the page is hidden, and wakes the background task', a
   expect(run).toHaveBeenCalledExactlyOnceWith({ ok: true, data: { data: message.data } });
 });
 
+it('stays whole in browsers where a page may show none', async () => {
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  vi.stubGlobal(
+    'Notification',
+    Object.assign(() => Promise.reject(), { permission: 'granted' }),
+  );
+  await notifications.pushToken();
+  expect(() => push(message)).not.toThrow();
+  vi.unstubAllGlobals();
+  expect(await notifications.shown()).toEqual([]);
+});
+
 it('has no address without a source, nor hears pushes after giving its address up', async () => {
   await notifications.pushToken();
   const heard = vi.fn<() => void>();

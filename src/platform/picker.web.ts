@@ -57,10 +57,10 @@ function chosenFiles(accept: string, multiple: boolean): Promise<File[]> {
 async function itemOf(file: Blob, extension: string): Promise<PickedMedia> {
   if (!file.type.startsWith('video/')) {
     const uri = await cacheBlob(file, file.type === 'image/jpeg' ? 'jpg' : extension);
-    return { kind: 'photo', uri, ...(await images.size(uri)) };
+    // One picture that the browser can't read must not cost the user the others.
+    return { kind: 'photo', uri, ...(await images.size(uri).catch(() => ({}))) };
   }
   const uri = await cacheBlob(file, extension);
-  // What the browser can't play can still be sent.
   return { kind: 'video', uri, ...(await videoFiles.facts(uri).catch(() => ({}))) };
 }
 

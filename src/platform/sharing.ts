@@ -1,4 +1,5 @@
 import { Share } from 'react-native';
+import { fileAddress } from './fileAddress';
 import type { Sharing } from './sharing.types';
 
 export const sharing: Sharing = {
@@ -6,7 +7,7 @@ export const sharing: Sharing = {
   async file(file, { type, title } = {}) {
     const { isAvailableAsync, shareAsync } = await import('expo-sharing');
     if (!(await isAvailableAsync())) return false;
-    await shareAsync(file, { mimeType: type, dialogTitle: title });
+    await shareAsync(fileAddress(file), { mimeType: type, dialogTitle: title });
     return true;
   },
 };

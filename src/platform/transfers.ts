@@ -1,8 +1,9 @@
 import { File } from 'expo-file-system';
+import { fileAddress } from './fileAddress';
 import type { Download, Upload } from './transfers.types';
 
 export const download: Download = async (url, file, { headers, onProgress } = {}) => {
-  const target = new File(file);
+  const target = new File(fileAddress(file));
   try {
     await File.createDownloadTask(url, target, {
       headers,
@@ -21,7 +22,7 @@ export const download: Download = async (url, file, { headers, onProgress } = {}
 };
 
 export const upload: Upload = async (url, file, { method, headers, onProgress }) => {
-  const { status, body } = await new File(file).upload(url, {
+  const { status, body } = await new File(fileAddress(file)).upload(url, {
     httpMethod: method,
     headers,
     onProgress: ({ bytesSent, totalBytes }) => {

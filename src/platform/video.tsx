@@ -3,16 +3,19 @@ import type { PlayerStatus } from './player.types';
 import type { CreateVideoPlayer, VideoPlayer, VideoViewProps } from './video.types';
 
 const natives = new WeakMap<VideoPlayer, library.VideoPlayer>();
-const statuses = { idle: 'loading', loading: 'loading', readyToPlay: 'ready', error: 'failed' } as const;
+const statuses = { loading: 'loading', readyToPlay: 'ready', error: 'failed' } as const;
 
 export const createVideoPlayer: CreateVideoPlayer = (source, { reportEveryMs = 250 } = {}) => {
   const native = library.createVideoPlayer(source);
   native.timeUpdateEventInterval = reportEveryMs / 1000;
   const releases = new Set<() => void>();
+  let looping = false;
+  const duration = () => Math.max(0, native.duration || 0); // far below 0 while it is unknown
 
   const player: VideoPlayer = {
     get status(): PlayerStatus {
-      return statuses[native.status];
+      if (native.status !== 'idle') return statuses[native.status];
+      return duration() > 0 ? 'ready' : 'loading'; // idle is also what the phone calls a player at its end
     },
     get playing() {
       return native.playing;
@@ -21,7 +24,7 @@ export const createVideoPlayer: CreateVideoPlayer = (source, { reportEveryMs = 2
       return native.currentTime;
     },
     get duration() {
-      return native.duration || 0;
+      return duration();
     },
     get rate() {
       return native.playbackRate;
@@ -33,7 +36,7 @@ export const createVideoPlayer: CreateVideoPlayer = (source, { reportEveryMs = 2
       native.preservesPitch = true;
       native.playbackRate = rate;
     },
-    setLooping: (on) => void (native.loop = on),
+    setLooping: (on) => void (native.loop = looping = on),
     setMuted: (on) => void (native.muted = on),
     setScrubbing: (on) => void (native.scrubbingModeOptions = { scrubbingModeEnabled: on }),
     async replace(next) {
@@ -42,12 +45,12 @@ export const createVideoPlayer: CreateVideoPlayer = (source, { reportEveryMs = 2
     },
     listen(events) {
       const subscriptions = [
-        native.addListener('statusChange', ({ status, error }) =>
-          events.onStatus?.(statuses[status], error?.message ?? null),
-        ),
+        native.addListener('statusChange', ({ status, error }) => {
+          if (status !== 'idle') events.onStatus?.(statuses[status], error?.message ?? null);
+        }),
         native.addListener('playingChange', ({ isPlaying }) => events.onPlaying?.(isPlaying)),
         native.addListener('timeUpdate', ({ currentTime }) => events.onTime?.(currentTime)),
-        native.addListener('playToEnd', () => events.onEnd?.()),
+        native.addListener('playToEnd', () => looping || events.onEnd?.()), // the phone tells it of every round
       ];
       const release = () => {
         for (const subscription of subscriptions) subscription.remove();

@@ -20,8 +20,8 @@ export type VideoViewProps = {
   player: VideoPlayer;
   /** What a screen reader calls it. */
   label: string;
-  /** "contain" shows the whole picture, "cover" fills the box. */
-  fit?: 'contain' | 'cover';
+  /** "contain" shows the whole picture, "cover" fills the box with a part of it, "fill" stretches it over the box. */
+  fit?: 'contain' | 'cover' | 'fill';
   /** The phone's own controls, with full screen. */
   controls?: boolean;
   /** Draws in a way that rounded corners and a smaller parent cut, which costs the phone more. */

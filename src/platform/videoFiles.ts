@@ -25,11 +25,16 @@ export const videoFiles: VideoFiles = {
     const frames = await framesOf(source, timesMs, { maxWidth: box.width, maxHeight: box.height });
     return Promise.all(
       frames.map(async (frame) => {
-        const image = await ImageManipulator.manipulate(frame).renderAsync();
-        const { uri, width, height } = await image.saveAsync({ format: SaveFormat.JPEG, compress: 0.8 });
-        image.release();
-        frame.release();
-        return { uri, width, height };
+        const context = ImageManipulator.manipulate(frame);
+        try {
+          const image = await context.renderAsync();
+          const { uri, width, height } = await image.saveAsync({ format: SaveFormat.JPEG, compress: 0.8 });
+          image.release();
+          return { uri, width, height };
+        } finally {
+          context.release();
+          frame.release();
+        }
       }),
     );
   },

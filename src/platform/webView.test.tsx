@@ -14,6 +14,8 @@ afterEach(() => {
 });
 
 const base = 'https://velmora.example';
+/** Pages that stand apart get a process of their own, which a busy machine takes its time to start. */
+const SLOW = 10_000;
 const policy = `<meta http-equiv="Content-Security-Policy" content="default-src 'none'; script-src 'unsafe-inline'">`;
 
 it('runs a page of our own under its base, with scripts and messages both ways', async () => {
@@ -33,10 +35,37 @@ it('runs a page of our own under its base, with scripts and messages both ways',
       onMessage={onMessage}
     />,
   );
-  await vi.waitFor(() => expect(onMessage).toHaveBeenCalledWith('loaded', base));
+  await vi.waitFor(() => expect(onMessage).toHaveBeenCalledWith('loaded', base), SLOW);
   expect(onMessage).toHaveBeenNthCalledWith(1, `page after 9 at ${base}/`, base);
   view.current?.run('command("play")');
-  await vi.waitFor(() => expect(onMessage).toHaveBeenLastCalledWith('did play', base));
+  await vi.waitFor(() => expect(onMessage).toHaveBeenLastCalledWith('did play', base), SLOW);
+});
+
+it('keeps what a page of our own shows from outside away from the app', async () => {
+  localStorage.setItem('velmora.session', 'token');
+  const onMessage = vi.fn<(text: string, from: string) => void>();
+  const html = `<script>
+    const look = (read) => { try { return read(); } catch { return 'refused'; } };
+    ReactNativeWebView.postMessage([
+      look(() => localStorage.getItem('velmora.session')),
+      look(() => parent.localStorage.getItem('velmora.session')),
+      look(() => parent.document.title),
+    ].join());
+  </script>`;
+  show(<WebView page={{ html, base }} onMessage={onMessage} />);
+  await vi.waitFor(() => expect(onMessage).toHaveBeenCalledWith('refused,refused,refused', base), SLOW);
+});
+
+it('does not take another page for ours after a link was followed', async () => {
+  const onMessage = vi.fn<(text: string, from: string) => void>();
+  const other = `data:text/html,<script>parent.postMessage('I am yours', '*')</script>`;
+  show(
+    <WebView
+      page={{ html: `<script>location.href = ${JSON.stringify(other).replaceAll('<', '\\x3c')}</script>`, base }}
+      onMessage={onMessage}
+    />,
+  );
+  await vi.waitFor(() => expect(onMessage).toHaveBeenCalledWith('I am yours', 'null'), SLOW);
 });
 
 it('asks before it loads an address, and goes back over those it opened', async () => {
@@ -55,6 +84,9 @@ it('asks before it loads an address, and goes back over those it opened', async 
   expect(onHistory).toHaveBeenLastCalledWith(false);
   flushSync(() => view.current?.go(address('forbidden')));
   await shows('');
+  flushSync(() => view.current?.go('javascript:parent.document.title = "taken"'));
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(document.title).not.toBe('taken');
 });
 
 it('loads pages of other sites without their cookies', async () => {

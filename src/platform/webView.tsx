@@ -1,4 +1,5 @@
 import { useImperativeHandle, useRef } from 'react';
+import { View } from 'react-native';
 import { WebView as NativeWebView, type WebViewProps as NativeProps } from 'react-native-webview';
 import type { WebViewProps } from './webView.types';
 
@@ -10,17 +11,22 @@ const locked: NativeProps = {
   allowUniversalAccessFromFileURLs: false,
   mixedContentMode: 'never',
   geolocationEnabled: false,
-  mediaCapturePermissionGrantType: 'deny',
-  allowsLinkPreview: false,
   allowsProtectedMedia: false,
   // The view hands addresses that are not on this list to the phone to open. `mayLoad` decides instead.
   originWhitelist: ['*'],
 };
 
+/** Android lets a page use the camera and the microphone as soon as the app may. */
+const NO_CAPTURE = `if (navigator.mediaDevices) {
+  navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('denied', 'NotAllowedError'));
+}`;
+
+/** The view's own switch does nothing on Android. */
+const NO_SCROLLING = `document.documentElement.style.overflow = 'hidden';`;
+
 export function WebView(props: WebViewProps) {
-  const { ref, page, firstScript, loadedScript, onMessage, mayLoad, onLoaded, onFailed, onHttpError, onHistory } =
-    props;
-  const { isPrivate = false, scrolls = true, nativeID, style } = props;
+  const { ref, page, firstScript = '', loadedScript = '', onMessage, mayLoad, onLoaded, onFailed } = props;
+  const { onHttpError, onHistory, isPrivate = false, scrolls = true, nativeID, style } = props;
   const view = useRef<NativeWebView>(null);
   useImperativeHandle(ref, () => ({
     run: (script) => view.current?.injectJavaScript(script),
@@ -28,29 +34,31 @@ export function WebView(props: WebViewProps) {
     back: () => view.current?.goBack(),
   }));
   return (
-    <NativeWebView
-      {...locked}
-      ref={view}
-      source={'url' in page ? { uri: page.url } : { html: page.html, baseUrl: page.base }}
-      injectedJavaScriptBeforeContentLoaded={firstScript}
-      injectedJavaScriptBeforeContentLoadedForMainFrameOnly={false}
-      injectedJavaScript={loadedScript}
-      // The page gets its way to post only while somebody listens.
-      onMessage={onMessage && (({ nativeEvent }) => onMessage(nativeEvent.data, nativeEvent.url))}
-      onShouldStartLoadWithRequest={({ url, isTopFrame }) => mayLoad?.({ url, topFrame: isTopFrame ?? true }) ?? true}
-      onLoad={onLoaded}
-      onError={onFailed}
-      onHttpError={({ nativeEvent }) => onHttpError?.(nativeEvent.statusCode, nativeEvent.url)}
-      onNavigationStateChange={({ canGoBack }) => onHistory?.(canGoBack)}
-      incognito={isPrivate}
-      domStorageEnabled
-      allowsInlineMediaPlayback
-      allowsFullscreenVideo
-      mediaPlaybackRequiresUserAction={false}
-      scrollEnabled={scrolls}
-      nestedScrollEnabled={scrolls}
-      nativeID={nativeID}
-      style={[{ backgroundColor: 'transparent' }, style]}
-    />
+    <View style={style}>
+      <NativeWebView
+        {...locked}
+        ref={view}
+        source={'url' in page ? { uri: page.url } : { html: page.html, baseUrl: page.base }}
+        injectedJavaScriptBeforeContentLoaded={`${NO_CAPTURE}\n${firstScript}`}
+        injectedJavaScript={scrolls ? loadedScript : `${NO_SCROLLING}\n${loadedScript}`}
+        // The page gets its way to post only while somebody listens.
+        onMessage={onMessage && (({ nativeEvent }) => onMessage(nativeEvent.data, nativeEvent.url))}
+        onShouldStartLoadWithRequest={({ url, isTopFrame }) => mayLoad?.({ url, topFrame: isTopFrame ?? true }) ?? true}
+        onLoad={onLoaded}
+        onError={(event) => {
+          event.preventDefault(); // or the library covers the view with the details
+          onFailed?.();
+        }}
+        onHttpError={({ nativeEvent }) => onHttpError?.(nativeEvent.statusCode, nativeEvent.url)}
+        onNavigationStateChange={({ canGoBack }) => onHistory?.(canGoBack)}
+        incognito={isPrivate}
+        domStorageEnabled
+        allowsFullscreenVideo
+        mediaPlaybackRequiresUserAction={false}
+        nestedScrollEnabled={scrolls}
+        nativeID={nativeID}
+        style={{ backgroundColor: 'transparent' }}
+      />
+    </View>
   );
 }

@@ -20,19 +20,22 @@ export type WebViewHandle = {
 export type WebViewProps = {
   ref?: Ref<WebViewHandle>;
   page: WebPage;
-  /** Runs in every frame before its content. */
+  /** Runs before the page's content. Neither Android's view nor a browser lets it into the frames inside. */
   firstScript?: string;
   /** Runs in the page, not in its frames, each time it has loaded. */
   loadedScript?: string;
   /** What the page posts with `window.ReactNativeWebView.postMessage`, and the address of the page that did. */
   onMessage?(text: string, from: string): void;
-  /** Asked before the page or a frame in it goes anywhere. Everything may load when this is missing. */
+  /**
+   * Asked before the page goes anywhere, and before some frames do, which Android does not tell from the page. Everything
+   * may load when this is missing.
+   */
   mayLoad?(request: { url: string; topFrame: boolean }): boolean;
   onLoaded?(): void;
   onFailed?(): void;
   onHttpError?(status: number, url: string): void;
   onHistory?(canGoBack: boolean): void;
-  /** Nothing that pages store outlives the view. */
+  /** Begins without cookies and keeps no copies of what it loads. */
   isPrivate?: boolean;
   scrolls?: boolean;
   nativeID?: string;

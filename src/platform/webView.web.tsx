@@ -1,48 +1,60 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { View } from 'react-native';
+import { uuid } from './random';
 import type { WebPage, WebViewProps } from './webView.types';
 
-/** Gives a page the way to post that it has on the phone. */
-const BRIDGE = 'window.ReactNativeWebView = { postMessage: (text) => parent.postMessage(String(text), "*") };';
+/**
+ * Gives a page the way to post that it has on the phone, and runs the scripts that the app sends it. What the page posts
+ * carries the key, so that a page which a link led to can't speak for the one before.
+ */
+const bridge = (key: string) => `(() => {
+  window.ReactNativeWebView = { postMessage: (text) => parent.postMessage({ key: '${key}', text: String(text) }, '*') };
+  addEventListener('message', ({ source, data }) => {
+    if (source !== parent || typeof data?.script !== 'string') return;
+    const element = document.createElement('script');
+    element.textContent = data.script;
+    document.documentElement.append(element);
+    element.remove();
+  });
+})();`;
 
 /**
  * A frame in the page. Pages of our own work as on the phone, except that `firstScript` reaches no frames inside them.
- * Pages of our own site get it, and the way to post, only once they have loaded. With a page of another site a browser
- * lets nobody meddle: scripts don't run in it, and it is heard only when it posts to its parent by itself. `mayLoad` is
- * asked about the addresses that the app opens, not about links followed inside; `back` knows only those addresses too;
- * what fails to load stays unknown.
+ * They may show things from outside, so they stand apart from the app: without its origin they reach neither its storage
+ * nor its page. Pages of our own site get `firstScript`, and the way to post, only once they have loaded. With a page of
+ * another site a browser lets nobody meddle: scripts don't run in it, and it is heard only when it posts to its parent by
+ * itself. `mayLoad` is asked about the addresses that the app opens, not about links followed inside; `back` knows only
+ * those addresses too; what fails to load stays unknown.
  */
 export function WebView(props: WebViewProps) {
   const { ref, page, firstScript = '', loadedScript, onMessage, mayLoad, onLoaded, onHistory } = props;
   const { isPrivate = false, scrolls = true, nativeID, style } = props;
   const frame = useRef<HTMLIFrameElement>(null);
+  const [key] = useState(uuid);
   const first = 'url' in page ? page.url : null;
   const [visits, setVisits] = useState<{ first: string | null; went: string[] }>({ first, went: [] });
   const went = visits.first === first ? visits.went : []; // another page starts another history
   const url = went.at(-1) ?? first;
 
-  const mayGo = useEffectEvent((to: string) => mayLoad?.({ url: to, topFrame: true }) ?? true);
+  // An address that is a script would run as the app.
+  const mayGo = useEffectEvent(
+    (to: string) => /^https?:/i.test(to) && (mayLoad?.({ url: to, topFrame: true }) ?? true),
+  );
   useEffect(() => {
     if (url !== null && frame.current && mayGo(url)) frame.current.src = url;
   }, [url]);
 
   const heard = useEffectEvent(({ source, data, origin }: MessageEvent) => {
-    if (source !== frame.current?.contentWindow || typeof data !== 'string') return;
-    onMessage?.(data, 'html' in page && went.length === 0 ? page.base : origin);
+    if (source !== frame.current?.contentWindow) return;
+    if (data?.key === key) onMessage?.(data.text, 'html' in page && url === null ? page.base : origin);
+    else if (typeof data === 'string') onMessage?.(data, origin);
   });
   useEffect(() => {
     window.addEventListener('message', heard);
     return () => window.removeEventListener('message', heard);
   }, []);
 
-  const run = (script: string) => {
-    const inside = documentOf(frame.current);
-    const element = inside?.createElement('script');
-    if (!element) return;
-    element.textContent = script;
-    inside?.documentElement.append(element);
-    element.remove();
-  };
+  const run = (script: string) => frame.current?.contentWindow?.postMessage({ script }, '*');
   const visit = (next: string[]) => {
     setVisits({ first, went: next });
     onHistory?.(next.length > 0);
@@ -53,22 +65,22 @@ export function WebView(props: WebViewProps) {
     back: () => visit(went.slice(0, -1)),
   }));
 
-  const isOurs = url === null || new URL(url, location.href).origin === location.origin;
+  const ofOurSite = url?.startsWith(`${location.origin}/`) ?? false;
   return (
     <View nativeID={nativeID} style={style}>
       <iframe
         key={url}
         ref={frame}
         title="Web page"
-        srcDoc={url === null ? inlinePage(page, firstScript) : undefined}
-        // Pages of others load under this page's embedder policy only without their cookies.
-        {...(isOurs && !isPrivate ? {} : { credentialless: '' })}
-        sandbox="allow-scripts allow-same-origin allow-forms allow-presentation"
+        srcDoc={url === null ? inlinePage(page, `${bridge(key)}\n${firstScript}`) : undefined}
+        // Under this page's embedder policy pages of others load only without their cookies, also inside our own.
+        {...(ofOurSite && !isPrivate ? {} : { credentialless: '' })}
+        sandbox={`allow-scripts allow-forms allow-presentation ${url === null ? '' : 'allow-same-origin'}`}
         allow="autoplay; fullscreen; encrypted-media"
         scrolling={scrolls ? 'auto' : 'no'}
         onLoad={({ currentTarget }) => {
           if (url !== null && !currentTarget.src) return; // the empty page before
-          if (url !== null) run(`${BRIDGE}\n${firstScript}`);
+          if (ofOurSite) runInside(currentTarget, `${bridge(key)}\n${firstScript}`);
           if (loadedScript) run(loadedScript);
           onLoaded?.();
         }}
@@ -78,18 +90,18 @@ export function WebView(props: WebViewProps) {
   );
 }
 
-/** The scripts and the base come first, before anything that the page itself says may run. */
-function inlinePage(page: WebPage, firstScript: string): string {
+/** The script and the base come first, before anything that the page itself says may run. */
+function inlinePage(page: WebPage, script: string): string {
   if (!('html' in page)) return '';
-  const script = `${BRIDGE}\n${firstScript}`.replaceAll('</script', '<\\/script');
   const base = page.base.replaceAll('&', '&amp;').replaceAll('"', '&quot;');
-  return `<!doctype html><base href="${base}"><script>${script}</script>${page.html.replace(/^\s*<!doctype[^>]*>/i, '')}`;
+  const first = `<!doctype html><base href="${base}"><script>${script.replaceAll('</script', '<\\/script')}</script>`;
+  return first + page.html.replace(/^\s*<!doctype[^>]*>/i, '');
 }
 
-function documentOf(frame: HTMLIFrameElement | null): Document | null {
-  try {
-    return frame?.contentDocument ?? null;
-  } catch {
-    return null; // a page of another site
-  }
+function runInside(frame: HTMLIFrameElement, script: string): void {
+  const element = frame.contentDocument?.createElement('script'); // none when a link has led to another site
+  if (!element) return;
+  element.textContent = script;
+  frame.contentDocument?.documentElement.append(element);
+  element.remove();
 }

@@ -63,6 +63,7 @@ function isLit(video: HTMLVideoElement): boolean {
 
 it('carries the camera from one peer to a view at the other, also after the camera is switched', async () => {
   const stream = await openCamera();
+  const shown = webrtc.createStream(stream.getTracks());
   const { caller, received } = await call(stream);
   const video = await show(received);
   await vi.waitUntil(() => isLit(video), patience);
@@ -73,6 +74,7 @@ it('carries the camera from one peer to a view at the other, also after the came
   const [after] = stream.getVideoTracks();
   expect(after).not.toBe(before);
   expect(before?.readyState).toBe('ended');
+  expect(shown.getVideoTracks()[0]).toBe(after);
   expect(caller.getSenders().some(({ track }) => track === after)).toBe(true);
   const seen = video.currentTime;
   await vi.waitUntil(() => video.currentTime > seen + 0.5 && isLit(video), patience);

@@ -1,38 +1,13 @@
-import { DarkTheme, DefaultTheme, Stack, ThemeProvider } from 'expo-router';
+import { DarkTheme, DefaultTheme, ThemeProvider } from 'expo-router';
 import { useColorScheme } from 'react-native';
-import { fadeMotion, pushMotion, sheetMotion, useStillScreens } from './screenMotion';
+import { ScreenStack } from './ScreenStack';
 
-const overlay = { presentation: 'transparentModal', animation: 'none' } as const;
-
-/** The one stack that every screen stands in, with what is special about each. */
+/** Nests what the whole app needs around its screens. */
 export function RootLayout() {
-  const still = useStillScreens();
-  const fade = fadeMotion(still);
-  const sheet = sheetMotion(still);
   const theme = useColorScheme() === 'dark' ? DarkTheme : DefaultTheme;
   return (
     <ThemeProvider value={theme}>
-      <Stack
-        screenOptions={{
-          headerShown: false,
-          gestureEnabled: true,
-          contentStyle: { backgroundColor: 'transparent' },
-          ...pushMotion(still),
-        }}
-      >
-        <Stack.Screen name="index" options={fade} />
-        <Stack.Screen name="welcome" options={fade} />
-        <Stack.Screen name="verify" options={fade} />
-        <Stack.Screen name="set-password" options={fade} />
-        <Stack.Screen name="flare" options={overlay} />
-        <Stack.Screen name="glow" options={overlay} />
-        <Stack.Screen name="send" options={overlay} />
-        <Stack.Screen name="dark" options={overlay} />
-        <Stack.Screen name="person/[id]" options={{ presentation: 'transparentModal', ...sheet }} />
-        <Stack.Screen name="spark/new" options={sheet} />
-        <Stack.Screen name="spark/[id]" options={fade} />
-        <Stack.Screen name="viewer" options={fade} />
-      </Stack>
+      <ScreenStack />
     </ThemeProvider>
   );
 }

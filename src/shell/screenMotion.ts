@@ -17,17 +17,16 @@ export const fadeMotion = motion('fade', 200);
 
 /** Whether the phone asks for reduced motion, now and whenever that changes. */
 export function useStillScreens(): boolean {
-  const [still, setStill] = useState(false);
-  const reduced = useReducedMotion();
+  const [still, setStill] = useState(useReducedMotion()); // which only knows how it was when the app started
   useEffect(() => {
     let shown = true;
     const take = (on: boolean) => shown && setStill(on);
-    AccessibilityInfo.isReduceMotionEnabled().then(take, () => {}); // unreadable counts as off
+    AccessibilityInfo.isReduceMotionEnabled().then(take, () => {}); // unreadable changes nothing
     const changes = AccessibilityInfo.addEventListener('reduceMotionChanged', take);
     return () => {
       shown = false;
       changes.remove();
     };
   }, []);
-  return still || reduced;
+  return still;
 }

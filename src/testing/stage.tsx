@@ -1,5 +1,5 @@
 import { ExpoRoot, Stack, usePathname } from 'expo-router';
-import type { ReactElement } from 'react';
+import type { ComponentType, ReactElement } from 'react';
 import { Text } from 'react-native';
 import { createRoot } from 'react-dom/client';
 
@@ -8,28 +8,28 @@ import { createRoot } from 'react-dom/client';
  * Wherever it leads, the page says the address, as "At /people". Answers the release.
  */
 export function show(what: ReactElement): () => void {
+  return showRoutes({
+    './_layout.tsx': () => <Stack screenOptions={{ headerShown: false, animation: 'none' }} />,
+    './index.tsx': () => what,
+    './[...elsewhere].tsx': Elsewhere,
+  });
+}
+
+/** Draws a whole route tree, given by its files, at its start screen. Answers the release. */
+export function showRoutes(files: Record<string, ComponentType>): () => void {
+  const context = Object.assign((file: string) => ({ default: files[file] }), {
+    keys: () => Object.keys(files),
+    resolve: (file: string) => file,
+    id: 'stage',
+  });
   const frame = document.body.appendChild(document.createElement('div'));
   frame.style.cssText = 'position: fixed; inset: 0; display: flex';
   const root = createRoot(frame);
-  root.render(<Stage what={what} />);
+  root.render(<ExpoRoot context={context} location="/" />);
   return () => {
     root.unmount();
     frame.remove();
   };
-}
-
-export function Stage({ what }: { what: ReactElement }) {
-  const screens: Record<string, () => ReactElement> = {
-    './_layout.tsx': () => <Stack screenOptions={{ headerShown: false, animation: 'none' }} />,
-    './index.tsx': () => what,
-    './[...elsewhere].tsx': Elsewhere,
-  };
-  const context = Object.assign((file: string) => ({ default: screens[file] }), {
-    keys: () => Object.keys(screens),
-    resolve: (file: string) => file,
-    id: 'stage',
-  });
-  return <ExpoRoot context={context} location="/" />;
 }
 
 function Elsewhere() {

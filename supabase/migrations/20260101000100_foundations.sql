@@ -1,3 +1,5 @@
+-- What every later file builds on: schemas, default rights, helpers, and people's profiles.
+-- `public` is what the API shows; `private` holds the rest. Nobody has a right that is not granted by name.
 create schema if not exists extensions;
 create extension if not exists pgcrypto with schema extensions;
 create schema private;
@@ -8,20 +10,25 @@ alter default privileges in schema public revoke all on functions from anon, aut
 alter default privileges in schema public grant all on tables to service_role;
 alter default privileges in schema public grant execute on functions to service_role;
 
+-- Ends a call with a bare word, which the app turns into a sentence.
 create function private.refuse(p_word text, p_code text default 'P0001') returns void
 language plpgsql set search_path = '' as $$ begin raise exception using message = p_word, errcode = p_code; end $$;
 
+-- The caller, or a refusal.
 create function private.me() returns uuid language plpgsql stable set search_path = '' as $$
 declare u uuid := auth.uid();
 begin if u is null then perform private.refuse('not signed in', '42501'); end if; return u; end $$;
 
+-- A code to read out or type: no letter or digit that can be taken for another.
 create function private.new_code(p_length int) returns text language sql volatile set search_path = '' as $$
   select string_agg(substr('ABCDEFGHJKLMNPQRSTUVWXYZ23456789', (get_byte(b, i) & 31) + 1, 1), '')
   from (select extensions.gen_random_bytes(p_length) b) r, generate_series(0, p_length - 1) i $$;
 
+-- Held until the transaction ends.
 create function private.lock(p_what text) returns void language sql volatile set search_path = '' as $$
   select pg_advisory_xact_lock(hashtextextended(p_what, 0)) $$;
 
+-- How often something happened within a window of time.
 create table private.rates (key text primary key, since timestamptz not null, n int not null);
 create function private.rate(p_key text, p_window interval, p_add int default 1) returns int  -- the count after adding; holds the row until commit
 language plpgsql security definer set search_path = '' as $$
@@ -33,6 +40,7 @@ begin
   return k;
 end $$;
 
+-- Each person hears it on a private channel of their own.
 create function private.tell(p_users uuid[], p_topic text, p_event text, p_payload jsonb default '{}') returns void
 language plpgsql security definer set search_path = '' as $$
 declare u uuid;
@@ -40,6 +48,7 @@ begin
   foreach u in array coalesce(p_users, '{}') loop perform realtime.send(p_payload, p_event, p_topic || '@' || u, true); end loop;
 end $$;
 
+-- The tone follows from the id, as the app works it out too.
 create table public.profiles (
   id uuid primary key references auth.users (id) on delete cascade,
   display_name text not null check (display_name = btrim(display_name) and char_length(display_name) between 1 and 24),

@@ -42,22 +42,22 @@ export type ChatPush = PushData & { style: '1'; kind: 'message'; roomId: string;
 /** A push that the phone draws with buttons of its own. */
 export type DrawnPush = PushData & { style: '2'; head: string; line: string; roomId: string };
 
+type TapSource = { callKey?: string; mode?: 'video' | 'audio'; from?: string };
+
 /** What a tapped notification asks to open. */
 export type PushTap =
   | { kind: 'invite'; roomId: string; invitationId: string }
   | { kind: 'join'; roomId: string; requestId: string }
-  | {
-      kind: 'call' | 'message' | 'flare';
+  | ({ kind: 'call' | 'flare'; roomId: string } & TapSource)
+  | ({
+      kind: 'message';
       roomId: string;
-      callKey?: string;
-      mode?: 'video' | 'audio';
-      from?: string;
       plan?: string;
       watch?: true;
       secret?: true;
       person?: string;
       game?: { id: string; scope: 'couple' | 'circle' };
-    };
+    } & TapSource);
 
 /** What the push service is asked to tell the others. */
 export type WakeBody =

@@ -3,38 +3,38 @@ export type WatchItem =
   | { source: 'youtube'; videoId: string; url: null; title: string | null }
   | { source: 'file' | 'page'; videoId: null; url: string; title: string | null };
 
-export type SubtitleTrack = { k: string; label: string; lang: string; bad: boolean };
+/** One subtitle track of a page. A bad one can't be read on the phone that plays it. */
+export type SubsTrack = { k: string; label: string; lang: string; bad: boolean };
 
-/** How the player pages of two phones arrange to show one another's picture. */
-export type RelaySignal = { to?: string } & (
+/** The subtitles that a page offers, and what it shows now: a track's key, or "dom" for text that the page draws. */
+export type SubsList = { tracks: SubsTrack[]; cur: string | null; dom: boolean };
+
+/** What a viewer wants to read: nothing, what the sender's page shows, or a track by its key. */
+export type SubsPick = 'off' | 'same' | `t${number}`;
+
+/** Why a page's picture can't be shown to the others. */
+export type RelayFailure = 'drm' | 'black' | 'cross-origin' | 'no-capture' | 'no-video' | 'network' | 'viewer';
+
+/** How the player pages of two phones arrange to show one another's picture. `to` is the one viewer it is for. */
+export type RelaySignal =
   | { op: 'cant' }
-  | { op: 'offer' | 'answer'; sid: string; fid: string; sdp: string }
-  | { op: 'stop'; sid: string }
-  | {
-      op: 'fail';
-      sid: string;
-      why: 'drm' | 'black' | 'cross-origin' | 'no-capture' | 'no-video' | 'network' | 'viewer';
-    }
-  | {
-      op: 'clock';
-      sid: string;
-      at: number;
-      playing: boolean;
-      d: number | null;
-      v: number;
-      item?: boolean;
-      front?: boolean;
-    }
-  | { op: 'subs'; sid: string; tracks: SubtitleTrack[]; cur: string | null; dom: boolean }
-  | { op: 'cue'; sid: string; text: string }
-  | { op: 'subpick'; sid: string; pick: string }
-);
+  | ({ sid: string; to?: string } & (
+      | { op: 'offer' | 'answer'; fid: string; sdp: string }
+      | { op: 'stop' }
+      | { op: 'fail'; why: RelayFailure }
+      | { op: 'clock'; at: number; playing: boolean; d: number | null; v: number; item?: boolean; front?: boolean }
+      | ({ op: 'subs' } & SubsList)
+      | { op: 'cue'; text: string }
+      | { op: 'subpick'; pick: SubsPick }
+    ));
+
+export type WatchReaction = '❤️' | '😂' | '😮' | '😢' | '🔥' | '👏';
 
 /** One message of a watch room. Positions are in seconds; `v` is the version of what is playing. */
 export type WatchEvent = { by: string; name: string } & (
   | { kind: 'here'; alone: { title: string; at: number } | null; ask?: true }
   | ({ kind: 'relay' } & RelaySignal)
-  | { kind: 'react'; e: string }
+  | { kind: 'react'; e: WatchReaction }
   | { kind: 'play' | 'pause' | 'seek'; at: number; v?: number }
   | { kind: 'tick'; at: number; playing: boolean; v: number }
   | { kind: 'load'; item: WatchItem; at: number; v?: number }

@@ -1,9 +1,11 @@
+import type { Candidate } from '@/platform/webrtc.types';
+
 type Said =
   | { kind: 'hello'; userId: string; name: string; camera: boolean }
   | { kind: 'hi'; to: string; userId: string; name: string; camera: boolean }
   | { kind: 'camera'; on: boolean }
   | { kind: 'offer' | 'answer' | 'peek-offer' | 'peek-answer'; to: string; sdp: string }
-  | { kind: 'ice' | 'peek-ice'; to: string; candidate: Record<string, unknown> }
+  | { kind: 'ice' | 'peek-ice'; to: string; candidate: Candidate }
   | { kind: 'restart'; to: string }
   | { kind: 'bye'; reason: string; connected: boolean }
   | { kind: 'peek'; userId: string }

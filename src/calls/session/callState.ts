@@ -46,7 +46,7 @@ export type CallState = {
   routes: AudioRoute[];
   /** Any camera or shared screen has been in it; never cleared. */
   videoUsed: boolean;
-  /** User ids of who speaks now. */
+  /** User ids of who speaks now; "self" is this phone. */
   speaking: string[];
   sharing?: boolean;
   reconnecting?: boolean;

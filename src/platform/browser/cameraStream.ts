@@ -47,17 +47,22 @@ export function videoRecorder(): Pick<CameraHandle, 'stopRecording'> & {
   let stop = () => {};
   return {
     async start(stream, { muted, maxSeconds }) {
+      let stopped = false;
+      stop = () => void (stopped = true); // also while the microphone opens
       const sound = muted ? null : await navigator.mediaDevices.getUserMedia({ audio: true });
-      const recording = record(
-        new MediaStream([...stream.getVideoTracks(), ...(sound?.getAudioTracks() ?? [])]),
-        'video',
-      );
-      stop = recording.stop;
-      const limit = setTimeout(recording.stop, maxSeconds * 1000);
-      const file = await recording.file;
-      clearTimeout(limit);
-      close(sound);
-      return file.size > 0 ? cacheBlob(file, 'mp4') : null;
+      let limit: ReturnType<typeof setTimeout> | undefined;
+      try {
+        if (stopped) return null;
+        const tracks = [...stream.getVideoTracks(), ...(sound?.getAudioTracks() ?? [])];
+        const recording = record(new MediaStream(tracks), 'video');
+        stop = recording.stop;
+        limit = setTimeout(recording.stop, maxSeconds * 1000);
+        const file = await recording.file;
+        return file.size > 0 ? await cacheBlob(file, 'mp4') : null;
+      } finally {
+        clearTimeout(limit);
+        close(sound);
+      }
     },
     stopRecording: () => stop(),
   };

@@ -33,6 +33,7 @@ export async function captureDialog(kind: PickedMedia['kind'], maxSeconds = 60):
       return { kind, uri, width, height, durationMs: Math.round(performance.now() - startedAt) };
     });
   } finally {
+    recorder.stopRecording();
     close(stream);
   }
 }

@@ -91,7 +91,13 @@ export function elementPlayer(
     async seek(position) {
       element.currentTime = Math.max(0, position); // before the element has loaded, this is where it will start
       if (element.seeking && element.readyState > 0) {
-        await new Promise((resolve) => element.addEventListener('seeked', resolve, { once: true }));
+        const over = new AbortController();
+        // It never gets there when another source is loaded meanwhile, or none.
+        await new Promise((resolve) => {
+          for (const event of ['seeked', 'emptied', 'error'])
+            element.addEventListener(event, resolve, { signal: over.signal });
+        });
+        over.abort();
       }
     },
     setRate(rate) {

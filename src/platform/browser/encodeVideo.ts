@@ -41,12 +41,13 @@ export async function encodeVideo(
     const draw = () => context.drawImage(video, cut.x, cut.y, cut.width, cut.height, 0, 0, canvas.width, canvas.height);
     draw();
     await video.play();
+    signal?.throwIfAborted();
     const recording = record(stream, 'video', cut.bitRate);
     signal?.addEventListener('abort', recording.stop);
     const step = () => {
       draw();
       onProgress(Math.min(1, (video.currentTime * 1000 - cut.startMs) / (cut.endMs - cut.startMs)));
-      if (video.ended || video.currentTime * 1000 >= cut.endMs) recording.stop();
+      if (video.ended || video.error || video.currentTime * 1000 >= cut.endMs) recording.stop();
       else frame = requestAnimationFrame(step);
     };
     step();
@@ -60,6 +61,7 @@ export async function encodeVideo(
     document.addEventListener('visibilitychange', wait);
     const file = await recording.file.finally(() => document.removeEventListener('visibilitychange', wait));
     signal?.throwIfAborted();
+    if (video.error) throw new Error(video.error.message || 'The video can’t be read to its end.');
     return await cacheBlob(file, 'mp4');
   } finally {
     cancelAnimationFrame(frame);

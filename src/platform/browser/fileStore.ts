@@ -17,6 +17,7 @@ function open(): Promise<IDBDatabase> {
     const request = indexedDB.open('velmora-files', 1);
     request.onupgradeneeded = () => request.result.createObjectStore('files').createIndex('at', 'at');
     request.onsuccess = () => {
+      request.result.onclose = () => (opened = null); // the user has cleared the browser's data
       clearOldCache(request.result);
       resolve(request.result);
     };

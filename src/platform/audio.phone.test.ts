@@ -1,0 +1,51 @@
+import { expect, it, vi } from 'vitest';
+import { createAudioPlayer, startAudioRecording } from './audio.ts';
+
+type Update = { playing: boolean; isLoaded: boolean; currentTime?: number; didJustFinish?: boolean; error?: string };
+
+const phone = vi.hoisted(() => ({
+  update: null as ((update: Update) => void) | null,
+  given: [] as string[],
+  answer: {} as { url?: string },
+}));
+
+vi.mock('expo-audio', () => ({
+  createAudioPlayer: () => ({
+    addListener(_: string, listener: (update: Update) => void) {
+      phone.update = listener;
+      return { remove: () => phone.given.push('listener') };
+    },
+    pause() {},
+    remove() {},
+    release: () => phone.given.push('player'),
+  }),
+  RecordingPresets: { HIGH_QUALITY: { android: {} } },
+  AudioModule: {
+    AudioRecorder: class {
+      uri = 'file:///cache/Audio/recording.m4a';
+      async prepareToRecordAsync() {}
+      record() {}
+      stop = async () => phone.answer;
+      release() {}
+    },
+  },
+}));
+
+it('stays failed, though the phone’s next words are those of a player that loads', () => {
+  const player = createAudioPlayer('file:///cache/broken.m4a');
+  const heard: string[] = [];
+  player.listen({ onStatus: (status, error) => heard.push(`${status} ${error}`), onTime: () => heard.push('time') });
+  phone.update?.({ playing: false, isLoaded: false });
+  phone.update?.({ playing: false, isLoaded: false, error: 'Source error' });
+  phone.update?.({ playing: false, isLoaded: false });
+  expect(player.status).toBe('failed');
+  expect(heard).toEqual(['failed Source error']);
+  player.release();
+  expect(phone.given).toEqual(['listener', 'player']);
+});
+
+it('gives no address for a recording that the phone could not write', async () => {
+  expect(await (await startAudioRecording()).stop()).toBeNull();
+  phone.answer = { url: 'file:///cache/Audio/recording.m4a' };
+  expect(await (await startAudioRecording()).stop()).toBe(phone.answer.url);
+});

@@ -1,0 +1,80 @@
+import { createRequire } from 'node:module';
+import { beforeEach, expect, it } from 'vitest';
+import { webrtc } from './webrtc.ts';
+
+/** What the phone still holds. It crashes when a stream goes that holds a forgotten track. */
+const phone = { tracks: new Set<Track>(), streams: new Set<Stream>() };
+
+class Track {
+  constructor(readonly kind: string) {
+    phone.tracks.add(this);
+  }
+  stop() {} // the library's own only pauses
+  release() {
+    phone.tracks.delete(this);
+  }
+}
+
+class Stream {
+  private tracks: Track[];
+  constructor(tracks: Track[]) {
+    this.tracks = [...tracks];
+    phone.streams.add(this);
+  }
+  getTracks = () => [...this.tracks];
+  getVideoTracks = () => this.tracks.filter(({ kind }) => kind === 'video');
+  addTrack = (track: Track) => void this.tracks.push(track);
+  removeTrack(track: Track) {
+    if (phone.tracks.has(track)) this.tracks = this.tracks.filter((other) => other !== track);
+  }
+  release() {
+    if (this.tracks.some((track) => !phone.tracks.has(track))) throw new Error('The phone crashed.');
+    phone.streams.delete(this);
+  }
+}
+
+const granted = { audio: true, video: true };
+const library = {
+  MediaStream: Stream,
+  mediaDevices: {
+    getUserMedia: async (wish: { audio: boolean; video?: object }) =>
+      new Stream([
+        ...(wish.audio && granted.audio ? [new Track('audio')] : []),
+        ...(wish.video && granted.video ? [new Track('video')] : []),
+      ]),
+  },
+};
+
+// The form loads its library with `require`, when it is first needed.
+const { cache, resolve } = createRequire(import.meta.url);
+cache[resolve('react-native-webrtc')] = { exports: library, loaded: true } as unknown as NodeJS.Module;
+
+const camera = { facing: 'user', width: 640, height: 480, frameRate: 24 } as const;
+
+async function open(wish: Parameters<typeof webrtc.openMedia>[0]) {
+  const opened = await webrtc.openMedia(wish);
+  if (opened.status !== 'open') throw new Error(opened.status);
+  return opened.stream;
+}
+
+beforeEach(() => {
+  phone.tracks.clear();
+  phone.streams.clear();
+  Object.assign(granted, { audio: true, video: true });
+});
+
+it('leaves nothing of a call on the phone, also when the camera came later', async () => {
+  const local = await open({ microphone: true });
+  const [picture] = (await open({ microphone: false, camera })).getVideoTracks();
+  if (picture) local.addTrack(picture);
+  const shown = webrtc.createStream(local.getTracks());
+  for (const track of local.getTracks()) track.stop();
+  webrtc.releaseStream(shown);
+  expect([...phone.tracks, ...phone.streams]).toEqual([]);
+});
+
+it('gives the microphone back when the camera is refused', async () => {
+  granted.video = false;
+  expect(await webrtc.openMedia({ microphone: true, camera })).toEqual({ status: 'denied' });
+  expect([...phone.tracks, ...phone.streams]).toEqual([]);
+});

@@ -1,0 +1,75 @@
+import { router, Slot, type Href } from 'expo-router';
+import type { ComponentType } from 'react';
+import { Text } from 'react-native';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { page } from 'vitest/browser';
+import { showRoutes } from '@/testing/stage';
+import { ScreenStack } from './ScreenStack';
+
+/** Every address of the app, by who owns its screen. */
+const addresses = {
+  shell: '/ /send /code /constellation /event/[id] /join-conflict /lock /phone',
+  account: `/welcome /email /sign-up /verify /set-password /register /intro/[step] /permissions/location
+    /permissions/grants /devices /legal /delete-account`,
+  tabs: '/sky /signals /us /you /shared',
+  presence: '/battery /beacon /dark /flare /glow /home-layout /map',
+  circles: `/c/[code] /constellations /invitations /invite /j/[code] /join /join-request/[id] /members/[id] /new/invite
+    /new/name /people /person/[id] /scan`,
+  conversation: '/thread/[id]',
+  calls: '/call/[view]',
+  moments: '/spark/new /spark/[id]',
+  details: '/chat-info/[id] /chat-media/[id] /chat-search/[id] /export/[id] /starred /viewer',
+  couples: `/couples /couples/info /couples/memory /couples/reveal /couples/secret /couples/secret-code
+    /couples/settings /partner`,
+  watch: '/watch/[id]',
+  plans: '/calendar /event/new /couples/event/new /goal/[id] /goal/new /lists',
+  games: `/games/[circle] /games/play/[id] /couples/game/[id] /couples/play/[id] /couples/hot-and-cold
+    /couples/this-or-that /couples/trivia/[pack] /couples/trivia/new /couples/blockade /couples/dice`,
+  settings: '/admin /dev2-kit /notifications /quiet-hours /you-profile',
+};
+
+/** The app's own files and stack, with a line of text in place of each screen, which is never loaded. */
+function standIns(): Record<string, ComponentType> {
+  const files = Object.keys(import.meta.glob('../screens/**/*.tsx')).map((file) => file.replace('../screens/', './'));
+  return Object.fromEntries(
+    files.map((file) => {
+      if (file === './_layout.tsx') return [file, ScreenStack];
+      if (file.endsWith('/_layout.tsx')) return [file, Slot];
+      const address = file.replace(/^\.|\/\(\w+\)|\/index(?=\.)|\.tsx$/g, '') || '/';
+      return [file, () => <Text>Screen {address}</Text>];
+    }),
+  );
+}
+
+const screen = (address: string) => page.getByText(`Screen ${address}`, { exact: true });
+let release: () => void;
+beforeAll(() => void (release = showRoutes(standIns())));
+afterAll(() => release());
+
+it('opens the screen of every address', async () => {
+  await expect.element(screen('/')).toBeVisible();
+  for (const address of Object.values(addresses).flatMap((some) => some.split(/\s+/))) {
+    router.replace(address.replace(/\[\w+\]/, 'some-id') as Href);
+    await expect.element(screen(address)).toBeVisible();
+  }
+});
+
+it.each(['/flare', '/glow', '/send', '/dark', '/person/[id]'])(
+  '%s leaves the screen beneath drawn',
+  async (address) => {
+    router.replace('/people');
+    await expect.element(screen('/people')).toBeVisible();
+    router.push(address as Href);
+    await expect.element(screen(address)).toBeVisible();
+    expect(screen('/people').element().checkVisibility()).toBe(true);
+    router.back();
+    await expect.element(screen(address)).not.toBeInTheDocument();
+  },
+);
+
+it('covers the screen beneath with any other', async () => {
+  router.replace('/people');
+  router.push('/thread/some-id');
+  await expect.element(screen('/thread/[id]')).toBeVisible();
+  await expect.element(screen('/people')).not.toBeVisible();
+});
