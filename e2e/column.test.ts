@@ -5,19 +5,24 @@ let world: World;
 beforeAll(async () => void (world = await openWorld()));
 afterAll(() => world.close());
 
-it('goes back from one address to the other on a wide screen, also after a reload', async () => {
+it('keeps the way back on a wide screen, also through a reload', async () => {
   const ada = await world.person('Ada', { viewport: { width: 1280, height: 800 } });
-  await ada.page.goto('/welcome');
   const column = ada.page.frameLocator('#column');
-  const heading = (name: string) => column.getByRole('heading', { name });
-  await heading('Welcome').waitFor();
+  const shown = async () => [
+    new URL(ada.page.url()).pathname,
+    await column
+      .locator('body')
+      .evaluate(() => location.pathname)
+      .catch(String), // it may be loading
+  ];
+  await ada.page.goto('/welcome');
+  await column.getByRole('heading', { name: 'Welcome' }).waitFor();
   await column.locator('body').evaluate(() => history.pushState(null, '', '/legal'));
-  expect(new URL(ada.page.url()).pathname).toBe('/legal');
+  expect(await shown()).toEqual(['/legal', '/legal']);
   await ada.page.reload();
-  await heading('Legal').waitFor();
+  await expect.poll(shown).toEqual(['/legal', '/legal']);
   await ada.page.goBack();
-  await heading('Welcome').waitFor();
-  expect(new URL(ada.page.url()).pathname).toBe('/welcome');
+  await expect.poll(shown).toEqual(['/welcome', '/welcome']);
   expect(ada.faults).toEqual([]);
   await ada.leave();
 });

@@ -111,7 +111,7 @@ async function start(options: Options, atEnd: AtEnd) {
     'rest/v1': createRest(ground),
     'realtime/v1': createRealtime(ground),
     'storage/v1': createStorage(ground),
-    'functions/v1': createFunctions(ground),
+    'functions/v1': createFunctions(ground, { databaseUrl: options.database }),
   };
   for (const service of Object.values(services)) {
     atEnd(() => service.stop?.());

@@ -2,20 +2,24 @@ import { asCaller } from './database/caller';
 import type { Database } from './database/database';
 
 const SERVICE = { role: 'service_role', claims: { role: 'service_role' } } as const;
+const VACUUM_EVERY = 60;
 
 /**
- * Does what a scheduler does for a hosted project: calls `public.sweep()` every minute, once the migrations have
- * brought it. Answers the end of it.
+ * Does what a hosted project has others for. Every minute it calls `public.sweep()`, as a scheduler would, once the
+ * migrations have brought it. Every hour it tidies the embedded database, which has nobody who clears away dead rows
+ * and counts the living for the planner. Answers the end of it.
  */
 export function startUpkeep(db: Database, log: (message: string, error: unknown) => void, everyMs = 60_000) {
   let running: Promise<void> | null = null;
+  let rounds = 0;
   async function sweep() {
     const { rows } = await db.query(`select where to_regprocedure('public.sweep()') is not null`);
     if (rows.length > 0) await asCaller(db, SERVICE, (tx) => tx.query('select public.sweep()'));
+    if (db.kind === 'embedded' && rounds++ % VACUUM_EVERY === 0) await db.exec('vacuum (analyze)');
   }
   const timer = setInterval(() => {
     running ??= sweep()
-      .catch((error: unknown) => log('sweep failed', error))
+      .catch((error: unknown) => log('upkeep failed', error))
       .finally(() => (running = null));
   }, everyMs);
   return async () => {

@@ -2,7 +2,7 @@ import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { hostServices, type Host } from '../storage/kit';
+import { hostServices, type Host } from '../kit';
 import { createFunctions } from './service';
 
 let host: Host;
@@ -16,7 +16,7 @@ function write(file: string, source: string) {
 beforeAll(async () => {
   write('.env', 'SERVICE_ACCOUNT="a b"\nSUPABASE_URL=elsewhere\n');
   host = await hostServices((ground) => ({ 'functions/v1': createFunctions(ground, { folder, patience: 2_000 }) }), {
-    openFunctions: ['open'],
+    settings: { openFunctions: ['open'] },
   });
 });
 afterAll(async () => {

@@ -13,13 +13,18 @@ type Options = {
   folder?: string;
   /** In milliseconds, until an answer begins. */
   patience?: number;
+  /** The address of the Postgres server, when there is one. */
+  databaseUrl?: string;
 };
 
 const FOLDER = fileURLToPath(new URL('../../supabase/functions', import.meta.url));
 
 type Running = { worker: FunctionWorker; madeOf: Stamps };
 
-export function createFunctions(ground: Ground, { folder = FOLDER, patience = 150_000 }: Options = {}): Service {
+export function createFunctions(
+  ground: Ground,
+  { folder = FOLDER, patience = 150_000, databaseUrl }: Options = {},
+): Service {
   const running = new Map<string, Promise<Running>>();
   /** Also those that were replaced and still have something to answer. */
   const workers = new Set<FunctionWorker>();
@@ -48,6 +53,7 @@ export function createFunctions(ground: Ground, { folder = FOLDER, patience = 15
       SUPABASE_URL: ground.origin(),
       SUPABASE_ANON_KEY: ground.anonKey,
       SUPABASE_SERVICE_ROLE_KEY: ground.serviceKey,
+      ...(databaseUrl !== undefined && { SUPABASE_DB_URL: databaseUrl }),
     };
     const worker = startWorker(outfile, { env, patience, log: (text) => ground.log(`function ${name}: ${text}`) });
     workers.add(worker);
@@ -58,7 +64,9 @@ export function createFunctions(ground: Ground, { folder = FOLDER, patience = 15
     return { worker, madeOf };
   }
 
-  const isOpen = ({ path: [name = ''] }: Call) => ground.settings.openFunctions.includes(name);
+  /** A browser's question whether it may call carries no token, so it always gets in. */
+  const isOpen = ({ method, path: [name = ''] }: Call) =>
+    method === 'OPTIONS' || ground.settings.openFunctions.includes(name);
 
   return {
     async handle(call): Promise<Answer> {

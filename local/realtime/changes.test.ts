@@ -21,6 +21,7 @@ beforeAll(async () => {
     create function may_read(r int) returns boolean language sql security definer as $$
       select nextval('asked') > 0 and exists (select from members where room = r and person = auth.uid()) $$;
     alter table letters enable row level security;
+    alter table letters replica identity full;
     create policy read on letters for select to authenticated using (may_read(room));
     grant select (id, room, body, at, tags, extra, read) on letters to authenticated;
     create table scores (id uuid primary key default gen_random_uuid(), who text, points int, at timestamptz);
@@ -56,7 +57,9 @@ it('tells a row to those who may read it, as a hosted project writes it', async 
   const forStranger = await listen(stranger, { table: 'letters' });
   await kit.db.query(`insert into letters (id, room, body, secret) values (1, 1, 'hi', 'x')`);
   await kit.db.query(`insert into letters (id, room, body) values (2, 2, 'only ana')`);
-  await soon(() => expect(forAna).toHaveLength(2));
+  await soon(() => expect([forAna.length, forBen.length]).toEqual([2, 1]));
+  await kit.db.query(`update letters set room = 2 where id = 1`);
+  await soon(() => expect(forAna).toHaveLength(3));
   expect(forAna[0]).toEqual({
     schema: 'public',
     table: 'letters',
@@ -138,6 +141,7 @@ it('tells the old row as far as the replica identity and the policies allow', as
 it.each([
   ['who=eq.ana', ['ana']],
   ['who=neq.ana', ['b,c', 'dora']],
+  ['who=eq."b,c"', ['b,c']],
   ['who=in.(ana,"b,c")', ['ana', 'b,c']],
   ['points=gt.9', ['b,c', 'dora']],
   ['points=lte.10', ['ana', 'b,c']],
@@ -173,6 +177,7 @@ it('follows the publication, and tells who listens to what is not in it', async 
   expect(await tryTo({ table: 'late' })).toContain('Unable to subscribe to changes');
   expect(await tryTo({ table: 'letters', filter: 'secret=eq.x' })).toBe('invalid column for filter secret');
   expect(await tryTo({ table: 'letters', filter: 'id=eq.x' })).toContain('invalid input syntax');
+  expect(await tryTo({ table: 'letters', filter: 'body=eq.a,room=eq.1' })).toContain('Error parsing `filter` params');
   await kit.db.exec('alter publication supabase_realtime add table late');
   expect(await tryTo({ table: 'late' })).toBe('Subscribed to PostgreSQL');
   const heard = await listen(stranger, { table: 'late' });

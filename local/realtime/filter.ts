@@ -3,12 +3,16 @@ export type Filter = { column: string; operator: Operator; values: string[] };
 
 const FORM = /^([^=]+)=(eq|neq|lt|lte|gt|gte|in)\.(.*)$/s;
 const ITEM = /"((?:[^"\\]|\\.)*)"|[^,]+/gs;
+/** A comma outside quotes would begin a second condition. One has been enough. */
+const SINGLE = /^(?:"(?:[^"\\]|\\.)*"|[^,]*)$/s;
 
 /** Reads `column=operator.value`, or `column=in.(one,two)`. Values that hold a comma are quoted. */
 export function readFilter(text: string): Filter | null {
   const [, column, operator, rest] = FORM.exec(text) ?? [];
   if (column === undefined || operator === undefined || rest === undefined) return null;
-  if (operator !== 'in') return { column, operator: operator as Operator, values: [unquote(rest)] };
+  if (operator !== 'in') {
+    return SINGLE.test(rest) ? { column, operator: operator as Operator, values: [unquote(rest)] } : null;
+  }
   const list = /^\((.+)\)$/s.exec(rest)?.[1];
   return list === undefined ? null : { column, operator, values: (list.match(ITEM) ?? []).map(unquote) };
 }

@@ -108,7 +108,8 @@ create view realtime.published_tables as
       from pg_attribute a join pg_type t on t.oid = a.atttypid
       where a.attrelid = c.oid and a.attnum > 0 and not a.attisdropped) as columns
   from pg_publication_tables p
-  join pg_class c on c.oid = format('%I.%I', p.schemaname, p.tablename)::regclass
+  join pg_namespace n on n.nspname = p.schemaname
+  join pg_class c on c.relnamespace = n.oid and c.relname = p.tablename
   left join pg_index key on key.indrelid = c.oid and key.indisprimary
   left join pg_index identity on identity.indrelid = c.oid
     and case c.relreplident when 'd' then identity.indisprimary when 'i' then identity.indisreplident end

@@ -15,7 +15,8 @@ export function tellingOf({ type, record, old }: ChangeNote, table: Table, at: s
   const fault = type === 'DELETE' ? null : faultFor(table, role);
   if (fault) return { ...head, columns: [], record: {}, errors: [fault] };
   const columns = table.columns.filter(({ roles }) => roles.includes(role));
-  const kept = columns.filter(({ identity, key }) => identity && (key || type === 'UPDATE' || !table.secured));
+  // Policies can't be asked about a row as it was, so of a secured one only the key is told.
+  const kept = columns.filter(({ identity, key }) => identity && (key || !table.secured));
   const pick = (from: Record<string, unknown>, some: readonly { name: string }[]) =>
     Object.fromEntries(some.map(({ name }) => [name, from[name]]));
   return {

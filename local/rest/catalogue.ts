@@ -59,11 +59,15 @@ export function createCatalogue(db: Database, schemas: string[]) {
   };
 }
 
+/** Only a superuser may have this; for other logins a change of the schema shows after a notice or a new start. */
 const WATCH = `
-create or replace function extensions.pgrst_ddl_watch() returns event_trigger language plpgsql as $$ begin
-  if not exists (select from pg_event_trigger_ddl_commands() where schema_name = 'pg_temp') then
-    notify pgrst, 'reload schema';
-  end if;
-end $$;
-drop event trigger if exists pgrst_ddl_watch;
-create event trigger pgrst_ddl_watch on ddl_command_end execute function extensions.pgrst_ddl_watch();`;
+do $do$ begin
+  create or replace function extensions.pgrst_ddl_watch() returns event_trigger language plpgsql as $$ begin
+    if not exists (select from pg_event_trigger_ddl_commands() where schema_name = 'pg_temp') then
+      notify pgrst, 'reload schema';
+    end if;
+  end $$;
+  drop event trigger if exists pgrst_ddl_watch;
+  create event trigger pgrst_ddl_watch on ddl_command_end execute function extensions.pgrst_ddl_watch();
+exception when insufficient_privilege then null;
+end $do$;`;

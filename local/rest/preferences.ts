@@ -23,7 +23,7 @@ export function readPreferences({ headers }: Call): Preferences {
   }
   const accept = headers.accept ?? '*/*';
   const single = accept === 'application/vnd.pgrst.object+json';
-  if (!single && !/(\*\/|application\/)(\*|json)/.test(accept)) {
+  if (!single && !/(^|, *)(\*\/|application\/)(\*|json)/.test(accept)) {
     throw refusal(406, 'PGRST107', `None of these media types are available: ${accept}`);
   }
   return {

@@ -7,7 +7,7 @@ import { typeHeaders } from './downloads';
 import { createFiles } from './files';
 import { createStorage } from './service';
 import { sign } from './signatures';
-import { hostServices, type Host } from './kit';
+import { hostServices, type Host } from '../kit';
 
 let host: Host;
 let anna: ReturnType<Host['person']>;
@@ -34,7 +34,7 @@ beforeAll(async () => {
 });
 afterAll(() => host.close());
 
-const media = ({ client }: { client: ReturnType<Host['stranger']> }) => client.storage.from('media');
+const media = ({ client }: { client: ReturnType<Host['clientOf']> }) => client.storage.from('media');
 const filesKept = () => readdir(join(host.ground.folder, 'storage'));
 const jpeg = { contentType: 'image/jpeg' };
 
@@ -104,7 +104,7 @@ describe('uploading', () => {
     crowded.set('', new Blob(['x']));
     const refusals = [
       [media(ben).upload(`${anna.id}/x.jpg`, 'x'), '403', /^new row violates row-level security policy$/],
-      [host.stranger().storage.from('media').upload(`${anna.id}/x.jpg`, 'x'), '403', /row-level security/],
+      [host.clientOf().storage.from('media').upload(`${anna.id}/x.jpg`, 'x'), '403', /row-level security/],
       [small.upload(`${anna.id}/x.txt`, 'x'), '415', /mime type text\/plain.* is not supported/],
       [small.upload(`${anna.id}/x.png`, form), '413', /^The object exceeded the maximum allowed size$/],
       [small.upload(`${anna.id}/x.png`, unsized, { contentType: 'image/png' }), '413', /exceeded/],
@@ -202,7 +202,7 @@ describe('signed addresses', () => {
 
     const second = await media(anna).createSignedUploadUrl(`${anna.id}/second.txt`);
     const { token = '', path: name = '' } = second.data ?? {};
-    expect((await media({ client: host.stranger() }).uploadToSignedUrl(name, token, new Blob(['x']))).error).toBeNull();
+    expect((await media({ client: host.clientOf() }).uploadToSignedUrl(name, token, new Blob(['x']))).error).toBeNull();
     const read = await media(anna).createSignedUrl(name, 60);
     const asUpload = read.data?.signedUrl.replace('/object/sign/', '/object/upload/sign/') ?? '';
     const misused = await fetch(asUpload, { method: 'PUT', body: 'y' });
@@ -224,7 +224,7 @@ describe('buckets', () => {
   });
 
   it('show themselves to the service alone', async () => {
-    const service = host.withKey(host.ground.serviceKey).storage;
+    const service = host.clientOf({}, host.ground.serviceKey).storage;
     expect((await service.getBucket('small')).data).toMatchObject({ public: false, file_size_limit: 1000 });
     expect((await service.listBuckets()).data?.map(({ id }) => id)).toEqual(['media', 'notes', 'open', 'small']);
     expect((await anna.client.storage.getBucket('small')).error).toMatchObject({ statusCode: '404' });
