@@ -3,13 +3,14 @@ import type { Extension } from '@electric-sql/pglite';
 /**
  * Gives the embedded Postgres a clock with microseconds. Its own tells milliseconds, so rows written in the same one
  * would have the same time, and lists that are ordered by it would shuffle them.
+ * It has no alarms: they could only ring between two statements, and would keep an engine that has crashed in memory.
  */
 export const clock: Extension = {
   name: 'clock',
   async setup(_pg, options: { instantiateWasm(imports: WebAssembly.Imports, done: unknown): unknown }) {
     const { instantiateWasm } = options;
     options.instantiateWasm = (imports, done) => {
-      Object.assign(imports.env ?? {}, { emscripten_date_now: createClock(Date.now) });
+      Object.assign(imports.env ?? {}, { emscripten_date_now: createClock(Date.now), _setitimer_js: () => 0 });
       return instantiateWasm(imports, done);
     };
     return { emscriptenOpts: options };

@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtemp, rm } from 'node:fs/promises';
+import { mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createInterface } from 'node:readline';
@@ -42,5 +42,13 @@ it('loses nothing that was acknowledged when the process is killed, and keeps ot
   expect(rows.slice(0, acknowledged)).toEqual(Array.from({ length: acknowledged }, (_, i) => ({ n: i + 1 })));
   expect(rows.length - acknowledged).toBeLessThanOrEqual(1);
   await db.close();
+  await rm(folder, { recursive: true });
+}, 60_000);
+
+it('says why data that another version made does not open', async () => {
+  const folder = await mkdtemp(join(tmpdir(), 'velmora-old-'));
+  await openDatabase({ folder, address: null }).then((db) => db.close());
+  await writeFile(join(folder, 'PG_VERSION'), '17\n');
+  await expect(openDatabase({ folder, address: null })).rejects.toThrow(/initialized by PostgreSQL version 17/);
   await rm(folder, { recursive: true });
 }, 60_000);

@@ -90,8 +90,11 @@ describe.each(server ? ['embedded', 'server'] : ['embedded'])('%s', (kind) => {
     await add(1, () => {});
     await expect(add(2, () => Promise.reject(new Error('mine')))).rejects.toThrow('mine');
     await expect(add(3, (tx) => tx.query('select 1 / 0').catch(() => {}))).rejects.toMatchObject({ code: '25P02' });
-    const overrun = (tx: Pick<Database, 'query'>) => tx.query('select $1::json', ['['.repeat(300_000)]).catch(() => {});
+    const deep = '['.repeat(300_000);
+    const overrun = (tx: Pick<Database, 'query'>) => tx.query('select $1::json', [deep]).catch(() => {});
     await expect(add(4, overrun)).rejects.toMatchObject({ code: expect.stringMatching('25P02|54001') });
+    const midway = `with made as (insert into notes values (5, 'x') returning id) select ($1 || id)::json from made`;
+    await expect(db.query(midway, [deep])).rejects.toMatchObject({ code: '54001' });
     expect((await db.query('select id from notes')).rows).toEqual([{ id: 1 }]);
   });
 

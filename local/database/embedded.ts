@@ -27,17 +27,17 @@ const START = [
 export async function openEmbedded(folder: string | null, data?: Blob): Promise<Database & { dump(): Promise<Blob> }> {
   const unlock = folder ? await lockFolder(folder) : () => {};
   const heard = new Map<string, Set<(payload: string) => void>>();
-  let engine: Engine;
-  try {
-    engine = await start(folder, data);
-  } catch (error) {
-    unlock();
-    throw error;
-  }
-  engine.pg.onNotification(tell);
+  let pg: PGlite;
+  let crashed = false;
 
-  function tell(channel: string, payload: string) {
-    for (const hear of heard.get(channel) ?? []) hear(payload);
+  async function begin(from?: Blob) {
+    pg = await start(folder, from);
+    crashed = false;
+    watch(pg, () => (crashed = true));
+    pg.onNotification((channel, payload) => {
+      for (const hear of heard.get(channel) ?? []) hear(payload);
+    });
+    for (const channel of heard.keys()) await pg.exec(`listen ${escapeIdentifier(channel)}`);
   }
 
   /**
@@ -45,85 +45,100 @@ export async function openEmbedded(folder: string | null, data?: Blob): Promise<
    * again from what was committed.
    */
   async function recover() {
-    const { pg } = engine;
     const left = folder ? undefined : await pg.dumpDataDir('none', false);
     await pg.fs?.closeFs();
-    engine = await start(folder, left);
-    engine.pg.onNotification(tell);
-    for (const channel of heard.keys()) await engine.pg.exec(`listen ${escapeIdentifier(channel)}`);
+    await begin(left);
+  }
+
+  try {
+    await begin(data);
+  } catch (error) {
+    unlock();
+    throw error;
   }
 
   let last: Promise<unknown> = Promise.resolve();
   /** There is one connection, so whoever comes later waits. */
-  function inTurn<T>(work: (engine: Engine) => Promise<T>): Promise<T> {
+  function inTurn<T>(work: () => Promise<T>): Promise<T> {
     const done = last.then(async () => {
       try {
-        return await work(engine);
-      } catch (error) {
-        throw engine.crash ?? error;
+        return await work();
       } finally {
-        if (engine.crash) await recover();
+        if (crashed) await recover();
       }
     });
     last = done.catch(() => {});
     return done;
   }
 
-  const once = <T>(work: (tx: Queryable) => Promise<T>) => inTurn((now) => work(queryable(now, now.pg)));
+  const once = <T>(work: (tx: Queryable) => Promise<T>) => inTurn(() => work(queryable(pg)));
   return {
     kind: 'embedded',
     query: (sql, values) => once((tx) => tx.query(sql, values)),
     exec: (sql) => once((tx) => tx.exec(sql)),
     batch: (sql) => once((tx) => tx.batch(sql)),
-    transaction: (work) =>
-      inTurn((now) =>
-        now.pg.transaction(async (tx) => {
-          const result = await work(queryable(now, tx));
-          if (now.crash) throw now.crash;
-          return result;
-        }),
-      ),
+    transaction: (work) => inTurn(() => pg.transaction((tx) => work(queryable(tx)))),
     async listen(channel, hear) {
       const hearers = heard.get(channel) ?? new Set();
       heard.set(channel, hearers.add(hear));
       await once((tx) => tx.exec(`listen ${escapeIdentifier(channel)}`));
       return async () => void hearers.delete(hear);
     },
-    dump: () => inTurn(({ pg }) => pg.dumpDataDir('none')),
-    close: () => inTurn(({ pg }) => pg.close()).finally(unlock),
+    dump: () => inTurn(() => pg.dumpDataDir('none')),
+    close: () => inTurn(() => pg.close()).finally(unlock),
   };
 }
 
-type Engine = { pg: PGlite; crash: Error | null };
-
-async function start(folder: string | null, loadDataDir?: Blob): Promise<Engine> {
+async function start(folder: string | null, loadDataDir?: Blob): Promise<PGlite> {
   if (folder && !existsSync(join(folder, 'PG_VERSION'))) await create(folder);
+  let reason = '';
   const pg = await PGlite.create({
+    onStderr(line) {
+      reason = /(?:FATAL|PANIC|DETAIL): +(.*)/.exec(line)?.[1] ?? reason;
+      return false;
+    },
     dataDir: folder ?? 'memory://',
     loadDataDir: folder ? undefined : (loadDataDir ?? (await emptyData())),
     extensions: { pgcrypto, clock },
     startParams: START,
     serializers: { 16: String, 17: String }, // values arrive as text; these two would check it themselves
+  }).catch((error: Error) => {
+    if (!folder || !reason) throw error;
+    const hint = 'If another version made it, start over with new data.';
+    throw new Error(`Postgres can't open the data in ${folder}: ${reason}\n${hint}`, { cause: error });
   });
   pg.parsers = READERS;
-  const engine: Engine = { pg, crash: null };
-  const loop = pg.Module._PostgresMainLoopOnce;
-  pg.Module._PostgresMainLoopOnce = () => {
+  return pg;
+}
+
+/**
+ * Makes a crash fail the statement, and everything that comes after it. The engine itself would go on in the middle of
+ * the statement, and commit the half that was done.
+ */
+function watch({ Module: engine }: PGlite, onCrash: () => void): void {
+  const { _PostgresMainLoopOnce: run, stackRestore } = engine;
+  let crash: Error | null = null;
+  engine._PostgresMainLoopOnce = () => {
+    if (crash) throw crash;
     try {
-      loop();
+      run();
     } catch (error) {
       // This number is how the engine leaves a statement that failed in the ordinary way.
-      if ((error as { status?: number }).status !== 100) {
-        const [code, reason] =
-          error instanceof RangeError
-            ? ['54001', 'stack depth limit exceeded']
-            : ['57P02', 'the embedded database crashed and started again'];
-        engine.crash = Object.assign(new Error(reason, { cause: error }), { code });
-      }
-      throw error;
+      if ((error as { status?: number }).status === 100) throw error;
+      const [code, reason] =
+        error instanceof RangeError
+          ? ['54001', 'stack depth limit exceeded']
+          : ['57P02', 'the embedded database crashed and started again'];
+      crash = Object.assign(new Error(reason, { cause: error }), { code });
+      onCrash();
+      throw crash;
     }
   };
-  return engine;
+  // Called after every failure, outside the place where failures are swallowed.
+  engine.stackRestore = (place) => {
+    if (crash) throw crash;
+    return stackRestore(place);
+  };
 }
 
 /** New data comes under its name when it is complete, so that a start cut short leaves nothing half done. */
@@ -142,20 +157,18 @@ const emptyData = () =>
     return pg.dumpDataDir('none').finally(() => pg.close());
   });
 
-function queryable(engine: Engine, pg: PGlite | Transaction): Queryable {
-  async function run<T>(sql: string, work: () => Promise<T>): Promise<T> {
+function queryable(pg: PGlite | Transaction): Queryable {
+  const exec = async (sql: string) => {
     refuseNul(sql);
-    if (engine.crash) throw engine.crash;
-    const result = await work();
-    if (engine.crash) throw engine.crash;
-    return result;
-  }
+    return pg.exec(sql);
+  };
   return {
     async query<Row>(sql: string, values: readonly unknown[] = []) {
-      const { rows, affectedRows } = await run(sql, () => pg.query<Row>(sql, values.map(writeValue)));
+      refuseNul(sql);
+      const { rows, affectedRows } = await pg.query<Row>(sql, values.map(writeValue));
       return { rows, affected: affectedRows ?? 0 };
     },
-    exec: async (sql) => void (await run(sql, () => pg.exec(sql))),
-    batch: async <Row>(sql: string) => ((await run(sql, () => pg.exec(sql))).at(-1)?.rows ?? []) as Row[],
+    exec: async (sql) => void (await exec(sql)),
+    batch: async <Row>(sql: string) => ((await exec(sql)).at(-1)?.rows ?? []) as Row[],
   };
 }

@@ -24,12 +24,16 @@ export async function freshDatabase(migrations = MIGRATIONS, server: string | nu
 async function fromSnapshot(migrations: string, state: string): Promise<Database> {
   const ready = await snapshot('ready', state, async () => {
     const db = await openEmbedded(null);
-    await prepare(db, migrations);
-    // Nobody can reach the other databases, and every copy would carry them along.
-    await db.exec('update pg_database set datistemplate = false');
-    await db.exec('drop database template0');
-    await db.exec('drop database template1');
-    return db.dump().finally(db.close);
+    try {
+      await prepare(db, migrations);
+      // Nobody can reach the other databases, and every copy would carry them along.
+      await db.exec('update pg_database set datistemplate = false');
+      await db.exec('drop database template0');
+      await db.exec('drop database template1');
+      return await db.dump();
+    } finally {
+      await db.close();
+    }
   });
   return openEmbedded(null, ready);
 }

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
-import { mkdirSync, realpathSync, rmSync } from 'node:fs';
-import { connect, createServer, type Server } from 'node:net';
+import { closeSync, constants, mkdirSync, openSync, realpathSync } from 'node:fs';
+import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
@@ -13,33 +13,37 @@ export async function lockFolder(folder: string): Promise<() => void> {
 }
 
 /**
- * Holds whatever is called by this name; null when somebody else does. Resolves to the release. The lock is a local
- * socket, because the system itself takes it away from a process that was killed.
+ * Holds whatever is called by this name; null when somebody else does. Resolves to the release. Each kind of lock is one
+ * that the system itself takes away from a process that was killed.
  */
 export async function lock(subject: string): Promise<(() => void) | null> {
   const name = `velmora-${createHash('sha256').update(subject).digest('hex').slice(0, 24)}`;
-  const address = { linux: `\0${name}`, win32: `\\\\.\\pipe\\${name}` }[process.platform as string];
-  const file = address === undefined ? join(tmpdir(), name) : null;
-  // Elsewhere the socket is a file, which stays behind, but nobody answers there any more.
-  if (file && !(await answers(file))) rmSync(file, { force: true });
-  const server = createServer((socket) => socket.destroy());
+  if (process.platform === 'linux') return listen(`\0${name}`);
+  if (process.platform === 'win32') return listen(`\\\\.\\pipe\\${name}`);
+  return openAlone(join(tmpdir(), name));
+}
+
+/** A local socket without a file: only one process can listen there. */
+function listen(path: string): Promise<(() => void) | null> {
+  return new Promise((resolve, reject) => {
+    const server = createServer((socket) => socket.destroy());
+    server.once('error', (error: NodeJS.ErrnoException) =>
+      error.code === 'EADDRINUSE' ? resolve(null) : reject(error),
+    );
+    server.listen({ path }, () => resolve(() => void server.close()));
+    server.unref();
+  });
+}
+
+const EXCLUSIVE_LOCK = 0x20; // O_EXLOCK of macOS and the BSDs, which Node passes on but has no name for
+
+/** Those systems give a socket a file, which would outlive the process, but can lock a file as they open it. */
+function openAlone(file: string): (() => void) | null {
   try {
-    await listen(server, file ?? address);
+    const held = openSync(file, constants.O_RDWR | constants.O_CREAT | constants.O_NONBLOCK | EXCLUSIVE_LOCK);
+    return () => closeSync(held);
   } catch (error) {
-    if ((error as NodeJS.ErrnoException).code === 'EADDRINUSE') return null;
+    if ((error as NodeJS.ErrnoException).code === 'EAGAIN') return null;
     throw error;
   }
-  server.unref();
-  return () => void server.close();
-}
-
-function listen(server: Server, path: string | undefined): Promise<void> {
-  return new Promise((resolve, reject) => server.once('error', reject).listen({ path }, resolve));
-}
-
-function answers(path: string): Promise<boolean> {
-  return new Promise((resolve) => {
-    const socket = connect(path, () => resolve(true)).on('error', () => resolve(false));
-    socket.unref();
-  });
 }

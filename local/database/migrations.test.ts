@@ -55,6 +55,12 @@ it('undoes a migration that fails, and names file, line and reason', async () =>
   expect(await failing('create table a (x int unique);\ninsert into a values (1), (1);')).toBe(
     '1_a.sql:2: duplicate key value violates unique constraint "a_x_key"\n  Key (x)=(1) already exists.',
   );
+  expect(await failing('create table a ();\ndo $$\nbegin\n  perform 1 / 0;\nend $$;')).toMatch(
+    '1_a.sql:4: division by zero',
+  );
+  expect(await failing('create table a ();\n/* never ends;\ncreate table b ();')).toMatch(
+    '1_a.sql:2: unterminated /* comment',
+  );
   expect(await failing('create table a ();\ncommit;')).toMatch('1_a.sql:2: a migration is one transaction already');
   expect((await db.query(`select to_regclass('a') as a`)).rows).toEqual([{ a: null }]);
 });

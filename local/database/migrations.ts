@@ -19,10 +19,11 @@ export async function migrate(db: Database, folder: string): Promise<void> {
   const { rows } = await db.query<Record>('select version, statements from supabase_migrations.schema_migrations');
   const records = new Map(rows.map((record) => [record.version, record]));
   const files = (await readdir(folder)).filter((file) => file.endsWith('.sql')).sort();
-  for (const name of files) {
+  for (const [i, name] of files.entries()) {
     const file = join(folder, name);
     const [, version, title] = /^(\d+)_(.*)\.sql$/.exec(name) ?? [];
     if (!version) throw new Error(`${name}: a migration is named <time>_<name>.sql`);
+    if (files[i - 1]?.startsWith(`${version}_`)) throw new Error(`${name}: ${files[i - 1]} has the same time`);
     const statements = splitScript(await readFile(file, 'utf8'));
     const record = records.get(version);
     if (record) assertUnchanged(file, statements, record);
@@ -48,7 +49,8 @@ function assertUnchanged(file: string, statements: Statement[], { statements: re
 }
 
 // A hosted project lets its migrations manage these policies, although other roles own the tables.
-const SERVICE_POLICY = /^(create|alter|drop)\s+policy\s[^]*?\son\s+(storage\.(objects|buckets)|realtime\.messages)\b/i;
+const SERVICE_POLICY =
+  /^(create|alter|drop)\s+policy\s[^]*?\son\s+("?storage"?\."?(objects|buckets)|"?realtime"?\."?messages)\b/i;
 const TRANSACTION = /^(begin|start\s+transaction|commit|end|rollback|abort)\b/i;
 
 /** Runs a script with the rights that migrations have on a hosted project. Leaves the session's settings as they were. */

@@ -28,15 +28,19 @@ do $$ begin
   execute format('grant create on database %I to project_owner', current_database());
 end $$;
 
-alter schema public owner to project_owner;
-alter schema extensions owner to project_owner;
-grant usage on schema public, extensions to anon, authenticated, service_role;
-alter default privileges for role project_owner in schema public
-  grant all on tables to anon, authenticated, service_role;
-alter default privileges for role project_owner in schema public
-  grant all on sequences to anon, authenticated, service_role;
-alter default privileges for role project_owner in schema public
-  grant all on functions to anon, authenticated, service_role;
+-- Only where a project begins: its migrations may have taken these rights away since.
+do $$ begin
+  if (select nspowner = 'project_owner'::regrole from pg_namespace where nspname = 'public') then return; end if;
+  alter schema public owner to project_owner;
+  alter schema extensions owner to project_owner;
+  grant usage on schema public, extensions to anon, authenticated, service_role;
+  alter default privileges for role project_owner in schema public
+    grant all on tables to anon, authenticated, service_role;
+  alter default privileges for role project_owner in schema public
+    grant all on sequences to anon, authenticated, service_role;
+  alter default privileges for role project_owner in schema public
+    grant all on functions to anon, authenticated, service_role;
+end $$;
 
 -- Rows, foreign keys and triggers, but no tables.
 grant usage on schema auth, storage, realtime to project_owner;

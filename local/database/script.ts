@@ -25,7 +25,7 @@ export function splitScript(sql: string): Statement[] {
   let depth = 0;
   for (let part = parts.exec(sql); part; part = parts.exec(sql)) {
     const word = part[0].toLowerCase();
-    if (word === '--' || word === '/*') parts.lastIndex = afterBlank(sql, part.index);
+    if (word === '--' || word === '/*') parts.lastIndex = Math.max(parts.lastIndex, afterBlank(sql, part.index));
     else if (word === '(' || word === 'case' || word.startsWith('begin')) depth++;
     else if (word === ')' || word === 'end') depth = Math.max(0, depth - 1);
     else if (word === ';' && depth === 0) {
@@ -37,7 +37,7 @@ export function splitScript(sql: string): Statement[] {
   return statements;
 }
 
-/** The place after white space and comments. Comments between `/*` and its end can hold others. */
+/** The place after white space and comments. Those in `/*` can hold others; one that never ends is Postgres's to refuse. */
 function afterBlank(sql: string, from: number): number {
   const blank = /\s+|--.*|\/\*/y;
   blank.lastIndex = from;
@@ -48,7 +48,7 @@ function afterBlank(sql: string, from: number): number {
       marks.lastIndex = blank.lastIndex;
       for (let open = 1; open > 0;) {
         const mark = marks.exec(sql);
-        if (!mark) return sql.length;
+        if (!mark) return at;
         open += mark[0] === '/*' ? 1 : -1;
       }
       blank.lastIndex = marks.lastIndex;
@@ -64,9 +64,13 @@ export async function runStatement(tx: Queryable, file: string, { text, line }: 
     await tx.exec(text);
   } catch (error) {
     if (!isSqlError(error)) throw error;
-    const before = [...text].slice(0, Number(error.position ?? 1) - 1);
-    const reason = [error.message, error.detail, error.hint].filter(Boolean).join('\n  ');
-    throw faultAt(file, line + before.filter((sign) => sign === '\n').length, reason, error);
+    const { position = 1, message, detail, hint, where } = error;
+    // In the body of a `do` Postgres counts the lines from the opening quote.
+    const inBody = /inline_code_block line (\d+)/.exec(where ?? '')?.[1];
+    const before = [...text].slice(0, inBody ? text.indexOf('$') : Number(position) - 1);
+    const lines = before.filter((sign) => sign === '\n').length + Number(inBody ?? 1) - 1;
+    const reason = [message, detail, hint, where].filter(Boolean).join('\n').replaceAll('\n', '\n  ');
+    throw faultAt(file, line + lines, reason, error);
   }
 }
 

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import type { Database } from '../../local/database/database';
+import { preparePlatform } from '../../local/database/platform';
 import { as, freshDatabase } from './kit';
 
 let db: Database;
@@ -20,6 +21,8 @@ it('leaves no table open and no procedure to strangers', async () => {
 });
 
 it('gives new tables and procedures to nobody until a migration says so', async () => {
+  await db.exec('delete from local.platform_files');
+  await preparePlatform(db); // as on old data, once those files have changed
   await db.exec(`set role project_owner; create table public.later (x int);
     create function public.later() returns int language sql as 'select 1'; reset role`);
   for (const person of [null, 'ada00001-0000-4000-8000-000000000000']) {

@@ -34,6 +34,7 @@ export type Database = {
       };
     };
     Views: { [_ in never]: never };
+    /** What a procedure answers can also be null wherever its SQL lets it be: Postgres does not tell. */
     Functions: { [_ in never]: never };
     Enums: { [_ in never]: never };
     CompositeTypes: { [_ in never]: never };
