@@ -17,42 +17,43 @@ const echo: Plugin = {
   },
 };
 
+/** A machine that runs all the tests at once takes its time. */
+const patient = {
+  testTimeout: 60_000,
+  hookTimeout: 60_000,
+  expect: { poll: { timeout: 10_000 } },
+  setupFiles: ['tools/patience.ts'],
+};
+
 export default defineConfig({
   test: {
     projects: [
       {
         resolve: { alias, extensions: webFirst },
-        test: {
-          name: 'plain',
-          environment: 'node',
-          include: ['{src,local,tools}/**/*.test.ts'],
-          testTimeout: 20_000,
-          hookTimeout: 60_000,
-        },
+        test: { ...patient, name: 'plain', include: ['{src,local,tools}/**/*.test.ts'] },
       },
       {
         resolve: { alias },
+        test: { ...patient, name: 'sql', include: ['supabase/tests/**/*.test.ts'] },
+      },
+      {
+        // The same tests of the services and of the SQL, on a server in place of the embedded Postgres.
+        resolve: { alias },
         test: {
-          name: 'sql',
-          environment: 'node',
-          include: ['supabase/tests/**/*.test.ts'],
-          testTimeout: 20_000,
-          hookTimeout: 60_000,
+          ...patient,
+          name: 'postgres',
+          include: ['{local/*,supabase/tests}/**/*.test.ts'],
+          globalSetup: ['tools/postgres.ts'],
         },
       },
       {
-        test: {
-          name: 'e2e',
-          environment: 'node',
-          include: ['e2e/**/*.test.ts'],
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
-        },
+        test: { ...patient, name: 'e2e', include: ['e2e/**/*.test.ts'], globalSetup: ['e2e/build.ts'] },
       },
       {
         ...browserBuild,
         plugins: [...browserBuild.plugins, echo],
         test: {
+          ...patient,
           name: 'components',
           include: ['src/**/*.test.tsx'],
           browser: {

@@ -1,35 +1,64 @@
 import { createClient } from '@supabase/supabase-js';
-import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright';
+import { join } from 'node:path';
+import { chromium, type Browser, type BrowserContextOptions } from 'playwright';
+import { expect, test } from 'vitest';
 import WebSocket from 'ws';
 import { startBackend, type Backend } from '../local/backend';
 import { chromiumPath } from '../tools/chromium.mts';
+import { keepNotifications } from './notifications';
 
 export type Place = { latitude: number; longitude: number };
-export type Person = Awaited<ReturnType<World['person']>>;
-export type World = Awaited<ReturnType<typeof openWorld>>;
+export type Person = Awaited<ReturnType<typeof arrive>>;
+type Options = { place?: Place } & Pick<
+  BrowserContextOptions,
+  'colorScheme' | 'locale' | 'permissions' | 'reducedMotion' | 'timezoneId' | 'viewport'
+>;
 
-/** The whole app for one test file: a backend of its own, and a browser in which several people live. */
-export async function openWorld() {
-  const backend = await startBackend({ app: 'dist/web' });
-  const browser = await chromium.launch({
-    executablePath: chromiumPath(),
-    args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+/**
+ * A test of the whole app, with as many people as it invites:
+ *
+ *     it('shows what the other one wrote', async ({ invite }) => {
+ *       const [ada, noor] = await Promise.all([invite('Ada'), invite('Noor')]);
+ *       await ada.page.goto('/welcome');
+ *
+ * Every file has a `backend` of its own. At the end of a test its people leave; it fails when something went wrong in
+ * one of their windows, and leaves pictures of these in `.local/e2e` when it failed.
+ */
+export const it = test
+  .extend('backend', { scope: 'file' }, async ({}, { onCleanup }) => {
+    const backend = await startBackend({ app: 'dist/web' });
+    onCleanup(backend.close);
+    return backend;
+  })
+  .extend('browser', { scope: 'file' }, async ({}, { onCleanup }) => {
+    const browser = await chromium.launch({
+      executablePath: chromiumPath(),
+      args: ['--use-fake-device-for-media-stream'],
+    });
+    onCleanup(() => browser.close());
+    return browser;
+  })
+  .extend('invite', async ({ backend, browser, task }, { onCleanup }) => {
+    const people: Person[] = [];
+    onCleanup(async () => {
+      if (task.result?.state === 'fail') {
+        for (const { name, page } of people) {
+          const path = join('.local', 'e2e', `${`${task.name} ${name}`.replace(/\W+/g, '-')}.png`);
+          await page.screenshot({ path }).then(() => console.log(`What ${name} saw: ${path}`), console.log);
+        }
+      }
+      await Promise.all(people.map((person) => person.leave()));
+      expect(people.flatMap(({ name, faults }) => faults.map((fault) => `${name}: ${fault}`))).toEqual([]);
+    });
+    return async (name: string, options: Options = {}) => {
+      const person = await arrive(backend, browser, name, options);
+      people.push(person);
+      return person;
+    };
   });
-  return {
-    backend,
-    browser,
-    person: (name: string, options: PersonOptions = {}) => invite(backend, browser, name, options),
-    async close() {
-      await browser.close();
-      await backend.close();
-    },
-  };
-}
-
-type PersonOptions = { place?: Place } & Pick<BrowserContextOptions, 'colorScheme' | 'reducedMotion' | 'viewport'>;
 
 /** Somebody with a phone of their own: a window of its size, a camera, a microphone and a place. */
-async function invite(backend: Backend, browser: Browser, name: string, { place, ...look }: PersonOptions) {
+async function arrive(backend: Backend, browser: Browser, name: string, { place, ...look }: Options) {
   const context = await browser.newContext({
     baseURL: backend.url,
     viewport: { width: 390, height: 844 },
@@ -41,26 +70,27 @@ async function invite(backend: Backend, browser: Browser, name: string, { place,
   });
   const faults: string[] = [];
   context.on('weberror', (error) => faults.push(String(error.error())));
-  const page: Page = await context.newPage();
+  const page = await context.newPage();
+  const notifications = await keepNotifications(page);
   const email = `${name.toLowerCase()}-${Date.now().toString(36)}@velmora.test`;
 
   const person = {
     name,
     email,
     page,
-    /** What went wrong in this person's window; a test ends by expecting none. */
+    notifications,
+    /** What went wrong in this person's window. A test that expects such a thing takes it out. */
     faults,
     /** Talks to the backend as this person, without the app. */
     client: createClient(backend.url, backend.anonKey, { realtime: { transport: WebSocket as never } }),
     /** The newest code that was mailed to this person. */
     async code(): Promise<string> {
-      for (let tries = 0; tries < 50; tries++) {
+      const newest = async () => {
         const answer = await fetch(`${backend.url}/local/mail.json?to=${encodeURIComponent(email)}`);
-        const [newest] = (await answer.json()) as { code: string | null }[];
-        if (newest?.code) return newest.code;
-        await new Promise((resolve) => setTimeout(resolve, 100));
-      }
-      throw new Error(`no code came for ${email}`);
+        return ((await answer.json()) as { code: string | null }[])[0]?.code ?? '';
+      };
+      await expect.poll(newest, { message: `the code for ${email}` }).not.toBe('');
+      return newest();
     },
     /** Signs up with the code from the mail, and answers the new person's id. */
     async signUp(): Promise<string> {

@@ -2,6 +2,7 @@ import { mkdir, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { chromium } from 'playwright';
 import { chromiumPath } from './chromium.mts';
+import { openBrowser } from './openBrowser';
 
 const USAGE = `npm run look -- [--open] [WORD …]
 
@@ -24,13 +25,17 @@ async function main() {
   });
   await server.listen();
   const address = new URL('tools/look/index.html', server.resolvedUrls?.local[0]).href;
-  if (args.includes('--open')) return console.log(`Look at ${address}`);
-  await takePictures(address, args);
+  if (args.includes('--open')) {
+    console.log(`Look at ${address}`);
+    return openBrowser(address);
+  }
+  const missing = await takePictures(address, args);
   await server.close();
-  process.exit(0);
+  process.exit(missing === 0 ? 0 : 1);
 }
 
-async function takePictures(address: string, words: string[]) {
+/** Answers how many could not be taken. */
+async function takePictures(address: string, words: string[]): Promise<number> {
   const folder = join('.local', 'look');
   await rm(folder, { recursive: true, force: true });
   await mkdir(folder, { recursive: true });
@@ -38,28 +43,47 @@ async function takePictures(address: string, words: string[]) {
   const list = await browser.newPage();
   await list.goto(address);
   await list.locator('main').waitFor();
-  const looks = await list.locator('figure').evaluateAll((figures) => figures.map((figure) => ({ ...figure.dataset })));
+  const all = await list.locator('figure').evaluateAll((figures) => figures.map((figure) => ({ ...figure.dataset })));
+  const looks = all
+    .map(({ file = '', name = '' }) => ({
+      file,
+      name,
+      title: `${file.replace(/^\/src\/|\.look\.tsx$/g, '')}, ${name}`,
+    }))
+    .filter(({ title }) => words.length === 0 || words.some((word) => title.includes(word)));
+  if (looks.length === 0) console.log(`None of the ${all.length} pictures is called that.`);
+  let missing = 0;
   for (const colorScheme of ['light', 'dark'] as const) {
     const context = await browser.newContext({
       viewport: { width: 390, height: 844 },
       deviceScaleFactor: 2,
       colorScheme,
     });
-    for (const { file = '', name = '' } of looks) {
-      if (words.length > 0 && !words.some((word) => `${file} ${name}`.includes(word))) continue;
-      const page = await context.newPage();
-      page.on('pageerror', (error) => console.error(`${file}, ${name}: ${error.message}`));
-      await page.goto(`${address}?${new URLSearchParams({ file, name })}`);
-      await page.waitForFunction((title) => document.title === title, `${name} is drawn`);
-      await page.waitForTimeout(700); // entrances come to rest
-      const picture = `${file.replace(/^.*\//, '').replace('.look.tsx', '')}-${name}-${colorScheme}.png`;
-      await page.screenshot({ path: join(folder, picture) });
-      console.log(join(folder, picture));
-      await page.close();
+    const waiting = [...looks];
+    async function takeOneAfterTheOther() {
+      for (let look = waiting.shift(); look; look = waiting.shift()) {
+        const { file, name, title } = look;
+        const page = await context.newPage();
+        page.on('pageerror', (error) => console.error(`${title}: ${error.message}`));
+        try {
+          await page.goto(`${address}?${new URLSearchParams({ file, name })}`);
+          await page.waitForFunction((drawn) => document.title === drawn, `${name} is drawn`);
+          await page.waitForTimeout(700); // entrances come to rest
+          const path = join(folder, `${title.replace(/\W+/g, '-')}-${colorScheme}.png`);
+          await page.screenshot({ path });
+          console.log(path);
+        } catch (error) {
+          missing++;
+          console.error(`${title} could not be drawn: ${(error as Error).message}`);
+        }
+        await page.close();
+      }
     }
+    await Promise.all(Array.from({ length: 4 }, takeOneAfterTheOther)); // most of the time is waiting
     await context.close();
   }
   await browser.close();
+  return missing;
 }
 
 void main();

@@ -4,6 +4,7 @@ import { createServer } from 'node:net';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import type { TestProject } from 'vitest/node';
 
 const VERSIONS = '/usr/lib/postgresql';
 
@@ -14,10 +15,21 @@ export function postgresPrograms(): string | null {
   return found.map((version) => join(VERSIONS, version, 'bin')).find((bin) => existsSync(join(bin, 'initdb'))) ?? null;
 }
 
-/** A Postgres server of its own, for the time of the tests. It refuses to run as root, so root hands it to `postgres`. */
-export async function startPostgres(): Promise<{ address: string; stop(): void }> {
+/** Gives a project's tests a Postgres server of their own, for the time they take. */
+export default async function setup(project: TestProject): Promise<() => void> {
+  const { address, stop } = await startPostgres();
+  project.config.env = { ...project.config.env, VELMORA_TEST_DATABASE: address };
+  process.once('exit', stop); // interrupted tests end without asking for the release
+  return () => {
+    process.off('exit', stop);
+    stop();
+  };
+}
+
+/** It refuses to run as root, so root hands it to `postgres`. */
+async function startPostgres(): Promise<{ address: string; stop(): void }> {
   const bin = postgresPrograms();
-  if (!bin) throw new Error('PostgreSQL is not installed');
+  if (!bin) throw new Error('PostgreSQL is not installed. On Debian: sudo apt-get install -y postgresql');
   const folder = mkdtempSync(join(tmpdir(), 'velmora-postgres-'));
   const owner = process.getuid?.() === 0 ? userId('postgres') : null;
   if (owner) chownSync(folder, owner.uid, owner.gid);
@@ -28,7 +40,7 @@ export async function startPostgres(): Promise<{ address: string; stop(): void }
   const data = join(folder, 'data');
   const port = await freePort();
   run('initdb', '-D', data, '-U', 'postgres', '-A', 'trust', '-E', 'UTF8', '--locale=C', '-N');
-  const options = `-p ${port} -k ${folder} -c listen_addresses=127.0.0.1 -c fsync=off -c max_connections=200`;
+  const options = `-p ${port} -k '' -c listen_addresses=127.0.0.1 -c fsync=off -c max_connections=200`;
   run('pg_ctl', '-D', data, '-l', join(folder, 'log'), '-w', '-o', options, 'start');
   return {
     address: `postgres://postgres@127.0.0.1:${port}/postgres`,

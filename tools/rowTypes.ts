@@ -109,6 +109,7 @@ export async function rowTypes(db: Database): Promise<string> {
       public: {
         Tables: ${relations('rp', table)};
         Views: ${relations('vm', (_, of) => [`Row: ${row(of)}`, 'Relationships: []'])};
+        /** What a procedure answers can also be null wherever its SQL lets it be: Postgres does not tell. */
         Functions: ${object(procedures.map(procedure))};
         Enums: ${object(enums.map(({ name, labels }) => `${quote(name)}: ${labels.map(quote).join(' | ')}`))};
         CompositeTypes: ${object(
@@ -154,14 +155,14 @@ const COLUMNS = `
   order by c.relname collate "C", a.attnum`;
 
 const RELATIONSHIPS = `
-  select k.conrelid::regclass::text as relation, k.conname as name, c.relname as to,
+  select f.relname as relation, k.conname as name, c.relname as to,
     array(select attname::text from unnest(k.conkey) with ordinality u (n, i) join pg_attribute a on a.attnum = n
       and a.attrelid = k.conrelid order by i) as columns,
     array(select attname::text from unnest(k.confkey) with ordinality u (n, i) join pg_attribute a on a.attnum = n
       and a.attrelid = k.confrelid order by i) as to_columns,
     exists (select from pg_constraint u where u.conrelid = k.conrelid and u.contype in ('p', 'u')
       and u.conkey <@ k.conkey) as one
-  from pg_constraint k join pg_class c on c.oid = k.confrelid
+  from pg_constraint k join pg_class f on f.oid = k.conrelid join pg_class c on c.oid = k.confrelid
   where k.contype = 'f' and k.connamespace = 'public'::regnamespace and c.relnamespace = 'public'::regnamespace
     and k.conparentid = 0
   order by k.conname collate "C"`;

@@ -7,15 +7,16 @@ import { createRequire } from 'node:module';
 import { fileURLToPath } from 'node:url';
 import { resolve } from 'node:path';
 
-if (Number(process.versions.node.split('.')[0]) < 20) {
-  console.error(`Velmora needs Node.js 20 or newer; this is ${process.versions.node}.`);
+const [major, minor] = process.versions.node.split('.').map(Number);
+if (major < 20 || (major === 20 && minor < 19)) {
+  console.error(`Velmora needs Node.js 20.19 or newer; this is ${process.versions.node}.`);
   process.exit(1);
 }
 process.chdir(fileURLToPath(new URL('..', import.meta.url)));
 const changed = (file) => (existsSync(file) ? statSync(file).mtimeMs : 0);
 if (changed('node_modules/.package-lock.json') < changed('package-lock.json')) {
   console.error('Installing packages (a minute the first time) …');
-  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
+  const { status } = spawnSync('npm', ['ci', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error'], {
     stdio: ['ignore', 2, 2],
     shell: process.platform === 'win32',
   });
@@ -23,6 +24,16 @@ if (changed('node_modules/.package-lock.json') < changed('package-lock.json')) {
     console.error('The packages could not be installed; npm says why above.');
     process.exit(1);
   }
+}
+
+if (process.env.npm_lifecycle_event) {
+  // When npm is told to end, it ends the shell between it and this process, which passes nothing on.
+  const shell = process.ppid;
+  const watch = setInterval(() => {
+    if (process.ppid === shell) return;
+    clearInterval(watch);
+    process.kill(process.pid, 'SIGTERM');
+  }, 500).unref();
 }
 
 const [command] = process.argv.splice(2, 1);

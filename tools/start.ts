@@ -1,7 +1,7 @@
-import { spawn } from 'node:child_process';
 import { parseArgs } from 'node:util';
 import { startBackend } from '../local/backend';
 import { builtApp } from './builtApp';
+import { openBrowser } from './openBrowser';
 
 const USAGE = `npm start -- [--port 4400] [--memory]
 
@@ -11,45 +11,41 @@ const USAGE = `npm start -- [--port 4400] [--memory]
 function readFlags() {
   try {
     const options = { port: { type: 'string' }, memory: { type: 'boolean' }, help: { type: 'boolean' } } as const;
-    const { values } = parseArgs({ options });
-    const port = Number(values.port ?? 4400);
-    if (!Number.isInteger(port) || port < 0 || port > 65535) throw new Error(`--port takes a number up to 65535`);
-    return { port, memory: values.memory ?? false, help: values.help ?? false };
+    const { port = '4400', memory = false, help = false } = parseArgs({ options }).values;
+    if (!/^\d{1,5}$/.test(port) || Number(port) > 65_535) throw new Error('--port takes a number up to 65535');
+    return { port: Number(port), memory, help };
   } catch (error) {
     console.error(`${(error as Error).message}\n\n${USAGE}`);
     process.exit(2);
   }
 }
 
-/** Shows the address in the browser of whoever sits at this terminal. */
-function openBrowser(address: string) {
-  if (!process.stdout.isTTY || process.env.CI) return;
-  const opener = { darwin: 'open', win32: 'explorer' }[process.platform as string] ?? 'xdg-open';
-  spawn(opener, [address], { stdio: 'ignore', detached: true })
-    .on('error', () => {}) // the address is on the screen anyway
-    .unref();
-}
-
 async function main() {
   const { port, memory, help } = readFlags();
   if (help) return console.log(USAGE);
-  const app = await builtApp('web', (line) => console.log(line));
+  const data = memory ? undefined : '.local/data';
   console.log('Starting the backend …');
-  const backend = await startBackend({ port, app, seed: true, ...(memory ? {} : { data: '.local/data' }) });
-  console.log(`
-Velmora is at ${backend.url}
+  const starting = startBackend({ port, data, app: 'dist/web', seed: true });
+  async function end(code: number) {
+    await starting.then((backend) => backend.close()).catch(() => {});
+    process.exit(code);
+  }
+  process.once('SIGINT', () => end(0)).once('SIGTERM', () => end(0));
+  try {
+    const [{ url }] = await Promise.all([starting, builtApp('web', console.log)]);
+    console.log(`
+Velmora is at ${url}
 
   Sample people   ada@velmora.test, noor@velmora.test, sam@velmora.test
   Their password  evening-light
-  Mails, pushes   ${backend.url}/local
+  Mails, pushes   ${url}/local
 
 Ctrl+C ends it.`);
-  openBrowser(backend.url);
-  const end = () => void backend.close().then(() => process.exit(0));
-  process.once('SIGINT', end).once('SIGTERM', end);
+    openBrowser(url);
+  } catch (error) {
+    console.error(error instanceof Error ? error.message : error);
+    await end(1);
+  }
 }
 
-main().catch((error: unknown) => {
-  console.error(error instanceof Error ? error.message : error);
-  process.exit(1);
-});
+void main();

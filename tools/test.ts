@@ -1,72 +1,91 @@
 import { spawn, spawnSync } from 'node:child_process';
-import { existsSync } from 'node:fs';
-import { mkdtemp, readFile, rm } from 'node:fs/promises';
+import { chmodSync, existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { builtApp } from './builtApp';
+import { setTimeout as sleep } from 'node:timers/promises';
+import { stripVTControlCharacters } from 'node:util';
 import { chromiumPath } from './chromium.mts';
-import { postgresPrograms, startPostgres } from './postgres';
+import { postgresPrograms } from './postgres';
 
-/** One thing that must hold. Says how many tests passed and failed, and what to read when some failed. */
+/** How many things held and how many did not, and what to read in that case. */
 type Outcome = { passed: number; failed: number; said: string };
 
+const BIN = join('node_modules', '.bin');
+/** Everything that the tests leave lying about lies here, and goes with it. */
+const scratch = mkdtempSync(join(tmpdir(), 'velmora-test-'));
+const running = new Map<number, Promise<unknown>>();
 const totals = { passed: 0, failed: 0 };
+let interrupted = false;
 
-async function check(name: string, work: () => Promise<Outcome>): Promise<boolean> {
-  const began = Date.now();
-  const outcome = await work().catch((error: unknown) => ({ passed: 0, failed: 1, said: String(error) }));
-  totals.passed += outcome.passed;
-  totals.failed += outcome.failed;
-  const seconds = ((Date.now() - began) / 1000).toFixed(1);
-  const count = outcome.passed + outcome.failed > 1 ? ` (${outcome.passed} of ${outcome.passed + outcome.failed})` : '';
-  console.log(`${outcome.failed === 0 ? '✓' : '✗'} ${name}${count}, ${seconds} s`);
-  if (outcome.failed > 0) console.log(outcome.said.trimEnd().replace(/^/gm, '    '));
-  return outcome.failed === 0;
+/** Does one part of the work and prints how it went. Answers whether all is well. */
+async function check(name: string, work: Promise<Outcome>): Promise<boolean> {
+  const began = performance.now();
+  const { passed, failed, said } = await work;
+  totals.passed += passed;
+  totals.failed += failed;
+  const count = passed + failed > 1 ? ` (${passed} of ${passed + failed})` : '';
+  const seconds = ((performance.now() - began) / 1000).toFixed(1);
+  console.log(`${failed === 0 ? '✓' : '✗'} ${name}${count}, ${seconds} s`);
+  if (failed > 0) console.log(said.trim().replace(/^(?=.)/gm, '    '));
+  return failed === 0;
 }
 
-function run(
-  program: string,
-  args: string[],
-  env: Record<string, string> = {},
-): Promise<{ code: number; said: string }> {
-  const child = spawn(program, args, { env: { ...process.env, ...env }, stdio: ['ignore', 'pipe', 'pipe'] });
+async function run(program: string, ...args: string[]): Promise<Outcome> {
+  const env = { ...process.env, TMPDIR: scratch, NO_COLOR: '1', VITE_CONFIG_NATIVE_IGNORE_WARNING: 'true' };
+  // In a group of its own, so that whatever it started and forgot can be ended too.
+  const child = spawn(join(BIN, program), args, { env, stdio: ['ignore', 'pipe', 'pipe'], detached: true });
   let said = '';
   for (const stream of [child.stdout, child.stderr]) stream.on('data', (part: Buffer) => (said += part.toString()));
-  return new Promise((resolve) => {
-    child.on('error', (error) => resolve({ code: 1, said: error.message }));
-    child.on('close', (code) => resolve({ code: code ?? 1, said }));
+  const { pid } = child;
+  const code = new Promise<number | null>((resolve) => {
+    child.on('error', (error) => {
+      said += error.message;
+      resolve(1);
+    });
+    child.on('exit', () => pid && endGroup(pid, 'SIGKILL'));
+    child.on('close', resolve);
   });
+  if (pid) running.set(pid, code);
+  const ok = (await code) === 0;
+  if (pid) running.delete(pid);
+  if (interrupted) await new Promise(() => {}); // nothing more is begun or said
+  return { passed: Number(ok), failed: Number(!ok), said: stripVTControlCharacters(said) };
 }
 
-const command =
-  (tool: string, ...args: string[]) =>
-  async (): Promise<Outcome> => {
-    const { code, said } = await run(join('node_modules', '.bin', tool), args);
-    return { passed: Number(code === 0), failed: Number(code !== 0), said };
-  };
+function endGroup(pid: number, signal: NodeJS.Signals) {
+  try {
+    process.kill(-pid, signal);
+  } catch {
+    // nobody is left in it
+  }
+}
 
-const bundle = (target: 'web' | 'android') => async (): Promise<Outcome> => {
-  await builtApp(target, () => {});
-  return { passed: 1, failed: 0, said: '' };
-};
-
-const vitest =
-  (projects: string[], env: Record<string, string> = {}, files: string[] = []) =>
-  async (): Promise<Outcome> => {
-    const folder = await mkdtemp(join(tmpdir(), 'velmora-results-'));
-    const results = join(folder, 'results.json');
-    const args = ['run', '--reporter=default', '--reporter=json', `--outputFile.json=${results}`, ...files];
-    const { code, said } = await run(
-      join('node_modules', '.bin', 'vitest'),
-      [...args, ...projects.map((project) => `--project=${project}`)],
-      { NO_COLOR: '1', VITE_CONFIG_NATIVE_IGNORE_WARNING: 'true', ...env },
-    );
-    const text = await readFile(results, 'utf8').catch(() => '{}');
-    await rm(folder, { recursive: true, force: true });
-    const { numPassedTests = 0, numFailedTests = 0 } = JSON.parse(text) as Record<string, number | undefined>;
-    // A file that can't even be loaded has no failed test, and still fails the run.
-    return { passed: numPassedTests, failed: code === 0 ? 0 : Math.max(numFailedTests, 1), said };
+/** Runs the tests of some of the projects of `vitest.config.mts`. */
+async function tests(...projects: string[]): Promise<Outcome> {
+  const results = join(scratch, `${projects[0]}.json`);
+  const { failed, said } = await run(
+    'vitest',
+    'run',
+    '--maxWorkers=50%', // two runs share the machine
+    '--silent=passed-only',
+    '--reporter=dot',
+    '--reporter=json',
+    `--outputFile.json=${results}`,
+    ...projects.map((project) => `--project=${project}`),
+  );
+  type Report = { numPassedTests: number; testResults: { status: string; assertionResults: { status: string }[] }[] };
+  const report = existsSync(results) ? (JSON.parse(readFileSync(results, 'utf8')) as Report) : null;
+  // A file that can't be loaded has no failed test, and is one failure all the same.
+  const failures = (report?.testResults ?? [])
+    .filter((file) => file.status === 'failed')
+    .map((file) => file.assertionResults.filter(({ status }) => status === 'failed').length || 1)
+    .reduce((sum, count) => sum + count, 0);
+  return {
+    passed: report?.numPassedTests ?? 0,
+    failed: failed && Math.max(failures, 1),
+    said: said.replace(/^JSON report written.*\n/m, ''),
   };
+}
 
 /** The browser and the database server that the tests run against. Root may install them; others are told how. */
 function installTools() {
@@ -87,31 +106,37 @@ function installTools() {
 }
 
 async function main() {
+  chmodSync(scratch, 0o711); // Postgres has its folder in it and runs as somebody else
+  process.once('exit', () => {
+    for (const pid of running.keys()) endGroup(pid, 'SIGKILL');
+    rmSync(scratch, { recursive: true, force: true, maxRetries: 10 });
+  });
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
+    process.once(signal, async () => {
+      interrupted = true;
+      for (const pid of running.keys()) endGroup(pid, 'SIGTERM');
+      await Promise.race([Promise.all(running.values()), sleep(5_000)]);
+      process.exit(130);
+    });
+  }
   installTools();
   await Promise.all([
-    check('Types, phone', command('tsc', '--noEmit')),
-    check('Types, browser', command('tsc', '--noEmit', '-p', 'tsconfig.web.json')),
-    check('Types, server functions', command('tsc', '--noEmit', '-p', 'supabase/functions')),
-    check('Linter', command('oxlint')),
-    check('Formatting', command('oxfmt', '--check', '.')),
-    check('Row types match the migrations', command('tsx', 'tools/rowTypes.ts', '--check')),
+    check('Types, phone', run('tsc', '--noEmit')),
+    check('Types, browser', run('tsc', '--noEmit', '-p', 'tsconfig.web.json')),
+    check('Types, server functions', run('tsc', '--noEmit', '-p', 'supabase/functions')),
+    check('Linter', run('oxlint')),
+    check('Formatting', run('oxfmt', '--check', '.')),
+    check('Row types match the migrations', run('tsx', 'tools/rowTypes.ts', '--check')),
   ]);
-  const web = await check('Bundle for the browser', bundle('web'));
-  const server = await startPostgres();
-  try {
-    await check('Plain code and the backend', vitest(['plain', 'sql']));
-    await check(
-      'The backend on a Postgres server',
-      vitest(['plain', 'sql'], { VELMORA_TEST_DATABASE: server.address }, ['local/', 'supabase/']),
-    );
-  } finally {
-    server.stop();
+  async function inBrowsers() {
+    const built = await check('Bundle for the browser', run('tsx', 'tools/builtApp.ts', 'web'));
+    await check('Components', tests('components'));
+    if (built) await check('The whole app', tests('e2e'));
+    await check('Bundle for Android', run('tsx', 'tools/builtApp.ts', 'android'));
   }
-  await check('Components', vitest(['components']));
-  if (web) await check('The whole app', vitest(['e2e']));
-  await check('Bundle for Android', bundle('android'));
+  await Promise.all([check('Plain code, backend and SQL', tests('plain', 'sql', 'postgres')), inBrowsers()]);
   console.log(`\n${totals.passed} passed, ${totals.failed} failed`);
-  process.exit(totals.failed === 0 ? 0 : 1);
+  process.exitCode = totals.failed === 0 ? 0 : 1;
 }
 
 void main();

@@ -1,6 +1,8 @@
 import { createClient, type RealtimeChannel } from '@supabase/supabase-js';
+import { fork } from 'node:child_process';
 import { once } from 'node:events';
 import type { AddressInfo } from 'node:net';
+import { join } from 'node:path';
 import WebSocket, { WebSocketServer } from 'ws';
 import { startBackend, type Backend } from '../../local/backend';
 import type { Measure } from '../run';
@@ -53,9 +55,15 @@ export const measure: Measure = async (add) => {
   });
   add({ name: 'A relayed signal', ours: relayed, against: 'a bare echo', theirs, unit: 'ms' });
 
-  const reads = await ratePerSecond(8, 3000, async () => {
-    const { error } = await writer.from('bench_notes').select('id, body').eq('id', 0).single();
-    if (error) throw error;
+  const { data } = await writer.auth.getSession();
+  const reader = fork(
+    join(__dirname, '..', 'reader.ts'),
+    [backend.url, backend.anonKey, data.session?.access_token ?? ''],
+    { execArgv: ['--import', 'tsx'] },
+  );
+  const reads = await new Promise<number>((resolve, reject) => {
+    reader.once('message', (rate) => resolve(Number(rate)));
+    reader.once('exit', (code) => reject(new Error(`the reader ended with ${code}`)));
   });
   const queries = await ratePerSecond(8, 3000, () =>
     backend.db.query('select id, body from public.bench_notes where id = $1', [0]),

@@ -1,9 +1,8 @@
-import { spawn } from 'node:child_process';
 import { cp, mkdir, writeFile } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
 import { chromium } from 'playwright';
 import { startBackend } from '../../local/backend';
-import { builtApp } from '../../tools/builtApp';
+import { builtApp, expoExport } from '../../tools/builtApp';
 import { chromiumPath } from '../../tools/chromium.mts';
 import type { Measure } from '../run';
 import { median } from '../timing';
@@ -56,10 +55,7 @@ async function emptyApp(): Promise<string> {
      config.watchFolders = [${JSON.stringify(resolve('node_modules'))}];
      module.exports = config;`,
   );
-  const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1' };
-  const cli = resolve('node_modules/expo/bin/cli');
-  const child = spawn(process.execPath, [cli, 'export', '--platform', 'web'], { cwd: folder, env, stdio: 'ignore' });
-  const code = await new Promise((done) => child.on('close', done));
-  if (code !== 0) throw new Error('the empty app could not be bundled');
-  return join(folder, 'dist');
+  const built = join(folder, 'dist');
+  await expoExport('web', built, folder);
+  return built;
 }

@@ -1,3 +1,4 @@
+/// <reference types="vite/client" />
 import { router, Slot, type Href } from 'expo-router';
 import type { ComponentType } from 'react';
 import { Text } from 'react-native';
