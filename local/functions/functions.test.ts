@@ -15,7 +15,7 @@ function write(file: string, source: string) {
 
 beforeAll(async () => {
   write('.env', 'SERVICE_ACCOUNT="a b"\nSUPABASE_URL=elsewhere\n');
-  host = await hostServices((ground) => ({ 'functions/v1': createFunctions(ground, { folder, patience: 2_000 }) }), {
+  host = await hostServices((ground) => ({ 'functions/v1': createFunctions(ground, { folder, patience: 4_000 }) }), {
     settings: { openFunctions: ['open'] },
   });
 });

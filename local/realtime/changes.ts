@@ -1,4 +1,4 @@
-import { setImmediate as othersFirst } from 'node:timers/promises';
+import { setImmediate as othersFirst, setTimeout as pause } from 'node:timers/promises';
 import type { Role } from '../database/caller';
 import type { Database } from '../database/database';
 import type { Channel } from './channel';
@@ -15,6 +15,8 @@ export type Changes = ReturnType<typeof createChanges>;
 const BATCH = 500;
 /** Changes that may wait. Whoever has missed more is better off reading anew. */
 const MOST_WAITING = 50_000;
+/** What a client may have before it, in bytes, until the next batch waits a little for it. */
+const MUCH_UNREAD = 1024 * 1024;
 
 /** `lost` tells that some changes will never be told. */
 export function createChanges(db: Database, lost: (error: unknown) => void) {
@@ -41,9 +43,12 @@ export function createChanges(db: Database, lost: (error: unknown) => void) {
         lost(error);
       }
       await othersFirst(); // the embedded database answers without ever letting go, and what was sent has to leave
+      for (let turn = 0; turn < 20 && isBehind(); turn++) await pause(5); // one who never reads holds nobody up for long
     }
     delivering = false;
   }
+
+  const isBehind = () => [...feeds.keys()].some((channel) => channel.unread() > MUCH_UNREAD);
 
   function listenersOf(table: Table, note: ChangeNote) {
     const listeners: Listener[] = [];

@@ -13,4 +13,6 @@ export type Channel = {
   hearsItself: boolean;
   wantsReceipts: boolean;
   send(frame: string | Buffer): void;
+  /** What the client has not taken yet, in bytes. */
+  unread(): number;
 };

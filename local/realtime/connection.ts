@@ -74,6 +74,7 @@ export function serveConnection(socket: WebSocket, key: string, { secret, log }:
       hearsItself: self === true,
       wantsReceipts: ack === true,
       send,
+      unread: () => socket.bufferedAmount,
     };
 
     const asked = Array.isArray(config.postgres_changes) ? config.postgres_changes.map(asObject) : [];

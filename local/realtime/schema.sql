@@ -157,9 +157,12 @@ begin
         for each row execute function realtime.announce_change()', t.name);
     end if;
     -- Written only when it differs: a migration and this backend, which looks after each, would fail on one another.
+    -- A row is found by its key. The plan is kept for as long as the connection lives, so it must not be one that read
+    -- the whole table because that was still empty.
     if not exists (select from pg_proc
       where pronamespace = 'realtime'::regnamespace and proname = 'readers_' || t.oid and prosrc = t.readers) then
-      execute format('create or replace function realtime.readers_%s(people jsonb) returns boolean[] language plpgsql as %L',
+      execute format('create or replace function realtime.readers_%s(people jsonb) returns boolean[]
+        language plpgsql set enable_seqscan = off as %L',
         t.oid, t.readers);
     end if;
   end loop;
