@@ -1,4 +1,4 @@
-import { request } from 'node:http';
+import { Agent, request } from 'node:http';
 import { Readable } from 'node:stream';
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { createGateway } from './gateway';
@@ -100,6 +100,26 @@ it('answers for a body that no service can take, and keeps the line', async () =
   const refused = await ask('/rest/v1/file', { method: 'POST', body: Buffer.alloc(5 << 20) });
   expect([refused.status, await refused.json()]).toEqual([415, { size: true }]);
   expect(log).not.toHaveBeenCalled();
+});
+
+it('reads on after a service has given up on a long body, so that the next request on the line is heard', async () => {
+  handle = async ({ method, stream }) => {
+    if (method === 'GET') return { status: 200, body: 'heard' };
+    setTimeout(() => stream.destroy(), 20); // only after the answer has left
+    return { status: 413, body: 'too much' };
+  };
+  const agent = new Agent({ keepAlive: true, maxSockets: 1 });
+  const send = (method: string, body?: Buffer) =>
+    new Promise<string>((resolve, reject) => {
+      const headers = { apikey: keys.anonKey, ...(body && { 'content-length': body.length }) };
+      const sending = request(`${server.url}/rest/v1/x`, { method, agent, headers }, async (answer) => {
+        resolve((await answer.toArray()).join(''));
+      });
+      sending.on('error', reject).end(body);
+    });
+  expect(await send('POST', Buffer.alloc(8_000_000))).toBe('too much');
+  expect(await send('GET')).toBe('heard');
+  agent.destroy();
 });
 
 it('keeps the reason of a failure to itself', async () => {

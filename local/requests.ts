@@ -60,7 +60,8 @@ export function bodyOf(request: IncomingMessage): Pick<Call, 'stream' | 'bytes' 
 function detached(request: IncomingMessage): Readable {
   const body = new PassThrough().on('error', () => {}); // whoever reads it is told as well
   onHangUp(request, (refusal) => body.destroy(refusal));
-  body.once('close', () => request.resume());
+  // The rest is read for nobody. Letting go comes first, because it makes the request pause.
+  body.once('close', () => request.unpipe(body).resume());
   return request.pipe(body);
 }
 
