@@ -1,5 +1,5 @@
 import { parseArgs } from 'node:util';
-import { startBackend } from '../local/backend';
+import { runBackend } from '../local/runBackend';
 import { builtApp } from './builtApp';
 import { openBrowser } from './openBrowser';
 
@@ -25,12 +25,7 @@ async function main() {
   if (help) return console.log(USAGE);
   const data = memory ? undefined : '.local/data';
   console.log('Starting the backend …');
-  const starting = startBackend({ port, data, app: 'dist/web', seed: true });
-  async function end(code: number) {
-    await starting.then((backend) => backend.close()).catch(() => {});
-    process.exit(code);
-  }
-  process.once('SIGINT', () => end(0)).once('SIGTERM', () => end(0));
+  const starting = runBackend({ port, data, app: 'dist/web', seed: true });
   try {
     const [{ url }] = await Promise.all([starting, builtApp('web', console.log)]);
     console.log(`
@@ -44,7 +39,8 @@ Ctrl+C ends it.`);
     openBrowser(url);
   } catch (error) {
     console.error(error instanceof Error ? error.message : error);
-    await end(1);
+    await starting.then((backend) => backend.close()).catch(() => {});
+    process.exit(1);
   }
 }
 
