@@ -33,10 +33,10 @@ async function openCamera(): Promise<CameraHandle> {
   return camera.current;
 }
 
-/** Two seconds of the browser's fake camera, which beeps once a second. */
+/** Three seconds of the browser's fake camera, which beeps once a second. On a busy machine it skips pictures. */
 let clip: string;
 beforeAll(async () => {
-  clip = (await (await openCamera()).record({ maxSeconds: 2 })) ?? '';
+  clip = (await (await openCamera()).record({ maxSeconds: 3 })) ?? '';
   leave();
 }, 30_000);
 
@@ -96,7 +96,7 @@ it('reads a code in sight', async () => {
 it('tells a video’s size and length and takes pictures of it', async () => {
   const { width, height, durationMs } = await videoFiles.facts(clip);
   expect(durationMs).toBeGreaterThan(1500);
-  const stills = await videoFiles.stills({ uri: clip }, [0, 1000], { height: 60 });
+  const stills = await videoFiles.stills({ uri: clip }, [0, 2800], { height: 60 });
   expect(stills).toMatchObject([{ height: 60 }, { height: 60 }]);
   expect(stills[0]?.width).toBe(Math.round((60 * width) / height));
   const [first, second] = await Promise.all(stills.map(({ uri }) => files.readBase64(uri, 0, 100_000)));
