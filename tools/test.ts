@@ -66,7 +66,7 @@ async function tests(...projects: string[]): Promise<Outcome> {
   const { failed, said } = await run(
     'vitest',
     'run',
-    '--maxWorkers=50%', // two runs share the machine
+    '--maxWorkers=75%', // the bundles are made beside them
     '--silent=passed-only',
     '--reporter=dot',
     '--reporter=json',
@@ -128,13 +128,17 @@ async function main() {
     check('Formatting', run('oxfmt', '--check', '.')),
     check('Row types match the migrations', run('tsx', 'tools/rowTypes.ts', '--check')),
   ]);
-  async function inBrowsers() {
-    const built = await check('Bundle for the browser', run('tsx', 'tools/builtApp.ts', 'web'));
-    await check('Components', tests('components'));
-    if (built) await check('The whole app', tests('e2e'));
+  async function bundles() {
     await check('Bundle for Android', run('tsx', 'tools/builtApp.ts', 'android'));
+    return check('Bundle for the browser', run('tsx', 'tools/builtApp.ts', 'web'));
   }
-  await Promise.all([check('Plain code, backend and SQL', tests('plain', 'sql', 'postgres')), inBrowsers()]);
+  const [built] = await Promise.all([
+    bundles(),
+    check('Plain code, backend and SQL', tests('plain', 'sql', 'postgres')),
+  ]);
+  // Alone, because they hear sounds and see videos pass as they are played.
+  await check('Components', tests('components'));
+  if (built) await check('The whole app', tests('e2e'));
   console.log(`\n${totals.passed} passed, ${totals.failed} failed`);
   process.exitCode = totals.failed === 0 ? 0 : 1;
 }

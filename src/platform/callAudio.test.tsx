@@ -34,7 +34,7 @@ function listen() {
 
 it.each<[string, number, () => void]>([
   ['until stopped', 40, () => callAudio.stopRingtone()],
-  ['for its time', 0.5, () => {}],
+  ['for its time', 3, () => {}],
 ])('rings %s', async (_, seconds, end) => {
   const sound = listen();
   callAudio.startRingtone(seconds);
