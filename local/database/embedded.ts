@@ -104,7 +104,7 @@ async function start(folder: string | null, loadDataDir?: Blob): Promise<PGlite>
     serializers: { 16: String, 17: String }, // values arrive as text; these two would check it themselves
   }).catch((error: Error) => {
     if (!folder || !reason) throw error;
-    const hint = 'If another version made it, start over with new data.';
+    const hint = 'If another version made it, start over with --fresh.';
     throw new Error(`Postgres can't open the data in ${folder}: ${reason}\n${hint}`, { cause: error });
   });
   pg.parsers = READERS;

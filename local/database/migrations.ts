@@ -45,7 +45,7 @@ function assertUnchanged(file: string, statements: Statement[], { statements: re
   const changed = statements.findIndex(({ text }, i) => text !== ran[i]?.text);
   if (changed < 0 && ran.length === statements.length) return;
   const line = (statements[changed] ?? statements.at(-1))?.line ?? 1;
-  throw faultAt(file, line, 'changed after it ran. Put the change into a new migration, or start over with new data.');
+  throw faultAt(file, line, 'changed after it ran. Put the change into a new migration, or start over with --fresh.');
 }
 
 // A hosted project lets its migrations manage these policies, although other roles own the tables.

@@ -1,15 +1,15 @@
 import * as library from 'expo-audio';
 import type { Audio } from './audio.types';
-import type { PlayerEvents, PlayerStatus } from './player.types';
+import type { PlayerStatus } from './player.types';
+import { playerListeners } from './playerListeners';
 
 export const createAudioPlayer: Audio['createAudioPlayer'] = (source, { reportEveryMs = 250 } = {}) => {
   const player = library.createAudioPlayer(source, { updateInterval: reportEveryMs });
-  const listeners = new Set<PlayerEvents>();
+  const { tell, listen, clear } = playerListeners();
   let status: PlayerStatus = 'loading';
   let playing = false;
 
   const subscription = player.addListener('playbackStatusUpdate', (update) => {
-    const tell = (call: (events: PlayerEvents) => void) => [...listeners].forEach(call);
     // Only the update that brings the error has it; those after it look as if the player were loading.
     const now = update.error ? 'failed' : update.isLoaded ? 'ready' : status;
     if (now !== status) {
@@ -49,13 +49,9 @@ export const createAudioPlayer: Audio['createAudioPlayer'] = (source, { reportEv
     },
     setLooping: (on) => void (player.loop = on),
     setVolume: (volume) => void (player.volume = volume),
-    listen(events) {
-      const own = { ...events }; // the same record may be handed in twice
-      listeners.add(own);
-      return () => void listeners.delete(own);
-    },
+    listen,
     release() {
-      listeners.clear();
+      clear();
       subscription.remove();
       player.pause();
       player.remove(); // only takes it off the library's list

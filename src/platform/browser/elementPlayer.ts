@@ -1,5 +1,6 @@
 import type { AudioPlayer } from '../audio.types';
-import type { PlayerEvents, PlayerOptions, PlayerStatus } from '../player.types';
+import type { PlayerOptions, PlayerStatus } from '../player.types';
+import { playerListeners } from '../playerListeners';
 import type { VideoPlayer, VideoSource } from '../video.types';
 import { type MediaAddress, mediaAddress } from './mediaAddress';
 
@@ -9,8 +10,7 @@ export function elementPlayer(
   source: VideoSource,
   { reportEveryMs = 250 }: PlayerOptions = {},
 ): AudioPlayer & VideoPlayer {
-  const listeners = new Set<PlayerEvents>();
-  const tell = (call: (events: PlayerEvents) => void) => [...listeners].forEach(call);
+  const { tell, listen, clear } = playerListeners();
   const stop = new AbortController();
   let status: PlayerStatus = 'loading';
   let address: MediaAddress | null = null;
@@ -112,13 +112,9 @@ export function elementPlayer(
       pause();
       return load(next);
     },
-    listen(events) {
-      const own = { ...events }; // the same record may be handed in twice
-      listeners.add(own);
-      return () => void listeners.delete(own);
-    },
+    listen,
     release() {
-      listeners.clear();
+      clear();
       stop.abort();
       clearInterval(clock);
       loading = null;
