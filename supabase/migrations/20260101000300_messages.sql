@@ -1,0 +1,169 @@
+create table public.messages (
+  id uuid primary key default gen_random_uuid(),
+  constellation_id uuid not null references public.constellations (id) on delete cascade,
+  sender_member_id uuid, sender_user_id uuid,
+  kind text not null default 'text', body text check (char_length(body) <= 20000),
+  media_path text, media_ms double precision, media_thumb_path text,
+  media_peaks jsonb check (jsonb_typeof(media_peaks) = 'array' and jsonb_array_length(media_peaks) <= 48),
+  file_name text check (char_length(file_name) <= 255), file_size bigint, file_mime text check (char_length(file_mime) <= 127),
+  gif jsonb check (octet_length(gif::text) <= 4096), sticker jsonb check (octet_length(sticker::text) <= 4096),
+  flare_id uuid, reply_to uuid,
+  created_at timestamptz not null default clock_timestamp(), deleted_at timestamptz, expires_at timestamptz,
+  call_media text check (call_media in ('audio','video')),
+  call_outcome text check (call_outcome in ('completed','missed','declined','failed')),
+  call_seconds int, call_started_at timestamptz, call_group boolean, call_people uuid[], call_cancelled boolean, call_busy boolean,
+  invite_id uuid, invite_kind text check (invite_kind in ('couple','circle')), invite_from uuid, invite_to uuid,
+  invite_circle uuid, invite_circle_name text,
+  invite_state text check (invite_state in ('open','accepted','declined','withdrawn','closed')),
+  game_id uuid, game_scope text check (game_scope in ('couple','circle')), game_kind text, game_from uuid,
+  countdown_plan uuid, countdown_days int check (countdown_days in (0, 1, 3)),
+  hidden_from uuid[]
+);
+create index messages_thread on public.messages (constellation_id, created_at desc, id desc);
+create index messages_calls on public.messages ((constellation_id::text), call_started_at desc, id desc) where call_outcome is not null;
+alter index public.messages_calls alter column 1 set statistics 0;
+create index messages_sender on public.messages (sender_user_id, created_at);
+create index messages_media on public.messages (media_path) where media_path is not null;
+create index messages_expiry on public.messages (expires_at) where expires_at is not null;
+create index messages_invite on public.messages (invite_id) where invite_id is not null;
+alter table public.messages replica identity full;
+
+create function private.sees(p_room uuid, p_at timestamptz, p_sender uuid, p_hidden uuid[], p_expires timestamptz, p_me uuid, p_since jsonb, p_apart uuid[]) returns boolean
+language plpgsql stable set search_path = '' as $$
+begin
+  return (p_expires is null or p_expires > now())
+     and (p_sender = p_me or p_at >= (p_since ->> p_room::text)::timestamptz)
+     and (p_sender is null or p_sender <> all (p_apart))
+     and (p_hidden is null or p_me <> all (p_hidden));
+end $$;
+grant execute on function private.sees(uuid,timestamptz,uuid,uuid[],timestamptz,uuid,jsonb,uuid[]) to authenticated;
+
+alter table public.messages enable row level security;
+grant select (id, constellation_id, sender_member_id, sender_user_id, kind, body, media_path, media_ms, media_thumb_path, media_peaks, file_name, file_size, file_mime, gif, sticker, flare_id, reply_to, created_at, deleted_at, expires_at, call_media, call_outcome, call_seconds, call_started_at, call_group, call_people, call_cancelled, call_busy, invite_id, invite_kind, invite_from, invite_to, invite_circle, invite_circle_name, invite_state, game_id, game_scope, game_kind, game_from, countdown_plan, countdown_days) on public.messages to authenticated;
+grant insert (id, constellation_id, sender_member_id, kind, body, media_path, media_ms, media_thumb_path, media_peaks, file_name, file_size, file_mime, gif, sticker, reply_to) on public.messages to authenticated;
+create policy read on public.messages for select to authenticated using (
+  constellation_id::text = any ((select private.my_room_keys())::text[])
+  and private.sees(constellation_id, created_at, sender_user_id, hidden_from, expires_at, (select auth.uid()), (select private.my_rooms_since()), (select private.my_apart())));
+create policy send on public.messages for insert to authenticated with check (
+  kind in ('text','photo','voice','video','file','sticker','gif')
+  and exists (select 1 from public.memberships m where m.id = sender_member_id and m.constellation_id = messages.constellation_id and m.user_id = (select auth.uid()))
+  and (media_path is null or media_path like constellation_id || '/' || (select auth.uid()) || '/%')
+  and (media_thumb_path is null or media_thumb_path = media_path || '.thumb.jpg'));
+
+create table public.message_reactions (
+  constellation_id uuid not null,
+  message_id uuid not null references public.messages (id) on delete cascade,
+  user_id uuid not null references public.profiles (id) on delete cascade,
+  emoji text check (char_length(emoji) between 1 and 16 and octet_length(emoji) <= 64 and emoji ~ '^([0-9#*]\ufe0f?\u20e3|[^\x01-\x7f]+)$'),
+  created_at timestamptz not null default clock_timestamp(),
+  primary key (message_id, user_id)
+);
+create index message_reactions_user on public.message_reactions (user_id);
+alter table public.message_reactions enable row level security;
+alter table public.message_reactions replica identity full;
+grant select on public.message_reactions to authenticated;
+create policy read on public.message_reactions for select to authenticated using (
+  constellation_id = any ((select private.my_rooms())::uuid[]) and user_id <> all ((select private.my_apart())::uuid[]));
+
+create table public.message_stars (
+  user_id uuid not null default auth.uid() references public.profiles (id) on delete cascade,
+  message_id uuid not null references public.messages (id) on delete cascade,
+  constellation_id uuid not null, created_at timestamptz not null default clock_timestamp(),
+  primary key (user_id, message_id)
+);
+create index message_stars_message on public.message_stars (message_id);
+alter table public.message_stars enable row level security;
+grant select, delete, insert (user_id, message_id, constellation_id) on public.message_stars to authenticated;
+create policy own on public.message_stars for all to authenticated using (user_id = (select auth.uid())) with check (
+  user_id = (select auth.uid()) and exists (select 1 from public.messages m where m.id = message_id and m.constellation_id = message_stars.constellation_id));
+
+create table public.chat_prefs (
+  user_id uuid not null references public.profiles (id) on delete cascade,
+  constellation_id uuid not null references public.constellations (id) on delete cascade,
+  muted boolean not null default false, cleared_before timestamptz, primary key (user_id, constellation_id)
+);
+alter table public.chat_prefs enable row level security;
+grant select on public.chat_prefs to authenticated;
+create policy own on public.chat_prefs for select to authenticated using (user_id = (select auth.uid()));
+
+create table public.sticker_tray (
+  id uuid primary key, user_id uuid not null default auth.uid() references public.profiles (id) on delete cascade,
+  path text not null generated always as (user_id::text || '/' || id::text || '.webp') stored,
+  shape text not null check (shape in ('circle','square')), label text check (char_length(label) between 1 and 60),
+  bytes int not null check (bytes between 1 and 102400), created_at timestamptz not null default clock_timestamp()
+);
+create index sticker_tray_user on public.sticker_tray (user_id, created_at desc);
+alter table public.sticker_tray enable row level security;
+grant select, delete, insert (id, shape, label, bytes) on public.sticker_tray to authenticated;
+create policy own on public.sticker_tray for all to authenticated using (user_id = (select auth.uid()));
+
+create table private.settings (user_id uuid primary key references public.profiles (id) on delete cascade, read_receipts boolean not null default true);
+create table private.receipts (
+  member_id uuid primary key references public.memberships (id) on delete cascade,
+  delivered_at timestamptz, delivered_id uuid, read_at timestamptz, read_id uuid
+);
+create table private.erased_media (path text primary key, user_id uuid not null, erased_at timestamptz not null default now());
+create index erased_media_user on private.erased_media (user_id);
+create function private.stamp_message() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  perform private.lock('room:' || new.constellation_id);  -- a room's times follow the order of its commits
+  new.created_at := clock_timestamp();
+  if new.sender_member_id is not null then
+    select user_id into new.sender_user_id from public.memberships where id = new.sender_member_id;
+  end if;
+  if new.kind in ('text', 'photo', 'voice', 'video', 'file', 'sticker', 'gif', 'flare') then
+    select new.created_at + make_interval(secs => disappear_seconds) into new.expires_at from public.constellations where id = new.constellation_id;
+  end if;
+  if new.sender_user_id is not null then
+    new.hidden_from := nullif(coalesce(new.hidden_from, '{}') || array(select user_id from public.memberships
+      where constellation_id = new.constellation_id and user_id = any (private.apart_from(new.sender_user_id))), '{}');
+  end if;
+  if new.reply_to is not null and not exists (select 1 from public.messages where id = new.reply_to and constellation_id = new.constellation_id) then new.reply_to := null; end if;
+  return new;
+end $$;
+create trigger stamp before insert on public.messages for each row execute function private.stamp_message();
+create function private.remember_media() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  insert into private.erased_media (path, user_id)
+  select p, split_part(p, '/', 2)::uuid from unnest(array[old.media_path, old.media_thumb_path]) p where p is not null on conflict do nothing;
+  return null;
+end $$;
+create trigger erased after delete on public.messages for each row when (old.media_path is not null) execute function private.remember_media();
+create trigger blanked after update of media_path on public.messages for each row when (old.media_path is not null and new.media_path is null) execute function private.remember_media();
+create function public.my_unread_rooms()
+returns table (room_id uuid, unread int, last_id uuid, last_at timestamptz, last_kind text, last_body text, last_mine boolean, read_upto_at timestamptz, kind text, badge text)
+language plpgsql stable security definer set search_path = '' as $$
+#variable_conflict use_column
+declare me uuid := private.me(); apart uuid[] := private.apart_from(me);
+begin
+  return query
+  select m.constellation_id, n.c, l.id, l.created_at, l.kind,
+    case l.kind when 'video' then 'Video' when 'gif' then 'GIF' when 'file' then coalesce(l.file_name, 'Document') else l.body end,
+    coalesce(l.sender_user_id = me, false), coalesce(r.read_at, m.joined_at), m.room_kind,
+    case m.room_kind when 'direct' then 'chats' when 'couple' then 'couples' else 'groups' end
+  from public.memberships m
+  left join private.receipts r on r.member_id = m.id
+  left join public.chat_prefs p on p.user_id = me and p.constellation_id = m.constellation_id
+  left join lateral (
+    select x.id, x.created_at, x.kind, x.body, x.file_name, x.sender_user_id from public.messages x
+    where x.constellation_id = m.constellation_id and x.deleted_at is null and x.created_at > coalesce(p.cleared_before, '-infinity')
+      and (x.expires_at is null or x.expires_at > now()) and (x.created_at >= m.joined_at or x.sender_user_id = me)
+      and (x.sender_user_id is null or x.sender_user_id <> all (apart)) and (x.hidden_from is null or me <> all (x.hidden_from))
+    order by x.created_at desc, x.id desc limit 1) l on true
+  cross join lateral (
+    select count(*)::int c from (
+      select 1 from public.messages x
+      where x.constellation_id = m.constellation_id and x.deleted_at is null
+        and x.created_at >= greatest(coalesce(r.read_at, m.joined_at), p.cleared_before)
+        and (x.created_at, x.id) > (coalesce(r.read_at, m.joined_at), coalesce(r.read_id, '00000000-0000-0000-0000-000000000000'))
+        and x.created_at > coalesce(p.cleared_before, '-infinity')
+        and (x.expires_at is null or x.expires_at > now())
+        and x.sender_user_id <> me and x.sender_user_id <> all (apart) and (x.hidden_from is null or me <> all (x.hidden_from))
+        and (x.kind <> 'system' or (x.call_outcome = 'missed' and x.call_cancelled is not true))
+      limit 999) q) n
+  where m.user_id = me
+  order by m.joined_at;
+end $$;
+grant execute on function public.my_unread_rooms() to authenticated;

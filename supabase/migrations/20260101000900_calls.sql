@@ -1,0 +1,143 @@
+create table private.calls (
+  id uuid primary key default gen_random_uuid(), constellation_id uuid not null references public.constellations (id) on delete cascade,
+  call_key text not null, ring_ids text[] not null, caller uuid not null references public.profiles (id) on delete cascade,
+  media text not null, is_group boolean not null, invited uuid[] not null, accepted uuid[] not null default '{}',
+  declined uuid[] not null default '{}', inside uuid[] not null default '{}',
+  started_at timestamptz not null default clock_timestamp(), last_ring_at timestamptz not null default clock_timestamp(), answered_at timestamptz, ended_at timestamptz, outcome text
+);
+create unique index calls_live on private.calls (call_key) where ended_at is null;
+create index calls_room on private.calls (constellation_id, started_at desc);
+create table public.scheduled_calls (
+  id uuid primary key default gen_random_uuid(), constellation_id uuid not null references public.constellations (id) on delete cascade,
+  created_by uuid not null references public.profiles (id) on delete cascade, starts_at timestamptz not null,
+  kind text not null check (kind in ('audio','video','watch')), ring_everyone boolean not null default true, weekly boolean not null default false,
+  invitees uuid[] not null default '{}', video_id text check (video_id ~ '^[A-Za-z0-9_-]{11}$'), last_rung_at timestamptz,
+  status text not null default 'proposed' check (status in ('proposed','accepted','declined','expired','cancelled','ended')),
+  turn_of uuid, proposed_by uuid, card_message_id uuid, created_at timestamptz not null default now()
+);
+create index scheduled_calls_room on public.scheduled_calls (constellation_id, starts_at);
+create index scheduled_calls_due on public.scheduled_calls (starts_at) where status in ('proposed','accepted');
+alter table public.scheduled_calls enable row level security;
+grant select, insert (constellation_id, created_by, starts_at, kind, ring_everyone, weekly, invitees, video_id) on public.scheduled_calls to authenticated;
+create policy read on public.scheduled_calls for select to authenticated using (constellation_id = any ((select private.my_rooms())::uuid[]));
+create policy plan on public.scheduled_calls for insert to authenticated with check (created_by = (select auth.uid()) and constellation_id = any ((select private.my_rooms())::uuid[]));
+
+create function private.end_call(p_call uuid, p_outcome text, p_cancelled boolean default false, p_busy boolean default false) returns void
+language plpgsql security definer set search_path = '' as $$
+declare c private.calls; who uuid[];
+begin
+  update private.calls set ended_at = clock_timestamp(), outcome = p_outcome where id = p_call and ended_at is null returning * into c;
+  if not found then return; end if;
+  who := array(select distinct u from unnest(c.caller || case when c.is_group and p_outcome = 'completed' then c.accepted else c.invited end) u);
+  insert into public.messages (constellation_id, sender_user_id, kind, body, call_media, call_outcome, call_seconds, call_started_at, call_group, call_people, call_cancelled, call_busy, hidden_from)
+  select c.constellation_id, c.caller, 'system', case when c.is_group then 'Group ' || case c.media when 'video' then 'video' else 'voice' end else case c.media when 'video' then 'Video' else 'Voice' end end || ' call',
+    c.media, p_outcome, case when p_outcome = 'completed' and c.answered_at > c.ended_at - interval '12 hours' then extract(epoch from c.ended_at - c.answered_at)::int end,
+    c.started_at, c.is_group, who, p_cancelled, p_busy,
+    case when not c.is_group then (select array_agg(user_id) from public.memberships where constellation_id = c.constellation_id and user_id <> all (who)) end;
+end $$;
+
+create function private.settle_calls(p_rooms uuid[]) returns void
+language plpgsql security definer set search_path = '' as $$
+declare c private.calls;
+begin
+  for c in select * from private.calls where constellation_id = any (p_rooms) and ended_at is null
+    and (case when answered_at is null then last_ring_at < now() - interval '60 seconds' else answered_at < now() - interval '12 hours' end) for update skip locked
+  loop perform private.end_call(c.id, case when c.answered_at is null then 'missed' else 'completed' end); end loop;
+end $$;
+
+create function private.note_ring(p_room uuid, p_me uuid, p jsonb) returns void
+language plpgsql security definer set search_path = '' as $$
+declare c private.calls; ring text := p ->> 'ringId'; rung uuid[]; direct boolean := p ->> 'mode' = 'direct'; ckey text := p ->> 'callKey';
+begin
+  if p ->> 'kind' = 'ring' then
+    rung := array(select distinct m.user_id from public.memberships m join jsonb_array_elements_text(p -> 'to') t on t = m.user_id::text where m.constellation_id = p_room and m.user_id <> p_me);
+    if ckey is distinct from (case when direct then 'dm:' || least(p_me, rung[1]) || ':' || greatest(p_me, rung[1]) else 'group:' || p_room end)
+    then perform private.refuse('not_allowed', '42501'); end if;
+    perform private.lock('call:' || ckey);
+    select * into c from private.calls where call_key = ckey and ended_at is null for update;
+    if found and direct and c.caller = p_me and c.ring_ids[1] <> ring then
+      perform private.end_call(c.id, case when c.answered_at is null then 'missed' else 'completed' end); c := null;
+    end if;
+    if c.id is null then
+      insert into private.calls (constellation_id, call_key, ring_ids, caller, media, is_group, invited)
+      values (p_room, ckey, array[ring], p_me, case when p ->> 'callKind' = 'video' then 'video' else 'audio' end, not direct, rung);
+    elsif c.caller <> p_me and direct then  -- both rang each other: that is an answer
+      update private.calls set accepted = array[p_me], answered_at = coalesce(answered_at, clock_timestamp()), ring_ids = ring_ids || ring where id = c.id and ring <> all (ring_ids);
+    else
+      update private.calls set last_ring_at = clock_timestamp(), invited = array(select distinct unnest(invited || rung)),
+        ring_ids = case when ring = any (ring_ids) then ring_ids else ring_ids || ring end where id = c.id;
+    end if;
+    return;
+  end if;
+  select * into c from private.calls where constellation_id = p_room and ring_ids @> array[ring] and ended_at is null for update;
+  if not found then return; end if;
+  if p ->> 'kind' = 'accept' and p_me = any (c.invited) then
+    update private.calls set accepted = array(select distinct unnest(accepted || p_me)), answered_at = coalesce(answered_at, clock_timestamp()) where id = c.id;
+  elsif p ->> 'kind' = 'decline' and p_me = any (c.invited) and p_me <> all (c.accepted) then
+    update private.calls set declined = array(select distinct unnest(declined || p_me)) where id = c.id;
+    if not c.is_group then perform private.end_call(c.id, case when coalesce(p -> 'busy' = 'true', false) then 'missed' else 'declined' end, false, coalesce(p -> 'busy' = 'true', false)); end if;
+  elsif p ->> 'kind' = 'cancel' and p_me = c.caller and c.answered_at is null and c.ring_ids[1] = ring then
+    perform private.end_call(c.id, 'missed', p ->> 'why' = 'hung-up');
+  end if;
+end $$;
+
+create function private.note_signal(p_key text, p_me uuid, p jsonb) returns void
+language plpgsql security definer set search_path = '' as $$
+declare c private.calls; still uuid[];
+begin
+  select * into c from private.calls where call_key = p_key and ended_at is null for update;
+  if not found then return; end if;
+  if p ->> 'kind' = 'hello' then
+    still := array(select distinct unnest(c.inside || p_me));
+    update private.calls set inside = still, answered_at = case when is_group and cardinality(still) > 1 then coalesce(answered_at, clock_timestamp()) else answered_at end,
+      accepted = case when is_group and p_me <> caller then array(select distinct unnest(accepted || p_me)) else accepted end where id = c.id;
+    return;
+  end if;
+  still := array_remove(c.inside, p_me);
+  if c.is_group and still <> '{}' then update private.calls set inside = still where id = c.id; return; end if;
+  if c.answered_at is not null then perform private.end_call(c.id, case when c.is_group or p -> 'connected' = 'true' then 'completed' else 'failed' end);
+  elsif p_me = c.caller then
+    perform private.end_call(c.id, case p ->> 'reason' when 'declined' then 'declined' when 'failed' then 'failed' else 'missed' end, p ->> 'reason' = 'hung-up');
+  end if;
+end $$;
+
+create function public.relay_signal(p_topic text, p_event text, p_payload jsonb) returns int
+language plpgsql security definer set search_path = '' as $$
+declare me uuid := private.me(); family text := split_part(p_topic, ':', 1); scope text := substr(p_topic, length(family) + 2);
+  uid constant text := '[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}'; room uuid; people uuid[]; kind text := p_payload ->> 'kind'; other uuid;
+begin
+  if jsonb_typeof(p_payload) is distinct from 'object' or octet_length(p_payload::text) > 65536
+    or p_event is distinct from (case family when 'call' then 'signal' when 'ring' then 'ring' when 'typing' then 'typing' when 'watch' then 'watch' end)
+  then perform private.refuse('not_allowed', '42501'); end if;
+  if family = 'call' and scope ~ ('^dm:' || uid || ':' || uid || '$') then
+    other := case when substr(scope, 4, 36) = me::text then substr(scope, 41) when substr(scope, 41) = me::text then substr(scope, 4, 36) end;
+    if other is null or substr(scope, 4, 36)::uuid >= substr(scope, 41)::uuid or not exists (
+      select 1 from public.memberships a join public.memberships b using (constellation_id) where a.user_id = me and b.user_id = other)
+    then perform private.refuse('not_allowed', '42501'); end if;
+    people := array[other];
+  else
+    room := (substring(scope from case when family = 'call' then '^group:(' || uid || ')$' else '^(' || uid || ')$' end))::uuid;
+    if room is null or not private.is_member(room) then perform private.refuse('not_allowed', '42501'); end if;
+    people := array(select user_id from public.memberships where constellation_id = room and user_id <> me);
+    if family = 'ring' and kind in ('ring', 'cancel') and jsonb_typeof(p_payload -> 'to') = 'array' then
+      people := array(select u from unnest(people) u where p_payload -> 'to' ? u::text);
+    end if;
+  end if;
+  if family = 'watch' then perform private.watch_gate(room, me, p_payload); end if;
+  p_payload := p_payload || jsonb_build_object('sender', me);
+  if family <> 'call' then p_payload := p_payload || jsonb_build_object('userId', me); end if;
+  if family = 'ring' then perform private.note_ring(room, me, p_payload);
+  elsif family = 'call' and kind in ('hello', 'bye') then perform private.note_signal(scope, me, p_payload); end if;
+  perform private.tell(array(select u from unnest(people) u where u <> all (private.apart_from(me))), p_topic, p_event, p_payload);
+  return cardinality(people);
+end $$;
+create function public.ring_outcome(p_room uuid, p_ring_id text) returns jsonb
+language plpgsql security definer set search_path = '' as $$
+declare me uuid := private.me(); r jsonb;
+begin
+  perform private.settle_calls(array[p_room]);
+  select jsonb_build_object('answered', c.accepted <> '{}', 'declined', c.declined <> '{}', 'ended', c.ended_at is not null) into r
+  from private.calls c where c.constellation_id = p_room and c.ring_ids @> array[p_ring_id] and c.caller = me order by c.started_at desc limit 1;
+  return r;
+end $$;
+grant execute on function public.relay_signal(text, text, jsonb), public.ring_outcome(uuid, text) to authenticated;
