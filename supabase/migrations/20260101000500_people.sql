@@ -23,3 +23,19 @@ alter table public.join_codes enable row level security;
 grant select (code, constellation_id, expires_at) on public.join_codes to authenticated;
 create policy read on public.join_codes for select to authenticated using (exists (
   select 1 from public.memberships m where m.constellation_id = join_codes.constellation_id and m.user_id = (select auth.uid()) and (m.is_admin or m.room_kind = 'couple')));
+
+create function public.constellation_code(p_constellation uuid) returns text
+language plpgsql security definer set search_path = '' as $$
+declare me uuid := private.me(); current_code text;
+begin
+  perform 1 from public.constellations where id = p_constellation and kind <> 'direct' for update;
+  if not found or not private.is_admin(p_constellation) then perform private.refuse('not_allowed', '42501'); end if;
+  select code into current_code from public.join_codes  -- a new code comes 30 s early, so a fast clock never sees a dead one
+  where constellation_id = p_constellation and expires_at >= now() + interval '30 seconds' order by expires_at desc limit 1;
+  while current_code is null loop
+    insert into public.join_codes (code, constellation_id, expires_at) values (private.new_code(6), p_constellation, now() + interval '10 minutes')
+    on conflict do nothing returning code into current_code;
+  end loop;
+  return current_code;
+end $$;
+grant execute on function public.constellation_code(uuid) to authenticated;

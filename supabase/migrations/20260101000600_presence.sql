@@ -113,3 +113,135 @@ grant execute on function public.constellation_ledger(uuid) to authenticated;
 create function private.history_rules() returns trigger language plpgsql set search_path = '' as $$  -- "Home" is learnt from the nights kept, so it needs them
 begin new.blur_at_home := new.blur_at_home and new.keep_history; return new; end $$;
 create trigger history before update of keep_history, blur_at_home on public.memberships for each row execute function private.history_rules();
+
+create function private.motion_class(p_motion text) returns text language sql immutable set search_path = '' as $$
+  select case when p_motion in ('walking', 'running') then 'foot' else p_motion end $$;
+
+create function private.beacon_written() returns trigger
+language plpgsql security definer set search_path = '' as $$
+declare m public.memberships; who uuid; here timestamp; was text; class text := private.motion_class(new.exact_motion);
+begin
+  select * into m from public.memberships where id = new.member_id;
+  if tg_op = 'INSERT' or to_jsonb(new) - 'captured_at' <> to_jsonb(old) - 'captured_at' then perform private.tell_room(m.constellation_id, 'beacon', 'beacon_changed'); end if;
+  if pg_trigger_depth() > 1 then return null; end if;  -- a sharing switch copied what was known already
+
+  if new.geohash6 is not null and m.keep_history and (tg_op = 'INSERT' or new.captured_at > old.captured_at) then
+    begin here := now() at time zone coalesce((select tz from public.notification_prefs where user_id = m.user_id), 'UTC');
+    exception when others then here := now() at time zone 'UTC'; end;
+    if extract(hour from here) < 6 then
+      insert into private.place_nights as n (member_id, night, geohash6) values (m.id, here::date, new.geohash6)
+      on conflict (member_id, night) do update set geohash6 = excluded.geohash6 where n.geohash6 <> excluded.geohash6;
+    end if;
+  end if;
+
+  if new.battery_pct <= 10 and (tg_op = 'INSERT' or coalesce(old.battery_pct, 100) > 10) then
+    foreach who in array private.others_in(m.constellation_id, m.user_id) loop  -- whoever shares several rooms hears it once
+      if not exists (select 1 from public.notification_prefs where user_id = who and not battery_low)
+        and private.rate('battery:' || m.user_id || ':' || who, interval '6 hours') = 1 then
+        perform private.push(array[who], m.user_id, 'message', m.constellation_id, 'Battery ' || new.battery_pct || '%', jsonb_build_object('person', m.id));
+      end if;
+    end loop;
+  end if;
+
+  was := case when tg_op = 'UPDATE' then private.motion_class(old.exact_motion) end;
+  if class <> was then
+    for who in update public.movement_watches w set alerted_at = now()
+      where w.subject_member_id = m.id and (w.alerted_at is null or w.alerted_at <= now() - interval '300 seconds')
+        and exists (select 1 from public.memberships x where x.constellation_id = m.constellation_id and x.user_id = w.watcher_id) returning w.watcher_id
+    loop
+      perform private.push(array[who], m.user_id, 'message', m.constellation_id,
+        case new.exact_motion when 'still' then 'Stopped moving' else 'Started ' || new.exact_motion end, jsonb_build_object('person', m.id));
+    end loop;
+  end if;
+  return null;
+end $$;
+create trigger written after insert or update on public.beacons for each row execute function private.beacon_written();
+
+create function public.my_dark() returns table (server_now timestamptz, ends_at timestamptz, lets_flares_through boolean)
+language plpgsql stable security definer set search_path = '' as $$
+#variable_conflict use_column
+declare me uuid := private.me();
+begin
+  return query select clock_timestamp(), p.ends_at, coalesce(p.allow_from <> '{}', false)
+  from (select) always left join private.pauses p on p.user_id = me and p.ends_at > now();
+end $$;
+create function public.my_dark_until() returns timestamptz
+language plpgsql stable security definer set search_path = '' as $$
+begin return (select ends_at from public.my_dark()); end $$;
+
+create function public.go_dark(p_until timestamptz, p_auto_relight boolean, p_allow_flares_from uuid[]) returns timestamptz
+language plpgsql security definer set search_path = '' as $$
+declare me uuid := private.me(); room uuid;
+begin
+  if coalesce(p_until <= now() or p_until > now() + interval '48 hours', true) then perform private.refuse('bad_time'); end if;
+  -- a beacon under way waits for these rows, and then finds the pause
+  perform 1 from public.beacons where member_id = any (private.my_members()) order by member_id for update;
+  update public.beacons set exact_at = null where member_id = any (private.my_members()) and exact_at is not null and not private.is_dark(me);
+  insert into private.pauses (user_id, ends_at, allow_from) values (me, p_until, coalesce(p_allow_flares_from, '{}'))
+  on conflict (user_id) do update set ends_at = excluded.ends_at, allow_from = excluded.allow_from, started_at = case when pauses.ends_at > now() then pauses.started_at else now() end;
+  foreach room in array private.my_rooms() loop perform private.tell_room(room, 'beacon', 'beacon_changed'); end loop;
+  return p_until;
+end $$;
+create function public.relight() returns void
+language plpgsql security definer set search_path = '' as $$
+declare me uuid := private.me(); room uuid;
+begin
+  delete from private.pauses where user_id = me;
+  if not found then return; end if;
+  foreach room in array private.my_rooms() loop perform private.tell_room(room, 'beacon', 'beacon_changed'); end loop;
+end $$;
+
+create function public.constellation_exact(p_constellation uuid)
+returns table (member_id uuid, lat double precision, lng double precision, accuracy_m double precision, speed_mps double precision, heading_deg double precision, motion text, fixed_at timestamptz, expires_at timestamptz)
+language plpgsql stable security definer set search_path = '' as $$
+#variable_conflict use_column
+declare me uuid := private.me(); apart uuid[] := private.apart_from(me);
+begin
+  if not private.is_member(p_constellation) or private.is_dark(me) then return; end if;
+  return query
+  select b.member_id, b.exact_lat, b.exact_lng, b.exact_accuracy_m, b.exact_speed_mps, b.exact_heading_deg, b.exact_motion, b.exact_at, b.exact_expires_at
+  from public.memberships m join public.beacons b on b.member_id = m.id
+  where m.constellation_id = p_constellation and b.exact_expires_at > now() and m.user_id <> all (apart) and not private.is_dark(m.user_id);
+end $$;
+
+create function public.set_movement_watch(p_member uuid, p_on boolean) returns boolean
+language plpgsql security definer set search_path = '' as $$
+declare me uuid := private.me(); m public.memberships;
+begin
+  if p_on is not true then
+    delete from public.movement_watches where subject_member_id = p_member and watcher_id = me;
+    return false;
+  end if;
+  select * into m from public.memberships where id = p_member;
+  if m.id is null or m.user_id = me or not private.is_member(m.constellation_id) or m.user_id = any (private.apart_from(me)) then perform private.refuse('not_allowed', '42501'); end if;
+  if not m.share_exact then perform private.refuse('not_sharing_exact'); end if;
+  insert into public.movement_watches (subject_member_id, watcher_id) values (p_member, me) on conflict do nothing;
+  return true;
+end $$;
+
+create function public.travel_points(p_room uuid, p_member uuid) returns jsonb
+language plpgsql security definer set search_path = '' as $$
+declare me uuid := private.me(); mine record; theirs record;
+begin
+  if not private.is_member(p_room) then perform private.refuse('not_allowed', '42501'); end if;
+  select x.* into mine from public.constellation_exact(p_room) x join public.memberships m on m.id = x.member_id where m.user_id = me;
+  if not found then perform private.refuse('you_are_not_sharing'); end if;
+  select x.* into theirs from public.constellation_exact(p_room) x where x.member_id = p_member and x.member_id <> mine.member_id;
+  if not found then perform private.refuse('they_are_not_sharing'); end if;
+  if private.rate('travel:' || me, interval '1 hour') > 20 then perform private.refuse('too_many'); end if;
+  return jsonb_build_object('from', jsonb_build_object('lat', mine.lat, 'lng', mine.lng), 'to', jsonb_build_object('lat', theirs.lat, 'lng', theirs.lng),
+    'as_of', least(mine.fixed_at, theirs.fixed_at));
+end $$;
+grant execute on function public.my_dark(), public.my_dark_until(), public.go_dark(timestamptz, boolean, uuid[]), public.relight(), public.constellation_exact(uuid),
+  public.set_movement_watch(uuid, boolean), public.travel_points(uuid, uuid) to authenticated;
+
+create function private.sweep_presence() returns void
+language plpgsql security definer set search_path = '' as $$
+begin
+  delete from private.pauses where ends_at <= now();
+  update public.beacons b set exact_at = null from public.memberships m
+  where m.id = b.member_id and b.exact_expires_at <= now() and not private.is_dark(m.user_id);
+  delete from private.place_nights where night <= current_date - 30;
+  delete from public.movement_watches w using public.memberships m
+  where m.id = w.subject_member_id and not exists (select 1 from public.memberships x where x.constellation_id = m.constellation_id and x.user_id = w.watcher_id);
+end $$;
