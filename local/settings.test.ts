@@ -4,7 +4,7 @@ import { DEFAULT_SETTINGS, readSettings } from './settings';
 
 it('reads the settings of the project', () => {
   const file = readFileSync(new URL('../supabase/config.toml', import.meta.url), 'utf8');
-  expect(readSettings(file, {})).toEqual(DEFAULT_SETTINGS);
+  expect(readSettings(file, {})).toEqual({ ...DEFAULT_SETTINGS, openFunctions: ['sign-in', 'tidy'] });
   const { auth } = readSettings(file, { SITE_URL: 'https://velmora.example/', GOOGLE_CLIENT_ID: 'web,phone' });
   expect(auth).toMatchObject({ siteUrl: 'https://velmora.example', googleClientIds: ['web', 'phone'] });
 });

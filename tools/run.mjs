@@ -37,6 +37,7 @@ if (process.env.npm_lifecycle_event) {
 }
 
 const [command] = process.argv.splice(2, 1);
+process.argv[1] = resolve(command); // as when the command is run by itself
 const require = createRequire(import.meta.url);
 require('tsx/cjs/api').register();
 (await import('tsx/esm/api')).register();

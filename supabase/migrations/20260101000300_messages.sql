@@ -36,7 +36,13 @@ begin
      and (p_sender is null or p_sender <> all (p_apart))
      and (p_hidden is null or p_me <> all (p_hidden));
 end $$;
-grant execute on function private.sees(uuid,timestamptz,uuid,uuid[],timestamptz,uuid,jsonb,uuid[]) to authenticated;
+create function private.sees_message(p_message uuid, p_me uuid, p_since jsonb, p_apart uuid[]) returns boolean
+language plpgsql stable security definer set search_path = '' as $$
+begin
+  return exists (select 1 from public.messages x where x.id = p_message and p_since ? x.constellation_id::text
+    and private.sees(x.constellation_id, x.created_at, x.sender_user_id, x.hidden_from, x.expires_at, p_me, p_since, p_apart));
+end $$;
+grant execute on function private.sees(uuid,timestamptz,uuid,uuid[],timestamptz,uuid,jsonb,uuid[]), private.sees_message(uuid,uuid,jsonb,uuid[]) to authenticated;
 
 alter table public.messages enable row level security;
 grant select (id, constellation_id, sender_member_id, sender_user_id, kind, body, media_path, media_ms, media_thumb_path, media_peaks, file_name, file_size, file_mime, gif, sticker, flare_id, reply_to, created_at, deleted_at, expires_at, call_media, call_outcome, call_seconds, call_started_at, call_group, call_people, call_cancelled, call_busy, invite_id, invite_kind, invite_from, invite_to, invite_circle, invite_circle_name, invite_state, game_id, game_scope, game_kind, game_from, countdown_plan, countdown_days) on public.messages to authenticated;
@@ -63,7 +69,8 @@ alter table public.message_reactions enable row level security;
 alter table public.message_reactions replica identity full;
 grant select on public.message_reactions to authenticated;
 create policy read on public.message_reactions for select to authenticated using (
-  constellation_id = any ((select private.my_rooms())::uuid[]) and user_id <> all ((select private.my_apart())::uuid[]));
+  constellation_id = any ((select private.my_rooms())::uuid[]) and user_id <> all ((select private.my_apart())::uuid[])
+  and private.sees_message(message_id, (select auth.uid()), (select private.my_rooms_since()), (select private.my_apart())));
 
 create table public.message_stars (
   user_id uuid not null default auth.uid() references public.profiles (id) on delete cascade,
@@ -107,6 +114,7 @@ create index erased_media_user on private.erased_media (user_id);
 create function private.stamp_message() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
+  perform 1 from public.constellations where id = new.constellation_id for key share;  -- first, as for whoever holds the room's row and writes into the room
   perform private.lock('room:' || new.constellation_id);  -- a room's times follow the order of its commits
   new.created_at := clock_timestamp();
   if new.sender_member_id is not null then
@@ -161,9 +169,187 @@ begin
         and x.created_at > coalesce(p.cleared_before, '-infinity')
         and (x.expires_at is null or x.expires_at > now())
         and x.sender_user_id <> me and x.sender_user_id <> all (apart) and (x.hidden_from is null or me <> all (x.hidden_from))
-        and (x.kind <> 'system' or (x.call_outcome = 'missed' and x.call_cancelled is not true))
+        and (x.kind <> 'system' or (x.call_outcome = 'missed' and x.call_cancelled is not true and me = any (x.call_people)))
       limit 999) q) n
   where m.user_id = me
   order by m.joined_at;
 end $$;
 grant execute on function public.my_unread_rooms() to authenticated;
+
+create function private.reacted() returns trigger
+language plpgsql security definer set search_path = '' as $$
+declare author uuid;
+begin
+  if tg_op = 'UPDATE' and new.emoji is not distinct from old.emoji then return null; end if;
+  select m.user_id into author from public.messages x join public.memberships m on m.constellation_id = x.constellation_id and m.user_id = x.sender_user_id
+  where x.id = new.message_id;
+  if author <> new.user_id then
+    perform private.push(array[author], new.user_id, 'reaction', new.constellation_id, 'reacted ' || new.emoji);
+  end if;
+  return null;
+end $$;
+create trigger reacted after insert or update of emoji on public.message_reactions for each row when (new.emoji is not null) execute function private.reacted();
+
+create function private.tray_limit() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  perform private.lock('tray:' || new.user_id);
+  if (select count(*) from public.sticker_tray where user_id = new.user_id) >= 120 then perform private.refuse('tray_full', '42501'); end if;
+  return new;
+end $$;
+create trigger tray_limit before insert on public.sticker_tray for each row execute function private.tray_limit();
+
+create function public.delete_message_for_everyone(p_message uuid) returns text
+language plpgsql security definer set search_path = '' as $$
+declare me uuid := private.me(); m public.messages;
+begin
+  select * into m from public.messages where id = p_message for update;
+  if m.sender_user_id is distinct from me or m.kind not in ('text', 'photo', 'voice', 'video', 'file', 'sticker', 'gif')
+    or not private.sees_message(p_message, me, private.my_rooms_since(), private.my_apart())
+  then perform private.refuse('not_allowed', '42501'); end if;
+  if m.deleted_at is not null then return null; end if;
+  if m.created_at <= now() - interval '48 hours' then perform private.refuse('too_late_to_delete'); end if;
+  update public.messages set deleted_at = now(), body = null, media_path = null, media_thumb_path = null, media_ms = null, media_peaks = null,
+    file_name = null, file_size = null, file_mime = null, gif = null, sticker = null, reply_to = null where id = p_message;
+  return m.media_path;
+end $$;
+
+create function public.set_reaction(p_message uuid, p_emoji text default null) returns void
+language plpgsql security definer set search_path = '' as $$
+declare me uuid := private.me(); room uuid;
+begin
+  select constellation_id into room from public.messages where id = p_message and deleted_at is null;
+  if room is null or not private.sees_message(p_message, me, private.my_rooms_since(), private.my_apart()) then perform private.refuse('not_allowed', '42501'); end if;
+  insert into public.message_reactions (constellation_id, message_id, user_id, emoji) values (room, p_message, me, p_emoji)
+  on conflict (message_id, user_id) do update set emoji = excluded.emoji, created_at = clock_timestamp();  -- phones drop what is older than they know
+end $$;
+
+-- Moves the caller's marks in these rooms on to a message, the newest one when none is named, and never back.
+create function private.move_marks(p_rooms uuid[], p_message uuid, p_read boolean) returns void
+language plpgsql security definer set search_path = '' as $$
+begin
+  insert into private.receipts as r (member_id, delivered_at, delivered_id, read_at, read_id)
+  select m.id, x.created_at, x.id, case when p_read then x.created_at end, case when p_read then x.id end
+  from public.memberships m join public.messages x on x.constellation_id = m.constellation_id and x.id = coalesce(p_message,
+    (select n.id from public.messages n where n.constellation_id = m.constellation_id order by n.created_at desc, n.id desc limit 1))
+  where m.user_id = auth.uid() and m.constellation_id = any (p_rooms) order by m.id
+  on conflict (member_id) do update set
+    (delivered_at, delivered_id) = (select d.* from (values (r.delivered_at, r.delivered_id), (excluded.delivered_at, excluded.delivered_id)) d (at, id) order by d.at desc nulls last, d.id desc limit 1),
+    (read_at, read_id) = (select d.* from (values (r.read_at, r.read_id), (excluded.read_at, excluded.read_id)) d (at, id) order by d.at desc nulls last, d.id desc limit 1)
+  where r.delivered_at is null or (excluded.delivered_at, excluded.delivered_id) > (r.delivered_at, r.delivered_id)
+    or (p_read and (r.read_at is null or (excluded.read_at, excluded.read_id) > (r.read_at, r.read_id)));
+end $$;
+
+create function public.mark_room_read(p_room uuid, p_message uuid) returns void
+language plpgsql security definer set search_path = '' as $$
+declare me uuid := private.me();
+begin
+  if not private.is_member(p_room) then perform private.refuse('not_allowed', '42501'); end if;
+  if p_message is not null then perform private.move_marks(array[p_room], p_message, true); end if;
+end $$;
+
+create function public.mark_room_delivered(p_room uuid, p_message uuid default null) returns void
+language plpgsql security definer set search_path = '' as $$
+declare me uuid := private.me();
+begin
+  if not private.is_member(p_room) then perform private.refuse('not_allowed', '42501'); end if;
+  perform private.move_marks(array[p_room], p_message, false);
+end $$;
+
+create function public.mark_delivered_everywhere() returns void
+language plpgsql security definer set search_path = '' as $$
+declare me uuid := private.me();
+begin
+  insert into private.active_days (day, user_id) values (current_date, me) on conflict do nothing;
+  perform private.move_marks(private.my_rooms(), null, false);
+  perform private.settle_calls(private.my_rooms());
+end $$;
+
+create function public.room_receipts(p_room uuid)
+returns table (user_id uuid, delivered_at timestamptz, delivered_id uuid, read_at timestamptz, read_id uuid)
+language plpgsql stable security definer set search_path = '' as $$
+#variable_conflict use_column
+declare me uuid := private.me(); shown boolean := public.my_read_receipts();
+begin
+  if not private.is_member(p_room) then return; end if;
+  return query
+  select m.user_id, d.at, d.id, case when s.on then r.read_at end, case when s.on then r.read_id end
+  from public.memberships m
+  left join private.receipts r on r.member_id = m.id
+  cross join lateral (select shown and not exists (select 1 from private.settings t where t.user_id = m.user_id and not t.read_receipts) as on) s
+  -- what was written before somebody joined does not wait for them
+  cross join lateral (select v.* from (values (r.delivered_at, r.delivered_id), (m.joined_at, '00000000-0000-0000-0000-000000000000'::uuid)) v (at, id) order by v.at desc nulls last limit 1) d
+  where m.constellation_id = p_room and m.user_id <> me order by m.joined_at, m.id;
+end $$;
+
+create function public.my_read_receipts() returns boolean
+language plpgsql stable security definer set search_path = '' as $$
+declare me uuid := private.me();
+begin return coalesce((select read_receipts from private.settings where user_id = me), true); end $$;
+
+create function public.set_read_receipts(p_on boolean) returns boolean
+language plpgsql security definer set search_path = '' as $$
+declare me uuid := private.me();
+begin
+  insert into private.settings (user_id, read_receipts) values (me, p_on) on conflict (user_id) do update set read_receipts = excluded.read_receipts;
+  return p_on;
+end $$;
+
+create function public.set_chat_muted(p_room uuid, p_muted boolean) returns void
+language plpgsql security definer set search_path = '' as $$
+declare me uuid := private.me();
+begin
+  if not private.is_member(p_room) then perform private.refuse('not_allowed', '42501'); end if;
+  insert into public.chat_prefs (user_id, constellation_id, muted) values (me, p_room, p_muted) on conflict (user_id, constellation_id) do update set muted = excluded.muted;
+end $$;
+
+create function public.clear_chat(p_room uuid) returns timestamptz
+language plpgsql security definer set search_path = '' as $$
+declare me uuid := private.me(); cleared timestamptz;
+begin
+  if not private.is_member(p_room) then perform private.refuse('not_allowed', '42501'); end if;
+  insert into public.chat_prefs (user_id, constellation_id, cleared_before) values (me, p_room, clock_timestamp())
+  on conflict (user_id, constellation_id) do update set cleared_before = excluded.cleared_before returning cleared_before into cleared;
+  return cleared;
+end $$;
+
+create function public.set_disappearing(p_room uuid, p_seconds int default null) returns void
+language plpgsql security definer set search_path = '' as $$
+declare me uuid := private.me(); mine public.memberships; who text;
+begin
+  select * into mine from public.memberships where constellation_id = p_room and user_id = me;
+  if mine.id is null then perform private.refuse('not_allowed', '42501'); end if;
+  if mine.room_kind not in ('direct', 'couple') and not mine.is_admin then perform private.refuse('admins_change_this'); end if;
+  update public.constellations set disappear_seconds = p_seconds where id = p_room and disappear_seconds is distinct from p_seconds;
+  if not found then return; end if;
+  select display_name into who from public.profiles where id = me;
+  insert into public.messages (constellation_id, sender_user_id, kind, body) values (p_room, me, 'system', case p_seconds
+    when 86400 then who || ' set messages to disappear after 24 hours.' when 604800 then who || ' set messages to disappear after 7 days.'
+    when 7776000 then who || ' set messages to disappear after 90 days.' else who || ' turned off disappearing messages.' end);
+end $$;
+
+create function public.my_erased_media() returns table (path text)
+language plpgsql security definer set search_path = '' as $$
+#variable_conflict use_column
+declare me uuid := private.me();
+begin
+  delete from private.erased_media e where e.user_id = me and not exists (select 1 from storage.objects o where o.bucket_id = 'media' and o.name = e.path);
+  return query
+  select e.path from private.erased_media e where e.user_id = me
+  union select o.name from public.messages x join storage.objects o on o.bucket_id = 'media' and o.name in (x.media_path, x.media_thumb_path)
+    where x.sender_user_id = me and x.expires_at <= now() and x.media_path is not null
+  limit 500;
+end $$;
+
+grant execute on function public.delete_message_for_everyone(uuid), public.set_reaction(uuid, text), public.mark_room_read(uuid, uuid), public.mark_room_delivered(uuid, uuid),
+  public.mark_delivered_everywhere(), public.room_receipts(uuid), public.my_read_receipts(), public.set_read_receipts(boolean), public.set_chat_muted(uuid, boolean),
+  public.clear_chat(uuid), public.set_disappearing(uuid, int), public.my_erased_media() to authenticated;
+
+create function private.sweep_messages() returns void
+language plpgsql security definer set search_path = '' as $$
+begin
+  loop
+    delete from public.messages where id in (select id from public.messages where expires_at <= now() order by expires_at limit 1000 for update skip locked);
+    exit when not found;
+  end loop;
+end $$;

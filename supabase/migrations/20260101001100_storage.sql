@@ -32,3 +32,50 @@ create function private.files_of(p_user uuid, p_bucket text) returns setof text 
   select o.name from (select p_user::text || '/' as p where p_bucket in ('avatars','stickers')
     union all select constellation_id || '/' || p_user || '/' from private.past_rooms where user_id = p_user and p_bucket in ('media','moments')) f
   cross join lateral (select name from storage.objects where bucket_id = p_bucket and name ~>=~ f.p and name ~<~ (rtrim(f.p, '/') || '0')) o $$;
+
+-- What nobody needs any more, for `dead_files`: a file, or a folder when it ends in a slash. Whoever deletes rows notes it here.
+create table private.gone_files (bucket text not null, name text not null, primary key (bucket, name));
+create function private.room_gone() returns trigger language plpgsql security definer set search_path = '' as $$
+begin insert into private.gone_files values ('media', old.id || '/'), ('moments', old.id || '/') on conflict do nothing; return null; end $$;
+create trigger files after delete on public.constellations for each row execute function private.room_gone();
+create function private.person_gone() returns trigger language plpgsql security definer set search_path = '' as $$
+begin
+  insert into private.gone_files select b, old.id || '/' from unnest('{avatars,stickers}'::text[]) b
+    union all select b, constellation_id || '/' || old.id || '/' from private.past_rooms, unnest('{media,moments}'::text[]) b where user_id = old.id on conflict do nothing;
+  return old;
+end $$;
+create trigger files before delete on public.profiles for each row execute function private.person_gone();
+create function private.moment_gone() returns trigger language plpgsql security definer set search_path = '' as $$
+begin insert into private.gone_files values ('moments', old.media_path) on conflict do nothing; return null; end $$;
+create trigger files after delete on public.sparks for each row when (old.media_path is not null) execute function private.moment_gone();
+
+create function public.my_uploads() returns table (bucket text, path text)
+language plpgsql stable security definer set search_path = '' as $$
+#variable_conflict use_column
+declare me uuid := private.me();
+begin return query select b, f from unnest('{avatars,media,moments,stickers}'::text[]) b, private.files_of(me, b) f limit 5000; end $$;
+
+create function public.my_orphan_uploads() returns table (path text)  -- younger ones may still wait for their message
+language plpgsql stable security definer set search_path = '' as $$
+#variable_conflict use_column
+declare me uuid := private.me();
+begin
+  return query
+  select o.name from private.files_of(me, 'media') f join storage.objects o on o.bucket_id = 'media' and o.name = f
+  where o.created_at < now() - interval '7 days'
+    and not exists (select 1 from public.messages m where m.media_path = regexp_replace(o.name, '\.thumb\.jpg$', '')) and not private.media_elsewhere(o.name)
+  limit 500;
+end $$;
+grant execute on function public.my_uploads(), public.my_orphan_uploads() to authenticated;
+
+create function public.dead_files(p_limit int default 500) returns table (bucket text, path text)
+language plpgsql security definer set search_path = '' as $$
+#variable_conflict use_column
+begin
+  delete from private.gone_files g where not exists (select 1 from storage.objects o where o.bucket_id = g.bucket and o.name ~>=~ g.name and o.name ~<~ (rtrim(g.name, '/') || '0'));
+  return query
+  select g.bucket, o.name from private.gone_files g cross join lateral (select o.name from storage.objects o
+    where o.bucket_id = g.bucket and o.name ~>=~ g.name and o.name ~<~ (rtrim(g.name, '/') || '0') and (o.name = g.name or right(g.name, 1) = '/')) o
+  union select 'media', e.path from private.erased_media e join storage.objects o on o.bucket_id = 'media' and o.name = e.path where e.erased_at < now() - interval '1 day'
+  limit p_limit;
+end $$;

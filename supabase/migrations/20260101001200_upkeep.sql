@@ -3,3 +3,13 @@ create policy velmora_inbox on realtime.messages for select to authenticated usi
 do $$ declare t regclass; begin
   for t in select c.oid from pg_class c where c.relkind = 'r' and c.relnamespace = 'private'::regnamespace loop execute format('alter table %s enable row level security', t); end loop;
 end $$;
+
+create function public.sweep() returns void  -- every minute where a scheduler exists; nothing depends on it
+language plpgsql security definer set search_path = '' as $$
+declare part text;
+begin
+  foreach part in array '{messages,accounts,people,presence,moments,calls,pushes}'::text[] loop
+    begin execute format('select private.%I()', 'sweep_' || part);
+    exception when others then raise warning 'sweep_%: %', part, sqlerrm; end;  -- one that fails must not keep the others from their work
+  end loop;
+end $$;

@@ -13,8 +13,9 @@ const OURS = `(select oid from pg_namespace where nspowner = 'project_owner'::re
 it('leaves no table open and no procedure to strangers', async () => {
   const { rows } = await db.query(`
     select c.oid::regclass::text as name, r as role from pg_class c, unnest(array['anon', 'authenticated']) r
-      where c.relnamespace in ${OURS} and c.relkind in ('r', 'p', 'v', 'm', 'f') and (r = 'anon' or not c.relrowsecurity)
+      where c.relnamespace in ${OURS} and c.relkind in ('r', 'p', 'v', 'm', 'f') and r = 'anon'
         and (has_any_column_privilege(r, c.oid, 'select, insert, update') or has_table_privilege(r, c.oid, 'delete, truncate'))
+    union all select c.oid::regclass::text, 'everybody' from pg_class c where c.relnamespace in ${OURS} and c.relkind in ('r', 'p') and not c.relrowsecurity
     union all select p.oid::regprocedure::text, 'anon' from pg_proc p
       where p.pronamespace in ${OURS} and has_function_privilege('anon', p.oid, 'execute')`);
   expect(rows).toEqual([]);

@@ -8,6 +8,686 @@ export type Row<Table extends keyof Database['public']['Tables']> = Database['pu
 export type Database = {
   public: {
     Tables: {
+      beacons: {
+        Row: {
+          member_id: string;
+          captured_at: string;
+          glow: 'steady' | 'wired' | 'tender' | 'low' | 'flat' | 'buzzing' | 'frayed' | null;
+          activity: 'working' | 'commuting' | 'gym' | 'eating' | 'resting' | 'out' | null;
+          expires_at: string | null;
+          place_label: string | null;
+          place_kind: 'neighbourhood' | 'saved_place' | null;
+          geohash6: string | null;
+          battery_pct: number | null;
+          exact_lat: number | null;
+          exact_lng: number | null;
+          exact_accuracy_m: number | null;
+          exact_speed_mps: number | null;
+          exact_heading_deg: number | null;
+          exact_motion: 'still' | 'walking' | 'running' | 'cycling' | 'driving' | null;
+          exact_at: string | null;
+          exact_expires_at: string | null;
+        };
+        Insert: {
+          member_id: string;
+          captured_at: string;
+          glow?: 'steady' | 'wired' | 'tender' | 'low' | 'flat' | 'buzzing' | 'frayed' | null;
+          activity?: 'working' | 'commuting' | 'gym' | 'eating' | 'resting' | 'out' | null;
+          expires_at?: string | null;
+          place_label?: string | null;
+          place_kind?: 'neighbourhood' | 'saved_place' | null;
+          geohash6?: string | null;
+          battery_pct?: number | null;
+          exact_lat?: number | null;
+          exact_lng?: number | null;
+          exact_accuracy_m?: number | null;
+          exact_speed_mps?: number | null;
+          exact_heading_deg?: number | null;
+          exact_motion?: 'still' | 'walking' | 'running' | 'cycling' | 'driving' | null;
+          exact_at?: string | null;
+          exact_expires_at?: string | null;
+        };
+        Update: {
+          member_id?: string;
+          captured_at?: string;
+          glow?: 'steady' | 'wired' | 'tender' | 'low' | 'flat' | 'buzzing' | 'frayed' | null;
+          activity?: 'working' | 'commuting' | 'gym' | 'eating' | 'resting' | 'out' | null;
+          expires_at?: string | null;
+          place_label?: string | null;
+          place_kind?: 'neighbourhood' | 'saved_place' | null;
+          geohash6?: string | null;
+          battery_pct?: number | null;
+          exact_lat?: number | null;
+          exact_lng?: number | null;
+          exact_accuracy_m?: number | null;
+          exact_speed_mps?: number | null;
+          exact_heading_deg?: number | null;
+          exact_motion?: 'still' | 'walking' | 'running' | 'cycling' | 'driving' | null;
+          exact_at?: string | null;
+          exact_expires_at?: string | null;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'beacons_member_id_fkey';
+            columns: ['member_id'];
+            isOneToOne: true;
+            referencedRelation: 'memberships';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      birthdays: {
+        Row: {
+          user_id: string;
+          month: number;
+          day: number;
+          year: number | null;
+        };
+        Insert: {
+          user_id: string;
+          month: number;
+          day: number;
+          year?: number | null;
+        };
+        Update: {
+          user_id?: string;
+          month?: number;
+          day?: number;
+          year?: number | null;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'birthdays_user_id_fkey';
+            columns: ['user_id'];
+            isOneToOne: true;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      blocks: {
+        Row: {
+          blocker_id: string;
+          blocked_id: string;
+          created_at: string;
+        };
+        Insert: {
+          blocker_id: string;
+          blocked_id: string;
+          created_at?: string;
+        };
+        Update: {
+          blocker_id?: string;
+          blocked_id?: string;
+          created_at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'blocks_blocked_id_fkey';
+            columns: ['blocked_id'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'blocks_blocker_id_fkey';
+            columns: ['blocker_id'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      chat_prefs: {
+        Row: {
+          user_id: string;
+          constellation_id: string;
+          muted: boolean;
+          cleared_before: string | null;
+        };
+        Insert: {
+          user_id: string;
+          constellation_id: string;
+          muted?: boolean;
+          cleared_before?: string | null;
+        };
+        Update: {
+          user_id?: string;
+          constellation_id?: string;
+          muted?: boolean;
+          cleared_before?: string | null;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'chat_prefs_constellation_id_fkey';
+            columns: ['constellation_id'];
+            isOneToOne: false;
+            referencedRelation: 'constellations';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'chat_prefs_user_id_fkey';
+            columns: ['user_id'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      constellations: {
+        Row: {
+          id: string;
+          name: string;
+          kind: 'friends' | 'family' | 'couple' | 'direct';
+          disappear_seconds: number | null;
+          created_by: string | null;
+          share_place: boolean;
+          share_glow: boolean;
+          share_activity: boolean;
+          share_battery: boolean;
+          created_at: string;
+        };
+        Insert: {
+          id?: string;
+          name?: string;
+          kind: 'friends' | 'family' | 'couple' | 'direct';
+          disappear_seconds?: number | null;
+          created_by?: string | null;
+          share_place: boolean;
+          share_glow: boolean;
+          share_activity: boolean;
+          share_battery: boolean;
+          created_at?: string;
+        };
+        Update: {
+          id?: string;
+          name?: string;
+          kind?: 'friends' | 'family' | 'couple' | 'direct';
+          disappear_seconds?: number | null;
+          created_by?: string | null;
+          share_place?: boolean;
+          share_glow?: boolean;
+          share_activity?: boolean;
+          share_battery?: boolean;
+          created_at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'constellations_created_by_fkey';
+            columns: ['created_by'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      flares: {
+        Row: {
+          id: string;
+          constellation_id: string;
+          kind: 'home_safe' | 'come_home' | 'free_to_talk' | 'thinking_of_you';
+          from_member: string;
+          to_member: string;
+          answer: string | null;
+          answered_at: string | null;
+          created_at: string;
+          woken_at: string | null;
+        };
+        Insert: {
+          id?: string;
+          constellation_id: string;
+          kind: 'home_safe' | 'come_home' | 'free_to_talk' | 'thinking_of_you';
+          from_member: string;
+          to_member: string;
+          answer?: string | null;
+          answered_at?: string | null;
+          created_at?: string;
+          woken_at?: string | null;
+        };
+        Update: {
+          id?: string;
+          constellation_id?: string;
+          kind?: 'home_safe' | 'come_home' | 'free_to_talk' | 'thinking_of_you';
+          from_member?: string;
+          to_member?: string;
+          answer?: string | null;
+          answered_at?: string | null;
+          created_at?: string;
+          woken_at?: string | null;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'flares_constellation_id_fkey';
+            columns: ['constellation_id'];
+            isOneToOne: false;
+            referencedRelation: 'constellations';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'flares_from_member_fkey';
+            columns: ['from_member'];
+            isOneToOne: false;
+            referencedRelation: 'memberships';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'flares_to_member_fkey';
+            columns: ['to_member'];
+            isOneToOne: false;
+            referencedRelation: 'memberships';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      join_codes: {
+        Row: {
+          code: string;
+          constellation_id: string;
+          created_at: string;
+          expires_at: string;
+        };
+        Insert: {
+          code: string;
+          constellation_id: string;
+          created_at?: string;
+          expires_at: string;
+        };
+        Update: {
+          code?: string;
+          constellation_id?: string;
+          created_at?: string;
+          expires_at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'join_codes_constellation_id_fkey';
+            columns: ['constellation_id'];
+            isOneToOne: false;
+            referencedRelation: 'constellations';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      memberships: {
+        Row: {
+          id: string;
+          constellation_id: string;
+          user_id: string;
+          room_kind: string;
+          role: 'host' | 'member';
+          is_admin: boolean;
+          joined_at: string;
+          share_place: boolean;
+          share_glow: boolean;
+          share_activity: boolean;
+          share_battery: boolean;
+          share_photo: boolean;
+          share_exact: boolean;
+          battery_when_low: boolean;
+          blur_at_home: boolean;
+          keep_history: boolean;
+        };
+        Insert: {
+          id?: string;
+          constellation_id: string;
+          user_id: string;
+          room_kind: string;
+          role?: 'host' | 'member';
+          is_admin?: boolean;
+          joined_at?: string;
+          share_place: boolean;
+          share_glow: boolean;
+          share_activity: boolean;
+          share_battery: boolean;
+          share_photo: boolean;
+          share_exact?: boolean;
+          battery_when_low?: boolean;
+          blur_at_home?: boolean;
+          keep_history?: boolean;
+        };
+        Update: {
+          id?: string;
+          constellation_id?: string;
+          user_id?: string;
+          room_kind?: string;
+          role?: 'host' | 'member';
+          is_admin?: boolean;
+          joined_at?: string;
+          share_place?: boolean;
+          share_glow?: boolean;
+          share_activity?: boolean;
+          share_battery?: boolean;
+          share_photo?: boolean;
+          share_exact?: boolean;
+          battery_when_low?: boolean;
+          blur_at_home?: boolean;
+          keep_history?: boolean;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'memberships_constellation_id_fkey';
+            columns: ['constellation_id'];
+            isOneToOne: false;
+            referencedRelation: 'constellations';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'memberships_user_id_fkey';
+            columns: ['user_id'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      message_reactions: {
+        Row: {
+          constellation_id: string;
+          message_id: string;
+          user_id: string;
+          emoji: string | null;
+          created_at: string;
+        };
+        Insert: {
+          constellation_id: string;
+          message_id: string;
+          user_id: string;
+          emoji?: string | null;
+          created_at?: string;
+        };
+        Update: {
+          constellation_id?: string;
+          message_id?: string;
+          user_id?: string;
+          emoji?: string | null;
+          created_at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'message_reactions_message_id_fkey';
+            columns: ['message_id'];
+            isOneToOne: false;
+            referencedRelation: 'messages';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'message_reactions_user_id_fkey';
+            columns: ['user_id'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      message_stars: {
+        Row: {
+          user_id: string;
+          message_id: string;
+          constellation_id: string;
+          created_at: string;
+        };
+        Insert: {
+          user_id?: string;
+          message_id: string;
+          constellation_id: string;
+          created_at?: string;
+        };
+        Update: {
+          user_id?: string;
+          message_id?: string;
+          constellation_id?: string;
+          created_at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'message_stars_message_id_fkey';
+            columns: ['message_id'];
+            isOneToOne: false;
+            referencedRelation: 'messages';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'message_stars_user_id_fkey';
+            columns: ['user_id'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      messages: {
+        Row: {
+          id: string;
+          constellation_id: string;
+          sender_member_id: string | null;
+          sender_user_id: string | null;
+          kind: string;
+          body: string | null;
+          media_path: string | null;
+          media_ms: number | null;
+          media_thumb_path: string | null;
+          media_peaks: Json | null;
+          file_name: string | null;
+          file_size: number | null;
+          file_mime: string | null;
+          gif: Json | null;
+          sticker: Json | null;
+          flare_id: string | null;
+          reply_to: string | null;
+          created_at: string;
+          deleted_at: string | null;
+          expires_at: string | null;
+          call_media: 'audio' | 'video' | null;
+          call_outcome: 'completed' | 'missed' | 'declined' | 'failed' | null;
+          call_seconds: number | null;
+          call_started_at: string | null;
+          call_group: boolean | null;
+          call_people: string[] | null;
+          call_cancelled: boolean | null;
+          call_busy: boolean | null;
+          invite_id: string | null;
+          invite_kind: 'couple' | 'circle' | null;
+          invite_from: string | null;
+          invite_to: string | null;
+          invite_circle: string | null;
+          invite_circle_name: string | null;
+          invite_state: 'open' | 'accepted' | 'declined' | 'withdrawn' | 'closed' | null;
+          game_id: string | null;
+          game_scope: 'couple' | 'circle' | null;
+          game_kind: string | null;
+          game_from: string | null;
+          countdown_plan: string | null;
+          countdown_days: number | null;
+          hidden_from: string[] | null;
+        };
+        Insert: {
+          id?: string;
+          constellation_id: string;
+          sender_member_id?: string | null;
+          sender_user_id?: string | null;
+          kind?: string;
+          body?: string | null;
+          media_path?: string | null;
+          media_ms?: number | null;
+          media_thumb_path?: string | null;
+          media_peaks?: Json | null;
+          file_name?: string | null;
+          file_size?: number | null;
+          file_mime?: string | null;
+          gif?: Json | null;
+          sticker?: Json | null;
+          flare_id?: string | null;
+          reply_to?: string | null;
+          created_at?: string;
+          deleted_at?: string | null;
+          expires_at?: string | null;
+          call_media?: 'audio' | 'video' | null;
+          call_outcome?: 'completed' | 'missed' | 'declined' | 'failed' | null;
+          call_seconds?: number | null;
+          call_started_at?: string | null;
+          call_group?: boolean | null;
+          call_people?: string[] | null;
+          call_cancelled?: boolean | null;
+          call_busy?: boolean | null;
+          invite_id?: string | null;
+          invite_kind?: 'couple' | 'circle' | null;
+          invite_from?: string | null;
+          invite_to?: string | null;
+          invite_circle?: string | null;
+          invite_circle_name?: string | null;
+          invite_state?: 'open' | 'accepted' | 'declined' | 'withdrawn' | 'closed' | null;
+          game_id?: string | null;
+          game_scope?: 'couple' | 'circle' | null;
+          game_kind?: string | null;
+          game_from?: string | null;
+          countdown_plan?: string | null;
+          countdown_days?: number | null;
+          hidden_from?: string[] | null;
+        };
+        Update: {
+          id?: string;
+          constellation_id?: string;
+          sender_member_id?: string | null;
+          sender_user_id?: string | null;
+          kind?: string;
+          body?: string | null;
+          media_path?: string | null;
+          media_ms?: number | null;
+          media_thumb_path?: string | null;
+          media_peaks?: Json | null;
+          file_name?: string | null;
+          file_size?: number | null;
+          file_mime?: string | null;
+          gif?: Json | null;
+          sticker?: Json | null;
+          flare_id?: string | null;
+          reply_to?: string | null;
+          created_at?: string;
+          deleted_at?: string | null;
+          expires_at?: string | null;
+          call_media?: 'audio' | 'video' | null;
+          call_outcome?: 'completed' | 'missed' | 'declined' | 'failed' | null;
+          call_seconds?: number | null;
+          call_started_at?: string | null;
+          call_group?: boolean | null;
+          call_people?: string[] | null;
+          call_cancelled?: boolean | null;
+          call_busy?: boolean | null;
+          invite_id?: string | null;
+          invite_kind?: 'couple' | 'circle' | null;
+          invite_from?: string | null;
+          invite_to?: string | null;
+          invite_circle?: string | null;
+          invite_circle_name?: string | null;
+          invite_state?: 'open' | 'accepted' | 'declined' | 'withdrawn' | 'closed' | null;
+          game_id?: string | null;
+          game_scope?: 'couple' | 'circle' | null;
+          game_kind?: string | null;
+          game_from?: string | null;
+          countdown_plan?: string | null;
+          countdown_days?: number | null;
+          hidden_from?: string[] | null;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'messages_constellation_id_fkey';
+            columns: ['constellation_id'];
+            isOneToOne: false;
+            referencedRelation: 'constellations';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      movement_watches: {
+        Row: {
+          subject_member_id: string;
+          watcher_id: string;
+          alerted_at: string | null;
+          created_at: string;
+        };
+        Insert: {
+          subject_member_id: string;
+          watcher_id: string;
+          alerted_at?: string | null;
+          created_at?: string;
+        };
+        Update: {
+          subject_member_id?: string;
+          watcher_id?: string;
+          alerted_at?: string | null;
+          created_at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'movement_watches_subject_member_id_fkey';
+            columns: ['subject_member_id'];
+            isOneToOne: false;
+            referencedRelation: 'memberships';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'movement_watches_watcher_id_fkey';
+            columns: ['watcher_id'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      notification_prefs: {
+        Row: {
+          user_id: string;
+          calls: boolean;
+          flares: boolean;
+          battery_low: boolean;
+          moments: boolean;
+          lit_nearby: boolean;
+          light_reminders: boolean;
+          quiet_on: boolean;
+          quiet_start: number;
+          quiet_end: number;
+          quiet_days: number[];
+          quiet_flares: boolean;
+          quiet_hold_first_light: boolean;
+          tz: string;
+          previews: boolean;
+        };
+        Insert: {
+          user_id: string;
+          calls?: boolean;
+          flares?: boolean;
+          battery_low?: boolean;
+          moments?: boolean;
+          lit_nearby?: boolean;
+          light_reminders?: boolean;
+          quiet_on?: boolean;
+          quiet_start?: number;
+          quiet_end?: number;
+          quiet_days?: number[];
+          quiet_flares?: boolean;
+          quiet_hold_first_light?: boolean;
+          tz?: string;
+          previews?: boolean;
+        };
+        Update: {
+          user_id?: string;
+          calls?: boolean;
+          flares?: boolean;
+          battery_low?: boolean;
+          moments?: boolean;
+          lit_nearby?: boolean;
+          light_reminders?: boolean;
+          quiet_on?: boolean;
+          quiet_start?: number;
+          quiet_end?: number;
+          quiet_days?: number[];
+          quiet_flares?: boolean;
+          quiet_hold_first_light?: boolean;
+          tz?: string;
+          previews?: boolean;
+        };
+        Relationships: [];
+      };
       profiles: {
         Row: {
           id: string;
@@ -32,10 +712,953 @@ export type Database = {
         };
         Relationships: [];
       };
+      reports: {
+        Row: {
+          id: string;
+          reporter_id: string;
+          reason: 'harassment' | 'threat' | 'sexual' | 'spam' | 'impersonation' | 'other';
+          note: string | null;
+          message_id: string | null;
+          subject_member: string | null;
+          constellation_id: string | null;
+          spark_id: string | null;
+          subject_user: string | null;
+          evidence: Json | null;
+          created_at: string;
+        };
+        Insert: {
+          id?: string;
+          reporter_id?: string;
+          reason: 'harassment' | 'threat' | 'sexual' | 'spam' | 'impersonation' | 'other';
+          note?: string | null;
+          message_id?: string | null;
+          subject_member?: string | null;
+          constellation_id?: string | null;
+          spark_id?: string | null;
+          subject_user?: string | null;
+          evidence?: Json | null;
+          created_at?: string;
+        };
+        Update: {
+          id?: string;
+          reporter_id?: string;
+          reason?: 'harassment' | 'threat' | 'sexual' | 'spam' | 'impersonation' | 'other';
+          note?: string | null;
+          message_id?: string | null;
+          subject_member?: string | null;
+          constellation_id?: string | null;
+          spark_id?: string | null;
+          subject_user?: string | null;
+          evidence?: Json | null;
+          created_at?: string;
+        };
+        Relationships: [];
+      };
+      scheduled_calls: {
+        Row: {
+          id: string;
+          constellation_id: string;
+          created_by: string;
+          starts_at: string;
+          kind: 'audio' | 'video' | 'watch';
+          ring_everyone: boolean;
+          weekly: boolean;
+          invitees: string[];
+          video_id: string | null;
+          last_rung_at: string | null;
+          status: 'proposed' | 'accepted' | 'declined' | 'expired' | 'cancelled' | 'ended';
+          turn_of: string | null;
+          proposed_by: string | null;
+          card_message_id: string | null;
+          created_at: string;
+        };
+        Insert: {
+          id?: string;
+          constellation_id: string;
+          created_by: string;
+          starts_at: string;
+          kind: 'audio' | 'video' | 'watch';
+          ring_everyone?: boolean;
+          weekly?: boolean;
+          invitees?: string[];
+          video_id?: string | null;
+          last_rung_at?: string | null;
+          status?: 'proposed' | 'accepted' | 'declined' | 'expired' | 'cancelled' | 'ended';
+          turn_of?: string | null;
+          proposed_by?: string | null;
+          card_message_id?: string | null;
+          created_at?: string;
+        };
+        Update: {
+          id?: string;
+          constellation_id?: string;
+          created_by?: string;
+          starts_at?: string;
+          kind?: 'audio' | 'video' | 'watch';
+          ring_everyone?: boolean;
+          weekly?: boolean;
+          invitees?: string[];
+          video_id?: string | null;
+          last_rung_at?: string | null;
+          status?: 'proposed' | 'accepted' | 'declined' | 'expired' | 'cancelled' | 'ended';
+          turn_of?: string | null;
+          proposed_by?: string | null;
+          card_message_id?: string | null;
+          created_at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'scheduled_calls_constellation_id_fkey';
+            columns: ['constellation_id'];
+            isOneToOne: false;
+            referencedRelation: 'constellations';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'scheduled_calls_created_by_fkey';
+            columns: ['created_by'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      spark_views: {
+        Row: {
+          spark_id: string;
+          user_id: string;
+          seen_at: string;
+        };
+        Insert: {
+          spark_id: string;
+          user_id: string;
+          seen_at?: string;
+        };
+        Update: {
+          spark_id?: string;
+          user_id?: string;
+          seen_at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'spark_views_spark_id_fkey';
+            columns: ['spark_id'];
+            isOneToOne: false;
+            referencedRelation: 'sparks';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'spark_views_user_id_fkey';
+            columns: ['user_id'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      sparks: {
+        Row: {
+          id: string;
+          constellation_id: string;
+          author_member: string;
+          body: string;
+          kind: 'text' | 'photo' | 'video';
+          caption: string | null;
+          media_path: string | null;
+          duration_ms: number | null;
+          caption_x: number | null;
+          caption_y: number | null;
+          text_font: 'clean' | 'serif' | 'strong' | 'hand' | 'type' | 'script' | null;
+          text_ground: 'plum' | 'sunset' | 'ocean' | 'forest' | 'dusk' | 'ember' | 'rose' | 'night' | null;
+          created_at: string;
+          expires_at: string;
+        };
+        Insert: {
+          id?: string;
+          constellation_id: string;
+          author_member: string;
+          body?: string;
+          kind: 'text' | 'photo' | 'video';
+          caption?: string | null;
+          media_path?: string | null;
+          duration_ms?: number | null;
+          caption_x?: number | null;
+          caption_y?: number | null;
+          text_font?: 'clean' | 'serif' | 'strong' | 'hand' | 'type' | 'script' | null;
+          text_ground?: 'plum' | 'sunset' | 'ocean' | 'forest' | 'dusk' | 'ember' | 'rose' | 'night' | null;
+          created_at?: string;
+          expires_at: string;
+        };
+        Update: {
+          id?: string;
+          constellation_id?: string;
+          author_member?: string;
+          body?: string;
+          kind?: 'text' | 'photo' | 'video';
+          caption?: string | null;
+          media_path?: string | null;
+          duration_ms?: number | null;
+          caption_x?: number | null;
+          caption_y?: number | null;
+          text_font?: 'clean' | 'serif' | 'strong' | 'hand' | 'type' | 'script' | null;
+          text_ground?: 'plum' | 'sunset' | 'ocean' | 'forest' | 'dusk' | 'ember' | 'rose' | 'night' | null;
+          created_at?: string;
+          expires_at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'sparks_author_member_fkey';
+            columns: ['author_member'];
+            isOneToOne: false;
+            referencedRelation: 'memberships';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'sparks_constellation_id_fkey';
+            columns: ['constellation_id'];
+            isOneToOne: false;
+            referencedRelation: 'constellations';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      sticker_tray: {
+        Row: {
+          id: string;
+          user_id: string;
+          path: string;
+          shape: 'circle' | 'square';
+          label: string | null;
+          bytes: number;
+          created_at: string;
+        };
+        Insert: {
+          id: string;
+          user_id?: string;
+          path?: never;
+          shape: 'circle' | 'square';
+          label?: string | null;
+          bytes: number;
+          created_at?: string;
+        };
+        Update: {
+          id?: string;
+          user_id?: string;
+          path?: never;
+          shape?: 'circle' | 'square';
+          label?: string | null;
+          bytes?: number;
+          created_at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'sticker_tray_user_id_fkey';
+            columns: ['user_id'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
     };
     Views: { [_ in never]: never };
     /** What a procedure answers can also be null wherever its SQL lets it be: Postgres does not tell. */
-    Functions: { [_ in never]: never };
+    Functions: {
+      add_member: {
+        Args: {
+          p_constellation: string;
+          p_user: string;
+        };
+        Returns: string;
+      };
+      answer_call_plan: {
+        Args: {
+          p_plan: string;
+          p_answer: string;
+          p_starts_at?: string | null;
+        };
+        Returns: string;
+      };
+      answer_invitation: {
+        Args: {
+          p_invitation: string;
+          p_accept: boolean;
+        };
+        Returns: {
+          outcome: string;
+          circle: string;
+        }[];
+      };
+      answer_join_request: {
+        Args: {
+          p_request: string;
+          p_accept: boolean;
+        };
+        Returns: {
+          outcome: string;
+          circle: string;
+        }[];
+      };
+      birthday_of: {
+        Args: {
+          p_user: string;
+        };
+        Returns: {
+          month: number;
+          day: number;
+          year: number;
+        }[];
+      };
+      cancel_call_plan: {
+        Args: {
+          p_plan: string;
+        };
+        Returns: undefined;
+      };
+      claim_pushes: {
+        Args: {
+          p_batch?: string | null;
+          p_limit?: number;
+        };
+        Returns: {
+          id: number;
+          token: string;
+          platform: string;
+          app_variant: string;
+          draws: number;
+          kind: string;
+          style: string;
+          channel: string;
+          tag: string;
+          title: string;
+          body: string;
+          data: Json;
+          ttl_s: number;
+        }[];
+      };
+      clear_chat: {
+        Args: {
+          p_room: string;
+        };
+        Returns: string;
+      };
+      clear_my_birthday: { Args: never; Returns: undefined };
+      constellation_code: {
+        Args: {
+          p_constellation: string;
+        };
+        Returns: string;
+      };
+      constellation_exact: {
+        Args: {
+          p_constellation: string;
+        };
+        Returns: {
+          member_id: string;
+          lat: number;
+          lng: number;
+          accuracy_m: number;
+          speed_mps: number;
+          heading_deg: number;
+          motion: string;
+          fixed_at: string;
+          expires_at: string;
+        }[];
+      };
+      constellation_ledger: {
+        Args: {
+          p_constellation: string;
+        };
+        Returns: {
+          member_id: string;
+          display_name: string;
+          hex_tone: string;
+          photo_path: string;
+          glow: string;
+          activity: string;
+          place_label: string;
+          place_kind: string;
+          geohash6: string;
+          distance_m: number;
+          battery_pct: number;
+          captured_at: string;
+          expires_at: string;
+          dark_until: string;
+        }[];
+      };
+      constellation_members: {
+        Args: {
+          p_constellation: string;
+        };
+        Returns: {
+          member_id: string;
+          user_id: string;
+          display_name: string;
+          hex_tone: string;
+          role: string;
+          is_self: boolean;
+          is_admin: boolean;
+          is_creator: boolean;
+        }[];
+      };
+      constellation_people: {
+        Args: {
+          p_constellation: string;
+        };
+        Returns: {
+          member_id: string;
+          user_id: string;
+          display_name: string;
+          hex_tone: string;
+          role: string;
+          is_self: boolean;
+        }[];
+      };
+      create_constellation: {
+        Args: {
+          p_name: string;
+          p_kind: string;
+          p_place: boolean;
+          p_glow: boolean;
+          p_activity: boolean;
+          p_battery: boolean;
+        };
+        Returns: {
+          constellation_id: string;
+          code: string;
+        }[];
+      };
+      dead_files: {
+        Args: {
+          p_limit?: number;
+        };
+        Returns: {
+          bucket: string;
+          path: string;
+        }[];
+      };
+      delete_message_for_everyone: {
+        Args: {
+          p_message: string;
+        };
+        Returns: string;
+      };
+      delete_my_account: { Args: never; Returns: undefined };
+      end_my_session: {
+        Args: {
+          p_session: string;
+        };
+        Returns: boolean;
+      };
+      end_other_sessions: { Args: never; Returns: number };
+      finish_pushes: {
+        Args: {
+          p_sent: number[];
+          p_dead_tokens: string[];
+        };
+        Returns: undefined;
+      };
+      forget_push_token: {
+        Args: {
+          p_token: string;
+        };
+        Returns: undefined;
+      };
+      go_dark: {
+        Args: {
+          p_until: string;
+          p_auto_relight: boolean;
+          p_allow_flares_from: string[];
+        };
+        Returns: string;
+      };
+      is_app_owner: { Args: never; Returns: boolean };
+      join_requests_to_me: {
+        Args: never;
+        Returns: {
+          id: string;
+          constellation_id: string;
+          circle_name: string;
+          kind: string;
+          requester_name: string;
+          requester_tone: string;
+          created_at: string;
+          expires_at: string;
+        }[];
+      };
+      join_with_consent: {
+        Args: {
+          p_code: string;
+          p_place: boolean;
+          p_glow: boolean;
+          p_activity: boolean;
+          p_battery: boolean;
+        };
+        Returns: {
+          constellation_id: string;
+          already: boolean;
+        }[];
+      };
+      label_this_device: {
+        Args: {
+          p_model: string;
+          p_variant: string;
+          p_version: string;
+        };
+        Returns: undefined;
+      };
+      leave_constellation: {
+        Args: {
+          p_constellation: string;
+        };
+        Returns: undefined;
+      };
+      log_errors: {
+        Args: {
+          batch: Json;
+        };
+        Returns: undefined;
+      };
+      mark_delivered_everywhere: { Args: never; Returns: undefined };
+      mark_room_delivered: {
+        Args: {
+          p_room: string;
+          p_message?: string | null;
+        };
+        Returns: undefined;
+      };
+      mark_room_read: {
+        Args: {
+          p_room: string;
+          p_message: string;
+        };
+        Returns: undefined;
+      };
+      mark_spark_seen: {
+        Args: {
+          p_spark: string;
+        };
+        Returns: undefined;
+      };
+      missed_while_dark: {
+        Args: {
+          p_room: string;
+          p_to: string;
+          p_media: string;
+        };
+        Returns: undefined;
+      };
+      moment_seen_count: {
+        Args: {
+          p_spark: string;
+        };
+        Returns: {
+          seen: number;
+          total: number;
+        }[];
+      };
+      my_connections: {
+        Args: never;
+        Returns: {
+          connection_id: string;
+          other_user: string;
+          display_name: string;
+          hex_tone: string;
+          status: string;
+          incoming: boolean;
+          constellation_id: string;
+          member_id: string;
+        }[];
+      };
+      my_dark: {
+        Args: never;
+        Returns: {
+          server_now: string;
+          ends_at: string;
+          lets_flares_through: boolean;
+        }[];
+      };
+      my_dark_until: { Args: never; Returns: string };
+      my_devices: {
+        Args: never;
+        Returns: {
+          session_id: string;
+          model: string;
+          variant: string;
+          app_version: string;
+          signed_in_at: string;
+          last_active_at: string;
+          is_current: boolean;
+        }[];
+      };
+      my_erased_media: {
+        Args: never;
+        Returns: {
+          path: string;
+        }[];
+      };
+      my_invitations: {
+        Args: never;
+        Returns: {
+          id: string;
+          constellation_id: string;
+          name: string;
+          kind: string;
+          invited_by_name: string;
+          expires_at: string;
+        }[];
+      };
+      my_join_requests: {
+        Args: never;
+        Returns: {
+          id: string;
+          kind: string;
+          name: string;
+          state: string;
+          expires_at: string;
+        }[];
+      };
+      my_orphan_uploads: {
+        Args: never;
+        Returns: {
+          path: string;
+        }[];
+      };
+      my_personal_code: { Args: never; Returns: string };
+      my_read_receipts: { Args: never; Returns: boolean };
+      my_sent_invitations: {
+        Args: never;
+        Returns: {
+          id: string;
+          constellation_id: string;
+          kind: string;
+          invitee_name: string;
+          expires_at: string;
+          state: string;
+        }[];
+      };
+      my_unread_rooms: {
+        Args: never;
+        Returns: {
+          room_id: string;
+          unread: number;
+          last_id: string;
+          last_at: string;
+          last_kind: string;
+          last_body: string;
+          last_mine: boolean;
+          read_upto_at: string;
+          kind: string;
+          badge: string;
+        }[];
+      };
+      my_uploads: {
+        Args: never;
+        Returns: {
+          bucket: string;
+          path: string;
+        }[];
+      };
+      owner_stats: {
+        Args: {
+          p_days: number;
+        };
+        Returns: Json;
+      };
+      password_attempt: {
+        Args: {
+          event: Json;
+        };
+        Returns: Json;
+      };
+      peek_join_code: {
+        Args: {
+          p_code: string;
+        };
+        Returns: {
+          kind: string;
+          name: string;
+          tone: string;
+          standing: string;
+          request_id: string;
+          circle: string;
+        }[];
+      };
+      peek_personal_code: {
+        Args: {
+          p_code: string;
+        };
+        Returns: {
+          display_name: string;
+          hex_tone: string;
+          standing: string;
+        }[];
+      };
+      post_moment: {
+        Args: {
+          p_id: string;
+          p_constellation: string;
+          p_kind: string;
+          p_caption: string;
+          p_media_path: string;
+          p_duration_ms: number;
+          p_recipients: string[];
+        };
+        Returns: string;
+      };
+      post_spark: {
+        Args: {
+          p_constellation: string;
+          p_body: string;
+          p_recipients: string[];
+        };
+        Returns: string;
+      };
+      register_push_token: {
+        Args: {
+          p_token: string;
+          p_platform?: string;
+          p_app_variant?: string;
+          p_draws?: number;
+        };
+        Returns: undefined;
+      };
+      relay_signal: {
+        Args: {
+          p_topic: string;
+          p_event: string;
+          p_payload: Json;
+        };
+        Returns: number;
+      };
+      relight: { Args: never; Returns: undefined };
+      remove_connection: {
+        Args: {
+          p_conn: string;
+        };
+        Returns: undefined;
+      };
+      remove_member: {
+        Args: {
+          p_member: string;
+        };
+        Returns: undefined;
+      };
+      rename_constellation: {
+        Args: {
+          p_constellation: string;
+          p_name: string;
+        };
+        Returns: string;
+      };
+      request_connection_counted: {
+        Args: {
+          p_code: string;
+        };
+        Returns: string;
+      };
+      request_connection_member: {
+        Args: {
+          p_user: string;
+        };
+        Returns: string;
+      };
+      request_to_join: {
+        Args: {
+          p_code: string;
+          p_place: boolean;
+          p_glow: boolean;
+          p_activity: boolean;
+          p_battery: boolean;
+        };
+        Returns: {
+          outcome: string;
+          request_id: string;
+          circle: string;
+        }[];
+      };
+      respond_connection: {
+        Args: {
+          p_conn: string;
+          p_accept: boolean;
+        };
+        Returns: string;
+      };
+      ring_outcome: {
+        Args: {
+          p_room: string;
+          p_ring_id: string;
+        };
+        Returns: Json;
+      };
+      room_birthdays: {
+        Args: {
+          p_room: string;
+        };
+        Returns: {
+          user_id: string;
+          month: number;
+          day: number;
+          year: number;
+        }[];
+      };
+      room_plans: {
+        Args: {
+          p_room: string;
+        };
+        Returns: {
+          id: string;
+          constellation_id: string;
+          created_by: string;
+          starts_at: string;
+          kind: string;
+          ring_everyone: boolean;
+          weekly: boolean;
+          invitees: string[];
+          video_id: string;
+          last_rung_at: string;
+          status: string;
+          turn_of: string;
+          proposed_by: string;
+          card_message_id: string;
+        }[];
+      };
+      room_receipts: {
+        Args: {
+          p_room: string;
+        };
+        Returns: {
+          user_id: string;
+          delivered_at: string;
+          delivered_id: string;
+          read_at: string;
+          read_id: string;
+        }[];
+      };
+      send_flare: {
+        Args: {
+          p_constellation: string;
+          p_to_member: string;
+          p_kind: string;
+          p_body: string;
+        };
+        Returns: string;
+      };
+      server_now: { Args: never; Returns: string };
+      set_admin: {
+        Args: {
+          p_member: string;
+          p_admin: boolean;
+        };
+        Returns: undefined;
+      };
+      set_chat_muted: {
+        Args: {
+          p_room: string;
+          p_muted: boolean;
+        };
+        Returns: undefined;
+      };
+      set_disappearing: {
+        Args: {
+          p_room: string;
+          p_seconds?: number | null;
+        };
+        Returns: undefined;
+      };
+      set_movement_watch: {
+        Args: {
+          p_member: string;
+          p_on: boolean;
+        };
+        Returns: boolean;
+      };
+      set_my_birthday: {
+        Args: {
+          p_month: number;
+          p_day: number;
+          p_year?: number | null;
+        };
+        Returns: undefined;
+      };
+      set_personal_code_counted: {
+        Args: {
+          p_code: string;
+        };
+        Returns: string;
+      };
+      set_reaction: {
+        Args: {
+          p_message: string;
+          p_emoji?: string | null;
+        };
+        Returns: undefined;
+      };
+      set_read_receipts: {
+        Args: {
+          p_on: boolean;
+        };
+        Returns: boolean;
+      };
+      share_moment: {
+        Args: {
+          p_id: string;
+          p_constellation: string;
+          p_kind: string;
+          p_caption: string;
+          p_media_path: string;
+          p_duration_ms: number;
+          p_recipients: string[];
+          p_caption_x: number;
+          p_caption_y: number;
+        };
+        Returns: string;
+      };
+      shuffle_personal_code: { Args: never; Returns: string };
+      sign_in_check: {
+        Args: {
+          p_email: string;
+          p_password: string;
+          p_ip: string;
+        };
+        Returns: Json;
+      };
+      sign_in_setup: { Args: never; Returns: Json };
+      style_moment: {
+        Args: {
+          p_id: string;
+          p_font: string;
+          p_ground: string;
+        };
+        Returns: undefined;
+      };
+      sweep: { Args: never; Returns: undefined };
+      travel_points: {
+        Args: {
+          p_room: string;
+          p_member: string;
+        };
+        Returns: Json;
+      };
+      wake: {
+        Args: {
+          p_body: Json;
+        };
+        Returns: Json;
+      };
+      withdraw_invitation: {
+        Args: {
+          p_invitation: string;
+        };
+        Returns: undefined;
+      };
+      withdraw_join_request: {
+        Args: {
+          p_request: string;
+        };
+        Returns: undefined;
+      };
+    };
     Enums: { [_ in never]: never };
     CompositeTypes: { [_ in never]: never };
   };

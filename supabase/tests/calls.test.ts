@@ -1,0 +1,248 @@
+import { randomUUID } from 'node:crypto';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import type { Database } from '../../local/database/database';
+import { freshDatabase, people, refusalOf, room, type Person, type TestRoom } from './kit';
+
+let db: Database;
+beforeAll(async () => void (db = await freshDatabase()));
+afterAll(() => db.close());
+
+type Payload = Record<string, unknown>;
+const relay = (by: Person, topic: string, event: string, payload: Payload) =>
+  by.ask<{ reached: number }>('select relay_signal($1, $2, $3) as reached', [topic, event, JSON.stringify(payload)]);
+const keyOf = (...[a, b]: [Person, Person]) => `dm:${[a.id, b.id].toSorted().join(':')}`;
+const lines = async (of: Person, { id }: TestRoom) =>
+  of.ask(
+    `select body, call_outcome as outcome, call_cancelled as cancelled, call_busy as busy, call_seconds as seconds from messages
+     where constellation_id = $1 and call_outcome is not null order by created_at`,
+    [id],
+  );
+
+it('writes one line for each call, from what the phones said in either order', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const pair = await room(db, 'direct', [ann, ben]);
+  const key = keyOf(ann, ben);
+  const on = {
+    ring: (ringId: string) =>
+      relay(ann, `ring:${pair.id}`, 'ring', {
+        kind: 'ring',
+        ringId,
+        callKey: key,
+        mode: 'direct',
+        callKind: 'video',
+        to: [ben.id],
+      }),
+    accept: (ringId: string) => relay(ben, `ring:${pair.id}`, 'ring', { kind: 'accept', ringId }),
+    decline: (ringId: string) => relay(ben, `ring:${pair.id}`, 'ring', { kind: 'decline', ringId }),
+    busy: (ringId: string) => relay(ben, `ring:${pair.id}`, 'ring', { kind: 'decline', ringId, busy: true }),
+    unanswered: (ringId: string) =>
+      relay(ann, `ring:${pair.id}`, 'ring', { kind: 'cancel', ringId, why: 'unanswered', to: [ben.id] }),
+    hungUp: (ringId: string) =>
+      relay(ann, `ring:${pair.id}`, 'ring', { kind: 'cancel', ringId, why: 'hung-up', to: [ben.id] }),
+    hello: () => relay(ben, `call:${key}`, 'signal', { kind: 'hello' }),
+    byeCaller: () => relay(ann, `call:${key}`, 'signal', { kind: 'bye', reason: 'hung-up', connected: false }),
+    byeTalked: () => relay(ann, `call:${key}`, 'signal', { kind: 'bye', reason: 'hung-up', connected: true }),
+    byeFailed: () => relay(ben, `call:${key}`, 'signal', { kind: 'bye', reason: 'failed', connected: false }),
+    minute: () =>
+      db.query(
+        `update private.calls set last_ring_at = now() - interval '61 seconds', answered_at = answered_at - interval '61 seconds'`,
+      ),
+    halfDay: () => db.query(`update private.calls set answered_at = now() - interval '12 hours 1 second'`),
+    look: () =>
+      ben
+        .ask('select private.settle_calls(array[$1::uuid])', [pair.id])
+        .catch(() => db.query('select private.settle_calls(array[$1::uuid])', [pair.id])),
+  };
+  type Step = keyof typeof on;
+  const missed = { outcome: 'missed', cancelled: false, busy: false, seconds: null };
+  const cases: [Step[], Payload][] = [
+    [['ring', 'unanswered', 'byeCaller'], missed],
+    [['ring', 'minute', 'look'], missed],
+    [['ring', 'hungUp', 'byeCaller'], { ...missed, cancelled: true }],
+    [['ring', 'ring', 'byeCaller', 'hungUp'], { ...missed, cancelled: true }],
+    [['ring', 'decline', 'byeCaller'], { ...missed, outcome: 'declined' }],
+    [['ring', 'busy', 'hungUp'], { ...missed, busy: true }],
+    [['ring', 'accept', 'hello', 'minute', 'byeTalked', 'byeFailed'], { ...missed, outcome: 'completed', seconds: 61 }],
+    [['ring', 'accept', 'byeFailed', 'byeCaller'], { ...missed, outcome: 'failed' }],
+    [['ring', 'accept', 'halfDay', 'look'], { ...missed, outcome: 'completed' }],
+  ];
+  for (const [steps, line] of cases) {
+    const before = (await lines(ben, pair)).length;
+    const ringId = randomUUID();
+    for (const step of steps) await on[step](ringId);
+    expect([steps, (await lines(ben, pair)).slice(before)]).toEqual([steps, [{ body: 'Video call', ...line }]]);
+  }
+  expect(await ann.ask(`select unread from my_unread_rooms()`)).toEqual([{ unread: 0 }]);
+  expect(await ben.ask(`select unread from my_unread_rooms()`)).toEqual([{ unread: 3 }]); // missed, and not given up
+});
+
+it("ends a circle's call when the last phone leaves", async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  const key = `group:${circle.id}`;
+  const ring = () =>
+    relay(ann, `ring:${circle.id}`, 'ring', {
+      kind: 'ring',
+      ringId: randomUUID(),
+      callKey: key,
+      mode: 'group',
+      callKind: 'audio',
+      to: [ben.id, cleo.id],
+    });
+  const say = (by: Person, kind: string) => relay(by, `call:${key}`, 'signal', { kind, connected: true });
+  await ring();
+  for (const person of [ann, ben]) await say(person, 'hello');
+  await say(ann, 'bye');
+  expect(await lines(cleo, circle)).toEqual([]);
+  await say(ben, 'bye');
+  await ring();
+  await say(ann, 'hello');
+  await say(ann, 'bye');
+  expect(await lines(cleo, circle)).toMatchObject([
+    { body: 'Group voice call', outcome: 'completed' },
+    { body: 'Group voice call', outcome: 'missed' },
+  ]);
+});
+
+it('keeps a call between two in a circle theirs, and stamps who speaks', async () => {
+  const [ann, ben, cleo, stranger] = await people(db, 'Ann', 'Ben', 'Cleo', 'Stray');
+  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  const key = keyOf(ann, ben);
+  const ringId = randomUUID();
+  const ring = {
+    kind: 'ring',
+    ringId,
+    callKey: key,
+    mode: 'direct',
+    callKind: 'audio',
+    to: [ben.id],
+    userId: cleo.id,
+    sender: cleo.id,
+  };
+  const topic = `ring:${circle.id}`;
+  expect(await relay(ann, topic, 'ring', ring)).toEqual([{ reached: 1 }]);
+  const heard = `select topic, payload ->> 'userId' as user, payload ->> 'sender' as sender from realtime.messages where event = 'ring' and payload ->> 'ringId' = $1`;
+  expect((await db.query(heard, [ringId])).rows).toEqual([
+    { topic: `${topic}@${ben.id}`, user: ann.id, sender: ann.id },
+  ]);
+  await relay(cleo, topic, 'ring', { kind: 'accept', ringId });
+  await relay(cleo, topic, 'ring', { kind: 'cancel', ringId, why: 'hung-up', to: [ben.id] });
+  const outcome = `select ring_outcome($1, $2) as it`;
+  expect(await ann.ask(outcome, [circle.id, ringId])).toEqual([
+    { it: { answered: false, declined: false, ended: false } },
+  ]);
+  expect(await cleo.ask(outcome, [circle.id, ringId])).toEqual([{ it: null }]);
+
+  const refused: [Person, string, string, Payload][] = [
+    [cleo, `call:${key}`, 'signal', { kind: 'hello' }],
+    [stranger, topic, 'ring', { ...ring, ringId: randomUUID() }],
+    [cleo, topic, 'ring', { ...ring, ringId: randomUUID() }],
+    [ann, topic, 'typing', { kind: 'text' }],
+    [ann, `beacon:${circle.id}`, 'beacon_changed', {}],
+    [ann, `typing:${circle.id}`, 'typing', { long: 'x'.repeat(65_536) }],
+  ];
+  for (const [by, to, event, payload] of refused)
+    expect(await refusalOf(relay(by, to, event, payload))).toBe('not_allowed');
+  await relay(ben, topic, 'ring', { kind: 'decline', ringId });
+  expect([(await lines(ben, circle)).length, (await lines(cleo, circle)).length]).toEqual([1, 0]);
+});
+
+it('does not let a block show in the counts of the relay', async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  await ann.ask('insert into blocks (blocker_id, blocked_id) values ($1, $2)', [ann.id, ben.id]);
+  const topic = `typing:${circle.id}`;
+  expect(await relay(ben, topic, 'typing', { kind: 'text' })).toEqual([{ reached: 2 }]);
+  expect((await db.query('select topic from realtime.messages where topic like $1', [`${topic}@%`])).rows).toEqual([
+    { topic: `${topic}@${cleo.id}` },
+  ]);
+});
+
+it('writes a missed call for somebody who has gone dark, once a minute', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const pair = await room(db, 'direct', [ann, ben]);
+  const miss = () => ann.ask(`select missed_while_dark($1, $2, 'video')`, [pair.id, ben.id]);
+  await miss();
+  await ben.ask(`select go_dark(now() + interval '1 hour', true, '{}')`);
+  await miss();
+  await miss();
+  expect(await lines(ben, pair)).toMatchObject([{ body: 'Video call', outcome: 'missed' }]);
+});
+
+const PLAN = `insert into scheduled_calls (constellation_id, created_by, starts_at, kind, ring_everyone, weekly, invitees) values ($1, $2, now() + $3::interval, $4, true, $5, $6)
+  returning id, status, turn_of, card_message_id`;
+type Plan = { id: string; status: string; turn_of: string | null; card_message_id: string };
+const plan = async (
+  by: Person,
+  { id }: TestRoom,
+  { at = '1 hour', kind = 'video', weekly = false, invitees = [] as string[] } = {},
+) => (await by.ask<Plan>(PLAN, [id, by.id, at, kind, weekly, invitees]))[0] as Plan;
+const answer = async (by: Person, { id }: Plan, word: string, at: string | null = null) =>
+  (await by.ask<{ it: string }>('select answer_call_plan($1, $2, now() + $3::interval) as it', [id, word, at]))[0]?.it;
+const rings = async (wanted: Plan) => {
+  const { rows } = await db.query<{ rung: boolean; ahead: boolean }>(
+    'select last_rung_at is not null as rung, starts_at > now() as ahead from scheduled_calls where id = $1',
+    [wanted.id],
+  );
+  return rows[0];
+};
+
+it('lets two people settle on a time', async () => {
+  const [ann, ben, stranger] = await people(db, 'Ann', 'Ben', 'Stray');
+  const pair = await room(db, 'direct', [ann, ben]);
+  const made = await plan(ann, pair);
+  expect(made).toMatchObject({ status: 'proposed', turn_of: ben.id });
+  expect(await ben.ask('select kind, body from messages where id = $1', [made.card_message_id])).toEqual([
+    { kind: 'card', body: 'Video call' },
+  ]);
+  expect(await refusalOf(answer(ann, made, 'accept'))).toBe('not_allowed');
+  expect(await refusalOf(answer(stranger, made, 'accept'))).toBe('not_allowed');
+  expect(await refusalOf(stranger.ask('select cancel_call_plan($1)', [made.id]))).toBe('not_allowed');
+  expect(await answer(ben, made, 'counter', '2 hours')).toBe('proposed');
+  expect(await answer(ann, made, 'accept')).toBe('accepted');
+  expect(await answer(ann, made, 'decline')).toBe('accepted');
+  const said = `select body from messages where kind = 'system' order by created_at`;
+  expect(await ann.ask(said)).toEqual([
+    { body: 'Ben suggested another time for the video call.' },
+    { body: 'Ann accepted the video call.' },
+  ]);
+  await ben.ask('select cancel_call_plan($1)', [made.id]);
+  await ben.ask('select cancel_call_plan($1)', [made.id]);
+  expect(await ann.ask(said)).toHaveLength(3);
+  expect(await answer(ben, made, 'accept')).toBe('ended');
+
+  const late = await plan(ann, pair);
+  await db.query('update scheduled_calls set starts_at = now() where id = $1', [late.id]);
+  expect(await ann.ask('select status from room_plans($1) where id = $2', [pair.id, late.id])).toEqual([
+    { status: 'expired' },
+  ]);
+  expect(await answer(ben, late, 'accept')).toBe('expired');
+  expect(await stranger.ask('select * from room_plans($1)', [pair.id])).toEqual([]);
+  expect(await refusalOf(plan(ann, pair, { at: '-2 minutes' }))).toBe('bad_time');
+  expect(await refusalOf(plan(ann, pair, { kind: 'watch' }))).toBe('not_allowed');
+  expect(await refusalOf(plan(ann, pair, { invitees: [stranger.id] }))).toBe('bad_invitees');
+});
+
+it('gives a plan made alone to the second one who comes', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const couple = await room(db, 'couple', [ann]);
+  const made = await plan(ann, couple, { kind: 'watch' });
+  expect(made.turn_of).toBeNull();
+  await db.query('select private.enter_room($1, $2, true, true, true, true)', [couple.id, ben.id]);
+  expect(await answer(ben, made, 'accept')).toBe('accepted');
+});
+
+it('rings a plan at its start once, and moves a weekly one on', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const circle = await room(db, 'friends', [ann, ben]);
+  const weekly = await plan(ann, circle, { weekly: true });
+  const sweep = () => db.query('select private.sweep_calls()');
+  await sweep();
+  expect(await rings(weekly)).toEqual({ rung: false, ahead: true });
+  await db.query(`update scheduled_calls set starts_at = now() - interval '1 minute' where id = $1`, [weekly.id]);
+  await sweep();
+  expect(await rings(weekly)).toEqual({ rung: true, ahead: false });
+  await db.query(`update scheduled_calls set starts_at = now() - interval '8 days' where id = $1`, [weekly.id]);
+  await sweep();
+  expect(await rings(weekly)).toEqual({ rung: true, ahead: true });
+});

@@ -1,0 +1,192 @@
+import { randomUUID } from 'node:crypto';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import type { Database } from '../../local/database/database';
+import { asService, freshDatabase, people, refusalOf, room, type Person, type TestRoom } from './kit';
+
+let db: Database;
+beforeAll(async () => void (db = await freshDatabase()));
+afterAll(() => db.close());
+
+const wake = async (by: Person, body: Record<string, unknown>) =>
+  (await by.ask<{ it: { batch: string; queued: number } }>('select wake($1) as it', [JSON.stringify(body)]))[0]?.it
+    .queued;
+const say = async (by: Person, where: TestRoom, body: string) =>
+  (
+    await by.ask<{ id: string }>(
+      'insert into messages (constellation_id, sender_member_id, body) values ($1, $2, $3) returning id',
+      [where.id, where.member[by.id], body],
+    )
+  )[0]?.id;
+const phone = async (of: Person, draws = 0) => {
+  await of.ask(`select register_push_token($1, 'android', 'production', $2)`, [`phone of ${of.id}`, draws]);
+  return of;
+};
+type Claimed = {
+  id: string;
+  token: string;
+  kind: string;
+  title: string;
+  body: string;
+  tag: string;
+  channel: string;
+  draws: number;
+  data: Record<string, string>;
+};
+/** What the phones of one person would get now. */
+const arrived = async (of: Person) => {
+  const claimed = await asService(db)<Claimed>('select * from claim_pushes()');
+  await asService(db)('select finish_pushes($1::bigint[], null)', [claimed.map(({ id }) => id)]);
+  return claimed.filter(({ token }) => token.endsWith(of.id));
+};
+const prefer = (of: Person, what: Record<string, unknown>) =>
+  of.ask(`insert into notification_prefs (user_id, ${Object.keys(what)}) values ('${of.id}', ${Object.values(what).map((value) => `'${value}'`)})
+    on conflict (user_id) do update set ${Object.keys(what).map((name) => `${name} = excluded.${name}`)} returning *`);
+
+it('announces a message once, in the words that its reader allows', async () => {
+  const [ann, ben, cleo, dora] = await people(db, 'Ann', 'Ben', 'Cleo', 'Dora');
+  for (const person of [ann, ben, cleo, dora]) await phone(person);
+  const circle = await room(db, 'friends', [ann, ben, cleo, dora]);
+  await prefer(cleo, { previews: false });
+  await dora.ask('select set_chat_muted($1, true)', [circle.id]);
+  const messageId = await say(ann, circle, 'x'.repeat(200));
+  const body = { kind: 'message', roomId: circle.id, line: 'is rich' };
+  expect([await wake(ann, body), await wake(ann, body), await wake(ben, body)]).toEqual([2, 0, 0]);
+  const claimed = (await asService(db)<Claimed>('select * from claim_pushes()')).toSorted(
+    (a, b) => b.body.length - a.body.length,
+  );
+  expect(await asService(db)('select * from claim_pushes()')).toEqual([]);
+  expect(claimed.map((push) => [push.token.slice(9), push.title, push.body.length, push.tag, push.channel])).toEqual([
+    [ben.id, 'Ann · Evening', 140, `room-${circle.id}`, 'messages_v3'],
+    [cleo.id, 'Ann · Evening', 'said something'.length, `room-${circle.id}`, 'messages_v3'],
+  ]);
+  expect(claimed[0]?.data).toEqual({
+    kind: 'message',
+    roomId: circle.id,
+    sender: ann.id,
+    from: ann.id,
+    who: 'Ann',
+    line: 'x'.repeat(140),
+    style: '1',
+    messageId,
+    chat: 'Evening',
+  });
+  await db.query(`update private.push_outbox set claimed_at = now() - interval '61 seconds'`);
+  expect(await arrived(ben)).toHaveLength(1);
+  expect(await refusalOf(wake(ann, { ...body, roomId: randomUUID() }))).toBe('not_allowed');
+});
+
+it('keeps what can wait until the quiet hours end, and lets check-ins through', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  await phone(ben);
+  const pair = await room(db, 'direct', [ann, ben]);
+  const minute = async (offset: number) =>
+    (
+      await db.query<{ it: number }>(
+        `select extract(epoch from (now() at time zone 'Asia/Tokyo')::time)::int / 60 + $1 as it`,
+        [offset],
+      )
+    ).rows[0]?.it ?? 0;
+  const wrap = (of: number) => (of + 1440) % 1440;
+  await prefer(ben, {
+    quiet_on: true,
+    quiet_start: wrap(await minute(-30)),
+    quiet_end: wrap(await minute(30)),
+    quiet_days: '{1,2,3,4,5,6,7}',
+    tz: 'Asia/Tokyo',
+  });
+  const first = await say(ann, pair, 'Awake?');
+  expect(await wake(ann, { kind: 'message', roomId: pair.id })).toBe(0);
+  expect(await wake(ann, { kind: 'watch', roomId: pair.id })).toBe(0);
+  await ann.ask(`select send_flare($1, $2, 'home_safe', 'Home safe?')`, [pair.id, pair.member[ben.id]]);
+  expect(await wake(ann, { kind: 'flare', roomId: pair.id, to: [ben.id] })).toBe(1);
+  const [flare] = await arrived(ben);
+  expect(flare).toMatchObject({
+    kind: 'flare',
+    title: 'Home safe?',
+    body: 'Ann',
+    data: { style: '2', fkind: 'home_safe' },
+  });
+  expect(JSON.parse(flare?.data.answers ?? '')).toContainEqual({ op: 'answer', answer: 'Later', label: 'Not yet' });
+  const later = () =>
+    db.query('update private.push_outbox set not_before = now() where user_id = $1 and sent_at is null', [ben.id]);
+  await say(ann, pair, 'Sleep well');
+  await wake(ann, { kind: 'message', roomId: pair.id });
+  await later();
+  expect((await arrived(ben)).map(({ body }) => body)).toEqual(['Sleep well']); // one notification for a room
+  await say(ann, pair, 'One more');
+  await wake(ann, { kind: 'message', roomId: pair.id });
+  await ben.ask('select mark_room_read($1, id) from messages order by created_at desc limit 1', [pair.id]);
+  await later();
+  expect([first !== undefined, await arrived(ben)]).toEqual([true, []]);
+});
+
+it("knows when a quiet spell over midnight ends, in the person's own zone", async () => {
+  const [ann] = await people(db, 'Ann');
+  await prefer(ann, { quiet_on: true, quiet_start: 1380, quiet_end: 390, quiet_days: '{5}', tz: 'Europe/Berlin' }); // from Friday 23:00 to Saturday 6:30
+  const ends = async (at: string) =>
+    (await db.query<{ it: string | null }>('select private.quiet_until($1, $2) as it', [ann.id, at])).rows[0]?.it ??
+    null;
+  const summer = '2026-07-04T04:30:00.000Z';
+  const cases: [string, string | null][] = [
+    ['2026-07-03T20:59:59Z', null],
+    ['2026-07-03T21:00:00Z', summer],
+    ['2026-07-04T04:29:59Z', summer],
+    ['2026-07-04T04:30:00Z', null],
+    ['2026-07-03T03:00:00Z', null],
+    ['2026-07-04T21:30:00Z', null],
+  ];
+  for (const [at, end] of cases) {
+    const got = await ends(at);
+    expect([at, got && new Date(got).toISOString()]).toEqual([at, end]);
+  }
+  await prefer(ann, { tz: 'Mars/Base' });
+  await ends('2026-07-04T02:00:00Z');
+});
+
+it("rings people of the room, and stops only rings of one's own", async () => {
+  const [ann, ben, cleo, stranger] = await people(db, 'Ann', 'Ben', 'Cleo', 'Stray');
+  for (const person of [ben, cleo, stranger]) await phone(person, 2);
+  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  const call = {
+    kind: 'call',
+    roomId: circle.id,
+    to: [ben.id, stranger.id],
+    callKey: `dm:${[ann.id, ben.id].toSorted().join(':')}`,
+    mode: 'direct',
+    media: 'video',
+    ringId: randomUUID(),
+    title: 'Mum',
+    line: 'is in need',
+  };
+  expect(await wake(ann, call)).toBe(1);
+  expect(await arrived(stranger)).toEqual([]);
+  await wake(ann, call);
+  expect(await arrived(ben)).toMatchObject([
+    {
+      kind: 'call',
+      draws: 2,
+      channel: 'calls_v2',
+      data: { who: 'Ann', line: 'is calling you', ringId: call.ringId, media: 'video' },
+    },
+  ]);
+  expect(await refusalOf(wake(cleo, { ...call, ringId: randomUUID() }))).toBe('not_allowed');
+  const cancel = { ...call, kind: 'call-cancel', why: 'answered' };
+  expect([await wake(cleo, cancel), await wake(ann, cancel)]).toEqual([0, 1]);
+  expect(await arrived(ben)).toMatchObject([{ kind: 'call-cancel', channel: null, data: { why: 'answered' } }]);
+  await ben.ask('insert into blocks (blocker_id, blocked_id) values ($1, $2)', [ben.id, ann.id]);
+  expect(await wake(ann, { ...call, ringId: randomUUID() }).catch(() => 0)).toBe(0);
+  expect(await arrived(ben)).toEqual([]);
+});
+
+it('gives a phone to whoever registered it last, and forgets dead ones', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const register = (by: Person) => by.ask(`select register_push_token('shared')`);
+  await register(ann);
+  await register(ben);
+  await ann.ask(`select forget_push_token('shared')`);
+  const owner = async () => (await db.query(`select user_id from private.push_tokens where token = 'shared'`)).rows;
+  expect(await owner()).toEqual([{ user_id: ben.id }]);
+  await asService(db)(`select finish_pushes('{}', '{shared}')`);
+  expect(await owner()).toEqual([]);
+  expect(await refusalOf(ann.ask('select * from claim_pushes()'))).toContain('permission denied');
+});

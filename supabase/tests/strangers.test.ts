@@ -1,0 +1,99 @@
+import { expect, it } from 'vitest';
+import { as, freshDatabase, people, room } from './kit';
+
+type Procedure = { name: string; arguments: { name: string; type: string }[] | null };
+
+// Every procedure and table of the API, so that a new one is tried by itself.
+const PROCEDURES = `
+  select p.proname as name, (select json_agg(json_build_object('name', n, 'type', format_type(t, null)) order by i)
+      from unnest(p.proargnames[:p.pronargs], p.proargtypes::oid[]) with ordinality a (n, t, i)) as arguments
+  from pg_proc p where p.pronamespace = 'public'::regnamespace and p.prokind = 'f' and has_function_privilege('authenticated', p.oid, 'execute')
+  order by 1`;
+const TABLES = `select c.relname as name from pg_class c where c.relnamespace = 'public'::regnamespace and c.relkind = 'r'`;
+// What must stay as it is, whatever a stranger calls.
+const STATE = `select md5(string_agg(t, ',' order by t)) as it from (
+  select c::text t from constellations c union all select m::text from memberships m union all select m::text from messages m
+  union all select s::text from sparks s union all select f::text from flares f union all select b::text from beacons b
+  union all select p::text from private.pauses p union all select p::text from scheduled_calls p union all select b::text from birthdays b
+  union all select c::text from private.connections c union all select i::text from private.invitations i) x
+  where t not like '%' || $1 || '%'`;
+
+it('tells a stranger nothing, and lets one change nothing', async () => {
+  const db = await freshDatabase();
+  const [ann, ben, cleo, stranger] = await people(db, 'Annabel', 'Benedict', 'Cleopatra', 'Stray');
+  const circle = await room(db, 'friends', [ann, ben]);
+  await db.query(`update constellations set name = 'Lanterns'`);
+  const one = async (sql: string, values: unknown[] = []) => Object.values((await ann.ask(sql, values))[0] ?? {})[0];
+  const mine = circle.member[ann.id];
+  const message = await one(
+    `insert into messages (constellation_id, sender_member_id, body) values ($1, $2, 'Lanterns tonight') returning id`,
+    [circle.id, mine],
+  );
+  const to = [circle.member[ben.id]];
+  const known: Record<string, unknown> = {
+    p_constellation: circle.id,
+    p_room: circle.id,
+    p_member: mine,
+    p_user: ann.id,
+    p_to: ann.id,
+    p_message: message,
+    p_to_member: to[0],
+    p_spark: await one(`select post_spark($1, 'Lanterns lit', $2::uuid[])`, [circle.id, to]),
+    p_plan: await one(
+      `insert into scheduled_calls (constellation_id, created_by, starts_at, kind) values ($1, $2, now() + interval '1 hour', 'audio') returning id`,
+      [circle.id, ann.id],
+    ),
+    p_invitation: await one('select add_member($1, $2)', [(await room(db, 'family', [ann, cleo])).id, ben.id]),
+    p_conn: await one(`select request_connection_member($1)`, [ben.id]).then(() =>
+      one('select connection_id from my_connections()'),
+    ),
+    p_ring_id: 'ring',
+    p_topic: `typing:${circle.id}`,
+    p_event: 'typing',
+  };
+  known.p_id = known.p_spark;
+  await ann.ask(`select send_flare($1, $2, 'home_safe', 'Home, Annabel?'), set_my_birthday(1, 2, 1990)`, [
+    circle.id,
+    to[0],
+  ]);
+  await ann.ask(`insert into beacons (member_id, captured_at, place_label) values ($1, now(), 'Lanterns quay')`, [
+    mine,
+  ]);
+
+  const valueOf = ({ name, type }: { name: string; type: string }) => {
+    if (name in known) return type.endsWith('[]') ? `{${String(known[name])}}` : known[name];
+    if (type === 'jsonb') return JSON.stringify({ kind: 'message', roomId: circle.id, line: 'said something' });
+    if (type === 'boolean') return true;
+    if (type.endsWith('[]')) return `{${ann.id}}`;
+    if (type === 'uuid') return mine;
+    return type.startsWith('timestamp') ? '2999-01-01' : type === 'text' ? 'friends' : 1;
+  };
+  const state = async () => (await db.query<{ it: string }>(STATE, [stranger.id])).rows[0]?.it;
+  const before = await state();
+  const secrets = /Annabel|Benedict|Cleopatra|Lanterns/;
+  const { rows: procedures } = await db.query<Procedure>(PROCEDURES);
+  expect(procedures.length).toBeGreaterThan(80);
+  for (const { name, arguments: args } of procedures) {
+    if (name === 'delete_my_account') continue; // would end the stranger's visit
+    const given = args ?? [];
+    const call = `select * from ${name}(${given.map((each, index) => `${each.name} => $${index + 1}::${each.type}`)})`;
+    const answer = await stranger.ask(call, given.map(valueOf)).catch((error: Error) => error.message);
+    expect([name, JSON.stringify(answer).match(secrets)]).toEqual([name, null]);
+    expect([name, await state()]).toEqual([name, before]);
+    await expect(as(db, null)(call, given.map(valueOf)), name).rejects.toMatchObject({ code: '42501' });
+  }
+  for (const { name } of (await db.query<{ name: string }>(TABLES)).rows) {
+    const columns = await db.query<{ name: string }>(
+      `select attname as name from pg_attribute where attrelid = $1::regclass and attnum > 0 and not attisdropped
+         and has_column_privilege('authenticated', attrelid, attnum, 'select')`,
+      [`public.${name}`],
+    );
+    const list = columns.rows.map((column) => column.name).join(', ');
+    if (list)
+      expect([name, JSON.stringify(await stranger.ask(`select ${list} from ${name}`)).match(secrets)]).toEqual([
+        name,
+        null,
+      ]);
+  }
+  await db.close();
+}, 60_000);
