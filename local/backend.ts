@@ -23,6 +23,7 @@ import { createRest } from './rest/service';
 import { listen } from './server';
 import type { Ground } from './service';
 import { changeSettings, readSettings, type SettingsChange } from './settings';
+import { createPushService, type PushService } from './site/pushService';
 import { createSite } from './site/site';
 import { createStorage } from './storage/service';
 import { startUpkeep } from './upkeep';
@@ -45,6 +46,8 @@ export type Options = {
   app?: string;
   /** Where the migrations are; tests bring their own. */
   migrations?: string;
+  /** Where the server functions are. */
+  functions?: string;
   /** Whether new data begins with the sample people. */
   seed?: boolean;
   /** What differs from `supabase/config.toml`. */
@@ -111,7 +114,7 @@ async function start(options: Options, atEnd: AtEnd) {
     'rest/v1': createRest(ground),
     'realtime/v1': createRealtime(ground),
     'storage/v1': createStorage(ground),
-    'functions/v1': createFunctions(ground, { databaseUrl: options.database }),
+    'functions/v1': createFunctions(ground, { folder: options.functions, databaseUrl: options.database }),
   };
   for (const service of Object.values(services)) {
     atEnd(() => service.stop?.());
@@ -119,7 +122,9 @@ async function start(options: Options, atEnd: AtEnd) {
   }
   atEnd(startUpkeep(db, log));
   atEnd(server.quiet);
-  server.open(createGateway(ground, services, createPages(ground, host, options.app)));
+  const pushService = createPushService(db, log);
+  atEnd(pushService.stop);
+  server.open(createGateway(ground, services, createPages(ground, pushService, host, options.app)));
   return { url: server.url, anonKey: keys.anonKey, serviceKey: keys.serviceKey, db, mailbox: ground.mailbox };
 }
 
@@ -142,8 +147,8 @@ async function openData(folder: string | null, options: Options, atEnd: AtEnd): 
 }
 
 /** Everything that is no service: the pages under `/local`, and the app at all other addresses. */
-function createPages(ground: Ground, host: string, folder: string | undefined) {
-  const site = createSite(ground, host, SEED);
+function createPages(ground: Ground, pushService: PushService, host: string, folder: string | undefined) {
+  const site = createSite(ground, pushService, host, SEED);
   const app = folder === undefined ? async () => null : createBuiltApp(folder, ground.anonKey);
 
   return async function visit(asked: Visit): Promise<Answer> {

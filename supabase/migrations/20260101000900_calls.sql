@@ -160,6 +160,14 @@ begin
   perform private.missed_line(p_room, me, p_to, p_media);
 end $$;
 
+create function public.relay_ticket() returns uuid  -- whoever gets credentials for the relay of calls
+language plpgsql security definer set search_path = '' as $$
+declare me uuid := private.me();
+begin
+  if private.rate('relay:' || me, interval '1 hour') > 60 then perform private.refuse('too many requests', 'PT429'); end if;
+  return me;
+end $$;
+
 create function private.plan_words(p_kind text) returns text language sql immutable set search_path = '' as $$
   select case p_kind when 'watch' then 'Watch together' when 'video' then 'Video call' else 'Audio call' end $$;
 
@@ -258,7 +266,7 @@ begin
   update public.scheduled_calls set status = 'cancelled', turn_of = null where id = p.id;
   perform private.tell_plan(p, me, 'cancelled');
 end $$;
-grant execute on function public.missed_while_dark(uuid, uuid, text), public.room_plans(uuid), public.answer_call_plan(uuid, text, timestamptz), public.cancel_call_plan(uuid) to authenticated;
+grant execute on function public.relay_ticket(), public.missed_while_dark(uuid, uuid, text), public.room_plans(uuid), public.answer_call_plan(uuid, text, timestamptz), public.cancel_call_plan(uuid) to authenticated;
 
 create function private.ring_plan(p public.scheduled_calls) returns void
 language plpgsql security definer set search_path = '' as $$

@@ -162,7 +162,7 @@ begin
 end $$;
 grant execute on function public.register_push_token(text, text, text, int), public.forget_push_token(text), public.wake(jsonb) to authenticated;
 
-create function public.claim_pushes(p_batch uuid default null, p_limit int default 200)
+create function public.claim_pushes(p_batch uuid default null, p_limit int default 200, p_tokens text[] default null)  -- p_tokens: those for other phones wait
 returns table (id bigint, token text, platform text, app_variant text, draws int, kind text, style text, channel text, tag text, title text, body text, data jsonb, ttl_s int)
 language plpgsql security definer set search_path = '' as $$
 #variable_conflict use_column
@@ -174,12 +174,12 @@ begin
       or exists (select 1 from public.flares f where o.kind = 'flare' and f.id::text = o.data ->> 'flareId' and f.answered_at is not null) as late
     from private.push_outbox o
     where o.sent_at is null and o.not_before <= now() and (o.claimed_at is null or o.claimed_at < now() - interval '60 seconds') and (p_batch is null or o.batch = p_batch)
-      and exists (select 1 from private.push_tokens t where t.user_id = o.user_id)
+      and exists (select 1 from private.push_tokens t where t.user_id = o.user_id and (p_tokens is null or t.token = any (p_tokens)))
     order by o.id limit p_limit for update of o skip locked),
   dropped as (delete from private.push_outbox o using due d where o.id = d.id and d.late),
   claimed as (update private.push_outbox o set claimed_at = now() from due d where o.id = d.id and not d.late returning o.*)
   select c.id, t.token, t.platform, t.app_variant, t.draws, c.kind, c.style, c.channel, c.tag, c.title, c.body, c.data, ceil(extract(epoch from c.dead_at - now()))::int
-  from claimed c join private.push_tokens t on t.user_id = c.user_id order by c.id;
+  from claimed c join private.push_tokens t on t.user_id = c.user_id and (p_tokens is null or t.token = any (p_tokens)) order by c.id;
 end $$;
 create function public.finish_pushes(p_sent bigint[], p_dead_tokens text[]) returns void
 language plpgsql security definer set search_path = '' as $$

@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import { expect, it } from 'vitest';
 import { seed } from '../../local/database/seed';
-import { freshDatabase } from './kit';
+import { as, freshDatabase } from './kit';
 
 const FILE = fileURLToPath(new URL('../seed.sql', import.meta.url));
 
@@ -19,6 +19,17 @@ it('gives new data three people to sign in as, once', async () => {
     { email: 'noor@velmora.test', name: 'Noor', provider: 'email', knows_password: true },
     { email: 'sam@velmora.test', name: 'Sam', provider: 'email', knows_password: true },
   ]);
+  const [noor] = (await db.query<{ id: string }>(`select id from public.profiles where display_name = 'Noor'`)).rows;
+  const ask = as(db, noor?.id ?? '');
+  expect(await ask('select kind, unread, last_body from my_unread_rooms() order by kind')).toEqual([
+    { kind: 'direct', unread: 0, last_body: 'Shall I bring anything?' },
+    { kind: 'friends', unread: 0, last_body: 'I am the one with the scarf.' },
+  ]);
+  expect(await ask(`select from messages where created_at < now() - interval '5 days'`)).not.toEqual([]);
+  expect(await ask('select body from sparks')).toHaveLength(3);
+  expect(
+    await ask(`select l.place_label from constellations c, constellation_ledger(c.id) l where c.kind = 'friends'`),
+  ).toHaveLength(3);
   await db.query('delete from auth.users');
   await seed(db, FILE);
   expect((await db.query(PEOPLE)).rows).toEqual([]);

@@ -9,7 +9,10 @@ const PROCEDURES = `
       from unnest(p.proargnames[:p.pronargs], p.proargtypes::oid[]) with ordinality a (n, t, i)) as arguments
   from pg_proc p where p.pronamespace = 'public'::regnamespace and p.prokind = 'f' and has_function_privilege('authenticated', p.oid, 'execute')
   order by 1`;
-const TABLES = `select c.relname as name from pg_class c where c.relnamespace = 'public'::regnamespace and c.relkind = 'r'`;
+const TABLES = `
+  select c.relname as name, string_agg(quote_ident(a.attname), ', ') as columns from pg_class c join pg_attribute a on a.attrelid = c.oid and a.attnum > 0
+  where c.relnamespace = 'public'::regnamespace and c.relkind = 'r' and not a.attisdropped and has_column_privilege('authenticated', c.oid, a.attnum, 'select')
+  group by 1`;
 // What must stay as it is, whatever a stranger calls.
 const STATE = `select md5(string_agg(t, ',' order by t)) as it from (
   select c::text t from constellations c union all select m::text from memberships m union all select m::text from messages m
@@ -80,20 +83,12 @@ it('tells a stranger nothing, and lets one change nothing', async () => {
     const answer = await stranger.ask(call, given.map(valueOf)).catch((error: Error) => error.message);
     expect([name, JSON.stringify(answer).match(secrets)]).toEqual([name, null]);
     expect([name, await state()]).toEqual([name, before]);
-    await expect(as(db, null)(call, given.map(valueOf)), name).rejects.toMatchObject({ code: '42501' });
+    const unnamed = await as(db, null)(call, given.map(valueOf)).catch((error: { code: string }) => error.code);
+    expect([name, unnamed]).toEqual([name, '42501']);
   }
-  for (const { name } of (await db.query<{ name: string }>(TABLES)).rows) {
-    const columns = await db.query<{ name: string }>(
-      `select attname as name from pg_attribute where attrelid = $1::regclass and attnum > 0 and not attisdropped
-         and has_column_privilege('authenticated', attrelid, attnum, 'select')`,
-      [`public.${name}`],
-    );
-    const list = columns.rows.map((column) => column.name).join(', ');
-    if (list)
-      expect([name, JSON.stringify(await stranger.ask(`select ${list} from ${name}`)).match(secrets)]).toEqual([
-        name,
-        null,
-      ]);
+  for (const { name, columns } of (await db.query<{ name: string; columns: string }>(TABLES)).rows) {
+    const rows = await stranger.ask(`select ${columns} from ${name}`);
+    expect([name, JSON.stringify(rows).match(secrets)]).toEqual([name, null]);
   }
   await db.close();
 }, 60_000);

@@ -1,0 +1,16 @@
+import { pushService } from '../_shared/pushService.ts';
+import { sendPushes } from '../_shared/sendPushes.ts';
+import { ask, asCaller, asService, serveJson } from '../_shared/serve.ts';
+
+type Woken = { batch: string; queued: number };
+
+/** Wakes the phones of others, as far as the caller may. Without a push service the pushes stay in the outbox. */
+serveJson(async (call) => {
+  const { batch, queued } = await ask<Woken>(asCaller(call), 'wake', { p_body: call.body });
+  const send = pushService();
+  if (!send) return { sent: queued };
+  const sent = queued > 0 ? await sendPushes(asService(), send, batch) : 0;
+  // What quiet hours or a failure held back goes along; it must not spoil the answer.
+  await sendPushes(asService(), send, null).catch((error: Error) => console.error(error.message));
+  return { sent };
+});

@@ -1,0 +1,170 @@
+import { createHmac, generateKeyPairSync, randomUUID } from 'node:crypto';
+import { cpSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { createClient } from '@supabase/supabase-js';
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { WebSocket } from 'ws';
+import { startBackend, type Backend } from '../../local/backend';
+import { people, room, type Person } from './kit';
+
+const folder = mkdtempSync(join(tmpdir(), 'velmora-functions-'));
+type Sent = { token: string; data: Record<string, string>; notification?: { title: string }; android: { ttl: string } };
+let pushed: Sent[] = [];
+let routes: { distance: number; duration: number }[] = [];
+
+// The push service and the routing service, as far as the functions know them.
+const elsewhere = createServer(async (request, response) => {
+  let text = '';
+  for await (const part of request) text += String(part);
+  const answer = (status: number, body: unknown) => response.writeHead(status).end(JSON.stringify(body));
+  if (request.url === '/token') return answer(200, { access_token: 'let me in', expires_in: 3600 });
+  if (request.url?.startsWith('/route')) return answer(200, { routes });
+  if (request.headers.authorization !== 'Bearer let me in') return answer(401, {});
+  const { message } = JSON.parse(text) as { message: Sent };
+  if ('from' in message.data) return answer(400, { error: 'Invalid data payload key: from' });
+  if (message.token.startsWith('gone')) return answer(404, {});
+  pushed.push(message);
+  return answer(200, {});
+});
+
+let backend: Backend;
+beforeAll(async () => {
+  await new Promise<void>((listening) => elsewhere.listen(0, '127.0.0.1', listening));
+  const address = `http://127.0.0.1:${(elsewhere.address() as AddressInfo).port}`;
+  cpSync(fileURLToPath(new URL('../functions', import.meta.url)), folder, { recursive: true });
+  const { privateKey } = generateKeyPairSync('rsa', { modulusLength: 2048 });
+  const account = {
+    project_id: 'velmora',
+    client_email: 'pushes@velmora.test',
+    token_uri: `${address}/token`,
+    private_key: privateKey.export({ type: 'pkcs8', format: 'pem' }),
+  };
+  const settings = {
+    PUSH_ACCOUNT: JSON.stringify(account),
+    PUSH_URL: address,
+    TIDY_SECRET: 'broom',
+    TURN_URLS: 'turn:a,turns:b',
+    TURN_SECRET: 'salt',
+    ROUTING_URL: `${address}/route/{way}`,
+  };
+  writeFileSync(
+    join(folder, '.env'),
+    Object.entries(settings)
+      .map(([name, value]) => `${name}='${value}'`)
+      .join('\n'),
+  );
+  backend = await startBackend({ functions: folder });
+});
+beforeEach(() => void (pushed = []));
+afterAll(async () => {
+  await backend.close();
+  elsewhere.close();
+  rmSync(folder, { recursive: true });
+});
+
+const clientOf = async (person: Person) => {
+  const client = createClient(backend.url, backend.anonKey, { realtime: { transport: WebSocket as never } });
+  await client.auth.signInWithPassword({ email: person.email, password: 'evening-light' });
+  return client;
+};
+
+it('rings the phones of others and forgets those that are gone', async () => {
+  const [ann, ben] = await people(backend.db, 'Ann', 'Ben');
+  const circle = await room(backend.db, 'friends', [ann, ben]);
+  const client = await clientOf(ann);
+  await client.storage.from('avatars').upload(`${ann.id}/1.jpg`, new Blob(['photo'], { type: 'image/jpeg' }));
+  await client
+    .from('profiles')
+    .update({ photo_path: `${ann.id}/1.jpg` })
+    .eq('id', ann.id);
+  for (const [token, draws] of [
+    ['plain', 0],
+    ['drawing', 1],
+    ['gone', 0],
+  ])
+    await ben.ask('select register_push_token($1, p_draws => $2)', [token, draws]);
+  const body = {
+    kind: 'call',
+    roomId: circle.id,
+    to: [ben.id],
+    mode: 'direct',
+    media: 'audio',
+    ringId: randomUUID(),
+    callKey: `dm:${[ann.id, ben.id].toSorted().join(':')}`,
+  };
+  expect(await client.functions.invoke('ring', { body })).toMatchObject({ data: { sent: 2 }, error: null });
+  const [drawn, plain] = pushed.toSorted((a, b) => a.token.localeCompare(b.token));
+  expect(plain).toMatchObject({
+    notification: { title: 'Ann', body: 'is calling you' },
+    android: { notification: { channel_id: 'calls_v2' } },
+  });
+  expect(drawn?.notification).toBeUndefined();
+  expect(await (await fetch(drawn?.data.photo ?? '')).text()).toBe('photo');
+  expect((await backend.db.query('select token from private.push_tokens order by 1')).rows).toEqual([
+    { token: 'drawing' },
+    { token: 'plain' },
+  ]);
+  const { error } = await client.functions.invoke('ring', { body: { ...body, roomId: randomUUID() } });
+  expect(await error.context.json()).toEqual({ error: 'not_allowed' });
+});
+
+it('tells whether a password is right, to anybody and without a session', async () => {
+  const [ann] = await people(backend.db, 'Ann');
+  const client = createClient(backend.url, backend.anonKey, { realtime: { transport: WebSocket as never } });
+  const check = async (password: unknown) =>
+    (await client.functions.invoke('sign-in', { body: { email: ann.email, password } })).data;
+  expect([await check('evening-light'), await check('wrong'), await check({ odd: true })]).toEqual([
+    { result: 'ok' },
+    { result: 'wrong', left: 4 },
+    { result: 'wrong', left: 3 },
+  ]);
+});
+
+it('removes dead files, for who knows the secret', async () => {
+  const [ann] = await people(backend.db, 'Ann');
+  const circle = await room(backend.db, 'friends', [ann]);
+  const client = await clientOf(ann);
+  await client.storage.from('media').upload(`${circle.id}/${ann.id}/a.txt`, new Blob(['words']));
+  await client.rpc('leave_constellation', { p_constellation: circle.id });
+  const tidy = (secret: string) =>
+    fetch(`${backend.url}/functions/v1/tidy`, { method: 'POST', headers: { 'x-tidy-secret': secret } });
+  expect((await tidy('mop')).status).toBe(401);
+  expect(await (await tidy('broom')).json()).toMatchObject({ removed: 1 });
+  expect(await (await tidy('broom')).json()).toMatchObject({ removed: 0 });
+});
+
+it('gives credentials for the relay of calls', async () => {
+  const [ann] = await people(backend.db, 'Ann');
+  const { data } = await (await clientOf(ann)).functions.invoke('turn-credentials');
+  const [server] = data.iceServers;
+  expect(server).toMatchObject({ urls: ['turn:a', 'turns:b'], username: `${data.expiresAt}:${ann.id}` });
+  expect(server.credential).toBe(createHmac('sha1', 'salt').update(server.username).digest('base64'));
+});
+
+it('measures the ways between two who share their places', async () => {
+  const [ann, ben] = await people(backend.db, 'Ann', 'Ben');
+  const circle = await room(backend.db, 'friends', [ann, ben]);
+  const client = await clientOf(ann);
+  const ask = async () => {
+    const { data, error } = await client.functions.invoke('travel-times', {
+      body: { roomId: circle.id, memberId: circle.member[ben.id] },
+    });
+    return error ? [error.context.status, await error.context.json()] : data;
+  };
+  expect(await ask()).toEqual([400, { error: 'you_are_not_sharing' }]);
+  await backend.db.query('update memberships set share_exact = true where constellation_id = $1', [circle.id]);
+  await backend.db.query(
+    `insert into beacons (member_id, captured_at, exact_lat, exact_lng, exact_at) select id, now(), 52.5, 13.4, now() from memberships where constellation_id = $1`,
+    [circle.id],
+  );
+  expect(await ask()).toEqual([400, { error: 'no_route' }]);
+  routes = [{ distance: 1000.4, duration: 700 }];
+  expect(await ask()).toMatchObject({
+    asOf: expect.any(String),
+    legs: expect.arrayContaining([{ mode: 'running', metres: 1000, seconds: 400 }]),
+  });
+});
