@@ -12,6 +12,7 @@ const settings = [
   'giphyApiKey',
   'site',
   'playerOrigin',
+  'mapsOrigin',
 ];
 
 const fromEnvironment = (name) =>

@@ -39,9 +39,21 @@ const sqlite: Plugin = {
   },
 };
 
+/** The page tells the app where its backend is, as a served page does. This one is never there. */
+const backend: Plugin = {
+  name: 'backend',
+  transformIndexHtml: () => [
+    {
+      tag: 'script',
+      attrs: { type: 'application/json', id: 'velmora-config' },
+      children: JSON.stringify({ supabaseUrl: 'http://backend.invalid', supabaseAnonKey: 'anon' }),
+    },
+  ],
+};
+
 /** How Vite builds the app's components for a browser, for their tests and their pictures. */
 export const browserBuild = {
-  plugins: [worklets, sqlite],
+  plugins: [worklets, sqlite, backend],
   resolve: { alias: { ...alias, 'react-native': 'react-native-web' }, extensions: webFirst },
   define: {
     global: 'globalThis',
@@ -53,6 +65,7 @@ export const browserBuild = {
     exclude: ['expo-sqlite'],
     include: [
       '@sentry/browser',
+      '@supabase/supabase-js',
       'react',
       'react-dom/client',
       'react/jsx-dev-runtime',
@@ -60,9 +73,11 @@ export const browserBuild = {
       'react-native-web',
       'expo',
       'expo-asset',
+      'expo-blur',
       'expo-router',
       'react-native-reanimated',
       'react-native-safe-area-context',
+      'react-native-svg',
       'react-native-gesture-handler',
       'await-lock',
     ],

@@ -4,19 +4,24 @@ import type { Ground } from '../service';
 import { html, type Html } from './html';
 import { page, PRIVATE, REFRESHING } from './layout';
 import { listPushes } from './pushes';
+import type { PushService } from './pushService';
 import { listSamplePeople } from './samplePeople';
 import { isOwnHost } from './visitors';
 
 /** The pages under `/local`, for the people and tests that use this backend. */
-export function createSite(ground: Ground, host: string, seed: string) {
+export function createSite(ground: Ground, pushService: PushService, host: string, seed: string) {
   const mails = (to: string | null) => ground.mailbox.list(to ?? undefined);
   const pushes = (to: string | null) => listPushes(ground.db, to);
-  const pages: Record<string, (to: string | null) => Promise<Answer>> = {
+  const pages: Record<string, (to: string | null) => Promise<Answer | null>> = {
     '': async () => page('/local', 'Your own backend', await welcome(ground, seed)),
     mail: async (to) => page('/local/mail', 'Mail', html`${mailList(await mails(to))}${REFRESHING}`),
     pushes: async (to) => page('/local/pushes', 'Pushes', html`${pushList(await pushes(to))}${REFRESHING}`),
     'mail.json': async (to) => ({ status: 200, headers: PRIVATE, body: await mails(to) }),
     'pushes.json': async (to) => ({ status: 200, headers: PRIVATE, body: await pushes(to) }),
+    'pushes.stream': async (token) => {
+      const body = token && (await pushService.listen(token));
+      return body ? { status: 200, headers: { ...PRIVATE, 'Content-Type': 'text/event-stream' }, body } : null;
+    },
   };
 
   return async function visit({ path, query, origin }: Visit): Promise<Answer | null> {

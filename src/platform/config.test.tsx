@@ -1,7 +1,7 @@
-import { afterEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 
-afterEach(() => {
-  document.getElementById('velmora-config')?.remove();
+beforeEach(() => {
+  document.getElementById('velmora-config')?.remove(); // the one that every test's page has
   vi.resetModules();
 });
 

@@ -18,6 +18,8 @@ export type Config = {
   siteOrigin: string;
   /** The origin that player pages are loaded under. */
   playerOrigin: string;
+  /** Where links to places lead, and maps of them come from. */
+  mapsOrigin: string;
   /** The version of the scripts. */
   version: string | null;
   packageName: string;

@@ -30,6 +30,7 @@ export function readConfig(app: AppConfiguration | null): Config {
     site,
     siteOrigin,
     playerOrigin: text('playerOrigin') ?? siteOrigin,
+    mapsOrigin: text('mapsOrigin') ?? 'https://www.google.com',
     version: app?.version ?? null,
     packageName: app?.android?.package ?? 'com.velmora.app.dev',
   };
@@ -38,7 +39,9 @@ export function readConfig(app: AppConfiguration | null): Config {
 /** Where the backend is. The app can't start without it, so the client asks here when it is made. */
 export function backendOf({ supabaseUrl, supabaseAnonKey }: Config): { url: string; anonKey: string } {
   if (!supabaseUrl || !supabaseAnonKey) {
-    throw new Error('Velmora needs the settings supabaseUrl and supabaseAnonKey to start.');
+    throw new Error(
+      'supabaseUrl / supabaseAnonKey missing from app.config extra. Rebuild after changing app.config — extra is baked in at build time.',
+    );
   }
   return { url: supabaseUrl, anonKey: supabaseAnonKey };
 }

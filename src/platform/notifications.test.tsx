@@ -1,19 +1,20 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { PushSource } from './browser/pushStream';
 import { answerPermission } from './browserUnderTest.fake';
 import { notifications } from './notifications';
 import type { AppNotification } from './notifications.types';
-import { type PushSource, connectPushes } from './notifications.web';
+import { connectPushes } from './notifications.web';
 import { tasks } from './tasks';
 import type { Delivery } from './tasks.types';
 
-const message = { title: 'Ada', body: 'said something', data: { kind: 'message', roomId: 'r1' } };
+const message = { id: 'room-r1', at: 1, title: 'Ada', body: 'said something', data: { kind: 'message', roomId: 'r1' } };
 const everything = { banner: true, list: true, sound: true };
-let push: (message: Omit<AppNotification, 'id'>) => void;
+let push: (message: AppNotification) => void;
 let release: () => void;
 
 beforeEach(async () => {
   await answerPermission('notifications', 'granted');
-  const source: PushSource = (_, receive) => {
+  const source: PushSource = async (_, receive) => {
     push = receive;
     return () => (push = () => {});
   };
@@ -40,7 +41,7 @@ it('shows a push in front only when the app decides so, and tells of it either w
   stop();
   expect(heard).toHaveLength(3);
   const shown = await notifications.shown();
-  expect(shown).toEqual([{ ...message, id: heard[0]?.id }]);
+  expect(shown).toEqual([message]);
   await notifications.dismiss(shown[0]?.id ?? '');
   expect(await notifications.shown()).toEqual([]);
 });

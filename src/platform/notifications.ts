@@ -3,8 +3,9 @@ import { findNativeModule } from './nativeModule';
 import { library } from './notificationLibrary';
 import type { AppNotification, Notifications, Presentation } from './notifications.types';
 
-const notificationOf = ({ request }: Notification): AppNotification => ({
+const notificationOf = ({ request, date }: Notification): AppNotification => ({
   id: request.identifier,
+  at: date,
   title: request.content.title,
   body: request.content.body,
   data: request.content.data ?? {},

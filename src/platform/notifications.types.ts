@@ -1,6 +1,9 @@
 /** A notification that arrived, is shown or was tapped. `data` is what its sender put in, unread. */
 export type AppNotification = {
+  /** A newer notification can take the id of an older one, and its place. */
   id: string;
+  /** When it was sent (ms). */
+  at: number;
   title: string | null;
   body: string | null;
   data: Record<string, unknown>;

@@ -1,16 +1,11 @@
+import { pushStream, type PushSource } from './browser/pushStream';
 import type { AppNotification, Notifications, Presentation } from './notifications.types';
 import { deliver } from './tasks.web';
 
-/**
- * Where a page's pushes come from. A page has no push service behind it, so whoever can reach the backend connects one:
- * it hands over every push for that address until released.
- */
-export type PushSource = (address: string, receive: (push: Omit<AppNotification, 'id'>) => void) => () => void;
-
 const addressKey = 'velmora.browserPushToken';
 
-let source: PushSource | null = null;
-let disconnect: (() => void) | null = null;
+let source = pushStream;
+let connection: Promise<{ address: string; close(): void } | null> | null = null;
 let decide: ((notification: AppNotification) => Presentation) | null = null;
 let backgroundTask: string | null = null;
 let latestTap: AppNotification | null = null;
@@ -19,22 +14,32 @@ const arrivals = new Set<(notification: AppNotification) => void>();
 const taps = new Set<(notification: AppNotification) => void>();
 const open = new Map<string, { notification: AppNotification; close(): void }>();
 
-/** Pushes flow once the app has asked for its address. Without a source the app has none. */
-export function connectPushes(next: PushSource): () => void {
-  source = next;
-  return () => {
-    source = null;
-    stopListening();
+/** Lets pushes come from elsewhere until released, as in tests. */
+export function connectPushes(other: PushSource): () => void {
+  const hearFrom = (next: PushSource) => {
+    source = next;
+    void disconnect();
   };
+  hearFrom(other);
+  return () => hearFrom(pushStream);
 }
 
-function stopListening() {
-  disconnect?.();
-  disconnect = null;
+/** Under the address of the last time, so that what was sent meanwhile still arrives. */
+async function connect() {
+  const address = localStorage.getItem(addressKey) ?? crypto.randomUUID();
+  const close = await source(address, receive);
+  if (close) localStorage.setItem(addressKey, address);
+  return close && { address, close };
 }
 
-function receive(push: Omit<AppNotification, 'id'>) {
-  arrive({ id: crypto.randomUUID(), ...push });
+async function disconnect() {
+  const ended = connection;
+  connection = null;
+  (await ended?.catch(() => null))?.close();
+}
+
+function receive(push: AppNotification) {
+  arrive(push);
   if (document.hidden && backgroundTask) void deliver(backgroundTask, { ok: true, data: { data: push.data } });
 }
 
@@ -51,12 +56,15 @@ function show(notification: AppNotification, sound: boolean) {
   if ((!title && !body) || globalThis.Notification?.permission !== 'granted') return;
   let shown: Notification;
   try {
-    shown = new Notification(title ?? 'Velmora', { body: body ?? undefined, tag: id, silent: !sound });
+    const options = { body: body ?? undefined, tag: id, renotify: sound, silent: !sound };
+    shown = new Notification(title ?? 'Velmora', options);
   } catch {
     return; // the browsers of phones don't let a page show any
   }
   open.set(id, { notification, close: () => shown.close() });
-  shown.addEventListener('close', () => open.delete(id));
+  shown.addEventListener('close', () => {
+    if (open.get(id)?.notification === notification) open.delete(id); // a newer one may have taken its place
+  });
   shown.addEventListener('click', () => {
     window.focus();
     shown.close();
@@ -75,16 +83,18 @@ function heardBy(listeners: Set<(notification: AppNotification) => void>) {
 
 export const notifications: Notifications = {
   async pushToken() {
-    if (!source) return null;
-    const address = localStorage.getItem(addressKey) ?? crypto.randomUUID();
-    localStorage.setItem(addressKey, address);
-    disconnect ??= source(address, receive);
-    return address;
+    const mine = (connection ??= connect());
+    try {
+      return (await mine)?.address ?? null;
+    } catch (error) {
+      if (connection === mine) connection = null; // the next call tries again
+      throw error;
+    }
   },
   // A page keeps its address until it gives it up.
   onPushToken: () => () => {},
   async unregister() {
-    stopListening();
+    await disconnect();
     localStorage.removeItem(addressKey);
   },
 
@@ -101,7 +111,7 @@ export const notifications: Notifications = {
   onTap: heardBy(taps),
   lastTap: async () => latestTap,
 
-  post: async ({ title, body, data }) => arrive({ id: crypto.randomUUID(), title, body, data }),
+  post: async ({ title, body, data }) => arrive({ id: crypto.randomUUID(), at: Date.now(), title, body, data }),
   shown: async () => [...open.values()].map(({ notification }) => notification),
   async dismiss(id) {
     open.get(id)?.close();

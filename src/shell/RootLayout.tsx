@@ -1,13 +1,26 @@
-import { DarkTheme, DefaultTheme, ThemeProvider } from 'expo-router';
-import { useColorScheme } from 'react-native';
+import { DarkTheme, DefaultTheme, ThemeProvider as NavigationTheme } from 'expo-router';
+import { useEffect } from 'react';
+import { useTheme } from '@/design/theme/ThemeContext';
+import { ThemeProvider } from '@/design/theme/ThemeProvider';
+import { loadFaces } from '@/design/type/loadFaces';
 import { ScreenStack } from './ScreenStack';
 
 /** Nests what the whole app needs around its screens. */
 export function RootLayout() {
-  const theme = useColorScheme() === 'dark' ? DarkTheme : DefaultTheme;
+  useEffect(() => void loadFaces(), []);
   return (
-    <ThemeProvider value={theme}>
-      <ScreenStack />
+    <ThemeProvider>
+      <Screens />
     </ThemeProvider>
+  );
+}
+
+function Screens() {
+  const { theme, c } = useTheme();
+  const { colors, ...rest } = theme === 'dark' ? DarkTheme : DefaultTheme;
+  return (
+    <NavigationTheme value={{ ...rest, colors: { ...colors, background: c['bg.page'] } }}>
+      <ScreenStack />
+    </NavigationTheme>
   );
 }

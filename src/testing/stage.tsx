@@ -2,14 +2,16 @@ import { ExpoRoot, Stack, usePathname } from 'expo-router';
 import type { ComponentType, ReactElement } from 'react';
 import { Text } from 'react-native';
 import { createRoot } from 'react-dom/client';
+import { ThemeProvider } from '@/design/theme/ThemeProvider';
+import { loadFaces } from '@/design/type/loadFaces';
 
 /**
- * Draws something in a page as a screen of the app stands there: with navigation, safe area and the whole height.
+ * Draws something in a page as a screen of the app stands there: with navigation, safe area, theme and the whole height.
  * Wherever it leads, the page says the address, as "At /people". Answers the release.
  */
 export function show(what: ReactElement): () => void {
   return showRoutes({
-    './_layout.tsx': () => <Stack screenOptions={{ headerShown: false, animation: 'none' }} />,
+    './_layout.tsx': StageLayout,
     './index.tsx': () => what,
     './[...elsewhere].tsx': Elsewhere,
   });
@@ -24,12 +26,23 @@ export function showRoutes(files: Record<string, ComponentType>): () => void {
   });
   const frame = document.body.appendChild(document.createElement('div'));
   frame.style.cssText = 'position: fixed; inset: 0; display: flex';
+  void loadFaces();
   const root = createRoot(frame);
   root.render(<ExpoRoot context={context} location="/" />);
   return () => {
     root.unmount();
     frame.remove();
   };
+}
+
+function StageLayout() {
+  return (
+    <ThemeProvider>
+      <Stack
+        screenOptions={{ headerShown: false, animation: 'none', contentStyle: { backgroundColor: 'transparent' } }}
+      />
+    </ThemeProvider>
+  );
 }
 
 function Elsewhere() {

@@ -47,9 +47,11 @@ grant execute on function private.sees(uuid,timestamptz,uuid,uuid[],timestamptz,
 alter table public.messages enable row level security;
 grant select (id, constellation_id, sender_member_id, sender_user_id, kind, body, media_path, media_ms, media_thumb_path, media_peaks, file_name, file_size, file_mime, gif, sticker, flare_id, reply_to, created_at, deleted_at, expires_at, call_media, call_outcome, call_seconds, call_started_at, call_group, call_people, call_cancelled, call_busy, invite_id, invite_kind, invite_from, invite_to, invite_circle, invite_circle_name, invite_state, game_id, game_scope, game_kind, game_from, countdown_plan, countdown_days) on public.messages to authenticated;
 grant insert (id, constellation_id, sender_member_id, kind, body, media_path, media_ms, media_thumb_path, media_peaks, file_name, file_size, file_mime, gif, sticker, reply_to) on public.messages to authenticated;
+-- A page is read in the order of its index only while the planner expects most rows to pass. It does: `is not null` counts as nearly always true,
+-- and nothing sorts before '', but that half of the `or` counts as a third of all rows. The text of the id serves the index of call lines alone.
 create policy read on public.messages for select to authenticated using (
-  constellation_id::text = any ((select private.my_room_keys())::text[])
-  and private.sees(constellation_id, created_at, sender_user_id, hidden_from, expires_at, (select auth.uid()), (select private.my_rooms_since()), (select private.my_apart())));
+  (constellation_id::text = any ((select private.my_room_keys())::text[]) or constellation_id::text < '')
+  and nullif(private.sees(constellation_id, created_at, sender_user_id, hidden_from, expires_at, (select auth.uid()), (select private.my_rooms_since()), (select private.my_apart())), false) is not null);
 create policy send on public.messages for insert to authenticated with check (
   kind in ('text','photo','voice','video','file','sticker','gif')
   and exists (select 1 from public.memberships m where m.id = sender_member_id and m.constellation_id = messages.constellation_id and m.user_id = (select auth.uid()))

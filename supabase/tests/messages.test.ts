@@ -32,6 +32,9 @@ const bodies = async (of: Person, { id }: TestRoom) => {
 };
 const unread = async (of: Person, { id }: TestRoom) =>
   (await of.ask<{ unread: number }>('select unread from my_unread_rooms() where room_id = $1', [id]))[0]?.unread;
+const store = (...paths: string[]) =>
+  db.query(`insert into storage.objects (bucket_id, name) select 'media', unnest($1::text[])`, [paths]);
+const files = (of: Person) => of.ask('select name from storage.objects');
 /** Lets time pass over a message and the room around it. */
 const age = async (id: string, by: string) => {
   await db.query(
@@ -129,9 +132,8 @@ it('deletes for everyone what one sent less than 48 hours ago', async () => {
   const [early, late] = [await say(ann, circle, video), await say(ann, circle, 'Too late')];
   await age(early.id, '47 hours');
   await age(late.id, '49 hours');
-  await db.query(`insert into storage.objects (bucket_id, name) values ('media', $1), ('media', $1 || '.thumb.jpg')`, [
-    path,
-  ]);
+  await store(path, `${path}.thumb.jpg`);
+  expect(await files(ben)).toHaveLength(2);
   expect(await refusalOf(erase(ben, early))).toBe('not_allowed');
   expect(await refusalOf(erase(ann, late))).toBe('too_late_to_delete');
   expect(await erase(ann, early)).toEqual([{ path }]);
@@ -142,9 +144,9 @@ it('deletes for everyone what one sent less than 48 hours ago', async () => {
       [early.id],
     ),
   ).toEqual([{ body: null, media_path: null, media_thumb_path: null, media_ms: null, there: false }]);
-  const erased = async () =>
-    (await ann.ask<{ path: string }>('select path from my_erased_media() order by 1')).map((row) => row.path);
-  expect(await erased()).toEqual([path, `${path}.thumb.jpg`]);
+  expect(await files(ben)).toEqual([]);
+  const erased = () => ann.ask('select path from my_erased_media() order by 1');
+  expect(await erased()).toEqual([{ path }, { path: `${path}.thumb.jpg` }]);
   await db.exec(
     `set session_replication_role = replica; delete from storage.objects; set session_replication_role = origin`,
   );
@@ -154,7 +156,6 @@ it('deletes for everyone what one sent less than 48 hours ago', async () => {
 it('lets messages disappear at their time, without anybody sweeping', async () => {
   const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
   const circle = await room(db, 'friends', [ann, ben]);
-  await room(db, 'friends', [cleo]);
   const set = (by: Person, seconds: number | null) => by.ask('select set_disappearing($1, $2)', [circle.id, seconds]);
   expect(await refusalOf(set(ben, 86400))).toBe('admins_change_this');
   expect(await refusalOf(set(cleo, 86400))).toBe('not_allowed');
@@ -172,10 +173,12 @@ it('lets messages disappear at their time, without anybody sweeping', async () =
     goes.id,
     circle.id,
   ]);
-  await db.query(`insert into storage.objects (bucket_id, name) values ('media', $1)`, [path]);
+  await store(path);
+  expect(await files(ben)).toHaveLength(1);
   await age(stays.id, '25 hours');
   await age(goes.id, '25 hours');
   expect(await bodies(ben, circle)).toEqual(['Stays', ...lines]);
+  expect([await unread(ben, circle), await files(ben)]).toEqual([1, []]);
   expect(await ben.ask('select s.message_id from message_stars s join messages m on m.id = s.message_id')).toEqual([]);
   expect(await ann.ask('select path from my_erased_media()')).toEqual([{ path }]);
   await db.exec('select private.sweep_messages(); select private.sweep_messages()');
@@ -221,6 +224,31 @@ it('keeps 120 stickers for a person, and says when the tray is full', async () =
   await expect(add(ann)).rejects.toMatchObject({ code: '42501' });
   expect(await add(ben)).toHaveLength(1);
   expect(await ben.ask('select id from sticker_tray')).toHaveLength(1);
+});
+
+it('reads a long chat in the order of its index, and call lines by room', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const [here, there] = [await room(db, 'direct', [ann, ben]), await room(db, 'friends', [ben, ann])];
+  await db.exec(`set session_replication_role = replica;
+    insert into messages (constellation_id, body, created_at, call_outcome)
+      select c, 'Hello', now() + n * interval '1 second', case when n % 20 = 0 then 'missed' end
+      from generate_series(1, 10000) n, unnest(array['${here.id}', '${there.id}']::uuid[]) c;
+    set session_replication_role = origin;
+    analyze messages`);
+  const plan = async (rest: string) => {
+    const rows = await ann.ask(`explain select id, body from messages where ${rest}`);
+    return rows.flatMap((row) => Object.values(row)).join('\n');
+  };
+  const since = `constellation_id = '${here.id}' and created_at >= now() + interval '1 hour' order by created_at, id`;
+  for (const page of [
+    `constellation_id = '${here.id}' order by created_at desc, id desc limit 1000`,
+    `${since} limit 200`,
+  ]) {
+    expect(await plan(page)).toMatch(/^Limit[^\n]*\n(?!.*Sort).*messages_thread/s);
+  }
+  expect(await plan('call_outcome is not null order by call_started_at desc, id desc limit 30')).toMatch(
+    /messages_calls.*\n *Index Cond: .* = ANY/,
+  );
 });
 
 it('gives the later commit the later time, also to whoever holds the room', async () => {

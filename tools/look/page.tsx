@@ -1,6 +1,7 @@
 /// <reference types="vite/client" />
 import type { ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';
+import { loadFaces } from '@/design/type/loadFaces';
 import { show } from '@/testing/stage';
 
 /** Every `*.look.tsx` exports components; each is one picture: a component or a screen in one of its states. */
@@ -8,6 +9,7 @@ const files = import.meta.glob<Record<string, ComponentType>>('/src/**/*.look.ts
 
 async function drawOne(file: string, name: string) {
   const Look = (await files[file]?.())?.[name];
+  await loadFaces();
   if (Look) show(<Look />);
   document.title = `${name} is drawn`;
 }

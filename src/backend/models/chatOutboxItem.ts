@@ -1,11 +1,16 @@
-import type { UploadPart } from './uploadPart';
+import { listIn } from './columns';
+import { numberOf, oneOf, textOf } from './fields';
+import { ownedBy } from './owner';
+import { restoreParts, type UploadPart } from './uploadPart';
+
+const KINDS = ['text', 'photo', 'voice', 'video', 'file'] as const;
 
 /** A message that has not reached the backend yet. */
 export type ChatOutboxItem = {
   /** Becomes the message's id, so that every attempt sends the same row. */
   localId: string;
   /** Text when absent. */
-  kind?: 'text' | 'photo' | 'voice' | 'video' | 'file';
+  kind?: (typeof KINDS)[number];
   body: string;
   at: string;
   state: 'sending' | 'failed';
@@ -29,3 +34,63 @@ export type ChatOutboxItem = {
   /** From 0 to 1, for the eye only: never stored. */
   progress?: number;
 };
+
+export const kindOf = (item: Pick<ChatOutboxItem, 'kind'>): (typeof KINDS)[number] => item.kind ?? 'text';
+
+/** The items without those that have been sent; the same list when there are none. */
+export function settleOutbox(items: readonly ChatOutboxItem[], sent: ReadonlySet<string>): readonly ChatOutboxItem[] {
+  const left = items.filter((item) => !sent.has(item.localId));
+  return left.length === items.length ? items : left;
+}
+
+/** What the owner left unsent, from a room's stored outbox. Every item waits for a fresh round of tries. */
+export function readOutbox(stored: string | null, owner: string | null, adopt = false): ChatOutboxItem[] {
+  try {
+    const items: unknown = JSON.parse(stored || '[]');
+    return Array.isArray(items)
+      ? ownedBy(
+          items.map(itemOf).filter((item) => item !== null),
+          owner,
+          adopt,
+        )
+      : [];
+  } catch {
+    return [];
+  }
+}
+
+/** Far more than a message or a file's address can have. */
+const LONGEST = 100_000;
+
+function itemOf(stored: unknown): ChatOutboxItem | null {
+  const fields: { readonly [Field in keyof ChatOutboxItem]?: unknown } = Object(stored);
+  const text = (value: unknown) => textOf(value, LONGEST) ?? undefined;
+  const number = (value: unknown) => numberOf(value) ?? undefined;
+  const localId = text(fields.localId);
+  const body = fields.body === '' ? '' : text(fields.body);
+  const kind = oneOf(KINDS, fields.kind ?? 'text');
+  const uri = text(fields.uri);
+  if (localId === undefined || body === undefined || !kind || (kind !== 'text' && uri === undefined)) return null;
+  const peaks = listIn(fields.peaks).filter((peak) => typeof peak === 'number');
+  return {
+    localId,
+    kind,
+    body,
+    at: text(fields.at) ?? '',
+    state: 'failed',
+    tries: 0,
+    refused: text(fields.refused),
+    replyTo: text(fields.replyTo),
+    uri,
+    thumbUri: text(fields.thumbUri),
+    path: text(fields.path),
+    prepared: fields.prepared === true || undefined,
+    durationMs: number(fields.durationMs),
+    name: text(fields.name),
+    size: number(fields.size),
+    mime: text(fields.mime),
+    peaks: peaks.length > 0 ? peaks : undefined,
+    parts: restoreParts(fields.parts),
+    owner: text(fields.owner),
+  };
+}

@@ -1,7 +1,10 @@
-import type { BatteryMode } from './presence';
-import type { ToneKey } from './tone';
+import { wordsIn, type Raw, type RawAnswer } from './columns';
+import { numberOf, oneOf } from './fields';
+import { batteryModeOf, type BatteryMode } from './presence';
+import { toneOf, type ToneKey } from './tone';
 
-export type RoomKind = 'friends' | 'family' | 'couple' | 'direct';
+const KINDS = ['friends', 'family', 'couple', 'direct'] as const;
+export type RoomKind = (typeof KINDS)[number];
 
 /** A room that the user belongs to. */
 export type Room = {
@@ -39,3 +42,66 @@ export type MemberChoice = { shares: Record<Exclude<Layer, 'photo'>, boolean>; b
 export type JoinRefusal = 'in-a-couple' | 'unknown' | 'expired' | 'used-up' | 'full' | 'signed-out' | 'error';
 
 export type JoinResult = { ok: true; id: string; already: boolean } | { ok: false; why: JoinRefusal; error: unknown };
+
+/** The column of `memberships` that keeps each layer. */
+export const LAYER_COLUMN = {
+  place: 'share_place',
+  glow: 'share_glow',
+  activity: 'share_activity',
+  battery: 'share_battery',
+  photo: 'share_photo',
+  exact: 'share_exact',
+} as const satisfies Record<Layer, string>;
+
+/** One of the user's memberships, read with its room; null when the room didn't come along. */
+export function toRoom(membership: Raw<'memberships'> & { readonly constellations?: unknown }): Room | null {
+  const room: Raw<'constellations'> = Object(membership.constellations);
+  const [id, memberId] = [wordsIn(room.id), wordsIn(membership.id)];
+  if (!id || !memberId) return null;
+  return {
+    id,
+    name: wordsIn(room.name) ?? '',
+    kind: oneOf(KINDS, room.kind) ?? 'friends',
+    role: wordsIn(membership.role) ?? '',
+    isAdmin: membership.is_admin === true,
+    memberId,
+    disappearSeconds: numberOf(room.disappear_seconds),
+  };
+}
+
+export function toRoomPerson(row: RawAnswer<'constellation_people'>): RoomPerson {
+  return {
+    memberId: wordsIn(row.member_id) ?? '',
+    userId: wordsIn(row.user_id) ?? '',
+    name: wordsIn(row.display_name) ?? '',
+    tone: toneOf(row.hex_tone),
+    role: wordsIn(row.role) ?? '',
+    isSelf: row.is_self === true,
+  };
+}
+
+export const toRoomMember = (row: RawAnswer<'constellation_members'>): RoomMember => ({
+  ...toRoomPerson(row),
+  isAdmin: row.is_admin === true,
+  isCreator: row.is_creator === true,
+});
+
+export const toLayerChoice = (row: Raw<'memberships'>): LayerChoice => ({
+  constellationId: wordsIn(row.constellation_id) ?? '',
+  photo: row.share_photo === true,
+  blurAtHome: row.blur_at_home === true,
+  ...sharesIn(row),
+});
+
+export const toMemberChoice = (row: Raw<'memberships'>): MemberChoice => ({
+  shares: sharesIn(row),
+  batteryMode: batteryModeOf(row.share_battery === true, row.battery_when_low === true),
+});
+
+const sharesIn = (row: Raw<'memberships'>): MemberChoice['shares'] => ({
+  place: row.share_place === true,
+  glow: row.share_glow === true,
+  activity: row.share_activity === true,
+  battery: row.share_battery === true,
+  exact: row.share_exact === true,
+});

@@ -1019,6 +1019,7 @@ export type Database = {
         Args: {
           p_batch?: string | null;
           p_limit?: number;
+          p_tokens?: string[] | null;
         };
         Returns: {
           id: number;
@@ -1431,6 +1432,7 @@ export type Database = {
         };
         Returns: number;
       };
+      relay_ticket: { Args: never; Returns: string };
       relight: { Args: never; Returns: undefined };
       remove_connection: {
         Args: {

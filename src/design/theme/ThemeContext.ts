@@ -1,5 +1,6 @@
 import { createContext, useContext } from 'react';
-import type { AccentKey, Palette } from '@/design/tokens/palette';
+import type { AccentKey } from '@/design/tokens/accents';
+import type { Palette } from '@/design/tokens/palette';
 
 /** How the app looks on this phone, as its user chose. */
 export type Appearance = {

@@ -1,0 +1,37 @@
+import { expect, it } from 'vitest';
+import { authSentence, errorKind, humanError } from './humanError';
+
+it.each([
+  [new TypeError('Failed to fetch'), 'offline'],
+  [new Error('captcha: the request timed out'), 'offline'],
+  [{ status: 429 }, 'rate-limited'],
+  [new Error('For security purposes, you can only request this after 30 seconds.'), 'rate-limited'],
+  [new Error('Captcha verification failed'), 'captcha'],
+  [Object.assign(new Error(''), { status: 401 }), 'session'],
+  ['Not signed in.', 'session'],
+  [{ message: 'dark_writes_nothing', code: '42501' }, 'dark'],
+  [{ message: 'DARK_WRITES_NOTHING', code: 'P0001' }, 'other'],
+  [{ message: 'refused', code: '42501' }, 'not-allowed'],
+  [{ message: 'refused', status: 403 }, 'not-allowed'],
+  [{ message: null, status: undefined }, 'other'],
+  [null, 'other'],
+])('%o is %s', (error, kind) => {
+  expect(errorKind(error)).toBe(kind);
+});
+
+it('says what the kind says, and otherwise what the screen does', () => {
+  expect(humanError(new Error('Network request failed'), 'Not sent.')).toMatch(/^You're offline\./);
+  expect(humanError(new Error('duplicate key'), 'Not sent.')).toBe('Not sent.');
+});
+
+it.each([
+  ['Password is weak and should be at least 8 characters.', 'Your password needs at least 8 characters.'],
+  ['Password is known to be weak', 'That password is too easy to guess. Choose a different one.'],
+  ['Email not confirmed', 'Confirm your email first. Open the link we sent you, then sign in.'],
+  ['Email address "ada" is invalid', "That email address doesn't look right. Check it and try again."],
+  ['Signups not allowed for this instance', "New accounts can't be made right now."],
+  ['Email signups are disabled', "New accounts can't be made right now."],
+  ['Invalid login credentials', null],
+])('%s', (message, sentence) => {
+  expect(authSentence(new Error(message))).toBe(sentence);
+});

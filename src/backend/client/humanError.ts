@@ -1,0 +1,50 @@
+import { errorSentences } from './errorSentences';
+
+type ErrorKind = keyof typeof errorSentences | 'other';
+
+function read(error: unknown): { message: string; code: string; status: number } {
+  const { message, code, status } = Object(error) as Record<string, unknown>;
+  return { message: String(message ?? error ?? ''), code: String(code ?? ''), status: Number(status ?? 0) };
+}
+
+/** What kind of failure it was. The first that fits decides: a captcha that timed out failed for want of a network. */
+export function errorKind(error: unknown): ErrorKind {
+  const { message, code, status } = read(error);
+  if (/network request failed|failed to fetch|network ?error|timed? ?out|ECONNRESET|ENOTFOUND/i.test(message)) {
+    return 'offline';
+  }
+  if (status === 429 || /rate limit|too many requests|only request this after/i.test(message)) return 'rate-limited';
+  if (/captcha/i.test(message)) return 'captcha';
+  if (status === 401 || /jwt expired|invalid jwt|refresh token|not signed in/i.test(message)) return 'session';
+  if (message.includes('dark_writes_nothing')) return 'dark';
+  if (code === '42501' || status === 403 || /row-level security|permission denied/i.test(message)) {
+    return 'not-allowed';
+  }
+  return 'other';
+}
+
+/** The sentence to show for a failure: its kind's own, or else the caller's. */
+export function humanError(error: unknown, fallback: string): string {
+  const kind = errorKind(error);
+  return kind === 'other' ? fallback : errorSentences[kind];
+}
+
+/** What was wrong with a password, an address or a sign-up, as a fallback for `humanError`. */
+export function authSentence(error: unknown): string | null {
+  const { message } = read(error);
+  const length = /at least (\d+) characters/i.exec(message)?.[1];
+  if (length) return `Your password needs at least ${length} characters.`;
+  if (/weak|pwned|easy to guess|known to be/i.test(message)) {
+    return 'That password is too easy to guess. Choose a different one.';
+  }
+  if (/email not confirmed/i.test(message)) {
+    return 'Confirm your email first. Open the link we sent you, then sign in.';
+  }
+  if (/invalid.*email|email.*invalid|unable to validate email/i.test(message)) {
+    return "That email address doesn't look right. Check it and try again.";
+  }
+  if (/signups? (are )?not allowed|signups? (is |are )?disabled/i.test(message)) {
+    return "New accounts can't be made right now.";
+  }
+  return null;
+}

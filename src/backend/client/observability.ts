@@ -1,0 +1,44 @@
+import { config } from '@/platform/config';
+import { crashReports } from '@/platform/crashReports';
+import { onUncaughtError } from '@/platform/uncaughtErrors';
+import { ask } from './ask';
+import type { CrashRecord } from './crashRecord';
+import { inTime } from './inTime';
+import { crashes, deliverCrashesBy, record } from './report';
+import { scrubForSentry } from './scrub';
+import { supabase } from './supabase';
+
+const PATIENCE_MS = 30_000;
+
+let isStarted = false;
+let hasService = false;
+
+/** Sends what `report` has queued, now and at every sign-in, and starts the crash-reporting service if there is one. */
+export function startObservability(): void {
+  if (!isStarted) {
+    isStarted = true;
+    deliverCrashesBy((batch) => inTime(deliver(batch), PATIENCE_MS));
+    void crashes.restore();
+    supabase.auth.onAuthStateChange((event) => {
+      if (event === 'SIGNED_IN') void crashes.flush();
+    });
+    onUncaughtError((error, fatal) => record(error, 'global', fatal));
+  }
+  if (!hasService && config.sentryDsn) void startService(config.sentryDsn);
+}
+
+async function deliver(batch: CrashRecord[]) {
+  const { data } = await supabase.auth.getSession();
+  if (!data.session) throw new Error('signed out');
+  await ask(supabase.rpc('log_errors', { batch }));
+}
+
+async function startService(address: string) {
+  hasService = true;
+  try {
+    await crashReports.start({ address, environment: config.variant, scrub: scrubForSentry });
+  } catch (error) {
+    hasService = false;
+    console.error('[velmora] The service did not start, crash reporting is OFF:', error);
+  }
+}

@@ -1,0 +1,49 @@
+import { config } from '@/platform/config';
+import { crashReports } from '@/platform/crashReports';
+import { device } from '@/platform/device';
+import { storage } from '@/platform/storage';
+import { createCrashQueue } from './crashQueue';
+import { type CrashRecord, toCrash } from './crashRecord';
+
+const STORED = 'velmora.crashes';
+const facts = { platform: device.androidVersion && 'android', version: config.version };
+
+/** How records reach the backend. The client reports failures itself, so it is handed in when the app starts. */
+let deliver: ((batch: CrashRecord[]) => Promise<void>) | null = null;
+
+export const crashes = createCrashQueue({
+  async send(batch) {
+    if (!deliver) throw new Error('not started');
+    await deliver(batch);
+  },
+  store: {
+    async load() {
+      const list: unknown = JSON.parse((await storage.read(STORED)) ?? '[]');
+      return Array.isArray(list) ? list : [];
+    },
+    save: (list) => storage.writeNow(STORED, JSON.stringify(list)),
+  },
+});
+
+export function deliverCrashesBy(way: typeof deliver) {
+  deliver = way;
+}
+
+/**
+ * Tells the developers of a failure that the user need not hear about, or besides telling them. `where` names the area
+ * and the action, as in "push.wake". Never fails.
+ */
+export function report(error: unknown, where: string): void {
+  console.error(`[velmora] ${where}:`, error);
+  crashReports.capture(error, where);
+  record(error, where, false);
+}
+
+/** Queues an error for the backend alone. */
+export function record(error: unknown, where: string, fatal: boolean): void {
+  try {
+    crashes.add(toCrash(error, where, fatal, facts));
+  } catch {
+    // An error that can't even be read as text.
+  }
+}

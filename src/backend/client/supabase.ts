@@ -1,0 +1,52 @@
+import { createClient } from '@supabase/supabase-js';
+import type { Database } from '@/backend/models/rows';
+import { config } from '@/platform/config';
+import { backendOf } from '@/platform/configReader';
+import { isInFront, onFrontChange } from '@/platform/foreground';
+import { sessionStore } from '@/platform/sessionStore';
+import { createRealtimePause } from './realtimePause';
+import { realtimeSocket } from './realtimeSocket';
+
+const { url, anonKey } = backendOf(config);
+
+/** For requests that the client doesn't make itself. */
+export const SUPABASE_URL = url;
+export const SUPABASE_ANON_KEY = anonKey;
+
+/** The one client of the backend. Tables and procedures are called through `ask`. */
+export const supabase = createClient<Database>(url, anonKey, {
+  auth: { storage: sessionStore, persistSession: true, autoRefreshToken: true, detectSessionInUrl: false },
+});
+supabase['rest'].retry = false; // without network a read would take seconds to fail, and callers have schedules of their own
+
+/**
+ * Ends the session on this device alone, for when the backend can't be asked to end it. Tells "SIGNED_OUT" as any
+ * sign-out does, and a refresh still under way does not bring the session back.
+ */
+export function forgetSession(): Promise<void> {
+  return supabase.auth['_removeSession']();
+}
+
+const pause = createRealtimePause({ ...realtimeSocket(supabase.realtime), inFront: isInFront });
+
+/** True while realtime is disconnected because the app has been in the background. */
+export const realtimePaused = pause.paused;
+/**
+ * Runs the callback whenever the app comes back to the front, and when a hold ends a pause; until the returned function
+ * is called. It is told whether realtime was disconnected meanwhile. If so no channel hears any more, whatever its state
+ * says: open each anew.
+ */
+export const onRealtimeResume = pause.onResume;
+/** Keeps realtime connected in the background until the returned function is called. */
+export const holdRealtime = pause.hold;
+
+onFrontChange((inFront) => {
+  if (inFront) {
+    void supabase.auth.startAutoRefresh();
+    pause.front();
+  } else {
+    void supabase.auth.stopAutoRefresh();
+    pause.background();
+  }
+});
+if (!isInFront()) pause.background(); // started without a screen, as for a notification's action

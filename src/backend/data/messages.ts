@@ -1,0 +1,122 @@
+import { ask } from '@/backend/client/ask';
+import { report } from '@/backend/client/report';
+import { supabase } from '@/backend/client/supabase';
+import { removeFiles } from '@/backend/media/storedFiles';
+import { beforeFilter } from '@/backend/models/cursor';
+import { thumbPathFor } from '@/backend/models/fileNames';
+import { type Cursor, type Message, toMessage } from '@/backend/models/message';
+import { MESSAGE_COLUMNS } from '@/backend/models/messageColumns';
+import { wake } from '@/backend/push/wake';
+import { followRows } from '@/backend/realtime/rowFeed';
+import { isTaken, lacksColumn } from './missing';
+
+export const MESSAGE_PAGE = 100;
+
+/** The newest messages of a room, oldest first. */
+export async function listMessages(roomId: string, limit = MESSAGE_PAGE): Promise<Message[]> {
+  return (await readPage(roomId, { limit })).reverse();
+}
+
+/** The messages just older than the cursor, oldest first. */
+export async function listOlderMessages(roomId: string, before: Cursor, limit = MESSAGE_PAGE): Promise<Message[]> {
+  return (await readPage(roomId, { limit, before })).reverse();
+}
+
+/** What a room can tell of its past at once, oldest first. */
+export const readRoomHistory = (roomId: string): Promise<Message[]> => listMessages(roomId, 1_000);
+
+/** The messages written at that time or later, oldest first, each once; no more than so many pages of them. */
+export async function listMessagesSince(roomId: string, since: string, limit = 200, pages = 5): Promise<Message[]> {
+  const found = new Map<string, Message>();
+  for (let page = 0; page < pages; page++) {
+    const messages = await readPage(roomId, { limit, since });
+    const known = found.size;
+    for (const message of messages) found.set(message.id, message);
+    const last = messages.at(-1);
+    if (!last || messages.length < limit || found.size === known) break;
+    since = last.createdAt; // others of the same moment may follow, so it is read again
+  }
+  return [...found.values()];
+}
+
+type Page = { limit: number; before?: Cursor; since?: string };
+
+/** Newest first, but oldest first from a time on. A backend that lacks a column is asked for fewer. */
+async function readPage(roomId: string, page: Page, step = 0): Promise<Message[]> {
+  const { limit, before, since } = page;
+  let rows = supabase
+    .from('messages')
+    .select<string, Record<string, unknown>>(MESSAGE_COLUMNS[step])
+    .eq('constellation_id', roomId);
+  if (since !== undefined) rows = rows.gte('created_at', since);
+  // The filter alone says it all, but no index serves an "or".
+  if (before) rows = rows.lte('created_at', before.at).or(beforeFilter(before));
+  const order = { ascending: since !== undefined };
+  try {
+    return (await ask(rows.order('created_at', order).order('id', order).limit(limit))).map(toMessage);
+  } catch (error) {
+    if (!lacksColumn(error) || step + 1 === MESSAGE_COLUMNS.length) throw error;
+    return readPage(roomId, page, step + 1);
+  }
+}
+
+const SENT = 'id, constellation_id, sender_member_id, kind, body, media_path, reply_to, created_at';
+
+/**
+ * Writes a text into a room and wakes its members. Sent again under the same id, after an answer that was lost, it is
+ * still one message. The answer has no `senderUserId` and no `expiresAt`.
+ */
+export async function sendMessage(
+  roomId: string,
+  senderMemberId: string,
+  body: string,
+  id?: string,
+  replyTo?: string | null,
+): Promise<Message> {
+  const row = {
+    ...(id && { id }),
+    constellation_id: roomId,
+    sender_member_id: senderMemberId,
+    kind: 'text',
+    body,
+    ...(replyTo && { reply_to: replyTo }),
+  };
+  const stored = await ask(supabase.from('messages').insert(row).select(SENT).single()).catch((error: unknown) => {
+    if (!id || !isTaken(error)) throw error;
+    return ask(supabase.from('messages').select(SENT).eq('id', id).single());
+  });
+  void wake({ kind: 'message', roomId, line: 'said something' });
+  return toMessage(stored);
+}
+
+/**
+ * Follows a room's messages, new ones and changed ones, until the returned function is called. `onGap` says that some
+ * may have been missed: read what came since the last one.
+ */
+export function onMessage(roomId: string, onRow: (message: Message) => void, onGap?: () => void): () => void {
+  return followRows({
+    name: `messages:${roomId}`,
+    table: 'messages',
+    changes: ['INSERT', 'UPDATE'],
+    filter: `constellation_id=eq.${roomId}`,
+    onRow: (row) => onRow(toMessage(row)),
+    onGap,
+  });
+}
+
+/** Takes a message back from everybody, and its file with it. */
+export async function deleteMessageForEveryone(messageId: string): Promise<void> {
+  const path = await ask(supabase.rpc('delete_message_for_everyone', { p_message: messageId }));
+  if (!path) return;
+  await removeMedia(path.endsWith('.mp4') ? [path, thumbPathFor(path)] : [path], 'message.deleteForEveryone.file');
+}
+
+/** Removes the user's files whose messages have gone. Only their owner can. */
+export async function sweepErasedMedia(): Promise<void> {
+  const { data } = await supabase.rpc('my_erased_media');
+  const paths = (data ?? []).map(({ path }) => path).filter(Boolean);
+  await removeMedia(paths, 'message.sweepErased');
+}
+
+const removeMedia = (paths: string[], where: string) =>
+  removeFiles('media', paths).catch((error: unknown) => report(error, where));

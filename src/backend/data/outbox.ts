@@ -1,0 +1,47 @@
+import { type ChatOutboxItem, readOutbox } from '@/backend/models/chatOutboxItem';
+import { tagOwner } from '@/backend/models/owner';
+import { storage } from '@/platform/storage';
+import { adoptsUntagged, currentOwner, readMark, setOwner } from './owner';
+import { handToHolder, runForRoom, settledRoom } from './roomHold';
+
+const KEYS = 'velmora.outbox.';
+const keyOf = (roomId: string) => KEYS + roomId;
+
+/** What the user has not sent yet in a room. Never fails. */
+export const loadOutbox = (roomId: string): Promise<ChatOutboxItem[]> => readStored(roomId).catch(() => []);
+
+async function readStored(roomId: string): Promise<ChatOutboxItem[]> {
+  const stored = await storage.read(keyOf(roomId));
+  const owner = currentOwner();
+  return owner ? tagOwner(readOutbox(stored, owner, adoptsUntagged()), owner) : [];
+}
+
+/** The stored text of every room's outbox, whoever it belongs to. Fails when one can't be read. */
+export async function readStoredOutboxes(): Promise<string[]> {
+  const stored = await storage.readMany(await storage.keys(KEYS));
+  return stored.filter((text) => text !== null);
+}
+
+/**
+ * Stores the whole list in place of the last one, which only the thread that holds the room may do, or its running job.
+ * Never fails: the list is stored again at its next change.
+ */
+export const saveOutbox = (roomId: string, items: readonly ChatOutboxItem[]): Promise<void> =>
+  store(roomId, items).catch(() => {});
+
+async function store(roomId: string, items: readonly ChatOutboxItem[]): Promise<void> {
+  const owner = currentOwner();
+  if (items.length > 0 && owner) await storage.write(keyOf(roomId), JSON.stringify(tagOwner(items, owner)));
+  else await storage.remove(keyOf(roomId));
+}
+
+/**
+ * Leaves a message that could not be sent to whoever sends the room's outbox next: the open thread, or the stored list.
+ * Works without a screen too, where nobody has said yet whose lists these are. Fails when they aren't the user's.
+ */
+export async function leaveUnsent(roomId: string, userId: string, item: ChatOutboxItem): Promise<void> {
+  if (currentOwner() === null && (await readMark()) === userId) setOwner(userId);
+  if (currentOwner() !== userId) throw new Error('The outbox is not of this user.');
+  const append = async () => store(roomId, [...(await readStored(roomId)), item]);
+  while (!handToHolder(roomId, item) && !(await runForRoom(roomId, append))) await settledRoom(roomId);
+}

@@ -1,0 +1,82 @@
+export const PATH_TTL_MS = 300_000;
+/** People asked for in one request. */
+export const PATH_BATCH = 100;
+
+type Paths = Record<string, string | null>;
+
+type Options = {
+  ttlMs?: number;
+  now?: () => number;
+  /** Runs the loading later, but soon: what is asked for until then comes along. */
+  schedule?: (flush: () => void) => void;
+  onError?: (error: unknown) => void;
+};
+
+/** Where people's photos lie, by their user ids; null for who has none. Learns them in batches. */
+export function createPhotoPathCache(load: (ids: string[]) => Promise<Paths>, options: Options = {}) {
+  const { ttlMs = PATH_TTL_MS, now = Date.now, schedule = queueMicrotask, onError } = options;
+  const known = new Map<string, { path: string | null; at: number }>();
+  const listeners = new Set<() => void>();
+  let pending = new Set<string>();
+  let underWay = new Set<string>(); // replaced by `clear`, which tells a late answer that it is one
+  let isScheduled = false;
+
+  const isFresh = (id: string) => now() - (known.get(id)?.at ?? -Infinity) < ttlMs;
+  const isWanted = (id: string) => id !== '' && !isFresh(id) && !underWay.has(id);
+  const notify = () => {
+    for (const listener of Array.from(listeners)) listener();
+  };
+
+  function flush() {
+    isScheduled = false;
+    const ids = [...pending].filter(isWanted);
+    pending = new Set();
+    for (let from = 0; from < ids.length; from += PATH_BATCH) void loadBatch(ids.slice(from, from + PATH_BATCH));
+  }
+
+  async function loadBatch(ids: string[]) {
+    const mine = underWay;
+    for (const id of ids) mine.add(id);
+    try {
+      const paths = await load(ids);
+      if (mine !== underWay) return;
+      const at = now();
+      for (const id of ids) known.set(id, { path: paths[id] ?? null, at });
+      notify();
+    } catch (error) {
+      onError?.(error);
+    } finally {
+      for (const id of ids) mine.delete(id);
+    }
+  }
+
+  return {
+    /** What was last known of a person, however old; undefined when nothing is. */
+    peek: (id: string): string | null | undefined => known.get(id)?.path,
+    request(ids: readonly string[]): void {
+      const wanted = ids.filter(isWanted);
+      for (const id of wanted) pending.add(id);
+      if (wanted.length === 0 || isScheduled) return;
+      isScheduled = true;
+      schedule(flush);
+    },
+    /** Takes over what was learnt elsewhere. */
+    prime(paths: Paths): void {
+      const all = Object.entries(paths);
+      const isNews = all.some(([id, path]) => known.get(id)?.path !== path);
+      const at = now();
+      for (const [id, path] of all) known.set(id, { path, at });
+      if (isNews) notify();
+    },
+    subscribe(listener: () => void): () => void {
+      listeners.add(listener);
+      return () => void listeners.delete(listener);
+    },
+    clear(): void {
+      known.clear();
+      pending.clear();
+      underWay = new Set();
+      notify();
+    },
+  };
+}

@@ -1,0 +1,74 @@
+import { report } from '@/backend/client/report';
+import { PHOTO_LONG_SIDE } from '@/backend/models/momentLimits';
+import { images } from '@/platform/images';
+import type { ImageFormat, StoredImage } from '@/platform/images.types';
+import { picker } from '@/platform/picker';
+import type { Picked, PickedMedia } from '@/platform/picker.types';
+
+type NoPhoto = { cancelled: true } | { denied: true };
+/** A new JPEG file, with its size unless the user cut it to a shape. */
+export type PhotoPick = { uri: string } | StoredImage | NoPhoto;
+
+const SHAPES = { square: [1, 1], wide: [16, 9] } as const;
+const JPEG: ImageFormat = { type: 'jpeg', quality: 0.8 };
+
+/** Lets the user pick one photo, and cut it when a shape is asked for. Never fails. */
+export async function pickFromLibrary(shape: keyof typeof SHAPES | 'whole' = 'whole'): Promise<PhotoPick> {
+  if (shape === 'whole') return pickWholePhoto();
+  const choose = () => picker.fromLibrary({ kinds: ['photo'], crop: SHAPES[shape] });
+  return pickedBy(choose, 'photo.library', async ({ uri }) => ({ uri: (await images.edit(uri, [], JPEG)).uri }));
+}
+
+/** Lets the user pick one photo as it is. Never fails. */
+export const pickWholePhoto = (): Promise<StoredImage | NoPhoto> =>
+  pickedBy(() => picker.fromLibrary({ kinds: ['photo'] }), 'photo.whole', cleaned);
+
+export const pickMomentPhoto = pickWholePhoto;
+
+/** Lets the user take a photo. Never fails. */
+export const takePhoto = (): Promise<StoredImage | NoPhoto> =>
+  pickedBy(() => picker.fromCamera({ kind: 'photo' }), 'photo.camera', cleaned);
+
+async function pickedBy<Photo>(
+  choose: () => Promise<Picked<PickedMedia>>,
+  where: string,
+  renew: (photo: PickedMedia) => Promise<Photo>,
+): Promise<Photo | NoPhoto> {
+  try {
+    const picked = await choose();
+    if (picked.status === 'denied') return { denied: true };
+    const [photo] = picked.status === 'picked' ? picked.items : [];
+    return photo ? await renew(photo) : { cancelled: true };
+  } catch (error) {
+    report(error, where);
+    return { cancelled: true };
+  }
+}
+
+async function cleaned({ uri, width, height }: PickedMedia): Promise<StoredImage> {
+  const size = width && height ? { width, height } : await images.size(uri);
+  return cleanMomentPhoto(uri, size.width, size.height);
+}
+
+/** Writes a photo anew as a JPEG of moderate size, which leaves behind where and when it was taken. */
+export function cleanMomentPhoto(uri: string, width: number, height: number): Promise<StoredImage> {
+  const isLarge = Math.max(width, height) > PHOTO_LONG_SIDE;
+  const resize = width >= height ? { width: PHOTO_LONG_SIDE } : { height: PHOTO_LONG_SIDE };
+  return images.edit(uri, isLarge ? [{ resize }] : [], JPEG);
+}
+
+type Rectangle = { x: number; y: number; width: number; height: number };
+
+/** Cuts a photo to a rectangle that is given in fractions of its sides. */
+export function cropMomentPhoto(photo: StoredImage, part: Rectangle): Promise<StoredImage> {
+  const [x, width] = cut(part.x, part.width, photo.width);
+  const [y, height] = cut(part.y, part.height, photo.height);
+  return images.edit(photo.uri, [{ crop: { x, y, width, height } }], JPEG);
+}
+
+/** Where a piece of a side begins and how long it is, in whole pixels. */
+function cut(from: number, length: number, side: number): [number, number] {
+  const pixels = (fraction: number) => Math.round(Math.min(1, Math.max(0, fraction)) * side);
+  const start = Math.min(pixels(from), side - 1);
+  return [start, Math.max(1, Math.min(pixels(length), side - start))];
+}

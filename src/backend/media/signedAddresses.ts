@@ -1,0 +1,92 @@
+import { supabase } from '@/backend/client/supabase';
+import type { SignedMedia } from '@/backend/models/signedMedia';
+import { createStore } from '@/store';
+
+/** Where files are stored, by what they are for. All are private. */
+export type Bucket = 'avatars' | 'media' | 'moments' | 'stickers';
+
+const LIFETIME_S = 3_600;
+/** Shorter than the lifetime, so that what is shown still has time to load. */
+const USED_MS = 3_300_000;
+
+/** The files of one bucket that were asked for in one piece of work, as by a list that appears: one request. */
+type Batch = { paths: Set<string>; answers: Promise<Map<string, SignedMedia>> };
+
+/** What one account was given, by bucket and path. */
+const newAddresses = () => ({
+  signed: new Map<string, { url: string; until: number }>(),
+  underWay: new Map<string, Promise<SignedMedia>>(),
+  gathering: new Map<Bucket, Batch>(),
+});
+
+/** Replaced as a whole when the account leaves: an answer that comes later finds nobody who wants it. */
+export const addresses = createStore(newAddresses());
+
+export const forgetAddresses = (): void => addresses.set(newAddresses());
+
+export const forgetAddress = (bucket: Bucket, path: string): void =>
+  void addresses.get().signed.delete(`${bucket}/${path}`);
+
+/** The address that a file has already, if it can still be used. */
+export function heldAddress(bucket: Bucket, path: string | null | undefined) {
+  const held = path ? addresses.get().signed.get(`${bucket}/${path}`) : undefined;
+  return held && held.until > Date.now() ? held : null;
+}
+
+/**
+ * Where a private file can be fetched for about an hour. `fresh` asks for a new address though there is one. Never
+ * fails: "refused" is final, after "failed" it is worth trying again.
+ */
+export async function signMedia(bucket: Bucket, path: string, { fresh = false } = {}): Promise<SignedMedia> {
+  const held = fresh ? null : heldAddress(bucket, path);
+  if (held) return held;
+  const account = addresses.get();
+  const key = `${bucket}/${path}`;
+  let answer = account.underWay.get(key);
+  if (!answer) {
+    answer = signInBatch(bucket, path).finally(() => account.underWay.delete(key));
+    account.underWay.set(key, answer);
+  }
+  const signed = await answer;
+  if (account !== addresses.get()) return 'failed'; // it was meant for somebody who has left
+  if (typeof signed === 'object') account.signed.set(key, signed);
+  return signed;
+}
+
+export async function signedUrl(bucket: Bucket, path: string): Promise<string | null> {
+  const signed = await signMedia(bucket, path);
+  return typeof signed === 'object' ? signed.url : null;
+}
+
+async function signInBatch(bucket: Bucket, path: string): Promise<SignedMedia> {
+  const { gathering } = addresses.get();
+  let batch = gathering.get(bucket);
+  if (!batch) {
+    const paths = new Set<string>();
+    const answers = Promise.resolve().then(() => {
+      gathering.delete(bucket);
+      return signAll(bucket, [...paths]);
+    });
+    batch = { paths, answers };
+    gathering.set(bucket, batch);
+  }
+  batch.paths.add(path);
+  return (await batch.answers).get(path) ?? 'refused';
+}
+
+async function signAll(bucket: Bucket, paths: string[]): Promise<Map<string, SignedMedia>> {
+  const all = (answer: SignedMedia) => new Map(paths.map((path) => [path, answer]));
+  try {
+    const { data, error } = await supabase.storage.from(bucket).createSignedUrls(paths, LIFETIME_S);
+    if (error) return all(isRefusal(error) ? 'refused' : 'failed');
+    const until = Date.now() + USED_MS;
+    return new Map(data.map(({ path, signedUrl: url }) => [path ?? '', url ? { url, until } : 'refused']));
+  } catch {
+    return all('failed');
+  }
+}
+
+function isRefusal(error: { status?: unknown; statusCode?: unknown }): boolean {
+  const status = Number(error.status ?? error.statusCode ?? 0);
+  return status >= 400 && status < 500;
+}

@@ -1,0 +1,203 @@
+import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { joined, video } from '@/backend/models/mp4.fake';
+import { arrive } from '@/testing/people';
+import { type Backend, startBackend } from '../../../local/backend';
+
+const modules = async () => ({
+  ...(await import('./chatMedia')),
+  ...(await import('./momentFiles')),
+  ...(await import('./myPhoto')),
+  ...(await import('./personPhotos')),
+  ...(await import('./purges')),
+  ...(await import('./signedAddresses')),
+  ...(await import('@/platform/storage')),
+});
+type Person = Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
+
+let backend: Backend;
+let ada: Person;
+let noor: Person;
+let stranger: Person;
+let room: string;
+let adaInRoom: string;
+
+/** What was asked to be removed, a list a request. With `keepsAll` the backend removes nothing and calls it a success. */
+const removals: string[][] = [];
+let keepsAll = false;
+
+beforeAll(async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
+  backend = await startBackend();
+  const { fetch } = globalThis;
+  vi.stubGlobal('fetch', async (...[to, init]: Parameters<typeof fetch>) => {
+    if (init?.method !== 'DELETE') return fetch(to, init);
+    removals.push(JSON.parse(String(init.body)).prefixes);
+    return keepsAll ? Response.json([]) : fetch(to, init);
+  });
+  ada = await arrive(backend, 'Ada', modules);
+  noor = await arrive(backend, 'Noor', modules);
+  stranger = await arrive(backend, 'Sam', modules);
+});
+afterAll(async () => {
+  for (const person of [ada, noor, stranger]) await person?.leave();
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+  await backend.close();
+});
+
+beforeEach(async () => {
+  const { data, error } = await ada.supabase.rpc('create_constellation', {
+    p_name: 'Home',
+    p_kind: 'friends',
+    p_place: false,
+    p_glow: false,
+    p_activity: false,
+    p_battery: false,
+  });
+  if (error) throw error;
+  room = data[0]?.constellation_id ?? '';
+  await backend.db.query('select private.enter_room($1, $2, false, false, false, false, false)', [room, noor.id]);
+  const { rows } = await backend.db.query(
+    'update public.memberships set share_photo = true where constellation_id = $1 and user_id = $2 returning id',
+    [room, ada.id],
+  );
+  adaInRoom = String(Object(rows[0]).id);
+  keepsAll = false;
+  removals.length = 0;
+});
+
+const JPEG = joined(Uint8Array.of(0xff, 0xd8, 0xff, 0xda, 0, 2, 1, 2, 3, 0xff, 0xd9));
+/** An address that Node can read like a file. */
+const fileOf = (bytes: Uint8Array) => `data:;base64,${Buffer.from(bytes).toString('base64')}`;
+const photo = fileOf(JPEG);
+
+const stored = async () => {
+  const { rows } = await backend.db.query('select name from storage.objects order by name');
+  return rows.map((row) => String(Object(row).name));
+};
+const opens = async (person: Person, bucket: 'avatars' | 'media' | 'moments', path: string) => {
+  const signed = await person.signMedia(bucket, path, { fresh: true });
+  return typeof signed === 'object' && (await fetch(signed.url)).ok;
+};
+const photoNamedBy = async (person: Person) => {
+  const { data } = await person.supabase.from('profiles').select('photo_path').eq('id', ada.id).maybeSingle();
+  return data?.photo_path ?? null;
+};
+
+it('shows a photo to those who share a room, until it is replaced or cleared', async () => {
+  const first = await ada.setMyPhoto(photo);
+  expect(await photoNamedBy(noor)).toBe(first);
+  expect(await Promise.all([ada, noor, stranger].map((person) => opens(person, 'avatars', first)))).toEqual([
+    true,
+    true,
+    false,
+  ]);
+
+  const second = await ada.setMyPhoto(photo, first);
+  expect(await photoNamedBy(noor)).toBe(second);
+  expect(await stored()).toEqual([second]);
+  expect(ada.heldAddress('avatars', first)).toBeNull();
+
+  await ada.clearMyPhoto(second);
+  expect(await photoNamedBy(noor)).toBeNull();
+  expect(await stored()).toEqual([]);
+});
+
+it('keeps the old photo when the profile does not take the new one', async () => {
+  const first = await ada.setMyPhoto(photo);
+  // An update that the policies keep from its row changes nothing, and is no error.
+  await backend.db.exec('create policy frozen on public.profiles as restrictive for update using (false)');
+  try {
+    await expect(ada.setMyPhoto(photo, first)).rejects.toMatchObject({ code: 'PGRST116' });
+    await expect(ada.clearMyPhoto(first)).rejects.toMatchObject({ code: 'PGRST116' });
+  } finally {
+    await backend.db.exec('drop policy frozen on public.profiles');
+  }
+  expect(await opens(noor, 'avatars', first)).toBe(true);
+  await ada.purgeMyMedia();
+});
+
+it('sends a voice note once, however often it is tried, and lets only the room hear it', async () => {
+  const id = crypto.randomUUID();
+  const path = `${room}/${ada.id}/${id}.m4a`;
+  const peaks = Array.from({ length: 60 }, (_, n) => n);
+  const note = { id, constellationId: room, senderMemberId: adaInRoom, kind: 'voice', path, body: '7', peaks } as const;
+  const sent = await ada.sendMediaMessage({ ...note, uri: photo });
+  expect(sent).toMatchObject({
+    id,
+    kind: 'voice',
+    body: '7',
+    mediaPath: path,
+    peaks: peaks.slice(0, 48),
+    flareId: null,
+  });
+  expect(await ada.sendMediaMessage({ ...note, uri: photo })).toEqual(sent);
+  expect(await opens(noor, 'media', path)).toBe(true);
+  expect(await opens(stranger, 'media', path)).toBe(false);
+});
+
+it('checks a moment before it goes, and gives its file only to whom it is shown', async () => {
+  const path = `${room}/${ada.id}/${crypto.randomUUID()}.mp4`;
+  const clip = { kind: 'video', uri: fileOf(video()) };
+  expect(await ada.checkMomentFile(clip)).toBe(5_000);
+  expect(await ada.uploadMomentFile({ ...clip, path })).toBe(5_000);
+  expect(await ada.uploadMomentFile({ ...clip, path })).toBe(5_000); // the first answer may have been lost
+  const { uri } = await ada.momentSource(path);
+  expect((await fetch(uri)).headers.get('content-type')).toBe('video/mp4');
+  await expect(noor.momentSource(path)).rejects.toThrow('can’t be opened');
+
+  const empty = fileOf(new Uint8Array());
+  await expect(ada.checkMomentFile({ kind: 'photo', uri: empty })).rejects.toThrow("couldn't check this video");
+  await expect(ada.uploadMemoryPhoto(room, empty)).rejects.toThrow("couldn't check this photo");
+  await ada.removeMomentFile(path);
+  expect(await stored()).not.toContain(path);
+});
+
+/** Files in the room's folder that no message names, old enough to be orphans. */
+async function orphans(...names: string[]): Promise<string[]> {
+  const paths = names.map((name) => `${room}/${ada.id}/${name}`);
+  for (const path of paths) await ada.supabase.storage.from('media').upload(path, 'x');
+  await backend.db.query("update storage.objects set created_at = now() - interval '8 days' where name = any ($1)", [
+    paths,
+  ]);
+  return paths;
+}
+
+it('spares the files of messages that wait, and purges nothing when it can’t tell', async () => {
+  const [clip, still, part, lost] = await orphans('a.mp4', 'a.mp4.thumb.jpg', 'b.jpg', 'c.jpg');
+  const outbox = `velmora.outbox.${room}`;
+  await ada.storage.write(outbox, '[{"localId":"a"');
+  await ada.purgeOrphanMedia();
+  expect(removals).toEqual([]);
+
+  await ada.storage.write(outbox, JSON.stringify([{ localId: 'a', path: clip }, { parts: [{ path: part }] }]));
+  await ada.purgeOrphanMedia();
+  expect(removals).toEqual([[lost]]);
+  expect(await stored()).toEqual(expect.arrayContaining([clip, still, part]));
+
+  await ada.storage.remove(outbox);
+  await ada.purgeOrphanMedia();
+  expect(await stored()).not.toContain(clip);
+  await ada.purgeOrphanMedia();
+  expect(removals).toHaveLength(2);
+});
+
+it('removes everything of one’s own, in the room or everywhere, and nothing of others', async () => {
+  const theirs = `${room}/${noor.id}/kept.jpg`;
+  await noor.supabase.storage.from('media').upload(theirs, 'x');
+  const elsewhere = await ada.setMyPhoto(photo);
+  await orphans('a.jpg', 'b.jpg');
+  await ada.purgeMyCircleMedia(room);
+  expect(await stored()).toEqual(expect.arrayContaining([elsewhere, theirs]));
+  expect(removals.map((paths) => paths.length)).toEqual([2]);
+  await ada.purgeMyMedia();
+  expect(await stored()).toEqual([theirs]);
+});
+
+it('fails in place of trying for ever when the backend removes nothing', async () => {
+  await orphans('a.jpg');
+  keepsAll = true;
+  await expect(ada.purgeMyMedia()).rejects.toThrow('removed none');
+  await expect(ada.purgeMyCircleMedia(room)).rejects.toThrow('removed none');
+  expect(removals).toHaveLength(2);
+});

@@ -1,0 +1,20 @@
+import { useEffect, useState } from 'react';
+import { useStore } from '@/store';
+import { addresses, type Bucket, heldAddress, signedUrl } from './signedAddresses';
+
+/** The address of a private picture for an image to show; null until it is known, and when it can't be had. */
+export function usePhoto(bucket: Bucket, path: string | null | undefined): string | null {
+  const account = useStore(addresses); // what one account was shown, the next asks for itself
+  const first = () => ({ bucket, path, account, url: heldAddress(bucket, path)?.url ?? null });
+  const [shown, setShown] = useState(first);
+  if (shown.bucket !== bucket || shown.path !== path || shown.account !== account) setShown(first);
+  useEffect(() => {
+    if (!path || shown.url) return;
+    let left = false;
+    void signedUrl(bucket, path).then((url) => {
+      if (url && !left) setShown({ bucket, path, account, url });
+    });
+    return () => void (left = true);
+  }, [bucket, path, account]);
+  return shown.url;
+}

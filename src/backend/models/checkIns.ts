@@ -1,0 +1,69 @@
+import { labelIn } from './fields';
+import type { FlareKind, FlareResult } from './flare';
+import type { DeclineWords } from './ring';
+import type { Room, RoomKind } from './room';
+import { groupsOutsideCouples, isCouple } from './roomKinds';
+
+/** The kinds of check-in, in the order in which they are offered. */
+export const CHECK_IN_ORDER: readonly FlareKind[] = ['home_safe', 'come_home', 'free_to_talk', 'thinking_of_you'];
+
+export const FLARE_TITLE: Record<FlareKind, string> = {
+  home_safe: 'Home safe?',
+  come_home: 'Coming home?',
+  free_to_talk: 'Free to talk?',
+  thinking_of_you: 'Thinking of you',
+};
+
+/** The answers to choose from, as they are stored. */
+export const FLARE_ANSWERS: Record<FlareKind, readonly string[]> = {
+  home_safe: ['Home now', 'On my way', 'Later'],
+  come_home: ['Coming', 'Half an hour', "Can't"],
+  free_to_talk: ['Calling now', 'In ten', 'Not today'],
+  thinking_of_you: [],
+};
+
+/** How stored answers read. */
+export const FLARE_ANSWER_LABEL: Readonly<Record<string, string>> = {
+  'Home now': "I'm home",
+  'On my way': 'On my way',
+  Later: 'Not yet',
+  Coming: 'Coming now',
+  'Half an hour': 'In 30 minutes',
+  "Can't": "I can't",
+  'Calling now': 'Calling now',
+  'In ten': 'In 10 minutes',
+  'Not today': 'Not today',
+};
+
+/** How the replies read that a call can be declined with. */
+export const DECLINE_LABEL: Record<DeclineWords, string> = {
+  "Can't talk": "Can't talk now",
+  'Call you back': "I'll call you back",
+};
+
+export const flareAnswerLabel = (answer: string): string => labelIn(FLARE_ANSWER_LABEL, answer);
+export const declineLabel = (reply: string): string => labelIn(DECLINE_LABEL, reply);
+
+export const checkInsFor = (kind: RoomKind): FlareKind[] =>
+  CHECK_IN_ORDER.filter((checkIn) => checkIn !== 'come_home' || kind === 'couple');
+
+export const answersLine = (kind: FlareKind): string =>
+  FLARE_ANSWERS[kind].map(flareAnswerLabel).join(' · ') || 'No reply needed';
+
+/** What became of a check-in, for the one who sent it. */
+export function checkInLine(result: FlareResult | null | undefined, name: string): string {
+  if (result?.ok) return 'Sent.';
+  if (result?.why === 'budget') {
+    return `${name} hasn't answered your last 2 check-ins. You can send another once they answer.`;
+  }
+  return `This check-in didn't reach ${name}. Try again.`;
+}
+
+/** Where a check-in can go: to the couple whose room it was started from, or to one of the circles. */
+export type ComposerRooms = { toCouple: true } | { toCouple: false; rooms: Room[]; start: Room | null };
+
+export function composerRooms(rooms: readonly Room[], roomId: string | null | undefined): ComposerRooms {
+  if (rooms.some((room) => room.id === roomId && isCouple(room))) return { toCouple: true };
+  const groups = groupsOutsideCouples(rooms);
+  return { toCouple: false, rooms: groups, start: groups.find((room) => room.id === roomId) ?? groups[0] ?? null };
+}

@@ -1,0 +1,97 @@
+import type { GameKind, MessageGameCard } from './cards';
+import type { CircleGame, CoupleGame, GameStatus } from './game';
+import { GAME_CARD_NAME } from './gameNames';
+
+/** What a card and a turn strip need of a live game. */
+export type GameSnapshot = {
+  status: GameStatus;
+  /** User ids by seat; null is an empty one. */
+  players: readonly (string | null)[];
+  seats: number;
+  turn: string | null;
+  winner: string | null;
+  /** Whose move it is; several can be due at once. */
+  due: readonly string[];
+  /** When it begins by itself, in milliseconds. Circle games only. */
+  startsAt?: number | null;
+};
+
+/** A snapshot while there is one: null until it is read, "gone" when the game no longer exists. */
+export type HeldSnapshot = GameSnapshot | null | 'gone';
+
+export function coupleSnapshot(game: Pick<CoupleGame, 'status' | 'players' | 'turn' | 'winner'>): GameSnapshot {
+  const { status, players, turn, winner } = game;
+  return {
+    status,
+    players,
+    seats: 2,
+    turn,
+    winner: (winner === 1 || winner === 2 ? players[winner - 1] : null) ?? null,
+    due: status === 'active' && turn ? [turn] : [],
+  };
+}
+
+type DueFields = 'kind' | 'status' | 'players' | 'seats' | 'turn' | 'round' | 'progress' | 'board';
+
+export function circleSnapshot(game: Pick<CircleGame, DueFields | 'winners' | 'startsAt'>): GameSnapshot {
+  const { status, players, seats, turn, startsAt } = game;
+  return {
+    status,
+    players,
+    seats,
+    turn,
+    winner: game.winners[0] ?? null,
+    due: dueIn(game),
+    startsAt: startsAt ?? null,
+  };
+}
+
+/** Kinds whose turn passes round the table, however many sit there. */
+const TAKING_TURNS: readonly GameKind[] = ['truthdare', 'bottle', 'story', 'blockade'];
+/** Kinds in which everybody answers every round. */
+const IN_ROUNDS: readonly GameKind[] = ['trivia', 'mostlikely', 'thisorthat', 'rather'];
+
+function dueIn({ kind, status, players, seats, turn, round, progress, board }: Pick<CircleGame, DueFields>): string[] {
+  if (status !== 'active') return [];
+  const [stage = 0, inPlay = 0] = board;
+  const now = round ?? 0;
+  /** The players whose seat and progress pass. */
+  const those = (pass: (seat: number, done: number) => boolean, unknown = 0) =>
+    players.filter((player, at): player is string => !!player && pass(at + 1, progress[at] ?? unknown));
+
+  if (kind === 'truths') {
+    if (progress.length === 0 || board.length === 0 || stage === 2) return [];
+    return stage === 0 ? those((_, done) => done < 1) : those((seat, done) => seat !== inPlay && done <= now + 1);
+  }
+  if (kind === 'draw') {
+    if (board.length === 0 || stage === 2) return [];
+    return those((seat, done) => seat === inPlay || (stage === 1 && done < now));
+  }
+  if (kind === 'hotcold') {
+    return progress.length === 0 ? [] : those((_, done) => done === 0 || done === 1 || done === 4, -1);
+  }
+  if (seats === 2 || TAKING_TURNS.includes(kind)) return turn ? [turn] : [];
+  if (progress.length === 0) return [];
+  if (IN_ROUNDS.includes(kind)) return those((_, done) => done <= now);
+  return kind === 'dice' ? those((_, done) => done < 1) : [];
+}
+
+export const isMyTurn = (snapshot: HeldSnapshot, me: string | null): boolean =>
+  me !== null && snapshot !== null && snapshot !== 'gone' && snapshot.status === 'active' && snapshot.due.includes(me);
+
+export type TurnLine = { gameId: string; scope: MessageGameCard['scope']; label: string };
+
+/** "Your turn" lines, one for each game that waits for the user, in the order given. */
+export function turnLines(
+  scope: MessageGameCard['scope'],
+  games: readonly { id: string; kind: GameKind; snapshot: HeldSnapshot }[],
+  me: string | null,
+  max = 3,
+): TurnLine[] {
+  const lines = new Map<string, TurnLine>();
+  for (const { id, kind, snapshot } of games) {
+    if (lines.size >= max) break;
+    if (isMyTurn(snapshot, me)) lines.set(id, { gameId: id, scope, label: `Your turn: ${GAME_CARD_NAME[kind]}` });
+  }
+  return [...lines.values()];
+}

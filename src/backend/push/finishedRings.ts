@@ -1,0 +1,44 @@
+import { callIdentity, isPushRingId } from './callKeys';
+
+export const FINISHED_FOR_MS = 5 * 60_000;
+const IDENTITY_FOR_MS = 45_000; // soon enough for the same person to call again
+
+type Identity = { userId: string; callKey: string };
+
+/** Rings that have ended, so that a late or repeated push doesn't ring again. */
+export class FinishedRings {
+  /** When each ring id and call identity is forgotten. */
+  private readonly ids = new Map<string, number>();
+
+  constructor(
+    private readonly now: () => number = Date.now,
+    private readonly forMs = FINISHED_FOR_MS,
+  ) {}
+
+  /** The identity counts for a ring whose id was made from a push: the same ring can come again under its own id. */
+  finish(ringId: string, identity?: Identity, identityMs = IDENTITY_FOR_MS): void {
+    this.sweep();
+    this.ids.set(ringId, this.now() + this.forMs);
+    if (identity && isPushRingId(ringId)) {
+      this.ids.set(callIdentity(identity.userId, identity.callKey), this.now() + identityMs);
+    }
+  }
+
+  has(ringId: string, identity?: Identity): boolean {
+    this.sweep();
+    return this.ids.has(ringId) || (!!identity && this.ids.has(callIdentity(identity.userId, identity.callKey)));
+  }
+
+  get size(): number {
+    this.sweep();
+    return this.ids.size;
+  }
+
+  sweep(): void {
+    const now = this.now();
+    for (const [id, until] of this.ids) if (until <= now) this.ids.delete(id);
+  }
+}
+
+/** Those of this run of the app. Rings that are declined without a screen count too. */
+export const finishedRings = new FinishedRings();

@@ -1,0 +1,177 @@
+import { ask, BackendError } from '@/backend/client/ask';
+import { inTime } from '@/backend/client/inTime';
+import { onBackOnline } from '@/backend/client/online';
+import { report } from '@/backend/client/report';
+import { supabase } from '@/backend/client/supabase';
+import { config } from '@/platform/config';
+import { device } from '@/platform/device';
+import { onFrontChange } from '@/platform/foreground';
+import { notifications } from '@/platform/notifications';
+import { permissions } from '@/platform/permissions';
+import { storage } from '@/platform/storage';
+import { readyChannels } from './channels';
+import { drawsHere } from './drawsHere';
+import { currentSignIn } from './signIn';
+
+/** Whom this phone was last registered for. */
+const REGISTERED_FOR = 'velmora.push.registeredFor';
+/** There while the push service still has to be told to forget this phone. */
+export const UNREGISTER_PENDING = 'velmora.push.unregisterPending';
+
+const PATIENCE_MS = 10_000; // a request without an answer would hold up everything behind it
+
+let registered: { token: string; userId: string; signIn: string } | null = null;
+/** The sign-in that was ended last. It gets no more pushes, whatever still asks for them. */
+let endedSignIn: string | null = null;
+let stopWaiting: (() => void) | null = null;
+
+let last: Promise<unknown> = Promise.resolve();
+/** Everything here runs one after the other, in the order in which it was asked for. */
+function queue<T>(work: () => Promise<T>): Promise<T> {
+  const done = last.then(work);
+  last = done.catch(() => {});
+  return done;
+}
+
+/** The phone's address at the push service; null when it has none or may show no notifications. */
+export async function deviceToken(mayAsk = true): Promise<string | null> {
+  if (!device.isPhysical) return null;
+  let access = await permissions.read('notifications');
+  if (!access.granted && mayAsk && access.mayAsk) access = await permissions.ask('notifications');
+  return access.granted ? notifications.pushToken() : null;
+}
+
+type Options = { token?: string; ask?: boolean };
+
+/** Lets the backend push to this phone for as long as the user is signed in here. Answers the phone's token. */
+export function registerThisPhone(userId: string, { token, ask: mayAsk }: Options = {}): Promise<string | null> {
+  return queue(async () => {
+    try {
+      return await register(userId, () => token ?? deviceToken(mayAsk));
+    } catch (error) {
+      report(error, 'push.register');
+      return null;
+    }
+  });
+}
+
+async function register(userId: string, findToken: () => Promise<string | null> | string): Promise<string | null> {
+  const signIn = await currentSignIn();
+  if (signIn?.userId !== userId || signIn.id === endedSignIn) return null;
+  await readyChannels();
+  const token = await findToken();
+  if (!token) return null;
+  if (registered?.token === token && registered.signIn === signIn.id) return token;
+  registered = null;
+  await tellBackend(token);
+  registered = { token, userId, signIn: signIn.id };
+  stopRetrying();
+  await Promise.allSettled([storage.write(REGISTERED_FOR, userId), storage.remove(UNREGISTER_PENDING)]);
+  return token;
+}
+
+/** An older backend knows fewer of the arguments. */
+async function tellBackend(token: string) {
+  const phone = { p_token: token, p_platform: 'android' };
+  const build = { ...phone, p_app_variant: config.variant };
+  for (const facts of [{ ...build, p_draws: drawsHere() }, build]) {
+    try {
+      return await inTime(ask(supabase.rpc('register_push_token', facts)), PATIENCE_MS);
+    } catch (error) {
+      if (!(error instanceof BackendError) || error.code !== 'PGRST202') throw error;
+    }
+  }
+  await inTime(ask(supabase.rpc('register_push_token', phone)), PATIENCE_MS);
+}
+
+/** For a user who signs out: pushes for them no longer arrive here. */
+export function forgetThisPhone(given: string | null = null): Promise<void> {
+  return queue(async () => {
+    const signIn = registered?.signIn ?? (await currentSignIn().catch(() => null))?.id;
+    endedSignIn = signIn ?? null;
+    const token = registered?.token ?? given ?? (await deviceToken(false).catch(reported('push.forget.token')));
+    registered = null;
+    if (!token) return dropRecord();
+    const forgot = (await forget(token)) || (await forget(token));
+    const { clearRegistered, pending } = afterForget(forgot, !forgot && (await unregister()));
+    if (clearRegistered) await dropRecord();
+    if (pending) await oweUnregister();
+  });
+}
+
+export const afterForget = (forgot: boolean, unregistered: boolean) => ({
+  clearRegistered: forgot || unregistered,
+  pending: !forgot && !unregistered,
+});
+
+/** Pays what an earlier sign-out left owing, if anything. */
+export function retryPendingUnregister(): Promise<void> {
+  return queue(async () => {
+    if (!launchRetry(await storage.read(UNREGISTER_PENDING).catch(() => null))) return;
+    if (!(await unregister())) return retryOnceOnline();
+    stopRetrying();
+    await storage.remove(UNREGISTER_PENDING).catch(() => {});
+  });
+}
+
+export const launchRetry = (stored: string | null) => stored !== null;
+
+/** For an account that is gone, or was signed out from elsewhere: the backend can't be asked in its name any more. */
+export function abandonThisPhone(): Promise<void> {
+  return queue(async () => {
+    const userId = registered?.userId ?? (await storage.read(REGISTERED_FOR).catch(() => null));
+    registered = null;
+    if (!userId) return;
+    await dropRecord();
+    if (!(await unregister())) await oweUnregister();
+  });
+}
+
+/** Keeps the registration true to the phone's token and permission, until the returned function is called. */
+export function watchPushToken(userId: string): () => void {
+  const stopToken = notifications.onPushToken((token) => void registerThisPhone(userId, { token }));
+  const stopFront = onFrontChange((inFront) => {
+    if (inFront) void registerThisPhone(userId, { ask: false });
+  });
+  return () => {
+    stopToken();
+    stopFront();
+  };
+}
+
+function reported(where: string) {
+  return (error: unknown) => {
+    report(error, where);
+    return null;
+  };
+}
+
+const succeeds = (work: Promise<unknown>, where: string): Promise<boolean> =>
+  work.then(
+    () => true,
+    (error: unknown) => {
+      report(error, where);
+      return false;
+    },
+  );
+
+const forget = (token: string) =>
+  succeeds(inTime(ask(supabase.rpc('forget_push_token', { p_token: token })), PATIENCE_MS), 'push.forget');
+
+const unregister = () => succeeds(notifications.unregister(), 'push.unregister');
+
+const dropRecord = () => storage.remove(REGISTERED_FOR).catch(() => {});
+
+async function oweUnregister() {
+  retryOnceOnline();
+  await storage.write(UNREGISTER_PENDING, '1').catch(() => {});
+}
+
+function retryOnceOnline() {
+  stopWaiting ??= onBackOnline(() => void retryPendingUnregister());
+}
+
+function stopRetrying() {
+  stopWaiting?.();
+  stopWaiting = null;
+}

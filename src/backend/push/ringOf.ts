@@ -1,0 +1,47 @@
+import type { PushTap } from '@/backend/models/push';
+
+/** What a tapped notification asks to open, from the data of its push; null when there is nothing to open. */
+export function ringOf(data: Readonly<Record<string, unknown>> | null | undefined): PushTap | null {
+  const text = (name: string) => {
+    const value = data?.[name];
+    return typeof value === 'string' ? value : undefined;
+  };
+  const id = (name: string) => {
+    const value = text(name);
+    return value && /^[\da-f-]{36}$/i.test(value) ? value : undefined;
+  };
+  const kind = text('kind');
+  const roomId = text('roomId');
+  if (!roomId) return null;
+
+  const invitationId = id('invitationId');
+  if (kind === 'invite') return invitationId ? { kind, roomId, invitationId } : null;
+  const requestId = id('requestId');
+  if (kind === 'join') return requestId ? { kind, roomId, requestId } : null;
+  if (kind !== 'call' && kind !== 'message' && kind !== 'flare') return null;
+
+  const callKey = text('callKey');
+  const mode = text('media') ?? text('mode');
+  const from = text('sender') ?? text('from');
+  const source = {
+    roomId,
+    ...(callKey && { callKey }),
+    ...((mode === 'video' || mode === 'audio') && { mode }),
+    ...(from !== undefined && { from }),
+  } as const;
+  if (kind !== 'message') return { kind, ...source };
+
+  const plan = id('plan');
+  const person = id('person');
+  const game = id('game');
+  const scope = text('scope');
+  return {
+    kind,
+    ...source,
+    ...(plan && { plan }),
+    ...(text('watch') === '1' && { watch: true }),
+    ...(text('secret') === '1' && { secret: true }),
+    ...(person && { person }),
+    ...(game && (scope === 'couple' || scope === 'circle') && { game: { id: game, scope } }),
+  };
+}

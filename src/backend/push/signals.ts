@@ -1,0 +1,39 @@
+/** How long the phone vibrates once, in milliseconds. */
+export const HAPTIC_MS = { light: 12, soft: 18, firm: 40 };
+
+type CallSounds = {
+  /** Whether the user wants sounds. A ring is heard all the same. */
+  enabled: boolean;
+  call: { role: string; phase: string } | null;
+  /** The ring has reached somebody's phone. */
+  rung: boolean;
+  answered: boolean;
+  incoming: boolean;
+};
+
+/** What a call sounds like just now: to the one who calls, and to the one who is called. */
+export function callSounds({ enabled, call, rung, answered, incoming }: CallSounds) {
+  return {
+    ringback: enabled && call?.role === 'caller' && call.phase === 'signalling' && rung && !answered,
+    ringtone: incoming && !call,
+  };
+}
+
+const underWay = ['signalling', 'connecting', 'connected'];
+
+/** The short sound for a change of a call's phase. */
+export function callCue(before: string | null, after: string | null, enabled: boolean): 'connect' | 'end' | null {
+  if (!enabled || before === after) return null;
+  if (after === 'connected') return 'connect';
+  const hasEnded = after === 'ending' || after === 'ended';
+  return hasEnded && before !== null && underWay.includes(before) ? 'end' : null;
+}
+
+type Arrival = { kind: unknown; from: string | null; me: string | null; busy: boolean; enabled: boolean };
+
+/** How the phone vibrates for a push that shows no banner. `busy` means that a call is running or ringing. */
+export function arrivalHaptic({ kind, from, me, busy, enabled }: Arrival): 'firm' | 'soft' | null {
+  if (!enabled || busy || (from && from === me)) return null;
+  if (kind === 'flare') return 'firm';
+  return kind === 'message' ? 'soft' : null;
+}

@@ -1,0 +1,31 @@
+import { report } from '@/backend/client/report';
+import { supabase } from '@/backend/client/supabase';
+import type { WakeBody } from '@/backend/models/push';
+
+/** Asks the backend to wake the others, and answers how many phones it sent a push. Never fails. */
+export async function wake(body: WakeBody): Promise<number> {
+  try {
+    const { data, error } = await supabase.functions.invoke<{ sent?: number }>('ring', { body });
+    if (error) throw new Error(`ring refused: ${await detailOf(error)}`);
+    return Number(data?.sent ?? 0);
+  } catch (error) {
+    report(error, 'push.wake');
+    return 0;
+  }
+}
+
+/** Tells somebody of the invitation that they were just sent. Never fails. */
+export async function wakeInvited(invitationId: string): Promise<void> {
+  try {
+    const body: WakeBody = { kind: 'invite', invitationId };
+    const { error } = await supabase.functions.invoke('ring', { body });
+    if (error) report(error, 'push.invite');
+  } catch (error) {
+    report(error, 'push.invite');
+  }
+}
+
+async function detailOf({ message, context }: { message: string; context?: unknown }): Promise<string> {
+  if (!(context instanceof Response)) return message;
+  return `${context.status} ${await context.text().catch(() => '')}`;
+}

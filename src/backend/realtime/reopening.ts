@@ -1,0 +1,43 @@
+import { retryDelay } from '@/backend/client/retry';
+import { onRealtimeResume, realtimePaused } from '@/backend/client/supabase';
+
+/**
+ * Says when to open a channel anew: some time after a failure, longer with each one until a join succeeds, and at once
+ * when realtime comes back, unless `isDue` says that the channel is sound. `open` must do nothing while realtime is
+ * paused: joining a channel would connect it again.
+ */
+export function createReopening(open: () => void, isDue: (wasDisconnected: boolean) => boolean = () => true) {
+  let failures = 0;
+  let timer: ReturnType<typeof setTimeout> | null = null;
+
+  function stopWaiting() {
+    if (timer !== null) clearTimeout(timer);
+    timer = null;
+  }
+
+  const stopResuming = onRealtimeResume((wasDisconnected) => {
+    if (!isDue(wasDisconnected)) return;
+    stopWaiting();
+    failures = 0;
+    open();
+  });
+
+  return {
+    joined() {
+      failures = 0;
+    },
+    /** A failure while one is being waited out only lengthens the next wait. */
+    failed() {
+      const delay = retryDelay(failures++);
+      if (timer !== null || realtimePaused()) return;
+      timer = setTimeout(() => {
+        timer = null;
+        open();
+      }, delay);
+    },
+    stop() {
+      stopWaiting();
+      stopResuming();
+    },
+  };
+}

@@ -1,0 +1,71 @@
+import type { RealtimeChannel } from '@supabase/supabase-js';
+import { joinPrivate } from '@/backend/client/channels';
+import { isChannelFailure } from '@/backend/client/retry';
+import { realtimePaused, supabase } from '@/backend/client/supabase';
+import type { Database, Row } from '@/backend/models/rows';
+import { createReopening } from './reopening';
+
+type Feed<Table extends keyof Database['public']['Tables']> = {
+  /** What the channel is called, as in "messages:<room>". */
+  name: string;
+  table: Table;
+  /** Rows that go away are not told. */
+  changes: ('INSERT' | 'UPDATE')[];
+  /** Which rows, as in "constellation_id=eq.<room>"; all that the user may read when left out. */
+  filter?: string;
+  onRow: (row: Row<Table>) => void;
+  /** Changes may have been missed: read what happened since the last one. */
+  onGap?: () => void;
+};
+
+let opened = 0;
+
+/**
+ * Follows the rows of a table as they change, until the returned function is called. A channel that fails is replaced,
+ * and so is any when the app comes back to the front.
+ */
+export function followRows<Table extends keyof Database['public']['Tables']>(feed: Feed<Table>): () => void {
+  const { name, table, changes, filter, onRow, onGap } = feed;
+  let channel: RealtimeChannel | null = null;
+  let isBehind = false; // the first channel joins right when the caller reads; each later one joins after a gap
+  const reopening = createReopening(() => {
+    isBehind = true;
+    open();
+  });
+
+  function replaceBy(next: RealtimeChannel | null) {
+    const old = channel;
+    channel = next; // first, or the end of the old one would count as a failure
+    if (old) supabase.removeChannel(old).catch(() => {});
+  }
+
+  function open() {
+    if (realtimePaused()) return;
+    const joining = supabase.channel(`${name}:${++opened}`); // a name of its own, so that it need not wait for the old one
+    for (const event of changes) {
+      joining.on<Row<Table>>(
+        'postgres_changes',
+        { event: event as 'INSERT', schema: 'public', table, ...(filter && { filter }) },
+        (change) => onRow(change.new),
+      );
+    }
+    replaceBy(joining);
+    joinPrivate(joining, (status) => {
+      if (joining !== channel) return;
+      if (status === 'SUBSCRIBED') {
+        reopening.joined();
+        if (isBehind) onGap?.();
+        isBehind = true;
+      } else if (isChannelFailure(status)) {
+        reopening.failed();
+        onGap?.();
+      }
+    }).catch(() => {}); // it was replaced before it joined
+  }
+
+  open();
+  return () => {
+    reopening.stop();
+    replaceBy(null);
+  };
+}

@@ -1,0 +1,7 @@
+/** The private channel on which one member hears what is relayed to a topic. Signals are sent to the topic itself. */
+export const inboxTopic = (topic: string, userId: string) => `${topic}@${userId}`;
+
+export const watchTopic = (roomId: string) => `watch:${roomId}`;
+
+/** Where the server says that presence or sharing in a room has changed. */
+export const beaconTopic = (roomId: string) => `beacon:${roomId}`;

@@ -1,0 +1,57 @@
+import { type ComponentProps, useEffect } from 'react';
+import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import Animated, { type SharedValue, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import { timing } from './animations';
+import { curve, press } from './motionTokens';
+import { usePopValue } from './pops';
+import { travel, useMotion } from './useMotion';
+
+const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
+
+/** How something answers a finger: it dims, and shrinks a little unless motion is reduced. */
+export function usePress(isEnabled = true, baseOpacity = 1, pop?: SharedValue<number>) {
+  const plan = useMotion();
+  const pressed = useSharedValue(0);
+  const { pressOpacity, pressScale } = plan;
+  const style = useAnimatedStyle(() => {
+    const p = pressed.get();
+    return {
+      opacity: baseOpacity * (1 - (1 - pressOpacity) * p),
+      transform: [{ scale: (1 - (1 - pressScale) * p) * (pop?.get() ?? 1) }],
+    };
+  });
+  const release = () => pressed.set(plan.travel ? travel(0, 'press', plan) : timing(0, press.inMs));
+  useEffect(() => {
+    if (!isEnabled) release(); // a button that its own press disables hears nothing of the finger going up
+  }, [isEnabled]);
+  if (!isEnabled) return { style };
+  return { style, onPressIn: () => pressed.set(timing(1, press.inMs, curve.settle)), onPressOut: release };
+}
+
+export type PressProps = Omit<ComponentProps<typeof Pressable>, 'style'> & {
+  style?: StyleProp<ViewStyle>;
+  /** Pops when this turns true. */
+  popOn?: boolean;
+};
+
+/** A pressable that answers the finger. */
+export function Press({ style, onPressIn, onPressOut, disabled, popOn = false, ...rest }: PressProps) {
+  const { opacity } = StyleSheet.flatten(style) ?? {};
+  const pop = usePopValue(popOn);
+  const answer = usePress(!disabled, typeof opacity === 'number' ? opacity : 1, pop);
+  return (
+    <AnimatedPressable
+      {...rest}
+      disabled={disabled}
+      onPressIn={(event) => {
+        answer.onPressIn?.();
+        onPressIn?.(event);
+      }}
+      onPressOut={(event) => {
+        answer.onPressOut?.();
+        onPressOut?.(event);
+      }}
+      style={[style, answer.style]}
+    />
+  );
+}

@@ -1,0 +1,59 @@
+import { createContext, useContext, useEffect, useState } from 'react';
+import type { ViewProps } from 'react-native';
+import Animated, { type AnimatedProps, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import { type Curve, after, timing } from './animations';
+import { curve } from './motionTokens';
+
+/** How a view comes in: where it begins, and when. */
+export type Arrival = {
+  fromOpacity: number;
+  fromScale: number;
+  rise: number;
+  duration: number;
+  delay: number;
+  curve: Curve;
+};
+
+/** How a view fades in while it rises and grows into place; at once when motion is reduced. */
+export function arrival(rise: number, fromScale: number, duration: number, delay: number, reduced = false): Arrival {
+  const time = reduced ? { duration: 0, delay: 0 } : { duration, delay };
+  return { fromOpacity: 0, fromScale, rise, ...time, curve: curve.settle };
+}
+
+/** True while a list draws for the first time. What is in it then doesn't arrive. */
+export const ListIsNew = createContext<{ current: boolean }>({ current: false });
+
+/**
+ * The style that lets an animated view arrive. It plays once, when the component first shows, by hand: the animation
+ * library's own entrances leave a view in the browser with a fixed place and size, and without the focus.
+ */
+export function useArrival({ fromOpacity, fromScale, rise, duration, delay, curve: by }: Arrival) {
+  const progress = useSharedValue(duration > 0 ? 0 : 1);
+  useEffect(() => {
+    if (duration > 0) progress.set(after(delay, timing(1, duration, by)));
+  }, []);
+  return useAnimatedStyle(() => {
+    const left = 1 - progress.get();
+    return {
+      opacity: 1 - (1 - fromOpacity) * left,
+      transform: [{ translateY: rise * left }, { scale: 1 - (1 - fromScale) * left }],
+    };
+  });
+}
+
+type Props = AnimatedProps<ViewProps> & {
+  /** None stands there at once. Only what it is when the view first shows counts. */
+  by: Arrival | null;
+};
+
+/** A view that arrives, unless it is part of a list that draws for the first time. */
+export function Arriving({ by, ...view }: Props) {
+  const list = useContext(ListIsNew);
+  const [entrance] = useState(() => (list.current ? null : by));
+  return entrance ? <Moving by={entrance} {...view} /> : <Animated.View {...view} />;
+}
+
+function Moving({ by, style, ...view }: Props & { by: Arrival }) {
+  const motion = useArrival(by);
+  return <Animated.View {...view} style={[style, motion]} />;
+}

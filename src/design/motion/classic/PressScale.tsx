@@ -1,0 +1,46 @@
+import { type ComponentProps, useEffect } from 'react';
+import { Pressable, type StyleProp, type ViewStyle } from 'react-native';
+import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import { motion } from '@/design/tokens/motion';
+import { useStill } from '../reducedMotion';
+import { springTo } from './springs';
+
+const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
+
+/** A style that shrinks its view a little while a finger is on it. */
+export function usePressScale(isEnabled = true) {
+  const isAnswering = !useStill() && isEnabled;
+  const scale = useSharedValue(1);
+  const style = useAnimatedStyle(() => ({ transform: [{ scale: scale.get() }] }));
+  useEffect(() => {
+    if (!isAnswering) scale.set(1); // a button that its own press disables hears nothing of the finger going up
+  }, [isAnswering]);
+  if (!isAnswering) return { style };
+  return {
+    style,
+    onPressIn: () => scale.set(springTo(motion.pressScale, 'press')),
+    onPressOut: () => scale.set(springTo(1, 'release')),
+  };
+}
+
+export type PressScaleProps = Omit<ComponentProps<typeof Pressable>, 'style'> & { style?: StyleProp<ViewStyle> };
+
+/** A pressable that shrinks a little while it is pressed. */
+export function PressScale({ style, onPressIn, onPressOut, disabled, ...rest }: PressScaleProps) {
+  const answer = usePressScale(!disabled);
+  return (
+    <AnimatedPressable
+      {...rest}
+      disabled={disabled}
+      onPressIn={(event) => {
+        answer.onPressIn?.();
+        onPressIn?.(event);
+      }}
+      onPressOut={(event) => {
+        answer.onPressOut?.();
+        onPressOut?.(event);
+      }}
+      style={[style, answer.style]}
+    />
+  );
+}

@@ -1,0 +1,37 @@
+import { useEffect, useRef } from 'react';
+import { type SharedValue, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import { motion } from '@/design/tokens/motion';
+import { inSequence, timing } from '../animations';
+import { shakeOffsets } from '../maths';
+import { prefersReducedMotion, useStill } from '../reducedMotion';
+import { useTurnedOn } from '../useTurnedOn';
+import { springTo } from './springs';
+
+/** A style that pops its view whenever the value changes to a true one. */
+export function usePop(trigger: unknown) {
+  const still = useStill();
+  const scale = useSharedValue(1);
+  const last = useRef(trigger);
+  useEffect(() => {
+    if (trigger === last.current) return;
+    last.current = trigger;
+    if (!trigger || still) return;
+    const up = timing(motion.popScale, motion.pop / 2, motion.easeOut);
+    scale.set(inSequence(up, springTo(1, 'release', 0, false)));
+  }, [trigger]);
+  return useAnimatedStyle(() => ({ transform: [{ scale: scale.get() }] }));
+}
+
+export function shake(offset: SharedValue<number>, still = prefersReducedMotion()) {
+  const steps = shakeOffsets(motion.shakeDistance);
+  const stepMs = motion.shake / steps.length;
+  offset.set(still ? 0 : inSequence(...steps.map((step) => timing(step, stepMs, motion.easeOut))));
+}
+
+/** A style that shakes its view each time the value turns true. */
+export function useShake(on: unknown) {
+  const still = useStill();
+  const offset = useSharedValue(0);
+  useTurnedOn(Boolean(on), () => shake(offset, still));
+  return useAnimatedStyle(() => ({ transform: [{ translateX: offset.get() }] }));
+}

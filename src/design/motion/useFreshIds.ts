@@ -1,0 +1,32 @@
+import { useState } from 'react';
+
+type End = 'start' | 'end';
+type Known = { ids: readonly string[]; from: End; seen: ReadonlySet<string>; fresh: ReadonlySet<string> };
+
+/**
+ * The ids that arrived while the list was shown, at the end where new ones arrive. Older pages, which come in at the
+ * other end, are never among them. It is the same set until there is another one.
+ */
+export function useFreshIds(ids: readonly string[], from: End = 'end'): ReadonlySet<string> {
+  const [known, setKnown] = useState<Known>(() => ({ ids, from, seen: new Set(ids), fresh: new Set() }));
+  if (from === known.from && isSame(ids, known.ids)) return known.fresh;
+  const next = follow(known, ids, from);
+  setKnown(next);
+  return next.fresh;
+}
+
+function isSame(a: readonly string[], b: readonly string[]) {
+  return a === b || (a.length === b.length && a.every((id, i) => id === b[i]));
+}
+
+function follow({ seen, fresh }: Known, ids: readonly string[], from: End): Known {
+  const newestFirst = from === 'end' ? ids.toReversed() : ids;
+  const known = newestFirst.findIndex((id) => seen.has(id));
+  const arrived = known < 0 ? newestFirst : newestFirst.slice(0, known);
+  return {
+    ids,
+    from,
+    seen: new Set([...seen, ...ids]),
+    fresh: arrived.length > 0 ? new Set([...fresh, ...arrived]) : fresh,
+  };
+}

@@ -1,0 +1,48 @@
+import { afterEach, expect, it } from 'vitest';
+import { page } from 'vitest/browser';
+import { show } from '@/testing/stage';
+import { Hex, RingedHex } from './Hex';
+import { HexStack } from './HexStack';
+
+let release = () => {};
+afterEach(() => release());
+
+it('sets the initial in proportion to the avatar', async () => {
+  release = show(
+    <>
+      <Hex size={40} letter="ada" />
+      <RingedHex size={40} letter="ben" />
+    </>,
+  );
+  await expect.element(page.getByText('A', { exact: true })).toHaveStyle({ fontSize: '16px', lineHeight: '19px' });
+  await expect.element(page.getByText('B', { exact: true })).toHaveStyle({ fontSize: '14px', lineHeight: '17px' });
+});
+
+it('shows nothing but the ground for a photo that does not load', async () => {
+  release = show(<Hex size={40} letter="Ada" uri="data:image/png,nothing" accessibilityLabel="Ada" />);
+  const avatar = page.getByRole('img');
+  await expect.element(avatar).toHaveAccessibleName('Ada');
+  await expect.poll(() => avatar.element().querySelector('image')).toBeNull();
+  expect(avatar.element().querySelectorAll('polygon').length).toBe(1);
+  expect(avatar.element().textContent).toBe('');
+});
+
+it('gives each avatar stripes of its own, whatever its ground', async () => {
+  release = show(
+    <>
+      <Hex size={40} stripes bg="#000000" />
+      <Hex size={0} letter="" stripes />
+    </>,
+  );
+  await expect.poll(() => document.querySelectorAll('pattern').length).toBe(2);
+  const ids = Array.from(document.querySelectorAll('pattern'), ({ id }) => `url(#${id})`);
+  const fills = Array.from(document.querySelectorAll('svg > polygon'), (polygon) => polygon.getAttribute('fill'));
+  expect(new Set(ids).size).toBe(2);
+  expect(fills).toEqual(ids);
+});
+
+it('shows the first few of several people', async () => {
+  const people = ['Ada', 'Ben', 'Cleo', 'Dan', 'Eve', 'Fay'].map((letter) => ({ id: letter, letter }));
+  release = show(<HexStack people={people} accessibilityLabel="Six people" />);
+  await expect.element(page.getByLabelText('Six people')).toHaveTextContent(/^ABCD$/);
+});

@@ -1,0 +1,62 @@
+import { useId, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import Svg, { ClipPath, Defs, Image, Pattern, Polygon, Rect } from 'react-native-svg';
+import { hexPoints } from './hexagon';
+
+type Props = {
+  width: number;
+  height: number;
+  ground: string;
+  /** Two colours in place of the ground. */
+  stripes?: readonly [string, string];
+  uri?: string | null;
+  /** Shows around the fill. */
+  ring?: { colour: string; width: number };
+};
+
+/** The drawn part of an avatar: a ring, then a colour or stripes, then the photo cut to the hexagon. */
+export function HexFill({ width, height, ground, stripes, uri, ring }: Props) {
+  const id = useId(); // a page has one space of names for all its drawings
+  const [broken, setBroken] = useState<string | null>(null); // a browser would draw its own sign for it
+  const photo = uri && uri !== broken ? uri : null;
+  const points = hexPoints(width, height, ring?.width);
+  return (
+    <Svg width={width} height={height} pointerEvents="none" aria-hidden style={[styles.drawing]}>
+      {(photo || stripes) && (
+        <Defs>
+          {photo && (
+            <ClipPath id={`${id}clip`}>
+              <Polygon points={points} />
+            </ClipPath>
+          )}
+          {stripes && (
+            <Pattern
+              id={`${id}stripes`}
+              width={10}
+              height={10}
+              patternUnits="userSpaceOnUse"
+              patternTransform="rotate(45)"
+            >
+              <Rect width={5} height={10} fill={stripes[0]} />
+              <Rect x={5} width={5} height={10} fill={stripes[1]} />
+            </Pattern>
+          )}
+        </Defs>
+      )}
+      {ring && <Polygon points={hexPoints(width, height)} fill={ring.colour} />}
+      <Polygon points={points} fill={stripes ? `url(#${id}stripes)` : ground} />
+      {photo && (
+        <Image
+          href={{ uri: photo }}
+          onError={() => setBroken(photo)}
+          width={width}
+          height={height}
+          preserveAspectRatio="xMidYMid slice"
+          clipPath={`url(#${id}clip)`}
+        />
+      )}
+    </Svg>
+  );
+}
+
+const styles = StyleSheet.create({ drawing: { position: 'absolute', top: 0, left: 0 } });

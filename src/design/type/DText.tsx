@@ -1,0 +1,32 @@
+import { Text, type TextProps } from 'react-native';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { type DTextStyle, type } from '@/design/tokens/dev2Type';
+import { textStyle } from './textStyle';
+
+export type DTextProps = TextProps & {
+  /** "body" when it isn't given. */
+  s?: DTextStyle;
+  color?: string;
+  /** "100" to "900", in place of the style's own weight. */
+  weight?: string;
+  /** Figures of one width. */
+  tabular?: boolean;
+  upper?: boolean;
+  /** There is no italic face, so this changes nothing. */
+  italic?: boolean;
+};
+
+/** Text in a style of the second design system, in the ink of the palette around it. */
+export function DText({ s = 'body', color, weight, tabular, upper, italic: _italic, style, ...rest }: DTextProps) {
+  const palette = useDev2();
+  const set = type[s];
+  const base = textStyle({
+    size: set.size,
+    lineHeight: set.lineHeight,
+    letterSpacing: set.tracking,
+    weight: weight ?? set.weight,
+    upper: upper ?? set.upper,
+    tabular: tabular ?? set.tabular,
+  });
+  return <Text {...rest} style={[base, { color: color ?? palette.text }, style]} />;
+}

@@ -1,0 +1,50 @@
+import { Text as PlainText, type TextProps as PlainTextProps } from 'react-native';
+import { useTheme } from '@/design/theme/ThemeContext';
+import { type TextVariant, type } from '@/design/tokens/typeScale';
+import { textStyle } from './textStyle';
+
+export type TextProps = PlainTextProps & {
+  /** "body" when it isn't given. */
+  variant?: TextVariant;
+  color?: string;
+  /** "100" to "900", in place of the variant's own weight. */
+  weight?: string;
+  /** There is no italic face, so this changes nothing. */
+  italic?: boolean;
+  /** By itself only a "kicker" is in capitals. */
+  uppercase?: boolean;
+  /** Figures of one width. They stand in tight places, so the phone's font size enlarges them only by half. */
+  tabular?: boolean;
+};
+
+/** Text in a step of the classic type scale, in the ink of the theme around it. */
+export function Text({
+  variant = 'body',
+  color,
+  weight,
+  italic: _italic,
+  uppercase,
+  tabular,
+  style,
+  ...rest
+}: TextProps) {
+  const { c } = useTheme();
+  const set = type[variant];
+  const base = textStyle({
+    size: set.size,
+    lineHeight: set.lineHeight,
+    letterSpacing: set.letterSpacing,
+    weight: weight ?? set.weight,
+    upper: uppercase ?? variant === 'kicker',
+    tabular,
+  });
+  const isTitle = variant === 'display.1' && !tabular && !rest.onPress;
+  return (
+    <PlainText
+      {...rest}
+      accessibilityRole={rest.accessibilityRole ?? (isTitle ? 'header' : undefined)}
+      maxFontSizeMultiplier={rest.maxFontSizeMultiplier ?? (tabular ? 1.5 : undefined)}
+      style={[base, { color: color ?? c['text.primary'] }, style]}
+    />
+  );
+}

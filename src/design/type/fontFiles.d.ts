@@ -1,0 +1,4 @@
+declare module '*.ttf' {
+  const file: string | number;
+  export default file;
+}

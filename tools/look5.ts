@@ -1,0 +1,89 @@
+import { mkdir, rm } from 'node:fs/promises';
+import { join } from 'node:path';
+import { chromium } from 'playwright';
+import { chromiumPath } from './chromium.mts';
+import { openBrowser } from './openBrowser';
+
+const USAGE = `npm run look -- [--open] [WORD …]
+
+Draws every picture that a *.look.tsx describes into .local/look, in light and in dark.
+
+  WORD    only those whose file or name holds one of the words
+  --open  serve them on a page instead, to be looked at and tried; follows changes`;
+
+async function main() {
+  const args = process.argv.slice(2);
+  if (args.includes('--help')) return console.log(USAGE);
+  const { createServer } = await import('vite');
+  const { browserBuild } = await import('./browserBuild.mts');
+  const server = await createServer({
+    ...browserBuild,
+    configFile: false,
+    cacheDir: '.local/vite-look',
+    server: { host: '127.0.0.1', port: 0 },
+    logLevel: 'error',
+  });
+  await server.listen();
+  const address = new URL('tools/look/index.html', server.resolvedUrls?.local[0]).href;
+  if (args.includes('--open')) {
+    console.log(`Look at ${address}`);
+    return openBrowser(address);
+  }
+  const missing = await takePictures(address, args);
+  await server.close();
+  process.exit(missing === 0 ? 0 : 1);
+}
+
+/** Answers how many could not be taken. */
+async function takePictures(address: string, words: string[]): Promise<number> {
+  const folder = join('.local', 'look');
+  await rm(folder, { recursive: true, force: true });
+  await mkdir(folder, { recursive: true });
+  const browser = await chromium.launch({ executablePath: chromiumPath() });
+  const list = await browser.newPage();
+  await list.goto(address);
+  await list.locator('main').waitFor();
+  const all = await list.locator('figure').evaluateAll((figures) => figures.map((figure) => ({ ...figure.dataset })));
+  const looks = all
+    .map(({ file = '', name = '' }) => ({
+      file,
+      name,
+      title: `${file.replace(/^\/src\/|\.look\.tsx$/g, '')}, ${name}`,
+    }))
+    .filter(({ title }) => words.length === 0 || words.some((word) => title.includes(word)));
+  if (looks.length === 0) console.log(`None of the ${all.length} pictures is called that.`);
+  let missing = 0; let shot: Promise<unknown> = Promise.resolve();
+  for (const colorScheme of ['light', 'dark'] as const) {
+    const context = await browser.newContext({
+      viewport: { width: 390, height: 844 },
+      deviceScaleFactor: 2,
+      colorScheme,
+    });
+    const waiting = [...looks];
+    async function takeOneAfterTheOther() {
+      for (let look = waiting.shift(); look; look = waiting.shift()) {
+        const { file, name, title } = look;
+        const page = await context.newPage();
+        page.on('pageerror', (error) => console.error(`${title}: ${error.message}`));
+        try {
+          await page.goto(`${address}?${new URLSearchParams({ file, name })}`);
+          await page.waitForFunction((drawn) => document.title === drawn, `${name} is drawn`);
+          await page.waitForTimeout(700); // entrances come to rest
+          const path = join(folder, `${title.replace(/\W+/g, '-')}-${colorScheme}.png`);
+          shot = shot.then(() => page.screenshot({ path })); await shot;
+          console.log(path);
+        } catch (error) {
+          missing++;
+          console.error(`${title} could not be drawn: ${(error as Error).message}`);
+        }
+        await page.close();
+      }
+    }
+    await Promise.all(Array.from({ length: 4 }, takeOneAfterTheOther)); // most of the time is waiting
+    await context.close();
+  }
+  await browser.close();
+  return missing;
+}
+
+void main();
