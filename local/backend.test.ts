@@ -3,6 +3,7 @@ import { connect } from 'node:net';
 import { hostname } from 'node:os';
 import { fileURLToPath } from 'node:url';
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import { people } from '../supabase/tests/kit';
 import { startBackend, type Backend } from './backend';
 import { seed } from './database/seed';
 import { startUpkeep } from './upkeep';
@@ -16,7 +17,7 @@ afterAll(() => backend.close());
 const page = async (path: string) => (await fetch(backend.url + path)).text();
 const json = async (path: string) => (await fetch(backend.url + path)).json() as Promise<unknown>;
 
-it('shows mails and pushes, newest first, and escapes what they say', async () => {
+it('shows mails, newest first, and escapes what they say', async () => {
   for (const code of ['111111', '222222']) {
     await backend.mailbox.deliver({ to: 'Ada@example.com', subject: '<b>Code</b>', text: `It is ${code}`, code });
   }
@@ -28,21 +29,6 @@ it('shows mails and pushes, newest first, and escapes what they say', async () =
   const shown = await page('/local/mail');
   expect(shown).toContain('&#60;b&#62;Code');
   expect(shown).not.toContain('<b>Code');
-
-  expect(await json('/local/pushes.json')).toEqual([]);
-  await backend.db.exec(`
-    create schema if not exists private;
-    create table private.push_outbox (id bigint generated always as identity primary key, user_id uuid not null,
-      kind text not null, data jsonb not null, created_at timestamptz not null default now());
-    insert into private.push_outbox (user_id, kind, data) values
-      ('00000000-0000-0000-0000-00000000000a', 'message', '{"line": "<script>"}'),
-      ('00000000-0000-0000-0000-00000000000b', 'call', '{}');
-  `);
-  expect(await json('/local/pushes.json')).toMatchObject([{ kind: 'call' }, { kind: 'message' }]);
-  expect(await json('/local/pushes.json?to=00000000-0000-0000-0000-00000000000A')).toEqual([
-    { to: '00000000-0000-0000-0000-00000000000a', kind: 'message', data: { line: '<script>' }, at: expect.any(String) },
-  ]);
-  expect(await page('/local/pushes')).not.toContain('"<script>');
 });
 
 it('names the sample people as long as their password is the one that it tells', async () => {
@@ -52,6 +38,21 @@ it('names the sample people as long as their password is the one that it tells',
   expect(shown).toContain('ada@velmora.test');
   expect(shown).toContain('evening-light');
   expect(shown).not.toContain('noor@velmora.test');
+});
+
+it('shows the pushes of everybody, newest first, or of one person', async () => {
+  const [ada, bo] = await people(backend.db, 'Ada', 'Bo');
+  await backend.db.query(
+    `insert into private.push_outbox (user_id, kind, data, dead_at) values
+      ($1, 'message', '{"line": "<script>"}', now()), ($2, 'call', '{}', now())`,
+    [ada.id, bo.id],
+  );
+  const all = (await json('/local/pushes.json')) as object[];
+  expect(all.slice(0, 2)).toMatchObject([{ kind: 'call' }, { kind: 'message' }]);
+  expect(await json(`/local/pushes.json?to=${ada.id.toUpperCase()}`)).toEqual([
+    { to: ada.id, kind: 'message', data: { line: '<script>' }, at: expect.any(String) },
+  ]);
+  expect(await page('/local/pushes')).not.toContain('"<script>');
 });
 
 it('runs its own script and style on these pages, and no others', async () => {
@@ -126,6 +127,7 @@ it('answers a thousand broken requests and goes on', async () => {
 
 it('sweeps once there is something to sweep with', async () => {
   const failures: unknown[] = [];
+  await backend.db.exec('drop function public.sweep()');
   const stop = startUpkeep(backend.db, (_, error) => failures.push(error), 5);
   await new Promise((resolve) => setTimeout(resolve, 50));
   await backend.db.exec(`create table public.swept (n int);

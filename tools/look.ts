@@ -53,6 +53,7 @@ async function takePictures(address: string, words: string[]): Promise<number> {
     .filter(({ title }) => words.length === 0 || words.some((word) => title.includes(word)));
   if (looks.length === 0) console.log(`None of the ${all.length} pictures is called that.`);
   let missing = 0;
+  let last: Promise<unknown> = Promise.resolve();
   for (const colorScheme of ['light', 'dark'] as const) {
     const context = await browser.newContext({
       viewport: { width: 390, height: 844 },
@@ -60,6 +61,7 @@ async function takePictures(address: string, words: string[]): Promise<number> {
       colorScheme,
     });
     const waiting = [...looks];
+    let shot: Promise<unknown> = Promise.resolve(); // two at once come out mixed up
     async function takeOneAfterTheOther() {
       for (let look = waiting.shift(); look; look = waiting.shift()) {
         const { file, name, title } = look;
@@ -70,7 +72,9 @@ async function takePictures(address: string, words: string[]): Promise<number> {
           await page.waitForFunction((drawn) => document.title === drawn, `${name} is drawn`);
           await page.waitForTimeout(700); // entrances come to rest
           const path = join(folder, `${title.replace(/\W+/g, '-')}-${colorScheme}.png`);
-          await page.screenshot({ path });
+          const picture = last.then(() => page.screenshot({ path })); // two at once get mixed up now and then
+          last = picture.catch(() => {});
+          await picture;
           console.log(path);
         } catch (error) {
           missing++;

@@ -80,6 +80,10 @@ begin
   return null;
 end $$;
 create trigger shares after insert or update of share_place, share_glow, share_activity, share_battery, share_exact, keep_history on public.memberships for each row execute function private.share_changed();
+create function private.share_told() returns trigger  -- what is shared shows, also while there is nothing to share
+language plpgsql security definer set search_path = '' as $$ begin perform private.tell_room(new.constellation_id, 'beacon', 'beacon_changed'); return null; end $$;
+create trigger told after update of share_place, share_glow, share_activity, share_battery, battery_when_low, share_photo, share_exact, blur_at_home on public.memberships
+for each row when (old is distinct from new) execute function private.share_told();
 create function private.home_cell(p_user uuid) returns text
 language sql stable security definer set search_path = '' as $$
   select n.geohash6 from private.place_nights n join public.memberships m on m.id = n.member_id
@@ -122,8 +126,8 @@ language plpgsql security definer set search_path = '' as $$
 declare m public.memberships; who uuid; here timestamp; was text; class text := private.motion_class(new.exact_motion);
 begin
   select * into m from public.memberships where id = new.member_id;
+  if pg_trigger_depth() > 1 then return null; end if;  -- a sharing switch, which tells the room itself, copied what was known already
   if tg_op = 'INSERT' or to_jsonb(new) - 'captured_at' <> to_jsonb(old) - 'captured_at' then perform private.tell_room(m.constellation_id, 'beacon', 'beacon_changed'); end if;
-  if pg_trigger_depth() > 1 then return null; end if;  -- a sharing switch copied what was known already
 
   if new.geohash6 is not null and m.keep_history and (tg_op = 'INSERT' or new.captured_at > old.captured_at) then
     begin here := now() at time zone coalesce((select tz from public.notification_prefs where user_id = m.user_id), 'UTC');

@@ -108,8 +108,9 @@ it('keeps the choices of a chat for each member, and lets nobody else near', asy
     'set_reaction($2), $1::text',
     'delete_message_for_everyone($2), $1::text',
   ];
-  for (const call of calls)
-    expect(await refusalOf(eve.ask(`select ${call}`, [chat.id, message])), call).toBe('not_allowed');
+  for (const call of calls) {
+    expect([call, await refusalOf(eve.ask(`select ${call}`, [chat.id, message]))]).toEqual([call, 'not_allowed']);
+  }
   expect(await eve.ask('select * from room_receipts($1)', [chat.id])).toEqual([]);
   const star = 'insert into message_stars (user_id, message_id, constellation_id) values ($1, $2, $3)';
   await expect(eve.ask(star, [eve.id, message, chat.id])).rejects.toMatchObject({ code: '42501' });

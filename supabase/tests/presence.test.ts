@@ -69,6 +69,25 @@ it('stores in each room only what the person shares there', async () => {
   expect(await ben.ask('select * from beacons')).toEqual([]);
 });
 
+it('tells a room once of a change of presence or sharing, and of nothing that stays as it is', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const home = await room(db, 'friends', [ann, ben]);
+  const told = async (change: () => Promise<unknown>) => {
+    const count = `select count(*)::int as n from realtime.messages where event = 'beacon_changed' and topic = $1`;
+    const toBen = async () => (await db.query<{ n: number }>(count, [`beacon:${home.id}@${ben.id}`])).rows[0]?.n ?? 0;
+    const before = await toBen();
+    await change();
+    return (await toBen()) - before;
+  };
+  const share = (glow: boolean) => ann.ask('update memberships set share_glow = $1', [glow]);
+  expect(await told(() => share(false))).toBe(1); // there was no presence yet
+  expect(await told(() => share(false))).toBe(0);
+  await share(true);
+  expect(await told(() => beacon(ann, [home.member[ann.id]], { glow: 'low' }))).toBe(1);
+  expect(await told(() => beacon(ann, [home.member[ann.id]], { glow: 'low' }))).toBe(0);
+  expect(await told(() => share(false))).toBe(1);
+});
+
 it('shows a dark person as dark and nothing else, until the end time', async () => {
   const [ann, ben] = await people(db, 'Ann', 'Ben');
   const circle = await room(db, 'friends', [ann, ben]);

@@ -136,7 +136,6 @@ it('lets admins decide who is in, and everybody leave', async () => {
 
 it('shares by room what the user chose, and tells the others that it changed', async () => {
   const { id, noorThere } = await circle();
-  await noor.supabase.from('beacons').insert({ member_id: noorThere, captured_at: 'now', glow: 'low' });
   const heard = vi.fn<(...payload: unknown[]) => void>();
   const stop = ada.onBeaconChange(id, ada.id, heard);
   await vi.waitFor(() => expect(ada.supabase.getChannels()[0]?.state).toBe('joined'));

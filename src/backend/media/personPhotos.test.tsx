@@ -63,7 +63,9 @@ function Picture() {
         {path}: {address ? new URL(address).pathname.split('/').at(-1) : 'nothing'}
       </Text>
       {['a', 'b'].map((next) => (
-        <Pressable key={next} role="button" aria-label={`Show ${next}`} onPress={() => setPath(next)} />
+        <Pressable key={next} role="button" onPress={() => setPath(next)}>
+          <Text>Show {next}</Text>
+        </Pressable>
       ))}
     </>
   );
@@ -84,8 +86,11 @@ it('never shows one picture in another’s place, nor to the next account', asyn
   expect(shown.filter((text) => /a: b|b: a/.test(text ?? ''))).toEqual([]);
   expect(asked.signed).toEqual([['a'], ['b']]);
 
-  asked.isOpen = false;
   forgetPhotoPaths();
   await reads('a: nothing');
+  asked.isOpen = false;
+  await page.getByRole('button', { name: 'Show b' }).click();
+  await reads('b: nothing');
+  expect(asked.signed).toEqual([['a'], ['b'], ['b']]);
   release();
 });

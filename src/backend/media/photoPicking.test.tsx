@@ -23,9 +23,9 @@ async function photo(width: number, height: number) {
 }
 
 it.each([
-  [4000, 3000, 1600, 1200],
-  [3000, 4000, 1200, 1600],
-  [2000, 2000, 1600, 1600],
+  [2000, 1500, 1600, 1200],
+  [1500, 2000, 1200, 1600],
+  [1700, 1700, 1600, 1600],
   [1600, 1200, 1600, 1200],
 ])('writes a photo of %s by %s anew as %s by %s, without its place', async (width, height, ...size) => {
   const { uri } = await photo(width, height);

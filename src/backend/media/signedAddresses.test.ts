@@ -80,6 +80,15 @@ it.each<[string, () => Promise<Response>, string]>([
   expect(await sign('one')).toHaveProperty('url');
 });
 
+it('does not wait for ever for an answer that is lost', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  answer = () => new Promise(() => {});
+  const lost = sign('one');
+  while (requests.length === 0) await new Promise((next) => setImmediate(next));
+  vi.advanceTimersByTime(60_000);
+  expect(await lost).toBe('failed');
+});
+
 it('leaves the next account nothing, not even by an answer that comes after the sign-out', async () => {
   await sign('one');
   let arriveLate = () => {};

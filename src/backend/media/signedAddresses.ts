@@ -1,3 +1,4 @@
+import { inTime } from '@/backend/client/inTime';
 import { supabase } from '@/backend/client/supabase';
 import type { SignedMedia } from '@/backend/models/signedMedia';
 import { createStore } from '@/store';
@@ -8,9 +9,11 @@ export type Bucket = 'avatars' | 'media' | 'moments' | 'stickers';
 const LIFETIME_S = 3_600;
 /** Shorter than the lifetime, so that what is shown still has time to load. */
 const USED_MS = 3_300_000;
+/** Others who want the same address wait along, so a lost answer must not keep them for ever. */
+const PATIENCE_MS = 20_000;
 
 /** The files of one bucket that were asked for in one piece of work, as by a list that appears: one request. */
-type Batch = { paths: Set<string>; answers: Promise<Map<string, SignedMedia>> };
+type Batch = { paths: string[]; answers: Promise<Map<string, SignedMedia>> };
 
 /** What one account was given, by bucket and path. */
 const newAddresses = () => ({
@@ -62,22 +65,23 @@ async function signInBatch(bucket: Bucket, path: string): Promise<SignedMedia> {
   const { gathering } = addresses.get();
   let batch = gathering.get(bucket);
   if (!batch) {
-    const paths = new Set<string>();
+    const paths: string[] = [];
     const answers = Promise.resolve().then(() => {
       gathering.delete(bucket);
-      return signAll(bucket, [...paths]);
+      return signAll(bucket, paths);
     });
     batch = { paths, answers };
     gathering.set(bucket, batch);
   }
-  batch.paths.add(path);
+  batch.paths.push(path);
   return (await batch.answers).get(path) ?? 'refused';
 }
 
 async function signAll(bucket: Bucket, paths: string[]): Promise<Map<string, SignedMedia>> {
   const all = (answer: SignedMedia) => new Map(paths.map((path) => [path, answer]));
   try {
-    const { data, error } = await supabase.storage.from(bucket).createSignedUrls(paths, LIFETIME_S);
+    const signing = supabase.storage.from(bucket).createSignedUrls(paths, LIFETIME_S);
+    const { data, error } = await inTime(signing, PATIENCE_MS);
     if (error) return all(isRefusal(error) ? 'refused' : 'failed');
     const until = Date.now() + USED_MS;
     return new Map(data.map(({ path, signedUrl: url }) => [path ?? '', url ? { url, until } : 'refused']));

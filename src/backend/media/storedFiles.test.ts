@@ -34,7 +34,9 @@ beforeAll(async () => {
     removals.push(JSON.parse(String(init.body)).prefixes);
     return keepsAll ? Response.json([]) : fetch(to, init);
   });
+  vi.doMock('@/platform/playerHeaders', () => ({ playersSendHeaders: true })); // Ada has a phone, the others browsers
   ada = await arrive(backend, 'Ada', modules);
+  vi.doUnmock('@/platform/playerHeaders');
   noor = await arrive(backend, 'Noor', modules);
   stranger = await arrive(backend, 'Sam', modules);
 });
@@ -142,9 +144,16 @@ it('checks a moment before it goes, and gives its file only to whom it is shown'
   expect(await ada.checkMomentFile(clip)).toBe(5_000);
   expect(await ada.uploadMomentFile({ ...clip, path })).toBe(5_000);
   expect(await ada.uploadMomentFile({ ...clip, path })).toBe(5_000); // the first answer may have been lost
-  const { uri } = await ada.momentSource(path);
-  expect((await fetch(uri)).headers.get('content-type')).toBe('video/mp4');
+  const phone = await ada.momentSource(path);
+  expect((await fetch(phone.uri, phone)).headers.get('content-type')).toBe('video/mp4');
+  expect((await fetch(phone.uri)).ok).toBe(false);
   await expect(noor.momentSource(path)).rejects.toThrow('can’t be opened');
+  const hers = `${room}/${noor.id}/${crypto.randomUUID()}.mp4`;
+  await noor.uploadMomentFile({ ...clip, path: hers });
+  const browser = await noor.momentSource(hers);
+  expect(browser).toEqual({ uri: expect.any(String) });
+  expect((await fetch(browser.uri)).headers.get('content-type')).toBe('video/mp4');
+  await noor.removeMomentFile(hers);
 
   const empty = fileOf(new Uint8Array());
   await expect(ada.checkMomentFile({ kind: 'photo', uri: empty })).rejects.toThrow("couldn't check this video");

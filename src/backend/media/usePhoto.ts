@@ -4,10 +4,10 @@ import { addresses, type Bucket, heldAddress, signedUrl } from './signedAddresse
 
 /** The address of a private picture for an image to show; null until it is known, and when it can't be had. */
 export function usePhoto(bucket: Bucket, path: string | null | undefined): string | null {
-  const account = useStore(addresses); // what one account was shown, the next asks for itself
+  const account = useStore(addresses);
   const first = () => ({ bucket, path, account, url: heldAddress(bucket, path)?.url ?? null });
   const [shown, setShown] = useState(first);
-  if (shown.bucket !== bucket || shown.path !== path || shown.account !== account) setShown(first);
+  if (shown.bucket !== bucket || shown.path !== path) setShown(first);
   useEffect(() => {
     if (!path || shown.url) return;
     let left = false;
@@ -15,6 +15,6 @@ export function usePhoto(bucket: Bucket, path: string | null | undefined): strin
       if (url && !left) setShown({ bucket, path, account, url });
     });
     return () => void (left = true);
-  }, [bucket, path, account]);
-  return shown.url;
+  }, [bucket, path]);
+  return shown.account === account ? shown.url : null; // what one account was shown, the next never sees
 }

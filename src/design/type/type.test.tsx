@@ -12,7 +12,7 @@ import { Text } from './Text';
 let release = () => {};
 afterEach(() => release());
 
-const text = (words: string) => expect.element(page.getByText(words, { exact: true }));
+const text = (words: string) => page.getByText(words, { exact: true });
 
 it('sets texts of the second system by style, and lets the caller change each part', async () => {
   release = show(
@@ -27,14 +27,18 @@ it('sets texts of the second system by style, and lets the caller change each pa
     </Dev2Scope>,
   );
   const body = { fontSize: '14.5px', lineHeight: '22px' };
-  await text('plain').toHaveStyle({
+  await expect.element(text('plain')).toHaveStyle({
     ...body,
     fontFamily: 'Geologica-Regular',
     color: dev2Palette('dark', 'plum').text,
   });
-  await text('changed').toHaveStyle({ ...body, fontFamily: 'Geologica-SemiBold', textTransform: 'uppercase' });
-  await text('changed').toHaveStyle({ fontVariantNumeric: 'tabular-nums', fontStyle: 'normal' });
-  await text('quiet').toHaveStyle({ textTransform: 'none', color: '#ff0000', fontSize: '30px', lineHeight: '13px' });
+  await expect
+    .element(text('changed'))
+    .toHaveStyle({ ...body, fontFamily: 'Geologica-SemiBold', textTransform: 'uppercase' });
+  await expect.element(text('changed')).toHaveStyle({ fontVariantNumeric: 'tabular-nums', fontStyle: 'normal' });
+  await expect
+    .element(text('quiet'))
+    .toHaveStyle({ textTransform: 'none', color: '#ff0000', fontSize: '30px', lineHeight: '13px' });
 });
 
 it('sets classic texts by variant, in the ink of the stage around them', async () => {
@@ -55,8 +59,10 @@ it('sets classic texts by variant, in the ink of the stage around them', async (
       </Text>
     </>,
   );
-  await text('plain').toHaveStyle({ fontSize: '14px', lineHeight: '23px', color: watchInk('plum')['text.primary'] });
-  await text('small').toHaveStyle({ fontFamily: 'Geologica-Bold', textTransform: 'uppercase' });
+  await expect
+    .element(text('plain'))
+    .toHaveStyle({ fontSize: '14px', lineHeight: '23px', color: watchInk('plum')['text.primary'] });
+  await expect.element(text('small')).toHaveStyle({ fontFamily: 'Geologica-Bold', textTransform: 'uppercase' });
   expect(
     page
       .getByRole('heading')
@@ -79,6 +85,6 @@ it('joins the two halves of a headline by one space, and none at its beginning',
   const headings = page.getByRole('heading').elements();
   expect(headings.map((heading) => heading.textContent)).toEqual(['Hello there', 'Hello you', 'Alone', 'People']);
   expect(headings[2]).toHaveStyle({ fontSize: '14.5px' });
-  await text('Alone').toHaveStyle({ fontFamily: 'Geologica-SemiBold' });
+  await expect.element(text('Alone')).toHaveStyle({ fontFamily: 'Geologica-SemiBold' });
   await expect.element(page.getByRole('button', { name: 'See all' })).toBeVisible();
 });

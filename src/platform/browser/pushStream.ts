@@ -17,14 +17,14 @@ export const pushStream: PushSource = async (address, receive) => {
   const close = () => stream.close();
   stream.addEventListener('message', ({ data }) => receive(JSON.parse(data)));
   return new Promise((resolve, reject) => {
-    stream.addEventListener('open', () => resolve(close));
-    // Once it was open it mends a broken line by itself.
-    const fail = () => {
-      if (stream.readyState === EventSource.CLOSED) return resolve(null); // it got an answer, but no stream
+    stream.onopen = () => {
+      stream.onerror = null; // from now on it mends a broken line by itself
+      resolve(close);
+    };
+    stream.onerror = () => {
+      if (stream.readyState === EventSource.CLOSED) return resolve(null); // there was an answer, but no stream
       close();
       reject(new Error('The push service could not be reached.'));
     };
-    stream.addEventListener('error', fail, { once: true });
-    stream.addEventListener('open', () => stream.removeEventListener('error', fail));
   });
 };

@@ -1,0 +1,56 @@
+import { transformAsync } from '@babel/core';
+import { chromium } from 'playwright';
+import type { Plugin } from 'vite';
+import { chromiumPath } from '../tools/chromium.mts';
+
+/** The app is bundled with the compiler, which decides what is drawn again. */
+const compiler: Plugin = {
+  name: 'compiler',
+  enforce: 'pre',
+  async transform(code, id) {
+    if (!/\/(src|bench)\/.*\.tsx?$/.test(id)) return null;
+    const done = await transformAsync(code, {
+      filename: id,
+      babelrc: false,
+      configFile: false,
+      sourceMaps: true,
+      plugins: ['babel-plugin-react-compiler'],
+      parserOpts: { plugins: ['jsx', 'typescript'] },
+    });
+    return done?.code ? { code: done.code, map: done.map } : null;
+  },
+};
+
+/**
+ * Runs the `measure` that a file of `pages/` exports, in a browser and with the code that the released app has there,
+ * and answers what that answers.
+ */
+export async function measuredInPage<Result>(name: string): Promise<Result> {
+  const file = `bench/pages/${name}.tsx`;
+  process.env.NODE_ENV = 'production';
+  const { createServer } = await import('vite');
+  const { browserBuild } = await import('../tools/browserBuild.mts');
+  const server = await createServer({
+    ...browserBuild,
+    plugins: [compiler, ...browserBuild.plugins],
+    define: { ...browserBuild.define, __DEV__: 'false', 'process.env.NODE_ENV': '"production"' },
+    optimizeDeps: { ...browserBuild.optimizeDeps, entries: [file] }, // one found later would reload the page
+    configFile: false,
+    mode: 'production',
+    cacheDir: '.local/vite-bench',
+    server: { host: '127.0.0.1', port: 0 },
+    logLevel: 'error',
+  });
+  await server.listen();
+  const browser = await chromium.launch({ executablePath: chromiumPath() });
+  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  page.on('pageerror', (error) => console.error(error));
+  await page.goto(new URL('bench/page.html', server.resolvedUrls?.local[0]).href);
+  const result = await page.evaluate(async (address) => {
+    const { measure } = (await import(address)) as { measure: () => Promise<unknown> };
+    return measure();
+  }, `/${file}`);
+  await browser.close();
+  await server.close();
+  return result as Result;
+}

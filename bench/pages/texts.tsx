@@ -1,0 +1,65 @@
+import { flushSync } from 'react-dom';
+import { createRoot } from 'react-dom/client';
+import { StyleSheet, Text } from 'react-native';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { type ThemeContextValue, useTheme } from '@/design/theme/ThemeContext';
+import { ThemeProvider } from '@/design/theme/ThemeProvider';
+import { DText } from '@/design/type/DText';
+import { median } from '../timing';
+
+const lines = Array.from({ length: 1000 }, (_, i) => `Line ${i}`);
+const styles = StyleSheet.create({
+  body: { fontFamily: 'Geologica-Regular', fontSize: 14.5, lineHeight: 22, letterSpacing: 0 },
+});
+
+const Ours = ({ color, words }: { color: string; words: string }) => <DText color={color}>{words}</DText>;
+const Bare = ({ color, words }: { color: string; words: string }) => (
+  <Text style={[styles.body, { color }]}>{words}</Text>
+);
+
+let theme: ThemeContextValue;
+
+function List({ of: Line }: { of: typeof Ours }) {
+  theme = useTheme();
+  const color = useDev2().accent.text;
+  return lines.map((words) => <Line key={words} color={color} words={words} />);
+}
+
+function timed(step: () => void): number {
+  const began = performance.now();
+  flushSync(step);
+  document.body.getBoundingClientRect(); // lays out
+  return performance.now() - began;
+}
+
+function drawOnce(Line: typeof Ours) {
+  const frame = document.body.appendChild(document.createElement('div'));
+  const root = createRoot(frame);
+  const first = timed(() =>
+    root.render(
+      <ThemeProvider>
+        <List of={Line} />
+      </ThemeProvider>,
+    ),
+  );
+  const next = timed(() => theme.setAccent(theme.accent === 'ocean' ? 'plum' : 'ocean'));
+  root.unmount();
+  frame.remove();
+  return { first, next };
+}
+
+/** Milliseconds to draw a thousand texts, and to draw them again in another accent. */
+export async function measure() {
+  const ours: ReturnType<typeof drawOnce>[] = [];
+  const bare: ReturnType<typeof drawOnce>[] = [];
+  for (let i = 0; i < 45; i++) {
+    ours.push(drawOnce(Ours));
+    bare.push(drawOnce(Bare));
+    await new Promise((done) => setTimeout(done));
+  }
+  const of = (runs: typeof ours) => ({
+    first: median(runs.slice(5).map(({ first }) => first)),
+    next: median(runs.slice(5).map(({ next }) => next)),
+  });
+  return { ours: of(ours), bare: of(bare) };
+}

@@ -1,0 +1,30 @@
+import { report } from '@/backend/client/report';
+import { markDelivered } from '@/backend/data/delivered';
+import { notifications } from '@/platform/notifications';
+import { tasks } from '@/platform/tasks';
+import type { Delivery } from '@/platform/tasks.types';
+import { pushData } from './pushData';
+
+/*
+ * Acts on import: a phone that wakes the app for a push runs the scripts and looks for the task right away.
+ */
+
+export const DELIVERY_TASK = 'velmora-delivered';
+
+/** Tells the others that their message has reached this phone. */
+async function run(delivery: Delivery) {
+  if (!delivery.ok) return;
+  try {
+    const { kind, roomId } = pushData(delivery.data);
+    if (kind === 'message' && typeof roomId === 'string' && roomId) await markDelivered(roomId);
+  } catch (error) {
+    report(error, 'delivery.task');
+  }
+}
+
+try {
+  tasks.defineBackground(DELIVERY_TASK, run);
+  notifications.runInBackground(DELIVERY_TASK).catch((error: unknown) => report(error, 'delivery.register'));
+} catch (error) {
+  report(error, 'delivery.define');
+}

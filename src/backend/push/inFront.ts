@@ -1,0 +1,31 @@
+import type { Presentation } from '@/platform/notifications.types';
+import type { RawPush } from './pushStyles';
+
+export const HIDDEN: Presentation = { banner: false, list: false, sound: false };
+
+/** Who sent a push, or null. */
+export function senderOf(data: RawPush): string | null {
+  const sender = data.sender ?? data.from;
+  return typeof sender === 'string' && sender ? sender : null;
+}
+
+type Arrival = {
+  data: RawPush;
+  me: string | null;
+  openRoom: string | null;
+  /** Whether a room is on screen, when more than one can be. */
+  isOpen?: (roomId: string) => boolean;
+  /** A call is running or ringing. */
+  busy: boolean;
+};
+
+/** How a push shows while the app is in front. */
+export function inFront({ data, me, openRoom, isOpen = (roomId) => roomId === openRoom, busy }: Arrival): Presentation {
+  const { kind, roomId } = data;
+  const isOfChat = kind === 'message' || kind === 'flare';
+  if (!isOfChat && kind !== 'join' && kind !== 'invite') return HIDDEN;
+  if (me && senderOf(data) === me) return HIDDEN;
+  const isElsewhere = data.game || data.watch || data.plan; // the chat alone doesn't show what it is about
+  if (isOfChat && !isElsewhere && typeof roomId === 'string' && roomId && isOpen(roomId)) return HIDDEN;
+  return { banner: !busy, list: true, sound: !busy };
+}

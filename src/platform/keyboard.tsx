@@ -1,0 +1,30 @@
+import {
+  KeyboardAvoidingView,
+  KeyboardAwareScrollView,
+  KeyboardController,
+  KeyboardEvents,
+} from 'react-native-keyboard-controller';
+import type { Keyboard, KeyboardPaddingProps, KeyboardScrollViewProps } from './keyboard.types';
+
+export const keyboard: Keyboard = {
+  isShown: () => KeyboardController.isVisible(),
+  follow(listener) {
+    const shown = KeyboardEvents.addListener('keyboardWillShow', () => listener(true));
+    const hidden = KeyboardEvents.addListener('keyboardWillHide', () => listener(false));
+    return () => {
+      shown.remove();
+      hidden.remove();
+    };
+  },
+};
+
+/** A scroll view that keeps the focused field above the keyboard. */
+export function KeyboardScrollView({ gap, ...props }: KeyboardScrollViewProps) {
+  // In its other mode a clipping view stands around the scroll view, and gestures meant for the one go to the other.
+  return <KeyboardAwareScrollView {...props} mode="layout" bottomOffset={gap} />;
+}
+
+/** A view that leaves its bottom to the keyboard. */
+export function KeyboardPadding({ clearance, ...props }: KeyboardPaddingProps) {
+  return <KeyboardAvoidingView {...props} behavior="padding" keyboardVerticalOffset={-clearance} />;
+}
