@@ -34,7 +34,11 @@ export async function measuredInPage<Result>(name: string): Promise<Result> {
     ...browserBuild,
     plugins: [compiler, ...browserBuild.plugins],
     define: { ...browserBuild.define, __DEV__: 'false', 'process.env.NODE_ENV': '"production"' },
-    optimizeDeps: { ...browserBuild.optimizeDeps, entries: [file] }, // one found later would reload the page
+    optimizeDeps: {
+      ...browserBuild.optimizeDeps,
+      include: [...browserBuild.optimizeDeps.include, 'react-dom', 'react/compiler-runtime'],
+      entries: [file], // a package found only later would reload the page
+    },
     configFile: false,
     mode: 'production',
     cacheDir: '.local/vite-bench',

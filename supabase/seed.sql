@@ -17,6 +17,7 @@ with people (id, name) as (
   from users
 )
 insert into public.profiles (id, display_name) select id, name from people;
+insert into private.proved_emails (user_id) select id from public.profiles;  -- their passwords count, and nobody asks them for a code
 
 -- A circle of the three, and Ada and Noor by themselves.
 insert into public.constellations (id, name, kind, created_by, share_place, share_glow, share_activity, share_battery, created_at) values

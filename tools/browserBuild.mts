@@ -39,6 +39,17 @@ const sqlite: Plugin = {
   },
 };
 
+/** The drawing engine's file is fetched, not imported. */
+const engineFile: Plugin = {
+  name: 'engineFile',
+  enforce: 'pre',
+  async resolveId(id, importer) {
+    if (!id.endsWith('/canvaskit.wasm')) return null;
+    const file = await this.resolve(id, importer, { skipSelf: true });
+    return file && `${file.id}?url`;
+  },
+};
+
 /** The page tells the app where its backend is, as a served page does. This one is never there. */
 const backend: Plugin = {
   name: 'backend',
@@ -53,7 +64,7 @@ const backend: Plugin = {
 
 /** How Vite builds the app's components for a browser, for their tests and their pictures. */
 export const browserBuild = {
-  plugins: [worklets, sqlite, backend],
+  plugins: [worklets, sqlite, engineFile, backend],
   resolve: { alias: { ...alias, 'react-native': 'react-native-web' }, extensions: webFirst },
   define: {
     global: 'globalThis',
@@ -75,11 +86,13 @@ export const browserBuild = {
       'expo-asset',
       'expo-blur',
       'expo-router',
+      'expo-router/react-navigation',
       'react-native-reanimated',
       'react-native-safe-area-context',
       'react-native-svg',
       'react-native-gesture-handler',
       'await-lock',
+      'canvaskit-wasm/bin/full/canvaskit',
     ],
     rolldownOptions: {
       resolve: { extensions: webFirst },

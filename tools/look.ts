@@ -61,7 +61,6 @@ async function takePictures(address: string, words: string[]): Promise<number> {
       colorScheme,
     });
     const waiting = [...looks];
-    let shot: Promise<unknown> = Promise.resolve(); // two at once come out mixed up
     async function takeOneAfterTheOther() {
       for (let look = waiting.shift(); look; look = waiting.shift()) {
         const { file, name, title } = look;

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { StyleSheet, Text } from 'react-native';
@@ -17,10 +18,11 @@ const Bare = ({ color, words }: { color: string; words: string }) => (
   <Text style={[styles.body, { color }]}>{words}</Text>
 );
 
-let theme: ThemeContextValue;
+const shown: { theme?: ThemeContextValue } = {};
 
 function List({ of: Line }: { of: typeof Ours }) {
-  theme = useTheme();
+  const theme = useTheme();
+  useEffect(() => void (shown.theme = theme), [theme]);
   const color = useDev2().accent.text;
   return lines.map((words) => <Line key={words} color={color} words={words} />);
 }
@@ -42,7 +44,7 @@ function drawOnce(Line: typeof Ours) {
       </ThemeProvider>,
     ),
   );
-  const next = timed(() => theme.setAccent(theme.accent === 'ocean' ? 'plum' : 'ocean'));
+  const next = timed(() => shown.theme?.setAccent(shown.theme.accent === 'ocean' ? 'plum' : 'ocean'));
   root.unmount();
   frame.remove();
   return { first, next };

@@ -1,5 +1,6 @@
 import { createContext, useContext } from 'react';
-import type { CaptionAt, MomentLook } from '@/backend/models/spark';
+import type { MomentLook } from '@/backend/models/momentLook';
+import type { CaptionAt } from '@/backend/models/spark';
 import type { MomentOutboxItem } from './momentOutboxItem';
 
 /** What the composer hands over: one moment, and who may see it in which room. */

@@ -1,4 +1,5 @@
-import type { CaptionAt, MomentLook } from '@/backend/models/spark';
+import type { MomentLook } from '@/backend/models/momentLook';
+import type { CaptionAt } from '@/backend/models/spark';
 import type { UploadPart } from '@/backend/models/uploadPart';
 
 /** One moment on its way into one room. */

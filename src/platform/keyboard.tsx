@@ -1,6 +1,8 @@
+import type { Ref } from 'react';
 import {
   KeyboardAvoidingView,
   KeyboardAwareScrollView,
+  type KeyboardAwareScrollViewRef,
   KeyboardController,
   KeyboardEvents,
 } from 'react-native-keyboard-controller';
@@ -19,9 +21,16 @@ export const keyboard: Keyboard = {
 };
 
 /** A scroll view that keeps the focused field above the keyboard. */
-export function KeyboardScrollView({ gap, ...props }: KeyboardScrollViewProps) {
+export function KeyboardScrollView({ gap, ref, ...props }: KeyboardScrollViewProps) {
   // In its other mode a clipping view stands around the scroll view, and gestures meant for the one go to the other.
-  return <KeyboardAwareScrollView {...props} mode="layout" bottomOffset={gap} />;
+  return (
+    <KeyboardAwareScrollView
+      {...props}
+      ref={ref as Ref<KeyboardAwareScrollViewRef>}
+      mode="layout"
+      bottomOffset={gap}
+    />
+  );
 }
 
 /** A view that leaves its bottom to the keyboard. */

@@ -10,6 +10,7 @@ export function holdFrames() {
 
   return {
     async pass(ms: number) {
+      await new Promise((done) => setTimeout(done, 20)); // what has just been drawn starts its animations
       for (const end = now + ms; now < end;) {
         now = Math.min(end, now + STEP);
         const frame = waiting;

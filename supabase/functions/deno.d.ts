@@ -16,6 +16,11 @@ declare namespace Deno {
   };
 }
 
+// The hosted service alone has it.
+declare namespace EdgeRuntime {
+  function waitUntil(work: Promise<unknown>): void;
+}
+
 // A new package takes a line like these: its specifier here, the package itself in package.json.
 declare module 'jsr:@supabase/supabase-js@2' {
   export * from '@supabase/supabase-js';

@@ -22,32 +22,38 @@ grant insert (reporter_id, reason, note, message_id, subject_member, constellati
 create policy file on public.reports for insert to authenticated with check (reporter_id = (select auth.uid()) and (constellation_id is null or private.is_member(constellation_id)));
 
 create function private.keep_evidence() returns trigger
-language plpgsql security definer set search_path = '' as $$  -- a report outlives what it reports
-declare about record;
+language plpgsql security definer set search_path = '' as $$  -- a report outlives what it reports, as far as that was in a room of the reporter's
+declare about record; rooms uuid[];
 begin
   new.reporter_id := private.me();
+  rooms := array(select constellation_id from private.past_rooms where user_id = new.reporter_id);
   select user_id into new.subject_user from public.memberships where id = new.subject_member;
   if new.message_id is not null then
-    select kind, body, media_path, sender_user_id as "by", created_at into about from public.messages where id = new.message_id;
+    select kind, body, media_path, sender_user_id as "by", created_at into about from public.messages where id = new.message_id and constellation_id = any (rooms);
   elsif new.spark_id is not null then
     select s.kind, coalesce(nullif(s.body, ''), s.caption) as body, s.media_path, m.user_id as "by", s.created_at into about
-    from public.sparks s join public.memberships m on m.id = s.author_member where s.id = new.spark_id;
+    from public.sparks s join public.memberships m on m.id = s.author_member where s.id = new.spark_id and s.constellation_id = any (rooms);
   else return new; end if;
+  if not found then return new; end if;
   new.subject_user := coalesce(new.subject_user, about."by");
   new.evidence := to_jsonb(about);
   return new;
 end $$;
 create trigger evidence before insert on public.reports for each row execute function private.keep_evidence();
 
-create table private.proved_emails (user_id uuid primary key references auth.users (id) on delete cascade);
+create function private.password_mark(p_stored text) returns bytea language sql immutable set search_path = '' as $$
+  select sha256(convert_to(coalesce(p_stored, ''), 'UTF8')) $$;
+-- An account made for a code can already have a password: one that the auth service made up, or a stranger's who knew the address.
+-- So what was there when the address was proved doesn't count.
+create table private.proved_emails (user_id uuid primary key references auth.users (id) on delete cascade, unchosen bytea);
 create function public.sign_in_setup() returns jsonb
 language plpgsql security definer set search_path = '' as $$
-declare me uuid := private.me(); proved boolean; has_password boolean;
+declare me uuid := private.me(); stored text := (select encrypted_password from auth.users where id = me); proof private.proved_emails; has_password boolean;
 begin
-  if coalesce(auth.jwt() -> 'amr' @> '[{"method": "otp"}]', false) then insert into private.proved_emails values (me) on conflict do nothing; end if;
-  proved := exists (select 1 from private.proved_emails where user_id = me);
-  has_password := exists (select 1 from auth.users where id = me and encrypted_password <> '');
-  return jsonb_build_object('existing', false, 'email_proved', proved, 'has_password', has_password, 'done', proved and has_password);
+  if coalesce(auth.jwt() -> 'amr' @> '[{"method": "otp"}]', false) then insert into private.proved_emails values (me, private.password_mark(stored)) on conflict do nothing; end if;
+  select * into proof from private.proved_emails where user_id = me;
+  has_password := coalesce(stored, '') <> '' and proof.unchosen is distinct from private.password_mark(stored);
+  return jsonb_build_object('existing', false, 'email_proved', proof.user_id is not null, 'has_password', has_password, 'done', proof.user_id is not null and has_password);
 end $$;
 
 create function private.my_session() returns uuid language sql stable set search_path = '' as $$ select (auth.jwt() ->> 'session_id')::uuid $$;
@@ -56,6 +62,7 @@ language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
 begin
   if private.my_session() is null then return; end if;
+  delete from private.device_labels l where l.user_id = me and not exists (select 1 from auth.sessions where id = l.session_id);
   insert into private.device_labels as l (session_id, user_id, model, variant, app_version)
   values (private.my_session(), me, left(coalesce(p_model, ''), 80), case p_variant when 'production' then p_variant else 'development' end, left(coalesce(p_version, ''), 32))
   on conflict (session_id) do update set model = excluded.model, variant = excluded.variant, app_version = excluded.app_version, updated_at = now() where l.user_id = me;
@@ -115,21 +122,25 @@ language sql security definer set search_path = '' as $$
 
 create function public.sign_in_check(p_email text, p_password text, p_ip inet) returns jsonb
 language plpgsql security definer set search_path = '' as $$
-declare who bytea := sha256(convert_to(lower(btrim(coalesce(p_email, ''))), 'UTF8')); stored text; mark bytea; until timestamptz; l private.sign_in_locks; n private.sign_in_networks;
+declare wanted text := lower(btrim(coalesce(p_email, ''))); who bytea := sha256(convert_to(wanted, 'UTF8')); stored text; mark bytea; until timestamptz;
+  network inet := case when family(p_ip) = 6 and not p_ip << '::ffff:0:0/96' then network(set_masklen(p_ip, 64)) else p_ip end;  -- a home has a whole /64
+  l private.sign_in_locks; n private.sign_in_networks;
 begin
-  select encrypted_password into stored from auth.users where lower(email) = lower(btrim(p_email));
-  mark := sha256(convert_to(coalesce(stored, ''), 'UTF8'));
+  perform private.lock('sign-in:' || network);  -- or guesses sent at once would all be let through
+  select encrypted_password into stored from auth.users
+  where lower(email) = wanted and (instance_id is null or instance_id = '00000000-0000-0000-0000-000000000000');  -- a hosted project's index begins with it
+  mark := private.password_mark(stored);
   until := private.sign_in_lock(who, mark);
   if until is not null then return jsonb_build_object('result', 'locked', 'until', until); end if;
-  select * into n from private.sign_in_networks where ip = p_ip and since > now() - interval '10 minutes';
+  select * into n from private.sign_in_networks where ip = network and since > now() - interval '10 minutes';
   if n.wrong >= 30 then return jsonb_build_object('result', 'slow_down', 'retry_at', n.since + interval '10 minutes'); end if;
   -- an unknown address takes as long as a known one
   if extensions.crypt(coalesce(p_password, ''), coalesce(nullif(stored, ''), '$2a$10$X.qNh/nBOwEBuJrmY2kO8eebpyQJ9X6/M/C64W0J0XYu2FOhq7.tC')) = stored then
     delete from private.sign_in_locks where address = who;
     return '{"result": "ok"}';
   end if;
-  if p_ip is not null then
-    insert into private.sign_in_networks as s (ip, wrong, since) values (p_ip, 1, now()) on conflict (ip) do update
+  if network is not null then
+    insert into private.sign_in_networks as s (ip, wrong, since) values (network, 1, now()) on conflict (ip) do update
     set wrong = case when s.since > now() - interval '10 minutes' then s.wrong + 1 else 1 end, since = case when s.since > now() - interval '10 minutes' then s.since else now() end;
   end if;
   l := private.wrong_password(who, mark);
@@ -141,7 +152,7 @@ create function public.password_attempt(event jsonb) returns jsonb
 language plpgsql security definer set search_path = '' as $$  -- hears of every password the auth service is asked about
 declare who bytea; mark bytea; until timestamptz;
 begin
-  select sha256(convert_to(lower(email), 'UTF8')), sha256(convert_to(coalesce(encrypted_password, ''), 'UTF8')) into who, mark
+  select sha256(convert_to(lower(email), 'UTF8')), private.password_mark(encrypted_password) into who, mark
   from auth.users where id = (event ->> 'user_id')::uuid;
   if who is null then return '{"decision": "continue"}'; end if;
   until := private.sign_in_lock(who, mark);
@@ -150,7 +161,7 @@ begin
     else until := (private.wrong_password(who, mark)).locked_until; end if;
   end if;
   if until is null then return '{"decision": "continue"}'; end if;
-  return '{"decision": "reject", "message": "Too many tries. Try again later, or reset your password."}';
+  return '{"decision": "reject", "message": "Invalid login credentials"}';  -- as to a wrong one, or it would tell that the address has an account
 end $$;
 do $$ begin
   if to_regrole('supabase_auth_admin') is not null then
@@ -216,7 +227,7 @@ language plpgsql stable security definer set search_path = '' as $$
 #variable_conflict use_column
 declare me uuid := private.me();
 begin
-  if p_user <> all (private.my_people()) or p_user = any (private.apart_from(me)) then return; end if;
+  if p_user <> me and (not private.share_a_room(me, p_user) or p_user = any (private.apart_from(me))) then return; end if;
   return query select b.month, b.day, case when b.user_id = me then b.year end from public.birthdays b where b.user_id = p_user;
 end $$;
 create function public.room_birthdays(p_room uuid) returns table (user_id uuid, month int, day int, year int)
@@ -231,7 +242,7 @@ begin
 end $$;
 
 create function public.delete_my_account() returns void
-language plpgsql security definer set search_path = '' as $$
+language plpgsql security definer set search_path = '' set statement_timeout = '2min' as $$  -- the API's own 8 s are too short for years of messages
 declare me uuid := private.me(); room uuid;
 begin
   perform private.lock('person:' || me);
@@ -241,6 +252,7 @@ begin
     body = null, media_path = null, media_ms = null, media_thumb_path = null, media_peaks = null, file_name = null, file_size = null, file_mime = null,
     gif = null, sticker = null, reply_to = null
   where sender_user_id = me;
+  delete from private.push_outbox o where o.from_user = me or (o.room_id is not null and not exists (select 1 from public.constellations where id = o.room_id));
   update private.crash_log set user_id = null where user_id = me;
   delete from private.active_days where user_id = me;
   delete from private.sign_in_locks where address = (select sha256(convert_to(lower(email), 'UTF8')) from auth.users where id = me);
@@ -251,6 +263,7 @@ grant execute on function public.sign_in_setup(), public.label_this_device(text,
   public.server_now(), public.log_errors(jsonb), public.is_app_owner(), public.owner_stats(int), public.set_my_birthday(int, int, int), public.clear_my_birthday(),
   public.birthday_of(uuid), public.room_birthdays(uuid), public.delete_my_account() to authenticated;
 
+create index rates_since on private.rates (since);
 create function private.sweep_accounts() returns void
 language plpgsql security definer set search_path = '' as $$
 begin

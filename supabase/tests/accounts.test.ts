@@ -48,13 +48,15 @@ it('locks an address after five wrong passwords, known or not, until a new one i
   expect(await refusalOf(ann.ask(`select sign_in_check('a', 'b', null)`))).toContain('permission denied');
 });
 
-it('slows down a network that guesses at many addresses', async () => {
-  for (let count = 0; count < 30; count++) await check(`${count}@velmora.test`, 'wrong', '10.0.0.1');
-  expect(await check('one.more@velmora.test', 'wrong', '10.0.0.1')).toMatchObject({
+it('slows down a network that guesses at many addresses, also when it does so at once', async () => {
+  const guesses = Array.from({ length: 32 }, (_, at) => check(`${at}@velmora.test`, 'wrong', `2001:db8:0:1::${at}`));
+  const answers = (await Promise.all(guesses)).map((answer) => answer?.result);
+  expect(answers.toSorted().slice(1, 3)).toEqual(['slow_down', 'wrong']);
+  expect(await check('one.more@velmora.test', 'wrong', '2001:db8:0:1::1')).toMatchObject({
     result: 'slow_down',
     retry_at: expect.any(String),
   });
-  expect(await check('one.more@velmora.test', 'wrong', '10.0.0.2')).toMatchObject({ result: 'wrong' });
+  expect(await check('one.more@velmora.test', 'wrong', '2001:db8:0:2::1')).toMatchObject({ result: 'wrong' });
 }, 30_000);
 
 it('asks a new account for a code first and then a password', async () => {
@@ -66,6 +68,17 @@ it('asks a new account for a code first and then a password', async () => {
   expect(await setup('otp')).toMatchObject({ email_proved: true, done: false });
   await setPassword(ann, 'evening-light');
   expect(await setup('password')).toEqual({ existing: false, email_proved: true, has_password: true, done: true });
+});
+
+it('takes no password for one that was there before the address was proved', async () => {
+  const [ann] = await people(db, 'Ann');
+  const setup = async () =>
+    (
+      await as(db, ann.id, { amr: [{ method: 'otp', timestamp: 1 }] })<{ it: object }>('select sign_in_setup() as it')
+    )[0]?.it;
+  expect([await setup(), await setup()]).toMatchObject([{ has_password: false }, { has_password: false }]);
+  await setPassword(ann, 'morning-light');
+  expect(await setup()).toMatchObject({ done: true });
 });
 
 it('lists the phones that are signed in, and ends them with their pushes', async () => {
@@ -111,13 +124,14 @@ it('keeps a birthday, and its year to oneself', async () => {
   expect(await ben.ask('select * from room_birthdays($1)', [circle.id])).toEqual([
     { user_id: ann.id, month: 2, day: 29, year: null },
   ]);
+  await db.query('insert into private.connections (asker, asked) values ($1, $2)', [ann.id, stranger.id]);
   expect(await stranger.ask(of, [ann.id])).toEqual([]);
   await ann.ask('select clear_my_birthday()');
   expect(await ben.ask(of, [ann.id])).toEqual([]);
 });
 
 it('lets a report outlive what it reports', async () => {
-  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const [ann, ben, stranger] = await people(db, 'Ann', 'Ben', 'Stray');
   const pair = await room(db, 'direct', [ann, ben]);
   const [said] = await ben.ask<{ id: string }>(
     `insert into messages (constellation_id, sender_member_id, body) values ($1, $2, 'Open up') returning id`,
@@ -127,9 +141,16 @@ it('lets a report outlive what it reports', async () => {
     `insert into reports (reporter_id, reason, note, message_id, subject_member, constellation_id) values ($1, 'threat', 'Again', $2, $3, $4)`,
     [ann.id, said?.id, pair.member[ben.id], pair.id],
   );
+  await stranger.ask(`insert into reports (reporter_id, reason, message_id) values ($1, 'spam', $2)`, [
+    stranger.id,
+    said?.id,
+  ]);
   await db.query('delete from messages where id = $1', [said?.id]);
-  expect((await db.query(`select subject_user, evidence ->> 'body' as body from reports`)).rows).toEqual([
+  expect(
+    (await db.query(`select subject_user, evidence ->> 'body' as body from reports order by reason desc`)).rows,
+  ).toEqual([
     { subject_user: ben.id, body: 'Open up' },
+    { subject_user: null, body: null },
   ]);
 });
 
@@ -180,6 +201,7 @@ it('forgets somebody who deletes the account, and keeps what others said', async
       body,
     ]);
   for (const where of [circle, left, pair]) await say(ann, where, 'Lanterns tonight');
+  await ann.ask('select wake($1)', [JSON.stringify({ kind: 'message', roomId: circle.id })]);
   await say(ben, circle, 'Yes');
   await ann.ask('select leave_constellation($1)', [left.id]);
   await ann.ask('select set_disappearing($1, 86400)', [circle.id]);

@@ -15,6 +15,7 @@ const folder = mkdtempSync(join(tmpdir(), 'velmora-functions-'));
 type Sent = { token: string; data: Record<string, string>; notification?: { title: string }; android: { ttl: string } };
 let pushed: Sent[] = [];
 let routes: { distance: number; duration: number }[] = [];
+let isDown = false;
 
 // The push service and the routing service, as far as the functions know them.
 const elsewhere = createServer(async (request, response) => {
@@ -23,6 +24,7 @@ const elsewhere = createServer(async (request, response) => {
   const answer = (status: number, body: unknown) => response.writeHead(status).end(JSON.stringify(body));
   if (request.url === '/token') return answer(200, { access_token: 'let me in', expires_in: 3600 });
   if (request.url?.startsWith('/route')) return answer(200, { routes });
+  if (isDown) return request.socket.destroy();
   if (request.headers.authorization !== 'Bearer let me in') return answer(401, {});
   const { message } = JSON.parse(text) as { message: Sent };
   if ('from' in message.data) return answer(400, { error: 'Invalid data payload key: from' });
@@ -110,6 +112,35 @@ it('rings the phones of others and forgets those that are gone', async () => {
   ]);
   const { error } = await client.functions.invoke('ring', { body: { ...body, roomId: randomUUID() } });
   expect(await error.context.json()).toEqual({ error: 'not_allowed' });
+});
+
+it('leaves to phones that draw only what they can draw, and tries again what did not get through', async () => {
+  const [ann, ben] = await people(backend.db, 'Ann', 'Ben');
+  const circle = await room(backend.db, 'friends', [ann, ben]);
+  await ben.ask(`select register_push_token('artist', p_draws => 1)`);
+  const client = await clientOf(ann);
+  await client.rpc('send_flare', {
+    p_constellation: circle.id,
+    p_to_member: circle.member[ben.id],
+    p_kind: 'home_safe',
+    p_body: 'Home safe?',
+  });
+  const ring = () => client.functions.invoke('ring', { body: { kind: 'flare', roomId: circle.id, to: [ben.id] } });
+  isDown = true;
+  expect((await ring()).data).toEqual({ sent: 0 });
+  isDown = false;
+  await backend.db.query('update private.push_outbox set claimed_at = null');
+  const [message] = await ben.ask<{ id: string }>(
+    'insert into messages (constellation_id, sender_member_id, body) values ($1, $2, $3) returning id',
+    [circle.id, circle.member[ben.id], 'Hello'],
+  );
+  await client.rpc('set_reaction', { p_message: message?.id, p_emoji: '❤️' });
+  await ring();
+  await expect.poll(() => pushed).toHaveLength(2);
+  const [flare, reaction] = pushed.toSorted((a, b) => (a.data.kind ?? '').localeCompare(b.data.kind ?? ''));
+  expect(reaction?.notification).toEqual({ title: 'Ann', body: 'reacted ❤️' });
+  expect(flare?.notification).toBeUndefined();
+  expect(flare?.data).toMatchObject({ style: '2', head: 'Home safe?', tag: `checkin-${flare?.data.flareId}` });
 });
 
 it('tells whether a password is right, to anybody and without a session', async () => {

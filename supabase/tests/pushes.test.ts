@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import type { Database } from '../../local/database/database';
-import { asService, freshDatabase, people, refusalOf, room, type Person, type TestRoom } from './kit';
+import { as, asService, freshDatabase, people, refusalOf, room, type Person, type TestRoom } from './kit';
 
 let db: Database;
 beforeAll(async () => void (db = await freshDatabase()));
@@ -51,10 +51,11 @@ it('announces a message once, in the words that its reader allows', async () => 
   const messageId = await say(ann, circle, 'x'.repeat(200));
   const body = { kind: 'message', roomId: circle.id, line: 'is rich' };
   expect([await wake(ann, body), await wake(ann, body), await wake(ben, body)]).toEqual([2, 0, 0]);
-  const claimed = (await asService(db)<Claimed>('select * from claim_pushes()')).toSorted(
-    (a, b) => b.body.length - a.body.length,
-  );
-  expect(await asService(db)('select * from claim_pushes()')).toEqual([]);
+  const claim = () => asService(db)<Claimed>('select * from claim_pushes()');
+  const claimed = (await Promise.all([claim(), claim(), claim()]))
+    .flat()
+    .toSorted((a, b) => b.body.length - a.body.length);
+  expect(await claim()).toEqual([]);
   expect(claimed.map((push) => [push.token.slice(9), push.title, push.body.length, push.tag, push.channel])).toEqual([
     [ben.id, 'Ann · Evening', 140, `room-${circle.id}`, 'messages_v3'],
     [cleo.id, 'Ann · Evening', 'said something'.length, `room-${circle.id}`, 'messages_v3'],
@@ -173,9 +174,65 @@ it("rings people of the room, and stops only rings of one's own", async () => {
   const cancel = { ...call, kind: 'call-cancel', why: 'answered' };
   expect([await wake(cleo, cancel), await wake(ann, cancel)]).toEqual([0, 1]);
   expect(await arrived(ben)).toMatchObject([{ kind: 'call-cancel', channel: null, data: { why: 'answered' } }]);
+  await ann.ask('select relay_signal($1, $2, $3)', [
+    `ring:${circle.id}`,
+    'ring',
+    JSON.stringify({ kind: 'cancel', ringId: call.ringId, why: 'hung-up' }),
+  ]);
+  expect(await wake(ann, call)).toBe(0); // it was overtaken by its end
   await ben.ask('insert into blocks (blocker_id, blocked_id) values ($1, $2)', [ben.id, ann.id]);
-  expect(await wake(ann, { ...call, ringId: randomUUID() }).catch(() => 0)).toBe(0);
+  expect(await wake(ann, { ...call, ringId: randomUUID() })).toBe(0); // as if his phone were off
   expect(await arrived(ben)).toEqual([]);
+});
+
+it('lets whoever rang more people into a call stop that ring', async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  await phone(cleo);
+  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  const ring = { kind: 'call', roomId: circle.id, mode: 'group', media: 'audio', callKey: `group:${circle.id}` };
+  await wake(ann, { ...ring, to: [ben.id], ringId: 'first' });
+  expect(await wake(ben, { ...ring, to: [cleo.id], ringId: 'second' })).toBe(1);
+  expect(await wake(ben, { ...ring, to: [cleo.id], ringId: 'second', kind: 'call-cancel' })).toBe(1);
+  expect((await arrived(cleo)).map(({ kind }) => kind)).toEqual(['call-cancel']);
+});
+
+it('drops what waited and is no longer wanted', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  await phone(ben);
+  const circle = await room(db, 'friends', [ann, ben]);
+  const after = async (...change: [string, unknown[]]) => {
+    const message = await say(ann, circle, 'Awake?');
+    expect(await wake(ann, { kind: 'message', roomId: circle.id })).toBe(1);
+    await db.query(change[0].replace('$message', `'${message}'`), change[1]);
+    return (await arrived(ben)).length;
+  };
+  expect(await after('select', [])).toBe(1);
+  expect(await after('update messages set deleted_at = now() where id = $message', [])).toBe(0);
+  expect(await after('delete from messages where id = $message', [])).toBe(0);
+  const both = [ben.id, ann.id];
+  expect(await after('insert into blocks (blocker_id, blocked_id) values ($1, $2)', both)).toBe(0);
+  await db.query('delete from blocks where blocker_id = $1', [ben.id]);
+  const muted = 'insert into chat_prefs (user_id, constellation_id, muted) values ($1, $2, true)';
+  expect(await after(muted, [ben.id, circle.id])).toBe(0);
+});
+
+it('sends nothing to a phone whose session is over, and nothing old to a new one', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const circle = await room(db, 'friends', [ann, ben]);
+  const session = randomUUID();
+  await db.query('insert into auth.sessions (id, user_id) values ($1, $2)', [session, ben.id]);
+  await as(db, ben.id, { session_id: session })('select register_push_token($1)', [`old ${ben.id}`]);
+  const announce = async () => {
+    await say(ann, circle, 'Hello');
+    return wake(ann, { kind: 'message', roomId: circle.id });
+  };
+  expect(await announce()).toBe(1);
+  await db.query('delete from auth.sessions where id = $1', [session]);
+  expect(await arrived(ben)).toEqual([]);
+  expect(await announce()).toBe(0);
+  await phone(ben);
+  expect(await arrived(ben)).toEqual([]);
+  expect((await db.query('select token from private.push_tokens where user_id = $1', [ben.id])).rows).toHaveLength(1);
 });
 
 it('gives a phone to whoever registered it last, and forgets dead ones', async () => {

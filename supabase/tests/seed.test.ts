@@ -21,6 +21,7 @@ it('gives new data three people to sign in as, once', async () => {
   ]);
   const [noor] = (await db.query<{ id: string }>(`select id from public.profiles where display_name = 'Noor'`)).rows;
   const ask = as(db, noor?.id ?? '');
+  expect(await ask('select sign_in_setup() as it')).toMatchObject([{ it: { done: true } }]);
   expect(await ask('select kind, unread, last_body from my_unread_rooms() order by kind')).toEqual([
     { kind: 'direct', unread: 0, last_body: 'Shall I bring anything?' },
     { kind: 'friends', unread: 0, last_body: 'I am the one with the scarf.' },

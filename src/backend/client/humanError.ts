@@ -2,17 +2,23 @@ import { errorSentences } from './errorSentences';
 
 type ErrorKind = keyof typeof errorSentences | 'other';
 
-function read(error: unknown): { message: string; code: string; status: number } {
-  const { message, code, status } = Object(error) as Record<string, unknown>;
-  return { message: String(message ?? error ?? ''), code: String(code ?? ''), status: Number(status ?? 0) };
+function read(error: unknown) {
+  const { message, code, context, status = Object(context).status } = Object(error) as Record<string, unknown>;
+  return {
+    message: String(message ?? error ?? ''),
+    code: String(code ?? ''),
+    status: status == null ? null : Number(status),
+  };
 }
+
+/** How browsers, phones and the client say that no answer came. */
+const NO_ANSWER =
+  /network request failed|failed to fetch|fetch failed|failed to send a request|network ?error|timed? ?out|ECONNRESET|ENOTFOUND/i;
 
 /** What kind of failure it was. The first that fits decides: a captcha that timed out failed for want of a network. */
 export function errorKind(error: unknown): ErrorKind {
   const { message, code, status } = read(error);
-  if (/network request failed|failed to fetch|network ?error|timed? ?out|ECONNRESET|ENOTFOUND/i.test(message)) {
-    return 'offline';
-  }
+  if (status === 0 || NO_ANSWER.test(message)) return 'offline';
   if (status === 429 || /rate limit|too many requests|only request this after/i.test(message)) return 'rate-limited';
   if (/captcha/i.test(message)) return 'captcha';
   if (status === 401 || /jwt expired|invalid jwt|refresh token|not signed in/i.test(message)) return 'session';

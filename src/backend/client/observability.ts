@@ -3,12 +3,9 @@ import { crashReports } from '@/platform/crashReports';
 import { onUncaughtError } from '@/platform/uncaughtErrors';
 import { ask } from './ask';
 import type { CrashRecord } from './crashRecord';
-import { inTime } from './inTime';
 import { crashes, deliverCrashesBy, record } from './report';
 import { scrubForSentry } from './scrub';
 import { supabase } from './supabase';
-
-const PATIENCE_MS = 30_000;
 
 let isStarted = false;
 let hasService = false;
@@ -17,7 +14,7 @@ let hasService = false;
 export function startObservability(): void {
   if (!isStarted) {
     isStarted = true;
-    deliverCrashesBy((batch) => inTime(deliver(batch), PATIENCE_MS));
+    deliverCrashesBy(deliver);
     void crashes.restore();
     supabase.auth.onAuthStateChange((event) => {
       if (event === 'SIGNED_IN') void crashes.flush();

@@ -13,12 +13,13 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-/** A backend an hour ahead, whose answers take as long as told; `null` never comes. */
+/** A backend an hour ahead, whose answers take as long as told; `null` is a failure. */
 function backend(...delays: (number | null)[]) {
   return vi.fn<() => Promise<string>>(async () => {
     const delay = delays.length > 1 ? delays.shift() : delays[0];
     const time = new Date(Date.now() + HOUR + (delay ?? 0) / 2).toISOString();
-    await new Promise((answer) => delay != null && setTimeout(answer, delay));
+    if (delay == null) throw new Error('fetch failed');
+    await new Promise((answer) => setTimeout(answer, delay));
     return time;
   });
 }
@@ -78,10 +79,10 @@ it('measures again when the phone was set back', async () => {
   expect(clock.now()).toBe(start);
 });
 
-it('gives up on an answer that never comes, keeps what it knew, and tries anew when asked again', async () => {
+it('keeps what it knew when a question fails, and tries anew when asked again', async () => {
   const clock = createServerClock();
   const synced = clock.sync(backend(10, null));
-  await vi.advanceTimersByTimeAsync(20_000);
+  await vi.advanceTimersByTimeAsync(100);
   await synced;
   expect(clock.now()).toBe(Date.now());
   const again = clock.sync(backend(10));

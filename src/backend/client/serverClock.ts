@@ -1,8 +1,6 @@
-import { inTime } from './inTime';
 import { report } from './report';
 
 const RENEW_MS = 600_000;
-const PATIENCE_MS = 10_000;
 const SAMPLES = 3;
 
 /** One question for the backend's time: when it was sent and answered by the phone's clock, all in ms. */
@@ -27,7 +25,7 @@ export function createServerClock() {
       const samples: Sample[] = [];
       while (samples.length < SAMPLES) {
         const sent = Date.now();
-        const time = await inTime(readTime(), PATIENCE_MS);
+        const time = await readTime();
         samples.push({ sent, got: Date.now(), server: Date.parse(time) });
       }
       const measured = clockOffset(samples);

@@ -4,8 +4,10 @@ import { config } from '@/platform/config';
 import { backendOf } from '@/platform/configReader';
 import { isInFront, onFrontChange } from '@/platform/foreground';
 import { sessionStore } from '@/platform/sessionStore';
+import { fetchInTime } from './fetchInTime';
 import { createRealtimePause } from './realtimePause';
 import { realtimeSocket } from './realtimeSocket';
+import { refreshOnce } from './refreshOnce';
 
 const { url, anonKey } = backendOf(config);
 
@@ -13,10 +15,15 @@ const { url, anonKey } = backendOf(config);
 export const SUPABASE_URL = url;
 export const SUPABASE_ANON_KEY = anonKey;
 
-/** The one client of the backend. Tables and procedures are called through `ask`. */
+/**
+ * The one client of the backend. Tables and procedures are called through `ask`. Every request ends in time. Who is
+ * signed in can't always be told, as without network or while the phone's keystore is locked: `getSession` then rejects.
+ */
 export const supabase = createClient<Database>(url, anonKey, {
   auth: { storage: sessionStore, persistSession: true, autoRefreshToken: true, detectSessionInUrl: false },
+  global: { fetch: fetchInTime },
 });
+refreshOnce(supabase.auth);
 supabase['rest'].retry = false; // without network a read would take seconds to fail, and callers have schedules of their own
 
 /**

@@ -1,6 +1,6 @@
 import { ask } from '@/backend/client/ask';
 import { supabase } from '@/backend/client/supabase';
-import { type ChatPrefs, toChatPrefs } from '@/backend/models/unread';
+import { type ChatPrefs, toChatPrefs } from '@/backend/models/chatPrefs';
 import { lacksFeature } from './missing';
 
 /** The user's own choices for a chat. */

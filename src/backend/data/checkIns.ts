@@ -1,8 +1,14 @@
 import { ask } from '@/backend/client/ask';
 import { supabase } from '@/backend/client/supabase';
-import { CHECK_IN_ORDER, FLARE_ANSWERS } from '@/backend/models/checkIns';
+import {
+  CHECK_IN_ORDER,
+  type Flare,
+  FLARE_ANSWERS,
+  type FlareKind,
+  flareOf,
+  type FlareResult,
+} from '@/backend/models/checkIns';
 import { oneOf } from '@/backend/models/fields';
-import { type Flare, type FlareKind, flareOf, type FlareResult } from '@/backend/models/flare';
 import { wake } from '@/backend/push/wake';
 
 /** A room's latest check-ins, newest first. */

@@ -1,7 +1,7 @@
 import { ask } from '@/backend/client/ask';
 import { report } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
-import { amountIn } from '@/backend/models/columns';
+import { looseNumber } from '@/backend/models/fields';
 import type { Database } from '@/backend/models/rows';
 import { type CaptionAt, type Spark, sparkOf } from '@/backend/models/spark';
 import { isTaken, lacksProcedure } from './missing';
@@ -23,7 +23,7 @@ export async function markSparkSeen(sparkId: string): Promise<void> {
 /** How many of those it was shown to have looked at the user's own moment; null when it isn't theirs, or is over. */
 export async function momentSeenCount(sparkId: string): Promise<{ seen: number; total: number } | null> {
   const [row] = await ask(supabase.rpc('moment_seen_count', { p_spark: sparkId }));
-  return row ? { seen: amountIn(row.seen) ?? 0, total: amountIn(row.total) ?? 0 } : null;
+  return row ? { seen: looseNumber(row.seen) ?? 0, total: looseNumber(row.total) ?? 0 } : null;
 }
 
 /** A moment's look, as far as it has one. */

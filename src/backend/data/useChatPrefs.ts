@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { report } from '@/backend/client/report';
-import type { ChatPrefs } from '@/backend/models/unread';
+import type { ChatPrefs } from '@/backend/models/chatPrefs';
 import { createStore, useStore } from '@/store';
 import { onChatPrefsChanged, readChatPrefs } from './chatPrefs';
 

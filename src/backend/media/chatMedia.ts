@@ -2,7 +2,7 @@ import { ask } from '@/backend/client/ask';
 import { report } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
 import { isTaken } from '@/backend/data/missing';
-import { thumbPathFor } from '@/backend/models/fileNames';
+import { thumbPathFor } from '@/backend/models/mediaPath';
 import { type Message, toMessage } from '@/backend/models/message';
 import { files } from '@/platform/files';
 import { extensionOf, removeFiles, storeOnce } from './storedFiles';

@@ -1,10 +1,12 @@
 import { inTime } from '@/backend/client/inTime';
 import { supabase } from '@/backend/client/supabase';
-import type { SignedMedia } from '@/backend/models/signedMedia';
 import { createStore } from '@/store';
 
 /** Where files are stored, by what they are for. All are private. */
 export type Bucket = 'avatars' | 'media' | 'moments' | 'stickers';
+
+/** Where a file can be fetched, and until when that address is used. */
+export type SignedMedia = { url: string; until: number } | 'refused' | 'failed';
 
 const LIFETIME_S = 3_600;
 /** Shorter than the lifetime, so that what is shown still has time to load. */

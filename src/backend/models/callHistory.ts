@@ -1,8 +1,7 @@
+import type { CallLog } from './callLog';
 import type { CallView } from './callView';
-import type { CallLog } from './cards';
-import { clockOf } from './clock';
 import { compareIds } from './cursor';
-import { microsOf, timeOf } from './time';
+import { clockOf, microsOf, timeOf } from './time';
 
 /** One call of the call history. `id` is the message that records it. */
 export type CallEntry = { id: string; roomId: string; log: CallLog };

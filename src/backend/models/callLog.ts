@@ -1,6 +1,19 @@
-import type { CallLog } from './cards';
-import { amountIn, listIn, type Raw } from './columns';
-import { oneOf, textOf } from './fields';
+import { listOf, looseNumber, oneOf, type Raw, textOf } from './fields';
+
+/** The record of a call, as the chat keeps it. */
+export type CallLog = {
+  media: 'audio' | 'video';
+  outcome: 'completed' | 'missed' | 'declined' | 'failed';
+  /** The caller gave up before anyone answered. */
+  cancelled: boolean;
+  /** The other one was in another call. */
+  busy: boolean;
+  seconds: number | null;
+  startedAt: string;
+  group: boolean;
+  caller: string | null;
+  people: string[];
+};
 
 /** The call that a message records, if it records one. */
 export function callLogOf(row: Raw<'messages'>): CallLog | null {
@@ -14,10 +27,10 @@ export function callLogOf(row: Raw<'messages'>): CallLog | null {
     outcome,
     cancelled,
     busy: outcome === 'missed' && !cancelled && row.call_busy === true,
-    seconds: amountIn(row.call_seconds),
+    seconds: looseNumber(row.call_seconds),
     startedAt,
     group: row.call_group === true,
     caller: textOf(row.sender_user_id),
-    people: listIn(row.call_people).filter((person) => typeof person === 'string'),
+    people: listOf(row.call_people).filter((person) => typeof person === 'string'),
   };
 }

@@ -1,8 +1,7 @@
 import { expect, it } from 'vitest';
-import { callStamp, inFilter, mergeCalls, type CallEntry } from './callHistory';
-import { callLogOf } from './callLog';
+import { type CallEntry, callStamp, inFilter, mergeCalls } from './callHistory';
+import { type CallLog, callLogOf } from './callLog';
 import { callLength, callLine, callView } from './callView';
-import type { CallLog } from './cards';
 
 const NAMES: Record<string, string> = { ada: 'Ada', noor: 'Noor', eli: 'Eli' };
 const nameOf = (id: string) => NAMES[id];

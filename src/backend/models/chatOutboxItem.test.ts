@@ -21,7 +21,13 @@ it('reads back what the owner left unsent, ready for a fresh round', () => {
   };
   const stored = JSON.stringify([
     ...tagOwner([item('a', { tries: 3, nextAt: Infinity, progress: 0.5, replyTo: 'm' })], 'me'),
-    item('b', { kind: 'photo', body: '', uri: 'file:///b.jpg', owner: 'me', parts: [{ ...part, phase: 'uploaded', signings: 0 }] }),
+    item('b', {
+      kind: 'photo',
+      body: '',
+      uri: 'file:///b.jpg',
+      owner: 'me',
+      parts: [{ ...part, phase: 'uploaded', signings: 0 }],
+    }),
     item('no file', { kind: 'photo', body: '', owner: 'me' }),
     item('theirs', { owner: 'ada' }),
     item('untagged'),

@@ -1,5 +1,4 @@
-import { listIn } from './columns';
-import { numberOf, oneOf, textOf } from './fields';
+import { listOf, numberOf, oneOf, textOf } from './fields';
 import { ownedBy } from './owner';
 import { restoreParts, type UploadPart } from './uploadPart';
 
@@ -71,7 +70,7 @@ function itemOf(stored: unknown): ChatOutboxItem | null {
   const kind = oneOf(KINDS, fields.kind ?? 'text');
   const uri = text(fields.uri);
   if (localId === undefined || body === undefined || !kind || (kind !== 'text' && uri === undefined)) return null;
-  const peaks = listIn(fields.peaks).filter((peak) => typeof peak === 'number');
+  const peaks = listOf(fields.peaks).filter((peak) => typeof peak === 'number');
   return {
     localId,
     kind,

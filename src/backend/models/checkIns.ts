@@ -1,11 +1,42 @@
-import { labelIn } from './fields';
-import type { FlareKind, FlareResult } from './flare';
-import type { DeclineWords } from './ring';
+import { labelIn, looseText, oneOf, type Raw } from './fields';
 import type { Room, RoomKind } from './room';
 import { groupsOutsideCouples, isCouple } from './roomKinds';
 
-/** The kinds of check-in, in the order in which they are offered. */
-export const CHECK_IN_ORDER: readonly FlareKind[] = ['home_safe', 'come_home', 'free_to_talk', 'thinking_of_you'];
+/** The kinds of check-in, in the order in which they are offered. "come_home" is for couples only. */
+export const CHECK_IN_ORDER = ['home_safe', 'come_home', 'free_to_talk', 'thinking_of_you'] as const;
+export type FlareKind = (typeof CHECK_IN_ORDER)[number];
+
+/** A check-in that one member asked another for. */
+export type Flare = {
+  id: string;
+  kind: FlareKind;
+  fromMember: string;
+  toMember: string | null;
+  answer: string | null;
+  answeredAt: string | null;
+  createdAt: string | null;
+};
+
+/** What became of a check-in sent to one member. */
+export type FlareResult =
+  | { memberId: string; ok: true }
+  | { memberId: string; ok: false; why: 'budget' | 'error'; message: string };
+
+/** A row of `flares`; null when it is of a kind that this app doesn't know. */
+export function flareOf(row: Raw<'flares'>): Flare | null {
+  const kind = oneOf(CHECK_IN_ORDER, row.kind);
+  const [id, fromMember] = [looseText(row.id), looseText(row.from_member)];
+  if (!kind || !id || !fromMember) return null;
+  return {
+    id,
+    kind,
+    fromMember,
+    toMember: looseText(row.to_member) || null,
+    answer: looseText(row.answer),
+    answeredAt: looseText(row.answered_at) || null,
+    createdAt: looseText(row.created_at) || null,
+  };
+}
 
 export const FLARE_TITLE: Record<FlareKind, string> = {
   home_safe: 'Home safe?',
@@ -35,14 +66,7 @@ export const FLARE_ANSWER_LABEL: Readonly<Record<string, string>> = {
   'Not today': 'Not today',
 };
 
-/** How the replies read that a call can be declined with. */
-export const DECLINE_LABEL: Record<DeclineWords, string> = {
-  "Can't talk": "Can't talk now",
-  'Call you back': "I'll call you back",
-};
-
 export const flareAnswerLabel = (answer: string): string => labelIn(FLARE_ANSWER_LABEL, answer);
-export const declineLabel = (reply: string): string => labelIn(DECLINE_LABEL, reply);
 
 export const checkInsFor = (kind: RoomKind): FlareKind[] =>
   CHECK_IN_ORDER.filter((checkIn) => checkIn !== 'come_home' || kind === 'couple');

@@ -1,5 +1,8 @@
-import type { Cursor, Message } from './message';
+import type { Message } from './message';
 import { microsOf } from './time';
+
+/** A place in a room's messages. A mark covers every message at or before it. */
+export type Cursor = { at: string; id: string };
 
 type Placed = Pick<Message, 'createdAt' | 'id'>;
 

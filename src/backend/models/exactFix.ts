@@ -1,8 +1,6 @@
-import { clockOf } from './clock';
-import type { RawAnswer } from './columns';
-import { numberOf, oneOf, textOf, timeTextOf } from './fields';
+import { numberOf, oneOf, type RawAnswer, textOf, timeTextOf } from './fields';
 import { type Motion, MOTIONS } from './motion';
-import { timeOf } from './time';
+import { clockOf, timeOf } from './time';
 
 /** Where exactly somebody is, while they share it. */
 export type ExactFix = {

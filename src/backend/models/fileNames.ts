@@ -51,6 +51,3 @@ export function fileLabel(name: string, size: number | null | undefined): string
   const bytes = size ? formatBytes(size) : '';
   return bytes ? `Document, ${name}, ${bytes}` : `Document, ${name}`;
 }
-
-/** Where the thumbnail of a chat video lies. */
-export const thumbPathFor = (path: string): string => `${path}.thumb.jpg`;

@@ -1,5 +1,25 @@
-import type { GameKind } from './cards';
+/** What a game is called wherever it is named. */
+export const GAME_CARD_NAME = {
+  tictactoe: 'Tic-tac-toe',
+  connect4: 'Connect four',
+  trivia: 'Trivia',
+  dice: 'Dice',
+  truthdare: 'Truth or dare',
+  bottle: 'Spin the bottle',
+  ayo: 'Ayo',
+  mostlikely: 'Most Likely To',
+  thisorthat: 'This or That',
+  rather: 'Would You Rather',
+  truths: 'Two Truths and a Lie',
+  story: 'Story Chain',
+  draw: 'Draw and Guess',
+  blockade: 'Blockade',
+  hotcold: 'Hot and Cold',
+} as const;
 
+export type GameKind = keyof typeof GAME_CARD_NAME;
+/** Whose game it is: a couple's or a circle's. */
+export type GameScope = 'couple' | 'circle';
 export type GameStatus = 'open' | 'active' | 'won' | 'draw' | 'abandoned';
 
 /** A board game of a couple. Times are in milliseconds. */

@@ -1,8 +1,7 @@
 import { expect, it } from 'vitest';
-import type { GameKind, MessageGameCard } from './cards';
-import type { CircleGame } from './game';
-import { gameCardOf, gameCardRoute, gameCardView } from './gameCard';
-import { circleSnapshot, coupleSnapshot, isMyTurn, turnLines, type HeldSnapshot } from './gameSnapshot';
+import type { CircleGame, GameKind } from './game';
+import { gameCardOf, gameCardRoute, gameCardView, type MessageGameCard } from './gameCard';
+import { circleSnapshot, coupleSnapshot, type HeldSnapshot, isMyTurn, turnLines } from './gameSnapshot';
 
 type Fields = Parameters<typeof circleSnapshot>[0];
 const game = (fields: Partial<CircleGame> = {}): Fields => ({

@@ -1,8 +1,9 @@
-import type { GameKind, MessageGameCard } from './cards';
-import type { Raw } from './columns';
-import { oneOf, textOf } from './fields';
-import { GAME_CARD_NAME } from './gameNames';
-import { isMyTurn, type GameSnapshot, type HeldSnapshot } from './gameSnapshot';
+import { oneOf, type Raw, textOf } from './fields';
+import { GAME_CARD_NAME, type GameKind, type GameScope } from './game';
+import { type GameSnapshot, type HeldSnapshot, isMyTurn } from './gameSnapshot';
+
+/** A game that somebody started. */
+export type MessageGameCard = { gameId: string; scope: GameScope; kind: GameKind; from: string };
 
 const KINDS = Object.keys(GAME_CARD_NAME) as GameKind[];
 
@@ -14,7 +15,7 @@ export function gameCardOf(row: Raw<'messages'>): MessageGameCard | null {
   return gameId && from && scope && kind ? { gameId, scope, kind, from } : null;
 }
 
-export const gameRoute = (scope: MessageGameCard['scope'], gameId: string): string =>
+export const gameRoute = (scope: GameScope, gameId: string): string =>
   scope === 'couple' ? `/couples/game/${gameId}` : `/games/play/${gameId}`;
 
 export const gameCardRoute = (card: MessageGameCard): string => gameRoute(card.scope, card.gameId);

@@ -1,6 +1,11 @@
-import type { GameKind, MessageGameCard } from './cards';
-import type { CircleGame, CoupleGame, GameStatus } from './game';
-import { GAME_CARD_NAME } from './gameNames';
+import {
+  type CircleGame,
+  type CoupleGame,
+  GAME_CARD_NAME,
+  type GameKind,
+  type GameScope,
+  type GameStatus,
+} from './game';
 
 /** What a card and a turn strip need of a live game. */
 export type GameSnapshot = {
@@ -79,11 +84,11 @@ function dueIn({ kind, status, players, seats, turn, round, progress, board }: P
 export const isMyTurn = (snapshot: HeldSnapshot, me: string | null): boolean =>
   me !== null && snapshot !== null && snapshot !== 'gone' && snapshot.status === 'active' && snapshot.due.includes(me);
 
-export type TurnLine = { gameId: string; scope: MessageGameCard['scope']; label: string };
+export type TurnLine = { gameId: string; scope: GameScope; label: string };
 
 /** "Your turn" lines, one for each game that waits for the user, in the order given. */
 export function turnLines(
-  scope: MessageGameCard['scope'],
+  scope: GameScope,
   games: readonly { id: string; kind: GameKind; snapshot: HeldSnapshot }[],
   me: string | null,
   max = 3,

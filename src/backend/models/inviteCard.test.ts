@@ -1,6 +1,12 @@
 import { expect, it } from 'vitest';
-import type { InviteCard } from './cards';
-import { inviteCardOf, inviteCardView, inviteDestination, inviteOutcomeLine, stateAfter } from './inviteCard';
+import {
+  type InviteCard,
+  inviteCardOf,
+  inviteCardView,
+  inviteDestination,
+  inviteOutcomeLine,
+  stateAfter,
+} from './inviteCard';
 
 const ROW = {
   invite_id: 'i',

@@ -1,6 +1,17 @@
-import type { InviteCard, InviteState } from './cards';
-import type { Raw } from './columns';
-import { oneOf, textOf } from './fields';
+import { oneOf, type Raw, textOf } from './fields';
+
+export type InviteState = 'open' | 'accepted' | 'declined' | 'withdrawn' | 'closed';
+
+/** An invitation into a couple's room or a circle. */
+export type InviteCard = {
+  invitationId: string;
+  kind: 'couple' | 'circle';
+  from: string;
+  to: string;
+  circleId: string;
+  circleName: string | null;
+  state: InviteState;
+};
 
 export const INVITE_STATE_WORDS: Record<Exclude<InviteState, 'open'>, string> = {
   accepted: 'Accepted',

@@ -1,4 +1,4 @@
-import type { JoinRefusal } from './room';
+export type JoinRefusal = 'in-a-couple' | 'unknown' | 'expired' | 'used-up' | 'full' | 'signed-out' | 'error';
 
 /** What the backend's words mean, by the first that its message holds. */
 const REFUSALS: readonly [words: string, why: JoinRefusal][] = [

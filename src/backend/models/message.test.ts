@@ -1,6 +1,5 @@
 import { expect, it } from 'vitest';
-import { canDeleteForEveryone } from './deleteForEveryone';
-import { attachmentOf, toMessage } from './message';
+import { attachmentOf, canDeleteForEveryone, toMessage } from './message';
 import { MESSAGE_COLUMNS } from './messageColumns';
 
 it('reads a row of the older columns alone', () => {

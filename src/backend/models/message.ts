@@ -1,9 +1,9 @@
-import { callLogOf } from './callLog';
-import type { CallLog, Countdown, InviteCard, MessageGameCard } from './cards';
-import { amountIn, listIn, wordsIn, type Raw } from './columns';
-import { countdownOf } from './countdown';
-import { gameCardOf } from './gameCard';
-import { inviteCardOf } from './inviteCard';
+import { type CallLog, callLogOf } from './callLog';
+import { type Countdown, countdownOf } from './countdown';
+import { listOf, looseNumber, looseText, type Raw } from './fields';
+import { gameCardOf, type MessageGameCard } from './gameCard';
+import { type InviteCard, inviteCardOf } from './inviteCard';
+import { timeOf } from './time';
 
 export type MessageFile = { name: string; size: number; mime: string };
 
@@ -36,9 +36,6 @@ export type Message = {
   sticker: unknown;
 };
 
-/** A place in a room's messages. A mark covers every message at or before it. */
-export type Cursor = { at: string; id: string };
-
 /** Longer than the backend lets a message be. */
 export const LONGEST_BODY = 100_000;
 
@@ -46,26 +43,26 @@ export const LONGEST_BODY = 100_000;
 export function toMessage(row: Raw<'messages'>): Message {
   const { peaks, durationMs, thumbPath, file } = attachmentOf(row);
   return {
-    id: wordsIn(row.id) ?? '',
-    constellationId: wordsIn(row.constellation_id) ?? '',
-    senderMemberId: wordsIn(row.sender_member_id) || null,
-    senderUserId: wordsIn(row.sender_user_id) || null,
-    kind: wordsIn(row.kind) ?? 'text',
-    body: wordsIn(row.body, LONGEST_BODY),
-    mediaPath: wordsIn(row.media_path) || null,
+    id: looseText(row.id) ?? '',
+    constellationId: looseText(row.constellation_id) ?? '',
+    senderMemberId: looseText(row.sender_member_id) || null,
+    senderUserId: looseText(row.sender_user_id) || null,
+    kind: looseText(row.kind) ?? 'text',
+    body: looseText(row.body, LONGEST_BODY),
+    mediaPath: looseText(row.media_path) || null,
     peaks,
     durationMs,
     thumbPath,
     file,
-    flareId: wordsIn(row.flare_id) || null,
-    createdAt: wordsIn(row.created_at) ?? '',
+    flareId: looseText(row.flare_id) || null,
+    createdAt: looseText(row.created_at) ?? '',
     call: callLogOf(row),
     invite: inviteCardOf(row),
     game: gameCardOf(row),
     countdown: countdownOf(row),
-    replyTo: wordsIn(row.reply_to) || null,
-    deletedAt: wordsIn(row.deleted_at) || null,
-    ...(row.expires_at !== undefined && { expiresAt: wordsIn(row.expires_at) || null }),
+    replyTo: looseText(row.reply_to) || null,
+    deletedAt: looseText(row.deleted_at) || null,
+    ...(row.expires_at !== undefined && { expiresAt: looseText(row.expires_at) || null }),
     gif: row.gif ?? null,
     sticker: row.sticker ?? null,
   };
@@ -73,17 +70,36 @@ export function toMessage(row: Raw<'messages'>): Message {
 
 /** What a message's file is like, as its row tells. */
 export function attachmentOf(row: Raw<'messages'>): Pick<Message, 'peaks' | 'durationMs' | 'thumbPath' | 'file'> {
-  const peaks = listIn(row.media_peaks)
-    .map((peak) => (peak === null ? 0 : amountIn(peak)))
+  const peaks = listOf(row.media_peaks)
+    .map((peak) => (peak === null ? 0 : looseNumber(peak)))
     .filter((peak) => peak !== null);
-  const ms = amountIn(row.media_ms);
-  const name = wordsIn(row.file_name);
+  const ms = looseNumber(row.media_ms);
+  const name = looseText(row.file_name);
   return {
     peaks: peaks.length > 0 ? peaks : null,
     durationMs: ms !== null && ms > 0 ? ms : null,
-    thumbPath: wordsIn(row.media_thumb_path) || null,
+    thumbPath: looseText(row.media_thumb_path) || null,
     file: name
-      ? { name, size: amountIn(row.file_size) ?? 0, mime: wordsIn(row.file_mime) || 'application/octet-stream' }
+      ? { name, size: looseNumber(row.file_size) ?? 0, mime: looseText(row.file_mime) || 'application/octet-stream' }
       : null,
   };
+}
+
+export const DELETE_FOR_EVERYONE_HOURS = 48;
+
+const DELETABLE = new Set(['text', 'photo', 'voice', 'video', 'file', 'sticker', 'gif']);
+
+type Verdict = { ok: true } | { ok: false; why: 'not_yours' | 'deleted' | 'kind' | 'too_late' };
+
+/** Whether the user may take a message back from everybody. The backend decides in the end. */
+export function canDeleteForEveryone(
+  message: Pick<Message, 'deletedAt' | 'kind' | 'createdAt'>,
+  mine: boolean,
+  now: number,
+): Verdict {
+  if (!mine) return { ok: false, why: 'not_yours' };
+  if (message.deletedAt) return { ok: false, why: 'deleted' };
+  if (!DELETABLE.has(message.kind)) return { ok: false, why: 'kind' };
+  const inTime = now - timeOf(message.createdAt) < DELETE_FOR_EVERYONE_HOURS * 3_600_000;
+  return inTime ? { ok: true } : { ok: false, why: 'too_late' };
 }

@@ -43,7 +43,3 @@ export function assertVideoSendable(bytes: Bytes): number {
   if (scan.durationMs < 1) throw new MomentRefused(REFUSED.unreadable);
   return Math.round(scan.durationMs);
 }
-
-/** Where a moment's file lies in the bucket "moments". */
-export const momentPath = (roomId: string, userId: string, localId: string, kind: 'photo' | 'video'): string =>
-  `${roomId}/${userId}/${localId}.${kind === 'photo' ? 'jpg' : 'mp4'}`;

@@ -25,6 +25,9 @@ export const MOMENT_GROUNDS = [
 export type MomentFont = (typeof MOMENT_FONTS)[number]['key'];
 export type MomentGround = (typeof MOMENT_GROUNDS)[number]['key'];
 
+/** How a moment's words are drawn, and on what when there is no picture. */
+export type MomentLook = { font: MomentFont; ground: MomentGround | null };
+
 export const DEFAULT_FONT: MomentFont = MOMENT_FONTS[0].key;
 export const DEFAULT_GROUND: MomentGround = MOMENT_GROUNDS[0].key;
 

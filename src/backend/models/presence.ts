@@ -1,5 +1,4 @@
-import type { RawAnswer } from './columns';
-import { numberOf, oneOf, textOf, timeTextOf } from './fields';
+import { numberOf, oneOf, type RawAnswer, textOf, timeTextOf } from './fields';
 import { timeOf } from './time';
 import { type ToneKey, toneOf } from './tone';
 

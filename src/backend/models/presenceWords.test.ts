@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
-import { clockOf, formatAge } from './clock';
 import type { PresenceEntry } from './presence';
 import { ago, ahead, entry, NOW } from './presence.fake';
 import { describePresence, formatDistance, glowLabel, rowAccessibilityLabel } from './presenceWords';
+import { clockOf, formatAge } from './time';
 
 const home = { placeLabel: 'Home', placeKind: 'saved_place' };
 const at = (placeLabel: string) => ({ placeLabel, placeKind: 'neighbourhood' });

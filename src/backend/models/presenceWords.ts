@@ -1,4 +1,3 @@
-import { clockOf } from './clock';
 import { labelIn } from './fields';
 import {
   type ActivityKey,
@@ -12,6 +11,7 @@ import {
   rowState,
   showsBattery,
 } from './presence';
+import { clockOf } from './time';
 
 /** What each activity reads, and what joins a place to it. */
 const SENTENCES: Record<ActivityKey, { alone: string; joint: ', ' | ' in ' }> = {

@@ -1,4 +1,13 @@
-export type DeclineWords = "Can't talk" | 'Call you back';
+import { labelIn } from './fields';
+
+/** The replies that a call can be declined with, and how they read. */
+export const DECLINE_LABEL = {
+  "Can't talk": "Can't talk now",
+  'Call you back': "I'll call you back",
+} as const;
+export type DeclineWords = keyof typeof DECLINE_LABEL;
+
+export const declineLabel = (reply: string): string => labelIn(DECLINE_LABEL, reply);
 
 export type CallPerson = { userId: string; name: string };
 

@@ -1,5 +1,5 @@
-import { wordsIn, type Raw, type RawAnswer } from './columns';
-import { numberOf, oneOf } from './fields';
+import { looseText, numberOf, oneOf, type Raw, type RawAnswer } from './fields';
+import type { JoinRefusal } from './joinRefusal';
 import { batteryModeOf, type BatteryMode } from './presence';
 import { toneOf, type ToneKey } from './tone';
 
@@ -39,8 +39,6 @@ export type LayerChoice = { constellationId: string } & Record<Layer | 'blurAtHo
 /** What somebody else shares in a room. */
 export type MemberChoice = { shares: Record<Exclude<Layer, 'photo'>, boolean>; batteryMode: BatteryMode };
 
-export type JoinRefusal = 'in-a-couple' | 'unknown' | 'expired' | 'used-up' | 'full' | 'signed-out' | 'error';
-
 export type JoinResult = { ok: true; id: string; already: boolean } | { ok: false; why: JoinRefusal; error: unknown };
 
 /** The column of `memberships` that keeps each layer. */
@@ -56,13 +54,13 @@ export const LAYER_COLUMN = {
 /** One of the user's memberships, read with its room; null when the room didn't come along. */
 export function toRoom(membership: Raw<'memberships'> & { readonly constellations?: unknown }): Room | null {
   const room: Raw<'constellations'> = Object(membership.constellations);
-  const [id, memberId] = [wordsIn(room.id), wordsIn(membership.id)];
+  const [id, memberId] = [looseText(room.id), looseText(membership.id)];
   if (!id || !memberId) return null;
   return {
     id,
-    name: wordsIn(room.name) ?? '',
+    name: looseText(room.name) ?? '',
     kind: oneOf(KINDS, room.kind) ?? 'friends',
-    role: wordsIn(membership.role) ?? '',
+    role: looseText(membership.role) ?? '',
     isAdmin: membership.is_admin === true,
     memberId,
     disappearSeconds: numberOf(room.disappear_seconds),
@@ -71,11 +69,11 @@ export function toRoom(membership: Raw<'memberships'> & { readonly constellation
 
 export function toRoomPerson(row: RawAnswer<'constellation_people'>): RoomPerson {
   return {
-    memberId: wordsIn(row.member_id) ?? '',
-    userId: wordsIn(row.user_id) ?? '',
-    name: wordsIn(row.display_name) ?? '',
+    memberId: looseText(row.member_id) ?? '',
+    userId: looseText(row.user_id) ?? '',
+    name: looseText(row.display_name) ?? '',
     tone: toneOf(row.hex_tone),
-    role: wordsIn(row.role) ?? '',
+    role: looseText(row.role) ?? '',
     isSelf: row.is_self === true,
   };
 }
@@ -87,7 +85,7 @@ export const toRoomMember = (row: RawAnswer<'constellation_members'>): RoomMembe
 });
 
 export const toLayerChoice = (row: Raw<'memberships'>): LayerChoice => ({
-  constellationId: wordsIn(row.constellation_id) ?? '',
+  constellationId: looseText(row.constellation_id) ?? '',
   photo: row.share_photo === true,
   blurAtHome: row.blur_at_home === true,
   ...sharesIn(row),

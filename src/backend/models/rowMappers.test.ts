@@ -1,9 +1,10 @@
 import { expect, it } from 'vitest';
-import { flareOf } from './flare';
+import { toChatPrefs } from './chatPrefs';
+import { flareOf } from './checkIns';
 import { toMessage } from './message';
 import { toLayerChoice, toMemberChoice, toRoom, toRoomMember } from './room';
 import { sparkOf } from './spark';
-import { toChatPrefs, toUnreadRow } from './unread';
+import { toUnreadRow } from './unread';
 
 const MAPPERS = Object.entries<(row: object) => unknown>({
   toMessage: (row) => ({ ...toMessage(row), gif: null, sticker: null }), // kept as they come

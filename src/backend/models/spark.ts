@@ -1,9 +1,5 @@
-import { amountIn, wordsIn, type Raw } from './columns';
-import { oneOf } from './fields';
+import { looseNumber, looseText, oneOf, type Raw } from './fields';
 import { fontOf, groundOf, type MomentFont, type MomentGround } from './momentLook';
-
-/** How a moment's words are drawn, and on what when there is no picture. */
-export type MomentLook = { font: MomentFont; ground: MomentGround | null };
 
 /** A place on a picture, in fractions of its width and height. */
 export type CaptionAt = { x: number; y: number };
@@ -26,21 +22,21 @@ export type Spark = {
 };
 
 export function sparkOf(row: Raw<'sparks'>): Spark {
-  const [x, y] = [row.caption_x, row.caption_y].map(amountIn);
+  const [x, y] = [row.caption_x, row.caption_y].map(looseNumber);
   return {
-    id: wordsIn(row.id) ?? '',
-    constellationId: wordsIn(row.constellation_id) ?? '',
-    authorMember: wordsIn(row.author_member) ?? '',
-    body: wordsIn(row.body) ?? '',
+    id: looseText(row.id) ?? '',
+    constellationId: looseText(row.constellation_id) ?? '',
+    authorMember: looseText(row.author_member) ?? '',
+    body: looseText(row.body) ?? '',
     kind: oneOf(['photo', 'video'], row.kind) ?? 'text',
-    caption: wordsIn(row.caption),
-    mediaPath: wordsIn(row.media_path) || null,
-    durationMs: amountIn(row.duration_ms),
-    createdAt: wordsIn(row.created_at) ?? '',
+    caption: looseText(row.caption),
+    mediaPath: looseText(row.media_path) || null,
+    durationMs: looseNumber(row.duration_ms),
+    createdAt: looseText(row.created_at) ?? '',
     captionAt: isFraction(x) && isFraction(y) ? { x, y } : null,
     font: fontOf(row.text_font),
     ground: groundOf(row.text_ground),
-    expiresAt: wordsIn(row.expires_at) ?? '',
+    expiresAt: looseText(row.expires_at) ?? '',
   };
 }
 

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
-import { toChatPrefs, toUnreadRow } from './unread';
+import { toChatPrefs } from './chatPrefs';
+import { toUnreadRow } from './unread';
 
 it('trusts an unread summary only where it is sure', () => {
   expect(toUnreadRow({ room_id: 'r', unread: null, last_mine: 'true', last_body: '', badge: 'chat' })).toEqual({

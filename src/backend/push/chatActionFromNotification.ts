@@ -26,16 +26,15 @@ export async function chatActionFromNotification(data: unknown): Promise<void> {
   }
 }
 
-/** A reply that can't be sent now is left to the room's outbox under the same id: if it did arrive, it stays one message. */
+/** A reply that can't be sent is left to the room's outbox, under its id: if it did arrive, it stays one message. */
 async function reply({ roomId, messageId, text }: Extract<ChatAction, { op: 'reply' }>) {
-  const id = uuid();
-  const at = new Date().toISOString();
+  const unsent = { localId: uuid(), body: text, at: new Date().toISOString(), replyTo: messageId };
   let me: string | null = null;
 
   async function send() {
     me = await currentUserId();
     const mine = me && (await memberIds(roomId, me)).get(me);
-    if (mine) await sendMessage(roomId, mine, text, id, messageId);
+    if (mine) await sendMessage(roomId, mine, text, unsent.localId, messageId);
     return !!mine;
   }
 
@@ -43,10 +42,10 @@ async function reply({ roomId, messageId, text }: Extract<ChatAction, { op: 'rep
     if (!(await inTime(send(), PATIENCE_MS))) return;
   } catch (error) {
     report(error, 'chatPush.reply');
-    // Without network nobody can tell who is signed in once the session has to be renewed. The phone's lists have one owner.
+    // Without network, a session that has run out doesn't say whose it is. Then it is that of the phone's owner.
     const writer = me ?? currentOwner() ?? (await readMark());
-    if (writer) await leaveUnsent(roomId, writer, { localId: id, body: text, at, state: 'failed', replyTo: messageId });
+    if (writer) await leaveUnsent(roomId, writer, { ...unsent, state: 'failed' });
     return;
   }
-  await markRoomRead(roomId, id).catch((error: unknown) => report(error, 'chatPush.replyRead'));
+  await markRoomRead(roomId, unsent.localId).catch((error: unknown) => report(error, 'chatPush.replyRead'));
 }

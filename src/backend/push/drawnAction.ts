@@ -1,6 +1,5 @@
-import { CHECK_IN_ORDER, FLARE_ANSWERS } from '@/backend/models/checkIns';
+import { CHECK_IN_ORDER, FLARE_ANSWERS, type FlareKind } from '@/backend/models/checkIns';
 import { oneOf } from '@/backend/models/fields';
-import type { FlareKind } from '@/backend/models/flare';
 import { idOf } from './idOf';
 
 /** `tag` names the notification; empty when it is not known. */

@@ -14,7 +14,7 @@ export const ON_MY_WAY = 'On my way';
 
 const PATIENCE_MS = 10_000; // then the user is told that it failed
 
-/** Does without a screen what the button of a drawn notification asks for, and shows there when it fails. Never fails. */
+/** Does without a screen what a drawn notification's button asks for, and shows there that it failed. Never throws. */
 export async function drawnActionFromNotification(data: unknown): Promise<void> {
   const action = drawnActionOf(data);
   if (!action) return;

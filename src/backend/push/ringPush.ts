@@ -1,6 +1,6 @@
 import { textOf } from '@/backend/models/fields';
-import type { LineStatus } from '@/backend/models/line';
 import type { RingWire } from '@/backend/models/ring';
+import type { LineStatus } from '@/backend/realtime/privateLine';
 import type { NativeRing } from '@/platform/callWindow';
 import { directKey, groupKey, isPushRingId, PUSH_RING_PREFIX } from './callKeys';
 

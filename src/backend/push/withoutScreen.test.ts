@@ -1,7 +1,6 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import type { ChatOutboxItem } from '@/backend/models/chatOutboxItem';
-import { FLARE_TITLE } from '@/backend/models/checkIns';
-import type { FlareKind } from '@/backend/models/flare';
+import { FLARE_TITLE, type FlareKind } from '@/backend/models/checkIns';
 import type { PushData, WakeBody } from '@/backend/models/push';
 import { fakeCallWindow } from '@/platform/callWindow.fake';
 import { arrive } from '@/testing/people';

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import type { LineStatus } from '@/backend/models/line';
+import type { LineStatus } from '@/backend/realtime/privateLine';
 import { type FakeNetwork, fakeNetwork } from './network.fake';
 
 const phone = vi.hoisted(() => ({ isInFront: true, tell: (() => {}) as (isInFront: boolean) => void }));

@@ -3,8 +3,17 @@ import { joinPrivateReady, privateChannel } from '@/backend/client/channels';
 import { report } from '@/backend/client/report';
 import { isChannelFailure } from '@/backend/client/retry';
 import { realtimePaused, supabase } from '@/backend/client/supabase';
-import type { LineStatus, PrivateLine } from '@/backend/models/line';
 import { createReopening } from './reopening';
+
+export type LineStatus = 'joining' | 'joined' | 'retrying' | 'closed';
+
+/** One listener's hold on a private broadcast line that others may share. */
+export type PrivateLine = {
+  /** Dropped without notice while the line is not joined. */
+  send(event: string, payload: Record<string, unknown>): void;
+  status(): LineStatus;
+  close(): void;
+};
 
 type Listener = {
   event: string;

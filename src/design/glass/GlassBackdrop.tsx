@@ -3,7 +3,8 @@ import { BLUR_METHOD, useBlurTarget } from '@/design/theme/BlurStage';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { BlurView } from '@/platform/blur';
 import { GlassSkin } from './GlassSkin';
-import { type GlassBody, type Radii, type SkinLook, skinLook } from './skinLook';
+import type { Radii } from './radii';
+import { type GlassBody, type SkinLook, skinLook } from './skinLook';
 
 type Props = {
   radius?: number;

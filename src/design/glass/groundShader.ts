@@ -1,4 +1,5 @@
 import { GLASS_NOISE } from './glassNoise';
+import { loopTime } from './loopTime';
 
 export const GROUND = {
   /** Seconds in a loop. */
@@ -12,6 +13,12 @@ export const GROUND = {
   /** The moment that shows while nothing moves, in seconds. */
   still: 6,
 };
+
+/** The ground's time some ms later. */
+export function groundTick(t: number, dtMs: number): number {
+  'worklet';
+  return loopTime(t, Math.max(0, dtMs), GROUND.period);
+}
 
 /** The most that the ground's light multiplies a stripe's opacity by. */
 export const STRIPE_LIFT = 2.4;

@@ -5,9 +5,6 @@ import { rgba } from '@/design/tokens/dev2Shades';
 
 export type GlassBody = 'card' | 'bar' | 'sheet';
 
-/** Top left, top right, bottom right, bottom left, in dp. */
-export type Radii = readonly [number, number, number, number];
-
 /** How a piece of glass looks. Strengths are opacities from 0 to 1. */
 export type SkinLook = {
   /** The glass itself, a colour with its opacity. */

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { FadeOut, LinearTransition, ReduceMotion } from 'react-native-reanimated';
 import { Arriving, ListIsNew, arrival } from './arrival';
+import { fadeOut, moveOver } from './leaving';
 import { row } from './motionTokens';
 import { useMotion } from './useMotion';
 
@@ -14,8 +14,8 @@ export function MotionList({ children }: { children: ReactNode }) {
   return <ListIsNew value={isNew}>{children}</ListIsNew>;
 }
 
-const leaving = FadeOut.duration(row.exitMs).reduceMotion(ReduceMotion.Never);
-const moving = LinearTransition.duration(row.layoutMs).reduceMotion(ReduceMotion.Never);
+const leaving = fadeOut(row.exitMs);
+const moving = moveOver(row.layoutMs);
 
 type Props = { children: ReactNode; style?: StyleProp<ViewStyle> };
 

@@ -55,5 +55,6 @@ export function Arriving({ by, ...view }: Props) {
 
 function Moving({ by, style, ...view }: Props & { by: Arrival }) {
   const motion = useArrival(by);
-  return <Animated.View {...view} style={[style, motion]} />;
+  // Nested, or the library warns that a way out takes over the opacity. That is what it is for.
+  return <Animated.View {...view} style={[style, [[motion]]]} />;
 }

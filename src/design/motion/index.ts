@@ -1,6 +1,9 @@
 // The motion of the second design system, for kits and screens. Nothing in src/design imports this file: it brings
 // along more than any one part needs.
 
+export { ENERGY, energyTime } from '@/design/glass/energy';
+export { EnergyRim } from '@/design/glass/EnergyRim';
+export { LiquidRing, PrismEdge, PrismHex } from '@/design/glass/PrismShapes';
 export { useArrival } from './arrival';
 export { Ascend, Grow } from './Ascend';
 export { Breathe } from './Breathe';

@@ -8,6 +8,9 @@ import { DText } from '@/design/type/DText';
 import { holdFrames } from '@/testing/frames';
 import { Ascend, Grow } from './Ascend';
 import { Breathe } from './Breathe';
+import { Arrive, Crossfade, PopIn } from './classic/entrances';
+import { usePop, useShake } from './classic/feedback';
+import { usePressScale } from './classic/PressScale';
 import { AlongPath, FlashAt, PulseAt, useLoopClock } from './clockEffects';
 import { CountRoll } from './CountRoll';
 import { Drift } from './Drift';
@@ -23,7 +26,7 @@ import { DrawnTick, TurningArc } from './StateMark';
 import { Swap } from './Swap';
 import { useSelectPop, useShakeOn } from './pops';
 import { useSlidingPill, useSlidingUnderline } from './slidingMark';
-import { useToggleThumb, useTurn } from './toggles';
+import { useToggleThumb } from './toggles';
 import { useSheetMotion } from './useSheetMotion';
 
 // Everything starts together, and then the time stops. What is quick is at its middle early on.
@@ -62,6 +65,7 @@ function Motions({ isOn }: { isOn: boolean }) {
             </Enter>
           ))}
       </Row>
+      <Classic isOn={isOn} />
       <Row name="Messages">
         {isOn && (
           <>
@@ -152,6 +156,37 @@ function Pressed({ isOn }: { isOn: boolean }) {
   );
 }
 
+function Classic({ isOn }: { isOn: boolean }) {
+  const press = usePressScale();
+  const pop = usePop(isOn);
+  const shake = useShake(isOn);
+  useEffect(() => {
+    if (isOn) press.onPressIn?.();
+  }, [isOn]);
+  return (
+    <Row name="Classic">
+      {[press.style, pop, shake].map((style, i) => (
+        <Animated.View key={i} style={style}>
+          <Box />
+        </Animated.View>
+      ))}
+      {isOn && (
+        <>
+          <Arrive index={2}>
+            <Box />
+          </Arrive>
+          <Crossfade>
+            <Box />
+          </Crossfade>
+          <PopIn>
+            <Box />
+          </PopIn>
+        </>
+      )}
+    </Row>
+  );
+}
+
 function Marks({ isOn }: { isOn: boolean }) {
   const p = useDev2();
   const key = isOn ? 'Everyone' : 'Me';
@@ -178,7 +213,6 @@ function Marks({ isOn }: { isOn: boolean }) {
 function Toggles({ isOn }: { isOn: boolean }) {
   const p = useDev2();
   const thumb = useToggleThumb(isOn, 18);
-  useTurn(isOn);
   const pop = useSelectPop(isOn);
   const shake = useShakeOn(isOn);
   return (
@@ -254,7 +288,7 @@ function Around({ children }: { children: ReactNode }) {
 
 const styles = StyleSheet.create({
   page: { flex: 1, padding: 16, gap: 8, overflow: 'hidden' },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 14, minHeight: 46 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 14, minHeight: 42 },
   around: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
   sheet: { height: 90, padding: 20, borderTopLeftRadius: 28, borderTopRightRadius: 28 },
 });

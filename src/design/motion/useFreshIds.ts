@@ -20,9 +20,9 @@ function isSame(a: readonly string[], b: readonly string[]) {
 }
 
 function follow({ seen, fresh }: Known, ids: readonly string[], from: End): Known {
-  const newestFirst = from === 'end' ? ids.toReversed() : ids;
-  const known = newestFirst.findIndex((id) => seen.has(id));
-  const arrived = known < 0 ? newestFirst : newestFirst.slice(0, known);
+  const isSeen = (id: string) => seen.has(id);
+  const known = from === 'end' ? ids.findLastIndex(isSeen) : ids.findIndex(isSeen);
+  const arrived = from === 'end' ? ids.slice(known + 1) : ids.slice(0, known < 0 ? ids.length : known);
   return {
     ids,
     from,

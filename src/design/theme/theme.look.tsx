@@ -1,11 +1,13 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { Hex } from '@/design/shapes/Hex';
-import { accentLabel } from '@/design/tokens/accents';
+import { ACCENTS, accentInk, accentLabel } from '@/design/tokens/accents';
 import type { ColourKey } from '@/design/tokens/colours';
 import { DText } from '@/design/type/DText';
 import { Kicker } from '@/design/type/headings';
 import { Text } from '@/design/type/Text';
+import { BlurView } from '@/platform/blur';
+import { BLUR_METHOD, BlurStage, useBlurTarget } from './BlurStage';
 import { Dev2Scope, useDev2, useDev2AccentKey } from './Dev2Scope';
 import { CouplesRoom, MomentStage } from './stages';
 import { useTheme } from './ThemeContext';
@@ -29,6 +31,31 @@ const Room = ({ shared, watch }: { shared: string; watch?: boolean }) => (
     </Dev2Scope>
   </CouplesRoom>
 );
+
+/** The ground shines through the pane; the words beside it stay sharp. */
+export function BlurredGround() {
+  const ground = (
+    <View style={{ flex: 1, flexDirection: 'row' }}>
+      {ACCENTS.map((accent) => (
+        <View key={accent} style={{ flex: 1, backgroundColor: accentInk(accent, 'light').base }} />
+      ))}
+    </View>
+  );
+  return (
+    <BlurStage ground={ground} style={{ justifyContent: 'center', gap: 40 }}>
+      <Pane />
+      <Text variant="display.1" color="#FFFFFF" style={{ textAlign: 'center' }}>
+        Not blurred
+      </Text>
+    </BlurStage>
+  );
+}
+
+function Pane() {
+  const target = useBlurTarget();
+  if (!target) return null;
+  return <BlurView blurTarget={target} blurMethod={BLUR_METHOD} intensity={45} style={{ height: 240, margin: 40 }} />;
+}
 
 /** The same few things in the classic design above and in the second one below. */
 function BothSystems() {

@@ -1,9 +1,9 @@
-import { Refusal } from './serve.ts';
-
 /** A push on its way to one phone. */
 export type Push = {
   id: number;
   token: string;
+  kind: string;
+  style: string | null;
   draws: number;
   channel: string | null;
   tag: string | null;
@@ -20,7 +20,9 @@ export type PushService = (push: Push) => Promise<Outcome>;
 type Account = { project_id: string; client_email: string; private_key: string; token_uri: string };
 
 const SCOPE = 'https://www.googleapis.com/auth/firebase.messaging';
-let access: { token: string; until: number } | null = null;
+const PATIENCE_MS = 10_000; // a ring is of no use later
+const ACCESS_S = 3600;
+let access: { token: Promise<string>; until: number } | null = null;
 
 /**
  * The service that the settings name: `PUSH_ACCOUNT` holds its account file as text, `PUSH_URL` its address when it is
@@ -33,31 +35,49 @@ export function pushService(): PushService | null {
   const host = Deno.env.get('PUSH_URL') ?? 'https://fcm.googleapis.com';
   const address = `${host}/v1/projects/${account.project_id}/messages:send`;
   return async (push) => {
-    const answer = await fetch(address, {
-      method: 'POST',
-      headers: { Authorization: `Bearer ${await accessToken(account)}`, 'Content-Type': 'application/json' },
-      body: JSON.stringify({ message: messageOf(push) }),
-    }).catch(() => null);
-    await answer?.body?.cancel();
-    if (answer?.ok) return 'sent';
-    if (!answer || answer.status === 401 || answer.status === 429 || answer.status >= 500) return 'later';
-    return answer.status === 404 ? 'gone' : 'refused';
+    try {
+      const answer = await fetch(address, {
+        method: 'POST',
+        headers: { Authorization: `Bearer ${await accessToken(account)}`, 'Content-Type': 'application/json' },
+        body: JSON.stringify({ message: messageOf(push) }),
+        signal: AbortSignal.timeout(PATIENCE_MS),
+      });
+      await answer.body?.cancel();
+      if (answer.ok) return 'sent';
+      if (answer.status === 404) return 'gone';
+      if (answer.status === 401) access = null;
+      return answer.status === 401 || answer.status === 429 || answer.status >= 500 ? 'later' : 'refused';
+    } catch (error) {
+      console.error(`push service: ${error instanceof Error ? error.message : 'failed'}`);
+      return 'later';
+    }
   };
 }
 
-/** Phones that draw for themselves, and pushes that show nothing, get the data alone. */
-export function messageOf({ token, draws, channel, tag, title, body, data, ttl_s }: Push) {
+/** Phones that draw chats, check-ins and calls for themselves get the data alone, and so does whoever is shown nothing. */
+export function messageOf({ token, kind, style, draws, channel, tag, title, body, data, ttl_s }: Push) {
   const { from: _, ...allowed } = data; // the service keeps this name for itself; `sender` says the same
   const android = { priority: 'high', ttl: `${Math.max(0, ttl_s)}s` };
-  if (draws > 0 || !channel) return { token, data: allowed, android };
+  const isDrawn = draws > 0 && (style !== null || kind === 'call');
+  if (isDrawn || !channel) return { token, data: { ...allowed, ...(tag && { tag }) }, android };
   const notification = { channel_id: channel, ...(tag && { tag }) };
   return { token, data: allowed, notification: { title, body: body ?? '' }, android: { ...android, notification } };
 }
 
-async function accessToken(account: Account): Promise<string> {
+/** One for all pushes, renewed a few minutes before it ends. */
+function accessToken(account: Account): Promise<string> {
+  if (access && Date.now() < access.until) return access.token;
+  const mine = { token: newAccessToken(account), until: Date.now() + (ACCESS_S - 300) * 1000 };
+  mine.token.catch(() => {
+    if (access === mine) access = null;
+  });
+  access = mine;
+  return mine.token;
+}
+
+async function newAccessToken(account: Account): Promise<string> {
   const now = Math.floor(Date.now() / 1000);
-  if (access && access.until > now + 60) return access.token;
-  const claims = { iss: account.client_email, scope: SCOPE, aud: account.token_uri, iat: now, exp: now + 3600 };
+  const claims = { iss: account.client_email, scope: SCOPE, aud: account.token_uri, iat: now, exp: now + ACCESS_S };
   const signed = `${encode(JSON.stringify({ alg: 'RS256', typ: 'JWT' }))}.${encode(JSON.stringify(claims))}`;
   const key = await crypto.subtle.importKey(
     'pkcs8',
@@ -71,11 +91,10 @@ async function accessToken(account: Account): Promise<string> {
   const answer = await fetch(account.token_uri, {
     method: 'POST',
     body: new URLSearchParams({ grant_type: 'urn:ietf:params:oauth:grant-type:jwt-bearer', assertion }),
+    signal: AbortSignal.timeout(PATIENCE_MS),
   });
-  if (!answer.ok) throw new Refusal(502, 'push service');
-  const { access_token, expires_in } = (await answer.json()) as { access_token: string; expires_in: number };
-  access = { token: access_token, until: now + expires_in };
-  return access_token;
+  if (!answer.ok) throw new Error(`no access, status ${answer.status}`);
+  return ((await answer.json()) as { access_token: string }).access_token;
 }
 
 const encode = (text: string) => btoa(text).replaceAll('+', '-').replaceAll('/', '_').replace(/=+$/, '');

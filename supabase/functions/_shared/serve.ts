@@ -43,6 +43,12 @@ export function serveJson(answer: (call: Call) => Promise<unknown>) {
   });
 }
 
+/** Work that the caller need not wait for. It must not spoil the answer, so its failure is only logged. */
+export function afterwards(work: Promise<unknown>): void {
+  const logged = work.catch((error: unknown) => console.error(error instanceof Error ? error.message : 'failed'));
+  if ('EdgeRuntime' in globalThis) EdgeRuntime.waitUntil(logged); // or it would end with the answer
+}
+
 export const text = (value: unknown): string => (typeof value === 'string' ? value : '');
 
 /** The database with every right. */

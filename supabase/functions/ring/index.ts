@@ -1,6 +1,6 @@
 import { pushService } from '../_shared/pushService.ts';
 import { sendPushes } from '../_shared/sendPushes.ts';
-import { ask, asCaller, asService, serveJson } from '../_shared/serve.ts';
+import { afterwards, ask, asCaller, asService, serveJson } from '../_shared/serve.ts';
 
 type Woken = { batch: string; queued: number };
 
@@ -10,7 +10,6 @@ serveJson(async (call) => {
   const send = pushService();
   if (!send) return { sent: queued };
   const sent = queued > 0 ? await sendPushes(asService(), send, batch) : 0;
-  // What quiet hours or a failure held back goes along; it must not spoil the answer.
-  await sendPushes(asService(), send, null).catch((error: Error) => console.error(error.message));
+  afterwards(sendPushes(asService(), send, null)); // what quiet hours or a failure held back goes along
   return { sent };
 });

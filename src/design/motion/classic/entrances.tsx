@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { FadeOut, LinearTransition, ReduceMotion } from 'react-native-reanimated';
 import { motion } from '@/design/tokens/motion';
 import { type Arrival, Arriving } from '../arrival';
+import { fadeOut, moveOver } from '../leaving';
 import { staggerDelay } from '../maths';
 import { useStill } from '../reducedMotion';
 
@@ -22,8 +22,8 @@ const risen: Arrival = { ...inPlace, fromOpacity: 0, rise: motion.enterRise };
 const faded: Arrival = { ...inPlace, fromOpacity: 0, duration: motion.crossfade };
 const grown: Arrival = { ...inPlace, fromScale: 0.85, duration: motion.pop * 1.5 };
 
-const fadingOut = FadeOut.duration(motion.crossfade).reduceMotion(ReduceMotion.Never);
-const moving = LinearTransition.duration(motion.standard).reduceMotion(ReduceMotion.Never);
+const fadingOut = fadeOut(motion.crossfade);
+const moving = moveOver(motion.standard);
 
 /** Rises in after those before it. */
 export function Arrive({ index = 0, ...view }: Props & { index?: number }) {

@@ -1,0 +1,153 @@
+import type {} from '@vitest/browser-playwright';
+import type { ReactNode } from 'react';
+import { ScrollView, TextInput, View } from 'react-native';
+import { afterEach, beforeAll, expect, it } from 'vitest';
+import { cdp, page } from 'vitest/browser';
+import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
+import { type Engine, engine, loadEngine } from '@/platform/browser/drawingEngine';
+import { createStore, useStore } from '@/store';
+import { show } from '@/testing/stage';
+import { EnergyRim } from './EnergyRim';
+import { Glass } from './Glass';
+import { lobbyGround } from './groundColours';
+import { MovingGround } from './MovingGround';
+import { LiquidRing, PrismEdge } from './PrismShapes';
+
+let kit: Engine | null | false;
+beforeAll(async () => {
+  await loadEngine();
+  kit = engine.get();
+});
+
+let leave = () => {};
+afterEach(async () => {
+  leave();
+  engine.set(kit);
+  await preferMotion('no-preference');
+});
+
+const preferMotion = (value: 'reduce' | 'no-preference') =>
+  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
+
+const canvases = () => Array.from(document.querySelectorAll('canvas'));
+
+const Ground = ({ children }: { children: ReactNode }) => (
+  <MovingGround colours={lobbyGround(useDev2())}>{children}</MovingGround>
+);
+
+const Field = () => (
+  <Glass radius={20} style={{ height: 80 }}>
+    <TextInput accessibilityLabel="Name" />
+  </Glass>
+);
+
+it.each([
+  ['a page', <Field key="" />, 1],
+  [
+    'a moving ground',
+    <Ground key="">
+      <Field />
+    </Ground>,
+    2,
+  ],
+])('keeps text and focus of a field on glass over %s, whether the shader comes or not', async (_place, what, drawn) => {
+  engine.set(null);
+  leave = show(what);
+  const field = page.getByLabelText('Name');
+  await field.fill('Ada');
+  const before = field.element();
+  for (const state of [kit, false] as const) {
+    engine.set(state);
+    await expect.poll(() => canvases().length).toBe(state ? drawn : 0);
+    expect(field.element()).toBe(before);
+    expect(document.activeElement).toBe(before);
+    expect(before).toHaveValue('Ada');
+  }
+});
+
+it('draws the flat body of the glass where there is no engine', async () => {
+  engine.set(false);
+  leave = show(
+    <Dev2Scope>
+      <Glass style={{ height: 80 }} />
+    </Dev2Scope>,
+  );
+  await expect
+    .poll(() => Array.from(document.querySelectorAll('div')).map((box) => getComputedStyle(box).backgroundColor))
+    .toContain('rgba(23, 18, 23, 0.4)');
+});
+
+it('draws glass of any size, and no rim around nothing', async () => {
+  leave = show(
+    <View>
+      <Glass radius={Number.NaN} style={{ width: 0 }} />
+      <Glass radius={999} style={{ height: 40 }} />
+      {[0, Number.NaN, -5].map((size) => (
+        <View key={size}>
+          <EnergyRim size={size} color="#E8B8E5" core="#7A3B78" />
+          <LiquidRing size={size} />
+          <PrismEdge radius={4} width={size} height={20} />
+        </View>
+      ))}
+    </View>,
+  );
+  await expect.poll(() => canvases().length).toBe(1);
+  const middle = canvases()[0]?.getContext('2d')?.getImageData(100, 20, 1, 1).data[3];
+  expect(middle).toBeGreaterThan(100);
+});
+
+it('moves twelve pictures at a time, and hands on the place of one that goes', async () => {
+  const count = createStore(14);
+  const Rims = () => {
+    const rims = Array.from({ length: useStore(count) }, (_, i) => i);
+    return rims.map((i) => (
+      <View key={-i} style={{ width: 20, height: 20 }}>
+        <EnergyRim size={20} color="#E8B8E5" core="#7A3B78" />
+      </View>
+    ));
+  };
+  const isHidden = createStore(false);
+  const Hidden = () => (
+    <View style={{ display: useStore(isHidden) ? 'none' : 'flex' }}>
+      <Rims />
+    </View>
+  );
+  leave = show(
+    <View>
+      <Hidden />
+      <EnergyRim size={40} color="#E8B8E5" core="#7A3B78" />
+    </View>,
+  );
+  await expect.poll(() => canvases().length).toBe(12);
+  isHidden.set(true); // as a screen below another one
+  await expect.poll(() => canvases().length).toBe(1);
+  isHidden.set(false);
+  count.set(5);
+  await expect.poll(() => canvases().length).toBe(6);
+});
+
+it('stands still under reduced motion but for scrolling, and moves as soon as it may', async () => {
+  await preferMotion('reduce');
+  leave = show(
+    <Ground>
+      <ScrollView testID="list">
+        <Glass radius={20} style={{ height: 80, marginTop: 300 }} />
+        <View style={{ height: 1000 }} />
+      </ScrollView>
+    </Ground>,
+  );
+  await expect.poll(() => canvases().length).toBe(2);
+  const rest = () => new Promise((done) => setTimeout(done, 400));
+  const picture = async () => {
+    await rest();
+    return page.elementLocator(canvases()[1] ?? document.body).screenshot({ save: false });
+  };
+  const first = await picture();
+  expect(await picture()).toBe(first);
+  page.getByTestId('list').element().scrollTop = 250;
+  const further = await picture();
+  expect(further).not.toBe(first);
+  expect(await picture()).toBe(further);
+  await preferMotion('no-preference');
+  expect(await picture()).not.toBe(further);
+});

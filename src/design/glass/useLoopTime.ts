@@ -1,0 +1,26 @@
+import { useEffect } from 'react';
+import { type SharedValue, useFrameCallback, useSharedValue } from 'react-native-reanimated';
+import { useMotion } from '@/design/motion/useMotion';
+
+type Loop = {
+  /** The time some ms later; a worklet. */
+  tick: (t: number, dtMs: number) => number;
+  /** The time that shows while loops are off. */
+  still: number;
+  /** Stops the clock where it is. */
+  paused: boolean;
+};
+
+/** Seconds into the loop of a shader, counted on the interface thread. */
+export function useLoopTime({ tick, still, paused }: Loop): SharedValue<number> {
+  const { loops } = useMotion();
+  const time = useSharedValue(still);
+  const clock = useFrameCallback(({ timeSincePreviousFrame }) => {
+    time.set(tick(time.get(), timeSincePreviousFrame ?? 0));
+  }, false);
+  useEffect(() => {
+    if (!loops) time.set(still);
+    clock.setActive(loops && !paused);
+  }, [loops, paused]);
+  return time;
+}

@@ -1,0 +1,84 @@
+import type { ReactNode } from 'react';
+import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useTheme } from '@/design/theme/ThemeContext';
+import { control, space } from '@/design/tokens/sizes';
+import { Text } from '@/design/type/Text';
+import { headerLayer, LAYER } from './layers';
+import { type Elastic, type Phase, REFRESH_AT, REFRESH_HOLD } from './useElastic';
+
+type Props = {
+  elastic: Elastic;
+  style?: StyleProp<ViewStyle>;
+  /** Hides what has scrolled under the status bar. */
+  shield?: boolean;
+  children: ReactNode;
+};
+
+/** What stands around a scroll view that stretches: the line that a pull uncovers, and the part that moves. */
+export function ElasticFrame({ elastic, style, shield = false, children }: Props) {
+  return (
+    <View {...elastic.touches} collapsable={false} style={[styles.fit, styles.clip, style]}>
+      {elastic.canRefresh && <RefreshLine elastic={elastic} />}
+      <GestureDetector gesture={elastic.gesture.pan} touchAction="auto">
+        <Animated.View collapsable={false} style={[styles.fit, elastic.style]}>
+          <GestureDetector gesture={elastic.gesture.native}>{children}</GestureDetector>
+        </Animated.View>
+      </GestureDetector>
+      {shield && <TopShield elastic={elastic} />}
+    </View>
+  );
+}
+
+const labels: Record<Phase, string> = {
+  idle: 'Pull to refresh',
+  pull: 'Pull to refresh',
+  ready: 'Release to refresh',
+  busy: 'Refreshing',
+};
+
+function RefreshLine({ elastic: { phase, stretch } }: { elastic: Elastic }) {
+  const { c } = useTheme();
+  const fading = useAnimatedStyle(() => ({ opacity: Math.min(1, Math.max(0, stretch.get() / REFRESH_AT)) }));
+  return (
+    <Animated.View pointerEvents="none" accessibilityLiveRegion="polite" style={[styles.line, fading]}>
+      {phase === 'busy' && <ActivityIndicator size={control.spinner} color={c['text.muted']} />}
+      <Text variant="meta" color={c['text.muted']}>
+        {labels[phase]}
+      </Text>
+    </Animated.View>
+  );
+}
+
+function TopShield({ elastic: { offset } }: { elastic: Elastic }) {
+  const { c } = useTheme();
+  const { top } = useSafeAreaInsets();
+  const showing = useAnimatedStyle(() => ({ opacity: offset.get() > 1 ? 1 : 0 }));
+  if (top === 0) return null;
+  return (
+    <Animated.View
+      pointerEvents="none"
+      aria-hidden
+      style={[styles.shield, headerLayer(c['bg.page'], LAYER.shield), { height: top }, showing]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  fit: { flexGrow: 1, flexShrink: 1 },
+  clip: { overflow: 'hidden' },
+  line: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    height: REFRESH_HOLD,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space[4],
+  },
+  shield: { position: 'absolute', top: 0, left: 0, right: 0 },
+});

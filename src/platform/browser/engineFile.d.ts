@@ -1,0 +1,4 @@
+declare module 'canvaskit-wasm/bin/full/canvaskit.wasm' {
+  const address: string;
+  export default address;
+}

@@ -1,0 +1,36 @@
+import type { Uniforms } from '../skia.types';
+import { type Drawing, type Engine, openDrawing } from './drawingEngine';
+
+export type StillPicture = { source: string; uniforms: Uniforms; width: number; height: number };
+
+/** All pictures that stand still are drawn here and copied, so that together they take one drawing context. */
+let sheet = new OffscreenCanvas(1, 1);
+let drawing: Drawing = null;
+
+/** What canvases show now. Many are alike, as cards of one size in a list are, and copying is cheaper than drawing. */
+const shown = new Map<string, HTMLCanvasElement>();
+
+/** Draws the picture at once. Answers the release. */
+export function drawStill(kit: Engine, canvas: HTMLCanvasElement, picture: StillPicture): () => void {
+  const { source, uniforms, width, height } = picture;
+  const density = window.devicePixelRatio;
+  canvas.width = Math.ceil(width * density);
+  canvas.height = Math.ceil(height * density);
+  const key = JSON.stringify([density, picture]);
+  let original: HTMLCanvasElement | OffscreenCanvas | undefined = shown.get(key);
+  if (!original) {
+    if (!drawing || drawing.isLost()) drawing = openDrawing(kit, (sheet = new OffscreenCanvas(1, 1)));
+    drawing?.paint(source, uniforms, inSteps(canvas.width), inSteps(canvas.height), density);
+    original = sheet;
+  }
+  canvas.getContext('2d')?.drawImage(original, 0, 0);
+  shown.set(key, canvas);
+  return () => {
+    if (shown.get(key) === canvas) shown.delete(key);
+  };
+}
+
+/** Another size costs the sheet as much as a small picture, so that pictures of about the same size share one. */
+function inSteps(pixels: number): number {
+  return Math.ceil(pixels / 128) * 128;
+}

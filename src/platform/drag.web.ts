@@ -1,0 +1,58 @@
+import type { DragScrolls, DragSelects, DropPress, FollowTouches } from './drag.types';
+
+/** What scrolls here is the browser's business, and it comes first. */
+export const dragScrolls: DragScrolls = false;
+
+export const dragSelects: DragSelects = (x, y) => {
+  const under = document.elementFromPoint(x, y);
+  return under !== null && (under.matches('input, textarea') || getComputedStyle(under).userSelect === 'text');
+};
+
+export const dropPress: DropPress = () => {
+  const drop = (click: Event) => click.stopPropagation();
+  addEventListener('click', drop, { capture: true });
+  setTimeout(() => removeEventListener('click', drop, { capture: true })); // the click, if any, comes at once
+};
+
+/** The finger that is down, and the view that listens to it. */
+let touch: { start: unknown; view: unknown; x: number; y: number; isPull?: boolean } | null = null;
+
+/** A browser that scrolls cancels the gesture, but it goes on telling where the finger is. */
+export const followTouches: FollowTouches = ({ begin, move, end }) => {
+  function finish(event: { currentTarget: unknown }) {
+    if (touch?.view !== event.currentTarget) return;
+    if (touch.isPull) end();
+    touch = null;
+  }
+  return {
+    onTouchStart(event) {
+      const start = event.nativeEvent;
+      if (touch?.start === start) return; // a view further in has it
+      finish(event); // a second finger
+      const finger = start.touches[0];
+      if (!finger || start.touches.length > 1) return;
+      const view = event.currentTarget as unknown as Element;
+      const isOurs = scrollersBetween(event.target as unknown as Element, view) < 2;
+      touch = { start, view: isOurs ? view : null, x: finger.pageX, y: finger.pageY };
+    },
+    onTouchMove(event) {
+      const finger = event.nativeEvent.touches[0];
+      if (!finger || touch?.view !== event.currentTarget) return;
+      const distance = finger.pageY - touch.y;
+      if (touch.isPull) return move(distance);
+      touch.isPull ??= Math.abs(distance) > Math.abs(finger.pageX - touch.x);
+      if (touch.isPull) begin(distance);
+    },
+    onTouchEnd: finish,
+    onTouchCancel: finish,
+  };
+};
+
+/** How many views the finger could scroll up or down. */
+function scrollersBetween(inner: Element, outer: Element): number {
+  let count = 0;
+  for (let view: Element | null = inner; view && view !== outer; view = view.parentElement) {
+    if (view.scrollHeight > view.clientHeight && /auto|scroll/.test(getComputedStyle(view).overflowY)) count++;
+  }
+  return count;
+}

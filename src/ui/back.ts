@@ -1,0 +1,48 @@
+import { useFocusEffect, useNavigation, useRouter } from 'expo-router';
+import { createContext, useCallback, useContext, useState } from 'react';
+import { onHardwareBack } from '@/platform/hardwareBack';
+
+/** Closes one thing and answers true, or answers false when it had nothing to close. */
+export type BackHandler = () => boolean;
+
+/** What "back" does on the screens inside, in place of the stack's own back. */
+export const BackTarget = createContext<(() => void) | null>(null);
+
+/** Takes the closers of everything inside; answers the release. */
+export const BackChain = createContext<((handler: BackHandler) => () => void) | null>(null);
+
+/** Whether a page shows a back button, and what it does. */
+export function useBack(): { show: boolean; go: () => void } {
+  const target = useContext(BackTarget);
+  const router = useRouter();
+  const navigation = useNavigation();
+  if (target) return { show: true, go: target };
+  return { show: navigation.canGoBack(), go: () => router.back() };
+}
+
+/** Hears the phone's back button while the screen is in front. */
+export function useHardwareBack(handler: BackHandler) {
+  useFocusEffect(useCallback(() => onHardwareBack(handler), [handler]));
+}
+
+/** Joins the chain of the screen around, or hears the phone's back button where there is none. */
+export function useChainedBack(handler: BackHandler) {
+  const chain = useContext(BackChain);
+  useFocusEffect(useCallback(() => (chain ?? onHardwareBack)(handler), [chain, handler]));
+}
+
+/** For a screen that hosts others: `chain` goes into `BackChain`, `inner` closes the newest thing that is open. */
+export function useBackChain() {
+  return useState(createBackChain)[0];
+}
+
+export function createBackChain() {
+  let handlers: BackHandler[] = [];
+  return {
+    chain(handler: BackHandler) {
+      handlers = [...handlers, handler];
+      return () => void (handlers = handlers.filter((each) => each !== handler));
+    },
+    inner: () => [...handlers].reverse().some((handler) => handler()),
+  };
+}
