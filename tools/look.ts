@@ -71,7 +71,8 @@ async function takePictures(address: string, words: string[]): Promise<number> {
           await page.waitForFunction((drawn) => document.title === drawn, `${name} is drawn`);
           await page.waitForTimeout(700); // entrances come to rest
           const path = join(folder, `${title.replace(/\W+/g, '-')}-${colorScheme}.png`);
-          const picture = last.then(() => page.screenshot({ path })); // two at once get mixed up now and then
+          // One at a time and in front: two at once get mixed up now and then, and a page behind may draw nothing.
+          const picture = last.then(() => page.bringToFront()).then(() => page.screenshot({ path }));
           last = picture.catch(() => {});
           await picture;
           console.log(path);

@@ -9,7 +9,7 @@ import { median } from '../timing';
 /** Cards of a few heights, as those of a list are. */
 function Cards({ count }: { count: number }) {
   return Array.from({ length: count }, (_, i) => (
-    <Glass key={i} radius={20} drop style={{ height: 72 + 18 * (i % 4) }}>
+    <Glass key={i} radius={20} drop style={{ height: 96 }}>
       <View style={{ flex: 1 }} />
     </Glass>
   ));

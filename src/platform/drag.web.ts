@@ -20,7 +20,7 @@ let touch: { start: unknown; view: unknown; x: number; y: number; isPull?: boole
 /** A browser that scrolls cancels the gesture, but it goes on telling where the finger is. */
 export const followTouches: FollowTouches = ({ begin, move, end }) => {
   function finish(event: { currentTarget: unknown }) {
-    if (touch?.view !== event.currentTarget) return;
+    if (!touch || touch.view !== event.currentTarget) return;
     if (touch.isPull) end();
     touch = null;
   }
@@ -32,8 +32,8 @@ export const followTouches: FollowTouches = ({ begin, move, end }) => {
       const finger = start.touches[0];
       if (!finger || start.touches.length > 1) return;
       const view = event.currentTarget as unknown as Element;
-      const isOurs = scrollersBetween(event.target as unknown as Element, view) < 2;
-      touch = { start, view: isOurs ? view : null, x: finger.pageX, y: finger.pageY };
+      const isTaken = scrollsWithin(view, event.target as unknown as Element);
+      touch = { start, view: isTaken ? null : view, x: finger.pageX, y: finger.pageY };
     },
     onTouchMove(event) {
       const finger = event.nativeEvent.touches[0];
@@ -48,11 +48,13 @@ export const followTouches: FollowTouches = ({ begin, move, end }) => {
   };
 };
 
-/** How many views the finger could scroll up or down. */
-function scrollersBetween(inner: Element, outer: Element): number {
-  let count = 0;
+/** Whether the finger scrolls something further in than the last scroll view on the way out. */
+function scrollsWithin(outer: Element, inner: Element): boolean {
+  let canScroll = false;
   for (let view: Element | null = inner; view && view !== outer; view = view.parentElement) {
-    if (view.scrollHeight > view.clientHeight && /auto|scroll/.test(getComputedStyle(view).overflowY)) count++;
+    if (!/auto|scroll/.test(getComputedStyle(view).overflowY)) continue;
+    if (canScroll) return true;
+    canScroll = view.scrollHeight > view.clientHeight;
   }
-  return count;
+  return false;
 }

@@ -24,12 +24,7 @@ export const keyboard: Keyboard = {
 export function KeyboardScrollView({ gap, ref, ...props }: KeyboardScrollViewProps) {
   // In its other mode a clipping view stands around the scroll view, and gestures meant for the one go to the other.
   return (
-    <KeyboardAwareScrollView
-      {...props}
-      ref={ref as Ref<KeyboardAwareScrollViewRef>}
-      mode="layout"
-      bottomOffset={gap}
-    />
+    <KeyboardAwareScrollView {...props} ref={ref as Ref<KeyboardAwareScrollViewRef>} mode="layout" bottomOffset={gap} />
   );
 }
 

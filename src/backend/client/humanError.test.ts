@@ -1,8 +1,14 @@
+import { FunctionsFetchError, FunctionsHttpError } from '@supabase/supabase-js';
 import { expect, it } from 'vitest';
+import { BackendError } from './ask';
 import { authSentence, errorKind, humanError } from './humanError';
 
 it.each([
   [new TypeError('Failed to fetch'), 'offline'],
+  [new Error('fetch failed: Unable to resolve host "velmora.example"'), 'offline'],
+  [new BackendError('Error: Fetch request has been canceled', '', 0), 'offline'],
+  [new FunctionsFetchError(new Error('signal timed out')), 'offline'],
+  [new FunctionsHttpError(new Response('{}', { status: 429 })), 'rate-limited'],
   [new Error('captcha: the request timed out'), 'offline'],
   [{ status: 429 }, 'rate-limited'],
   [new Error('For security purposes, you can only request this after 30 seconds.'), 'rate-limited'],

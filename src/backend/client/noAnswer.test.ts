@@ -11,13 +11,14 @@ async function start(url: string) {
   vi.stubGlobal('WebSocket', WebSocket); // Node.js 20 has none
   vi.stubEnv('APP_MANIFEST', JSON.stringify({ extra: { supabaseUrl: url, supabaseAnonKey: 'anon' } }));
   const { storage } = await import('@/platform/storage');
-  const anHourAgo = Math.floor(Date.now() / 1_000) - 3_600;
-  const session = { access_token: 'old', refresh_token: 'r1', expires_at: anHourAgo, user: { id: 'ada' } };
+  const session = { access_token: 'old', refresh_token: 'r1', user: { id: 'ada' } };
   const name = `sb-${new URL(url).hostname.split('.')[0]}-auth-token`;
   return {
     ...(await import('./supabase')),
     ...(await import('./ask')),
-    stayAway: () => storage.write(name, JSON.stringify(session)),
+    /** Leaves somebody signed in whose token ends in so many seconds. */
+    signIn: (seconds: number) =>
+      storage.write(name, JSON.stringify({ ...session, expires_at: Math.floor(Date.now() / 1_000) + seconds })),
     hasSession: async () => (await storage.read(name)) !== null,
   };
 }
@@ -64,7 +65,7 @@ it('fails at once when the session can be refreshed no more than anything else, 
     return Response.json([]);
   });
   const app = await start('http://backend.invalid');
-  await app.stayAway();
+  await app.signIn(-3_600);
   const read = () => app.ask(app.supabase.from('memberships').select('id'));
 
   const started = Date.now();
@@ -73,22 +74,27 @@ it('fails at once when the session can be refreshed no more than anything else, 
   for (const result of both) expect(humanError(result.status === 'rejected' && result.reason, '')).toMatch(OFFLINE);
   for (const status of [429, 503]) {
     answer = () => Response.json({ code: 'over_request_rate_limit' }, { status });
-    await expect(read()).rejects.toThrow(`status ${status}`);
+    await expect(read()).rejects.toThrow(`Not refreshed: ${status}`);
   }
-  await expect(app.supabase.auth.getSession()).rejects.toThrow('status 503');
+  await expect(app.supabase.auth.getSession()).rejects.toThrow('Not refreshed: 503');
   expect(await app.hasSession()).toBe(true);
   expect(callers).toEqual([]); // nobody went as a stranger
 
   answer = () => Response.json({ access_token: 'new', refresh_token: 'r2', expires_in: 3_600, user: { id: 'ada' } });
   await read();
   expect(callers).toEqual(['Bearer new']);
+
+  await app.signIn(60);
+  answer = () => Response.error();
+  await read();
+  expect(callers.at(-1)).toBe('Bearer old'); // for as long as it lasts
   await app.supabase.auth.stopAutoRefresh();
 });
 
 it('is signed out when the service refuses to refresh the session', async () => {
   vi.stubGlobal('fetch', async () => Response.json({ code: 'refresh_token_not_found' }, { status: 400 }));
   const app = await start('http://backend.invalid');
-  await app.stayAway();
+  await app.signIn(-3_600);
   expect((await app.supabase.auth.getSession()).data.session).toBeNull();
   expect(await app.hasSession()).toBe(false);
   await app.supabase.auth.stopAutoRefresh();

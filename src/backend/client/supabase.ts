@@ -16,8 +16,9 @@ export const SUPABASE_URL = url;
 export const SUPABASE_ANON_KEY = anonKey;
 
 /**
- * The one client of the backend. Tables and procedures are called through `ask`. Every request ends in time. Who is
- * signed in can't always be told, as without network or while the phone's keystore is locked: `getSession` then rejects.
+ * The one client of the backend. Tables and procedures are called through `ask`. Every request ends in time.
+ * `auth.getSession` rejects while it can't be told who is signed in: offline with a token that has run out, or while the
+ * phone's keystore is locked. That is no sign-out.
  */
 export const supabase = createClient<Database>(url, anonKey, {
   auth: { storage: sessionStore, persistSession: true, autoRefreshToken: true, detectSessionInUrl: false },

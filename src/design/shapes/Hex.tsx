@@ -7,6 +7,8 @@ import { HexFill } from './HexFill';
 import { hexHeight, ringFor } from './hexagon';
 import { StatusDot } from './StatusDot';
 
+export { initialOf };
+
 export type HexProps = {
   /** The width. */
   size: number;

@@ -4,8 +4,7 @@ import { type Drawing, type Engine, openDrawing } from './drawingEngine';
 export type StillPicture = { source: string; uniforms: Uniforms; width: number; height: number };
 
 /** All pictures that stand still are drawn here and copied, so that together they take one drawing context. */
-let sheet = new OffscreenCanvas(1, 1);
-let drawing: Drawing = null;
+let sheet: { page: OffscreenCanvas; drawing: Drawing } | null = null;
 
 /** What canvases show now. Many are alike, as cards of one size in a list are, and copying is cheaper than drawing. */
 const shown = new Map<string, HTMLCanvasElement>();
@@ -19,9 +18,9 @@ export function drawStill(kit: Engine, canvas: HTMLCanvasElement, picture: Still
   const key = JSON.stringify([density, picture]);
   let original: HTMLCanvasElement | OffscreenCanvas | undefined = shown.get(key);
   if (!original) {
-    if (!drawing || drawing.isLost()) drawing = openDrawing(kit, (sheet = new OffscreenCanvas(1, 1)));
-    drawing?.paint(source, uniforms, inSteps(canvas.width), inSteps(canvas.height), density);
-    original = sheet;
+    const { page, drawing } = workingSheet(kit);
+    drawing?.paint(source, uniforms, canvas.width, canvas.height, density);
+    original = page;
   }
   canvas.getContext('2d')?.drawImage(original, 0, 0);
   shown.set(key, canvas);
@@ -30,7 +29,9 @@ export function drawStill(kit: Engine, canvas: HTMLCanvasElement, picture: Still
   };
 }
 
-/** Another size costs the sheet as much as a small picture, so that pictures of about the same size share one. */
-function inSteps(pixels: number): number {
-  return Math.ceil(pixels / 128) * 128;
+/** A browser may take a context away, as when the machine slept. */
+function workingSheet(kit: Engine) {
+  if (sheet?.drawing && !sheet.drawing.isLost()) return sheet;
+  const page = new OffscreenCanvas(1, 1);
+  return (sheet = { page, drawing: openDrawing(kit, page) });
 }
