@@ -29,40 +29,45 @@ update public.memberships set joined_at = joined_at - interval '8 days';
 insert into private.connections (asker, asked, accepted, constellation_id, created_at) values
   ('ada00001-0000-4000-8000-000000000000', 'ada00002-0000-4000-8000-000000000000', true, 'd14ec001-0000-4000-8000-000000000000', now() - interval '8 days');
 
--- A week of chat. The server sets the time of every message, so the past comes afterwards.
+-- A week of chat. The server sets the time of every message, so the past comes afterwards. Everything was said at about
+-- this time of the day, whatever that is, and nothing names an hour.
 create temp table said (id uuid default gen_random_uuid(), ago interval, room text, who text, words text);
 insert into said (ago, room, who, words) values
-  ('6 days 3 hours', 'friends', 'Ada', 'Soup on Thursday? I bought far too many leeks.'),
-  ('6 days 2 hours 58 minutes', 'friends', 'Sam', 'Yes. I bring the bread that survived last time.'),
-  ('6 days 2 hours 40 minutes', 'friends', 'Noor', 'Late shift until seven, keep me a bowl 🙏'),
-  ('5 days 11 hours', 'direct', 'Noor', 'Did you get home all right?'),
-  ('5 days 10 hours 55 minutes', 'direct', 'Ada', 'Just now. The last tram was empty and very beautiful.'),
-  ('4 days 4 hours', 'friends', 'Sam', 'Bread status: baking'),
-  ('4 days 3 hours 52 minutes', 'friends', 'Sam', 'Bread status: we buy some'),
-  ('4 days 3 hours 50 minutes', 'friends', 'Ada', '😂'),
-  ('4 days 2 hours', 'friends', 'Noor', 'On my way, ten minutes.'),
-  ('3 days 9 hours', 'direct', 'Ada', 'You left your scarf here. It has moved in.'),
-  ('3 days 8 hours 31 minutes', 'direct', 'Noor', 'Then I have to come back for dinner, I am afraid.'),
-  ('3 days 8 hours 30 minutes', 'direct', 'Ada', 'Terrible. Sunday?'),
-  ('3 days 8 hours 12 minutes', 'direct', 'Noor', 'Sunday.'),
-  ('2 days 6 hours', 'friends', 'Sam', 'My sister had the baby. Everyone is well, I am an uncle and no use to anybody.'),
-  ('2 days 5 hours 58 minutes', 'friends', 'Noor', 'SAM 🥹'),
-  ('2 days 5 hours 57 minutes', 'friends', 'Ada', 'Congratulations! What is the name?'),
-  ('2 days 5 hours 41 minutes', 'friends', 'Sam', 'Ida. She frowns exactly like my grandmother.'),
-  ('1 day 7 hours', 'direct', 'Noor', 'Long day. Nothing to say, I just wanted to sit here for a moment.'),
-  ('1 day 6 hours 58 minutes', 'direct', 'Ada', 'Sit. Tea is on.'),
-  ('1 day 2 hours', 'friends', 'Ada', 'Walk by the harbour tomorrow if it stays dry?'),
-  ('1 day 1 hour 20 minutes', 'friends', 'Sam', 'In. Uncles need air.'),
-  ('3 hours', 'friends', 'Noor', 'It stays dry.'),
-  ('2 hours 48 minutes', 'friends', 'Sam', 'Half past six at the crane?'),
-  ('35 minutes', 'friends', 'Noor', 'I am the one with the scarf.'),
-  ('12 minutes', 'direct', 'Noor', 'Shall I bring anything?');
+  ('6 days 1 hour', 'friends', 'Ada', 'Soup at mine on ' || to_char(now() - interval '4 days', 'FMDay') || '? I bought far too many leeks.'),
+  ('6 days 58 minutes', 'friends', 'Sam', 'Yes. I bring the bread that survived last time.'),
+  ('6 days 40 minutes', 'friends', 'Noor', 'I come late, keep me a bowl 🙏'),
+  ('5 days 2 hours', 'direct', 'Noor', 'The interview is over. I think it went well?'),
+  ('5 days 1 hour 55 minutes', 'direct', 'Ada', 'I knew it! Call me, I want to hear everything.'),
+  ('4 days 2 hours', 'friends', 'Sam', 'Bread status: baking'),
+  ('4 days 1 hour 8 minutes', 'friends', 'Sam', 'Bread status: we buy some'),
+  ('4 days 1 hour 6 minutes', 'friends', 'Ada', '😂'),
+  ('4 days', 'friends', 'Noor', 'On my way, ten minutes.'),
+  ('3 days 1 hour', 'direct', 'Ada', 'You left your scarf here. It has moved in.'),
+  ('3 days 31 minutes', 'direct', 'Noor', 'Then I have to come back for it, I am afraid.'),
+  ('3 days 30 minutes', 'direct', 'Ada', 'Terrible. ' || to_char(now(), 'FMDay') || '?'),
+  ('3 days 12 minutes', 'direct', 'Noor', to_char(now(), 'FMDay') || '.'),
+  ('2 days 1 hour', 'friends', 'Sam', 'My sister had the baby. Everyone is well, I am an uncle and no use to anybody.'),
+  ('2 days 58 minutes', 'friends', 'Noor', 'SAM 🥹'),
+  ('2 days 57 minutes', 'friends', 'Ada', 'Congratulations! What is the name?'),
+  ('2 days 41 minutes', 'friends', 'Sam', 'Ida. She frowns exactly like my grandmother.'),
+  ('1 day 3 hours', 'direct', 'Noor', 'Nothing to say, I just wanted to sit here for a moment.'),
+  ('1 day 2 hours 58 minutes', 'direct', 'Ada', 'Sit. Tea is on.'),
+  ('1 day 1 hour', 'friends', 'Ada', 'Walk by the harbour tomorrow if it stays dry?'),
+  ('1 day 20 minutes', 'friends', 'Sam', 'In. Uncles need air.'),
+  ('2 hours', 'friends', 'Noor', 'It stays dry.'),
+  ('1 hour 48 minutes', 'friends', 'Sam', 'At the crane, then. Who brings the flask?'),
+  ('35 minutes', 'friends', 'Noor', 'Me. I am the one without a scarf.'),
+  ('12 minutes', 'direct', 'Noor', 'I come by for the scarf afterwards. Shall I bring anything?');
 insert into public.messages (id, constellation_id, sender_member_id, body)
 select s.id, m.constellation_id, m.id, s.words from said s join public.profiles p on p.display_name = s.who join public.memberships m on m.user_id = p.id and m.room_kind = s.room order by s.ago desc;
 update public.messages m set created_at = now() - s.ago from said s where s.id = m.id;
 insert into public.message_reactions (constellation_id, message_id, user_id, emoji)
 select m.constellation_id, m.id, p.id, '❤️' from public.messages m, public.profiles p where m.body like '%the baby%' and p.display_name <> 'Sam';
 drop table said;
+insert into public.messages (constellation_id, sender_user_id, kind, body, call_media, call_outcome, call_seconds, call_started_at, call_group, call_people)
+select constellation_id, user_id, 'system', 'Video call', 'video', 'completed', 1460, now() - interval '5 days 1 hour 50 minutes', false, array(select user_id from public.memberships where room_kind = 'direct')
+from public.memberships where room_kind = 'direct' and user_id = 'ada00002-0000-4000-8000-000000000000';
+update public.messages set created_at = call_started_at + make_interval(secs => call_seconds) where call_outcome is not null;
 -- Everybody has seen the week but its last half hour.
 insert into private.receipts (member_id, delivered_at, delivered_id, read_at, read_id)
 select m.id, l.created_at, l.id, l.created_at, l.id from public.memberships m cross join lateral (select created_at, id from public.messages x
@@ -77,9 +82,10 @@ join public.profiles p on p.display_name = b.who join public.memberships m on m.
 with told as (
   insert into public.sparks (constellation_id, author_member, kind, body, text_font, text_ground, created_at, expires_at)
   select m.constellation_id, m.id, 'text', s.words, s.font, s.ground, now() - s.ago, now() - s.ago + interval '24 hours'
-  from (values ('Noor', interval '7 hours', 'First light on the cranes.', 'serif', 'dusk'), ('Sam', interval '3 hours', 'Uncle, day three.', 'hand', 'ember'),
+  from (values ('Noor', interval '7 hours', 'Low tide, three herons.', 'serif', 'dusk'), ('Sam', interval '3 hours', 'Uncle, day three.', 'hand', 'ember'),
     ('Ada', interval '1 hour', 'Leeks, again.', 'clean', 'forest')) s (who, ago, words, font, ground)
   join public.profiles p on p.display_name = s.who join public.memberships m on m.user_id = p.id and m.room_kind = 'friends'
   returning id, constellation_id, author_member
 ) insert into private.spark_recipients (spark_id, member_id)
 select t.id, m.id from told t join public.memberships m on m.constellation_id = t.constellation_id and m.id <> t.author_member;
+delete from private.push_outbox; -- nobody is told of the past

@@ -72,7 +72,10 @@ async function takePictures(address: string, words: string[]): Promise<number> {
           await page.waitForTimeout(700); // entrances come to rest
           const path = join(folder, `${title.replace(/\W+/g, '-')}-${colorScheme}.png`);
           // One at a time and in front: two at once get mixed up now and then, and a page behind may draw nothing.
-          const picture = last.then(() => page.bringToFront()).then(() => page.screenshot({ path }));
+          const picture = last
+            .then(() => page.bringToFront())
+            .then(() => page.waitForTimeout(200))
+            .then(() => page.screenshot({ path }));
           last = picture.catch(() => {});
           await picture;
           console.log(path);

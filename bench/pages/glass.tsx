@@ -6,7 +6,6 @@ import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { loadEngine } from '@/platform/browser/drawingEngine';
 import { median } from '../timing';
 
-/** Cards of a few heights, as those of a list are. */
 function Cards({ count }: { count: number }) {
   return Array.from({ length: count }, (_, i) => (
     <Glass key={i} radius={20} drop style={{ height: 96 }}>
@@ -14,6 +13,9 @@ function Cards({ count }: { count: number }) {
     </Glass>
   ));
 }
+
+/** Completes when the browser has painted. */
+const nextFrame = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
 
 async function drawOnce(count: number): Promise<number> {
   const frame = document.body.appendChild(document.createElement('div'));
@@ -27,9 +29,8 @@ async function drawOnce(count: number): Promise<number> {
       </ThemeProvider>,
     ),
   );
-  while (frame.querySelectorAll('canvas').length < count) await new Promise(requestAnimationFrame);
-  const drawn = Array.from(frame.querySelectorAll('canvas'), (canvas) => createImageBitmap(canvas, 170, 36, 1, 1));
-  await Promise.all(drawn);
+  while (frame.querySelectorAll('canvas').length < count) await nextFrame();
+  await nextFrame(); // the one that shows them
   const length = performance.now() - began;
   root.unmount();
   frame.remove();

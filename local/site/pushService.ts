@@ -63,6 +63,7 @@ export function createPushService(db: Database, log: (message: string, error: un
       return page;
     },
     async stop() {
+      clearInterval(timer);
       hangUp();
       await running;
     },

@@ -1,6 +1,6 @@
 import { createContext, useContext } from 'react';
 import type { MomentLook } from '@/backend/models/momentLook';
-import type { CaptionAt } from '@/backend/models/spark';
+import type { CaptionPoint } from '@/backend/models/spark';
 import type { MomentOutboxItem } from './momentOutboxItem';
 
 /** What the composer hands over: one moment, and who may see it in which room. */
@@ -9,7 +9,7 @@ export type MomentShare = {
   kind: 'text' | 'photo' | 'video';
   caption: string;
   uri?: string;
-  captionAt: CaptionAt | null;
+  captionAt: CaptionPoint | null;
   look?: MomentLook;
 };
 

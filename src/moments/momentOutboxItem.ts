@@ -1,5 +1,5 @@
 import type { MomentLook } from '@/backend/models/momentLook';
-import type { CaptionAt } from '@/backend/models/spark';
+import type { CaptionPoint } from '@/backend/models/spark';
 import type { UploadPart } from '@/backend/models/uploadPart';
 
 /** One moment on its way into one room. */
@@ -12,7 +12,7 @@ export type MomentOutboxItem = {
   /** Memberships of the people who may see it. */
   recipients: string[];
   uri?: string;
-  captionAt: CaptionAt | null;
+  captionAt: CaptionPoint | null;
   look?: MomentLook;
   /** False only for a video that is still to be compressed. */
   prepared: boolean;

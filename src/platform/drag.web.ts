@@ -9,7 +9,10 @@ export const dragSelects: DragSelects = (x, y) => {
 };
 
 export const dropPress: DropPress = () => {
-  const drop = (click: Event) => click.stopPropagation();
+  const drop = (click: Event) => {
+    click.stopPropagation();
+    click.preventDefault(); // a link
+  };
   addEventListener('click', drop, { capture: true });
   setTimeout(() => removeEventListener('click', drop, { capture: true })); // the click, if any, comes at once
 };

@@ -3,3 +3,6 @@
  * the press, and when none does, the app goes back as usual.
  */
 export type OnHardwareBack = (listener: () => boolean) => () => void;
+
+/** Tells what "as usual" is, until released. */
+export type OnUnkeptBack = (goBack: () => void) => () => void;

@@ -55,6 +55,8 @@ it('shows every push while the page is hidden, and wakes the background task', a
   push(message);
   expect(await notifications.shown()).toMatchObject([message]);
   expect(run).toHaveBeenCalledExactlyOnceWith({ ok: true, data: { data: message.data } });
+  push({ ...message, title: null, body: null }); // takes it back
+  expect(await notifications.shown()).toEqual([]);
 });
 
 it('stays whole in browsers where a page may show none', async () => {

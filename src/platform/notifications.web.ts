@@ -1,5 +1,6 @@
 import { pushStream, type PushSource } from './browser/pushStream';
 import type { AppNotification, Notifications, Presentation } from './notifications.types';
+import { uuid } from './random.web';
 import { deliver } from './tasks.web';
 
 const addressKey = 'velmora.browserPushToken';
@@ -26,7 +27,7 @@ export function connectPushes(other: PushSource): () => void {
 
 /** Under the address of the last time, so that what was sent meanwhile still arrives. */
 async function connect() {
-  const address = localStorage.getItem(addressKey) ?? crypto.randomUUID();
+  const address = localStorage.getItem(addressKey) ?? uuid();
   const close = await source(address, receive);
   if (close) localStorage.setItem(addressKey, address);
   return close && { address, close };
@@ -39,6 +40,7 @@ async function disconnect() {
 }
 
 function receive(push: AppNotification) {
+  if (!push.title && !push.body) void notifications.dismiss(push.id); // as a call that was cancelled
   arrive(push);
   if (document.hidden && backgroundTask) void deliver(backgroundTask, { ok: true, data: { data: push.data } });
 }
@@ -111,7 +113,7 @@ export const notifications: Notifications = {
   onTap: heardBy(taps),
   lastTap: async () => latestTap,
 
-  post: async ({ title, body, data }) => arrive({ id: crypto.randomUUID(), at: Date.now(), title, body, data }),
+  post: async ({ title, body, data }) => arrive({ id: uuid(), at: Date.now(), title, body, data }),
   shown: async () => [...open.values()].map(({ notification }) => notification),
   async dismiss(id) {
     open.get(id)?.close();

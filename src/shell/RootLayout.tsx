@@ -3,15 +3,20 @@ import { useEffect } from 'react';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { loadFaces } from '@/design/type/loadFaces';
+import { InputRoot } from '@/platform/inputRoot';
+import { useUnkeptBack } from '@/ui/back';
 import { ScreenStack } from './ScreenStack';
 
 /** Nests what the whole app needs around its screens. */
 export function RootLayout() {
   useEffect(() => void loadFaces(), []);
+  useUnkeptBack();
   return (
-    <ThemeProvider>
-      <Screens />
-    </ThemeProvider>
+    <InputRoot>
+      <ThemeProvider>
+        <Screens />
+      </ThemeProvider>
+    </InputRoot>
   );
 }
 

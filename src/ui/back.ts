@@ -1,6 +1,6 @@
-import { useFocusEffect, useNavigation, useRouter } from 'expo-router';
-import { createContext, useCallback, useContext, useState } from 'react';
-import { onHardwareBack } from '@/platform/hardwareBack';
+import { router, useFocusEffect, useNavigation } from 'expo-router';
+import { createContext, useCallback, useContext, useEffect, useState } from 'react';
+import { onHardwareBack, onUnkeptBack } from '@/platform/hardwareBack';
 
 /** Closes one thing and answers true, or answers false when it had nothing to close. */
 export type BackHandler = () => boolean;
@@ -13,11 +13,12 @@ export const BackChain = createContext<((handler: BackHandler) => () => void) | 
 
 /** Whether a page shows a back button, and what it does. */
 export function useBack(): { show: boolean; go: () => void } {
+  'use no memo'; // asks anew with every drawing, which nothing that it reads here would tell the compiler
   const target = useContext(BackTarget);
-  const router = useRouter();
   const navigation = useNavigation();
   if (target) return { show: true, go: target };
-  return { show: navigation.canGoBack(), go: () => router.back() };
+  // The second press of two quick ones comes when the screen has left, and must not take the next one along.
+  return { show: navigation.canGoBack(), go: () => navigation.isFocused() && navigation.goBack() };
 }
 
 /** Hears the phone's back button while the screen is in front. */
@@ -34,6 +35,11 @@ export function useChainedBack(handler: BackHandler) {
 /** For a screen that hosts others: `chain` goes into `BackChain`, `inner` closes the newest thing that is open. */
 export function useBackChain() {
   return useState(createBackChain)[0];
+}
+
+/** Takes the top screen away when nobody keeps a press of the back button. Called once, above all screens. */
+export function useUnkeptBack() {
+  useEffect(() => onUnkeptBack(() => router.canGoBack() && router.back()), []);
 }
 
 export function createBackChain() {

@@ -8,8 +8,10 @@ create table public.beacons (
   exact_accuracy_m double precision, exact_speed_mps double precision, exact_heading_deg double precision,
   exact_motion text check (exact_motion in ('still','walking','running','cycling','driving')), exact_at timestamptz, exact_expires_at timestamptz
 );
+create index beacons_exact on public.beacons (exact_expires_at) where exact_expires_at is not null;
 create table private.pauses (user_id uuid primary key references public.profiles (id) on delete cascade, started_at timestamptz not null default now(), ends_at timestamptz not null, allow_from uuid[] not null default '{}');
 create table private.place_nights (member_id uuid not null references public.memberships (id) on delete cascade, night date not null, geohash6 text not null, primary key (member_id, night));
+create index place_nights_night on private.place_nights (night);
 create table public.movement_watches (subject_member_id uuid not null references public.memberships (id) on delete cascade, watcher_id uuid not null references public.profiles (id) on delete cascade, alerted_at timestamptz, created_at timestamptz not null default now(), primary key (subject_member_id, watcher_id));
 alter table public.beacons enable row level security; alter table public.movement_watches enable row level security;
 grant select, insert, update on public.beacons to authenticated;
@@ -39,11 +41,21 @@ begin
 end $$;
 create function private.is_dark(p_user uuid) returns boolean language sql stable security definer set search_path = '' as $$
   select exists (select 1 from private.pauses where user_id = p_user and ends_at > now()) $$;
+create function private.take_turns() returns trigger
+language plpgsql security definer set search_path = '' as $$  -- a person's phones write to many rows at once, in any order, and going dark must not miss one of them
+begin
+  if pg_trigger_depth() = 1 and auth.uid() is not null then perform private.lock('person:' || auth.uid()); end if;
+  return null;
+end $$;
+create trigger turns before insert or update on public.beacons for each statement execute function private.take_turns();
+create trigger turns before update of share_place, share_glow, share_activity, share_battery, share_exact, keep_history on public.memberships for each statement execute function private.take_turns();
 create function private.guard_beacon() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare m public.memberships;
 begin
+  if tg_op = 'INSERT' then perform 1 from public.memberships where id = new.member_id for key share; end if;  -- as leaving does: the membership first, then its beacon
   select * into m from public.memberships where id = new.member_id;
+  if not found then return null; end if;  -- left meanwhile, which does not concern the other rooms
   if pg_trigger_depth() = 1 and private.is_dark(m.user_id) then perform private.refuse('dark_writes_nothing'); end if;
   new.captured_at := least(new.captured_at, now());
   if not m.share_glow then new.glow := null; end if;
@@ -59,15 +71,18 @@ begin
 end $$;
 create trigger guard before insert or update on public.beacons for each row execute function private.guard_beacon();
 
-create function private.share_changed() returns trigger  -- layers switched off are wiped, layers switched on start from the person's newest other row
+create function private.share_changed() returns trigger  -- layers switched off are wiped, layers switched on start from what the person's other rooms know
 language plpgsql security definer set search_path = '' as $$
-declare src public.beacons;
+declare src record;
 begin
-  select b.* into src from public.beacons b join public.memberships m on m.id = b.member_id
-  where m.user_id = new.user_id and m.id <> new.id order by b.captured_at desc limit 1;
+  -- a phone writes to all its rooms at once, and each keeps only what is shared there
+  select b.captured_at, max(b.glow) as glow, max(b.activity) as activity, max(b.expires_at) as expires_at,
+    max(b.place_label) as place_label, max(b.place_kind) as place_kind, max(b.geohash6) as geohash6, max(b.battery_pct) as battery_pct into src
+  from public.beacons b join public.memberships m on m.id = b.member_id
+  where m.user_id = new.user_id and m.id <> new.id group by b.captured_at order by b.captured_at desc limit 1;
   if tg_op = 'INSERT' then
     insert into public.beacons (member_id, captured_at, glow, activity, expires_at, place_label, place_kind, geohash6, battery_pct)
-    select new.id, src.captured_at, src.glow, src.activity, src.expires_at, src.place_label, src.place_kind, src.geohash6, src.battery_pct where src.member_id is not null;
+    select new.id, src.captured_at, src.glow, src.activity, src.expires_at, src.place_label, src.place_kind, src.geohash6, src.battery_pct where src.captured_at is not null;
   else  -- guard_beacon wipes what is off now
     update public.beacons b set
       glow = case when old.share_glow then b.glow else src.glow end, activity = case when old.share_activity then b.activity else src.activity end,
@@ -82,7 +97,7 @@ end $$;
 create trigger shares after insert or update of share_place, share_glow, share_activity, share_battery, share_exact, keep_history on public.memberships for each row execute function private.share_changed();
 create function private.share_told() returns trigger  -- what is shared shows, also while there is nothing to share
 language plpgsql security definer set search_path = '' as $$ begin perform private.tell_room(new.constellation_id, 'beacon', 'beacon_changed'); return null; end $$;
-create trigger told after update of share_place, share_glow, share_activity, share_battery, battery_when_low, share_photo, share_exact, blur_at_home on public.memberships
+create trigger told after update of share_place, share_glow, share_activity, share_battery, battery_when_low, share_photo, share_exact, blur_at_home, keep_history on public.memberships
 for each row when (old is distinct from new) execute function private.share_told();
 create function private.home_cell(p_user uuid) returns text
 language sql stable security definer set search_path = '' as $$
@@ -141,6 +156,7 @@ begin
   if new.battery_pct <= 10 and (tg_op = 'INSERT' or coalesce(old.battery_pct, 100) > 10) then
     foreach who in array private.others_in(m.constellation_id, m.user_id) loop  -- whoever shares several rooms hears it once
       if not exists (select 1 from public.notification_prefs where user_id = who and not battery_low)
+        and not exists (select 1 from public.chat_prefs where user_id = who and constellation_id = m.constellation_id and muted)
         and private.rate('battery:' || m.user_id || ':' || who, interval '6 hours') = 1 then
         perform private.push(array[who], m.user_id, 'message', m.constellation_id, 'Battery ' || new.battery_pct || '%', jsonb_build_object('person', m.id));
       end if;
@@ -178,8 +194,7 @@ language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me(); room uuid;
 begin
   if coalesce(p_until <= now() or p_until > now() + interval '48 hours', true) then perform private.refuse('bad_time'); end if;
-  -- a beacon under way waits for these rows, and then finds the pause
-  perform 1 from public.beacons where member_id = any (private.my_members()) order by member_id for update;
+  perform private.lock('person:' || me);  -- a beacon under way ends first, and a later one finds the pause
   update public.beacons set exact_at = null where member_id = any (private.my_members()) and exact_at is not null and not private.is_dark(me);
   insert into private.pauses (user_id, ends_at, allow_from) values (me, p_until, coalesce(p_allow_flares_from, '{}'))
   on conflict (user_id) do update set ends_at = excluded.ends_at, allow_from = excluded.allow_from, started_at = case when pauses.ends_at > now() then pauses.started_at else now() end;

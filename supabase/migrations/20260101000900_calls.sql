@@ -7,6 +7,7 @@ create table private.calls (
 );
 create unique index calls_live on private.calls (call_key) where ended_at is null;
 create index calls_room on private.calls (constellation_id, started_at desc);
+create index calls_over on private.calls (ended_at);
 create table public.scheduled_calls (
   id uuid primary key default gen_random_uuid(), constellation_id uuid not null references public.constellations (id) on delete cascade,
   created_by uuid not null references public.profiles (id) on delete cascade, starts_at timestamptz not null,
@@ -16,7 +17,8 @@ create table public.scheduled_calls (
   turn_of uuid, proposed_by uuid, card_message_id uuid, created_at timestamptz not null default now()
 );
 create index scheduled_calls_room on public.scheduled_calls (constellation_id, starts_at);
-create index scheduled_calls_due on public.scheduled_calls (starts_at) where status in ('proposed','accepted');
+create index scheduled_calls_due on public.scheduled_calls (status, starts_at) where status in ('proposed','accepted');
+create index scheduled_calls_weekly on public.scheduled_calls (starts_at) where weekly;
 alter table public.scheduled_calls enable row level security;
 grant select, insert (constellation_id, created_by, starts_at, kind, ring_everyone, weekly, invitees, video_id) on public.scheduled_calls to authenticated;
 create policy read on public.scheduled_calls for select to authenticated using (constellation_id = any ((select private.my_rooms())::uuid[]));
@@ -36,46 +38,68 @@ begin
     case when not c.is_group then (select array_agg(user_id) from public.memberships where constellation_id = c.constellation_id and user_id <> all (who)) end;
 end $$;
 
+create function private.faded(c private.calls) returns boolean language sql stable set search_path = '' as $$  -- over without a word
+  select case when c.answered_at is null then c.last_ring_at < now() - interval '60 seconds' else c.answered_at < now() - interval '12 hours' end $$;
+
+-- Whoever closes a room locks it before the calls and plans in it, so calls and plans wait for their room first.
 create function private.settle_calls(p_rooms uuid[]) returns void
 language plpgsql security definer set search_path = '' as $$
 declare c private.calls;
 begin
-  for c in select * from private.calls where constellation_id = any (p_rooms) and ended_at is null
-    and (case when answered_at is null then last_ring_at < now() - interval '60 seconds' else answered_at < now() - interval '12 hours' end) order by constellation_id for update skip locked
+  for c in select x.* from private.calls x join public.constellations r on r.id = x.constellation_id
+    where x.constellation_id = any (p_rooms) and x.ended_at is null and private.faded(x) order by x.constellation_id for key share of r skip locked for update of x skip locked
   loop perform private.end_call(c.id, case when c.answered_at is null then 'missed' else 'completed' end); end loop;
+end $$;
+
+create function private.live_call(p_key text) returns private.calls
+language plpgsql security definer set search_path = '' as $$
+declare c private.calls;
+begin
+  perform private.lock('call:' || p_key);
+  perform 1 from public.constellations r join private.calls x on x.constellation_id = r.id where x.call_key = p_key and x.ended_at is null for key share of r;
+  select * into c from private.calls where call_key = p_key and ended_at is null for update;
+  if private.faded(c) then
+    perform private.end_call(c.id, case when c.answered_at is null then 'missed' else 'completed' end);
+    return null;
+  end if;
+  return c;
 end $$;
 
 create function private.note_ring(p_room uuid, p_me uuid, p jsonb) returns void
 language plpgsql security definer set search_path = '' as $$
-declare c private.calls; ring text := p ->> 'ringId'; rung uuid[]; direct boolean := p ->> 'mode' = 'direct'; ckey text := p ->> 'callKey';
+declare c private.calls; ring text := p ->> 'ringId'; rung uuid[]; direct boolean := p ->> 'mode' = 'direct'; ckey text := p ->> 'callKey'; busy boolean := coalesce(p -> 'busy' = 'true', false);
 begin
   if p ->> 'kind' = 'ring' then
     rung := array(select distinct m.user_id from public.memberships m join jsonb_array_elements_text(p -> 'to') t on t = m.user_id::text where m.constellation_id = p_room and m.user_id <> p_me);
-    if ckey is distinct from (case when direct then 'dm:' || least(p_me, rung[1]) || ':' || greatest(p_me, rung[1]) else 'group:' || p_room end)
+    if coalesce(char_length(ring) not between 1 and 200, true) or (direct and cardinality(rung) <> 1)
+      or ckey is distinct from (case when direct then 'dm:' || least(p_me, rung[1]) || ':' || greatest(p_me, rung[1]) else 'group:' || p_room end)
     then perform private.refuse('not_allowed', '42501'); end if;
-    perform private.lock('call:' || ckey);
-    select * into c from private.calls where call_key = ckey and ended_at is null for update;
-    if found and direct and c.caller = p_me and c.ring_ids[1] <> ring then
+    c := private.live_call(ckey);
+    -- a ring goes out every few seconds, and by push too: one may arrive after its call has ended
+    if exists (select 1 from private.calls where constellation_id = p_room and ring_ids @> array[ring] and ended_at is not null) then return; end if;
+    if direct and ring <> all (c.ring_ids) and (c.caller = p_me or c.last_ring_at < now() - interval '60 seconds') then  -- the end of the last call was lost
       perform private.end_call(c.id, case when c.answered_at is null then 'missed' else 'completed' end); c := null;
     end if;
     if c.id is null then
-      insert into private.calls (constellation_id, call_key, ring_ids, caller, media, is_group, invited)
-      values (p_room, ckey, array[ring], p_me, case when p ->> 'callKind' = 'video' then 'video' else 'audio' end, not direct, rung);
-    elsif c.caller <> p_me and direct then  -- both rang each other: that is an answer
-      update private.calls set accepted = array[p_me], answered_at = coalesce(answered_at, clock_timestamp()), ring_ids = ring_ids || ring where id = c.id and ring <> all (ring_ids);
+      insert into private.calls (constellation_id, call_key, ring_ids, caller, media, is_group, invited, inside)  -- the caller said hello before the first ring
+      values (p_room, ckey, array[ring], p_me, case when p ->> 'callKind' = 'video' then 'video' else 'audio' end, not direct, rung, array[p_me]);
+    elsif direct and c.caller <> p_me then  -- both rang each other: that is an answer, unless neither could hear it
+      update private.calls set accepted = array[p_me], answered_at = coalesce(answered_at, clock_timestamp()), ring_ids = ring_ids || ring
+      where id = c.id and ring <> all (ring_ids) and caller <> all (private.apart_from(p_me));
     else
       update private.calls set last_ring_at = clock_timestamp(), invited = array(select distinct unnest(invited || rung)),
         ring_ids = case when ring = any (ring_ids) then ring_ids else ring_ids || ring end where id = c.id;
     end if;
     return;
   end if;
-  select * into c from private.calls where constellation_id = p_room and ring_ids @> array[ring] and ended_at is null for update;
+  select x.call_key into ckey from private.calls x where x.constellation_id = p_room and x.ring_ids @> array[ring] and x.ended_at is null;
   if not found then return; end if;
-  if p ->> 'kind' = 'accept' and p_me = any (c.invited) then
-    update private.calls set accepted = array(select distinct unnest(accepted || p_me)), answered_at = coalesce(answered_at, clock_timestamp()) where id = c.id;
+  c := private.live_call(ckey);
+  if p ->> 'kind' = 'accept' and p_me = any (c.invited) then  -- a group is together once a second phone says hello
+    update private.calls set accepted = array(select distinct unnest(accepted || p_me)), answered_at = case when is_group then answered_at else coalesce(answered_at, clock_timestamp()) end where id = c.id;
   elsif p ->> 'kind' = 'decline' and p_me = any (c.invited) and p_me <> all (c.accepted) then
     update private.calls set declined = array(select distinct unnest(declined || p_me)) where id = c.id;
-    if not c.is_group then perform private.end_call(c.id, case when coalesce(p -> 'busy' = 'true', false) then 'missed' else 'declined' end, false, coalesce(p -> 'busy' = 'true', false)); end if;
+    if not c.is_group then perform private.end_call(c.id, case when busy then 'missed' else 'declined' end, false, busy); end if;
   elsif p ->> 'kind' = 'cancel' and p_me = c.caller and c.answered_at is null and c.ring_ids[1] = ring then
     perform private.end_call(c.id, 'missed', p ->> 'why' = 'hung-up');
   end if;
@@ -83,28 +107,30 @@ end $$;
 
 create function private.note_signal(p_key text, p_me uuid, p jsonb) returns void
 language plpgsql security definer set search_path = '' as $$
-declare c private.calls; still uuid[];
+declare c private.calls; still uuid[]; connected boolean := coalesce(p -> 'connected' = 'true', false);
 begin
-  select * into c from private.calls where call_key = p_key and ended_at is null for update;
-  if not found then return; end if;
-  if p ->> 'kind' = 'hello' then
+  if not exists (select 1 from private.calls where call_key = p_key and ended_at is null) then return; end if;
+  c := private.live_call(p_key);
+  if c.id is null or (not c.is_group and c.caller = any (private.apart_from(p_me))) then return; end if;
+  if p ->> 'kind' = 'hello' then  -- the second one answers the call, also when word of the answer was lost
     still := array(select distinct unnest(c.inside || p_me));
-    update private.calls set inside = still, answered_at = case when is_group and cardinality(still) > 1 then coalesce(answered_at, clock_timestamp()) else answered_at end,
-      accepted = case when is_group and p_me <> caller then array(select distinct unnest(accepted || p_me)) else accepted end where id = c.id;
+    update private.calls set inside = still, answered_at = case when cardinality(still) > 1 then coalesce(answered_at, clock_timestamp()) end,
+      accepted = case when p_me <> caller then array(select distinct unnest(accepted || p_me)) else accepted end where id = c.id;
     return;
   end if;
   still := array_remove(c.inside, p_me);
-  if c.is_group and still <> '{}' then update private.calls set inside = still where id = c.id; return; end if;
-  if c.answered_at is not null then perform private.end_call(c.id, case when c.is_group or p -> 'connected' = 'true' then 'completed' else 'failed' end);
+  -- Whoever stays alone after a talk leaves too, or has no phone left to say so. Before it, they may wait for others.
+  if c.is_group and cardinality(still) > (case when connected then 1 else 0 end) then update private.calls set inside = still where id = c.id; return; end if;
+  if c.answered_at is not null then perform private.end_call(c.id, case when c.is_group or connected then 'completed' else 'failed' end);
   elsif p_me = c.caller then
-    perform private.end_call(c.id, case p ->> 'reason' when 'declined' then 'declined' when 'failed' then 'failed' else 'missed' end, p ->> 'reason' = 'hung-up');
+    perform private.end_call(c.id, case p ->> 'reason' when 'declined' then 'declined' when 'failed' then 'failed' else 'missed' end, coalesce(p ->> 'reason' = 'hung-up', false));
   end if;
 end $$;
 
 create function public.relay_signal(p_topic text, p_event text, p_payload jsonb) returns int
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me(); family text := split_part(p_topic, ':', 1); scope text := substr(p_topic, length(family) + 2);
-  uid constant text := '[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}'; room uuid; people uuid[]; kind text := p_payload ->> 'kind'; other uuid;
+  apart uuid[] := private.apart_from(me); uid constant text := '[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}'; room uuid; people uuid[]; kind text := p_payload ->> 'kind'; other uuid;
 begin
   if jsonb_typeof(p_payload) is distinct from 'object' or octet_length(p_payload::text) > 65536
     or p_event is distinct from (case family when 'call' then 'signal' when 'ring' then 'ring' when 'typing' then 'typing' when 'watch' then 'watch' end)
@@ -128,7 +154,7 @@ begin
   if family <> 'call' then p_payload := p_payload || jsonb_build_object('userId', me); end if;
   if family = 'ring' then perform private.note_ring(room, me, p_payload);
   elsif family = 'call' and kind in ('hello', 'bye') then perform private.note_signal(scope, me, p_payload); end if;
-  perform private.tell(array(select u from unnest(people) u where u <> all (private.apart_from(me))), p_topic, p_event, p_payload);
+  perform private.tell(array(select u from unnest(people) u where u <> all (apart)), p_topic, p_event, p_payload);
   return cardinality(people);
 end $$;
 create function public.ring_outcome(p_room uuid, p_ring_id text) returns jsonb
@@ -233,12 +259,21 @@ begin
   order by p.starts_at, p.id;
 end $$;
 
+create function private.held_plan(p_plan uuid) returns public.scheduled_calls  -- locked, for members
+language plpgsql security definer set search_path = '' as $$
+declare p public.scheduled_calls; room uuid := (select constellation_id from public.scheduled_calls where id = p_plan);
+begin
+  if not private.is_member(room) then perform private.refuse('not_allowed', '42501'); end if;
+  perform 1 from public.constellations where id = room for key share;
+  select * into p from public.scheduled_calls where id = p_plan for update;
+  if not found then perform private.refuse('not_allowed', '42501'); end if;
+  return p;
+end $$;
+
 create function public.answer_call_plan(p_plan uuid, p_answer text, p_starts_at timestamptz default null) returns text
 language plpgsql security definer set search_path = '' as $$
-declare me uuid := private.me(); p public.scheduled_calls;
+declare me uuid := private.me(); p public.scheduled_calls := private.held_plan(p_plan);
 begin
-  select * into p from public.scheduled_calls where id = p_plan for update;
-  if not found or not private.is_member(p.constellation_id) then perform private.refuse('not_allowed', '42501'); end if;
   if p.status in ('declined', 'cancelled', 'ended') then return 'ended'; end if;
   if p.status = 'expired' or (p.status = 'proposed' and p.starts_at <= now()) then
     update public.scheduled_calls set status = 'expired', turn_of = null where id = p.id;
@@ -258,10 +293,9 @@ end $$;
 
 create function public.cancel_call_plan(p_plan uuid) returns void
 language plpgsql security definer set search_path = '' as $$
-declare me uuid := private.me(); p public.scheduled_calls;
+declare me uuid := private.me(); p public.scheduled_calls := private.held_plan(p_plan);
 begin
-  select * into p from public.scheduled_calls where id = p_plan for update;
-  if not found or not private.is_member(p.constellation_id) or (p.created_by <> me and not private.is_admin(p.constellation_id)) then perform private.refuse('not_allowed', '42501'); end if;
+  if p.created_by <> me and not private.is_admin(p.constellation_id) then perform private.refuse('not_allowed', '42501'); end if;
   if p.status not in ('proposed', 'accepted') then return; end if;
   update public.scheduled_calls set status = 'cancelled', turn_of = null where id = p.id;
   perform private.tell_plan(p, me, 'cancelled');

@@ -15,10 +15,14 @@ begin
     or exists (select 1 from private.connections where asked = auth.uid() and asker::text = p_owner and not accepted);
 end $$;
 grant execute on function private.can_see_media(text), private.can_see_moment(text), private.can_see_photo(text) to authenticated;
+-- The cheap question first: a listing asks about every object of a bucket.
 create policy velmora_read on storage.objects for select to authenticated using (case bucket_id
-  when 'avatars' then (storage.foldername(name))[1] = (select auth.uid())::text or private.can_see_photo((storage.foldername(name))[1])
-  when 'media' then (storage.foldername(name))[2] = (select auth.uid())::text or private.can_see_media(name)
-  when 'moments' then (storage.foldername(name))[2] = (select auth.uid())::text or private.can_see_moment(name)
+  when 'avatars' then (storage.foldername(name))[1] = (select auth.uid())::text
+    or ((storage.foldername(name))[1] = any ((select private.my_people())::text[]) and private.can_see_photo((storage.foldername(name))[1]))
+  when 'media' then (storage.foldername(name))[2] = (select auth.uid())::text
+    or ((storage.foldername(name))[1] = any ((select private.my_room_keys())::text[]) and private.can_see_media(name))
+  when 'moments' then (storage.foldername(name))[2] = (select auth.uid())::text
+    or ((storage.foldername(name))[1] = any ((select private.my_room_keys())::text[]) and private.can_see_moment(name))
   when 'stickers' then (storage.foldername(name))[1] = (select auth.uid())::text else false end);
 create policy velmora_add on storage.objects for insert to authenticated with check (case
   when bucket_id in ('avatars','stickers') then array_length(storage.foldername(name), 1) = 1 and (storage.foldername(name))[1] = (select auth.uid())::text
@@ -28,10 +32,17 @@ create policy velmora_remove on storage.objects for delete to authenticated usin
   when bucket_id in ('avatars','stickers') then (storage.foldername(name))[1] = (select auth.uid())::text
   when bucket_id in ('media','moments') then (storage.foldername(name))[2] = (select auth.uid())::text else false end);
 
-create function private.files_of(p_user uuid, p_bucket text) returns setof text language sql stable security definer set search_path = '' as $$  -- by name prefix, so that the name index serves
+-- A file, or a folder when it ends in a slash. In plpgsql, because only known bounds make the planner trust the index on names.
+create function private.files_under(p_bucket text, p_name text) returns setof text
+language plpgsql stable security definer set search_path = '' as $$
+begin
+  return query select o.name from storage.objects o where o.bucket_id = p_bucket and o.name ~>=~ p_name and o.name ~<~ (rtrim(p_name, '/') || '0')
+    and (right(p_name, 1) = '/' or o.name = p_name);
+end $$;
+create function private.files_of(p_user uuid, p_bucket text) returns setof text language sql stable security definer set search_path = '' as $$
   select o.name from (select p_user::text || '/' as p where p_bucket in ('avatars','stickers')
     union all select constellation_id || '/' || p_user || '/' from private.past_rooms where user_id = p_user and p_bucket in ('media','moments')) f
-  cross join lateral (select name from storage.objects where bucket_id = p_bucket and name ~>=~ f.p and name ~<~ (rtrim(f.p, '/') || '0')) o $$;
+  cross join lateral private.files_under(p_bucket, f.p) o (name) $$;
 
 -- What nobody needs any more, for `dead_files`: a file, or a folder when it ends in a slash. Whoever deletes rows notes it here.
 create table private.gone_files (bucket text not null, name text not null, primary key (bucket, name));
@@ -72,10 +83,11 @@ create function public.dead_files(p_limit int default 500) returns table (bucket
 language plpgsql security definer set search_path = '' as $$
 #variable_conflict use_column
 begin
-  delete from private.gone_files g where not exists (select 1 from storage.objects o where o.bucket_id = g.bucket and o.name ~>=~ g.name and o.name ~<~ (rtrim(g.name, '/') || '0'));
+  delete from private.gone_files g where not exists (select 1 from private.files_under(g.bucket, g.name));
   return query
-  select g.bucket, o.name from private.gone_files g cross join lateral (select o.name from storage.objects o
-    where o.bucket_id = g.bucket and o.name ~>=~ g.name and o.name ~<~ (rtrim(g.name, '/') || '0') and (o.name = g.name or right(g.name, 1) = '/')) o
-  union select 'media', e.path from private.erased_media e join storage.objects o on o.bucket_id = 'media' and o.name = e.path where e.erased_at < now() - interval '1 day'
+  select g.bucket, o.name from private.gone_files g cross join lateral private.files_under(g.bucket, g.name) o (name)
+  where not exists (select 1 from public.sparks s where s.media_path = o.name)  -- posted again by a phone that never heard of the first time
+  union select 'media', o.name from private.erased_media e join storage.objects o on o.bucket_id = 'media' and o.name = e.path
+  where e.erased_at < now() - interval '1 day' and not exists (select 1 from public.messages m where m.media_path = regexp_replace(e.path, '\.thumb\.jpg$', ''))
   limit p_limit;
 end $$;

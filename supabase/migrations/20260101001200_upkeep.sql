@@ -5,7 +5,7 @@ do $$ declare t regclass; begin
 end $$;
 
 create function public.sweep() returns void  -- every minute where a scheduler exists; nothing depends on it
-language plpgsql security definer set search_path = '' as $$
+language plpgsql security definer set search_path = '' set lock_timeout = '500ms' as $$  -- gives way before anybody it meets counts as deadlocked
 declare part text;
 begin
   foreach part in array '{messages,accounts,people,presence,moments,calls,pushes}'::text[] loop

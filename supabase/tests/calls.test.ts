@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { setTimeout as pause } from 'node:timers/promises';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import type { Database } from '../../local/database/database';
 import { freshDatabase, people, refusalOf, room, type Person, type TestRoom } from './kit';
@@ -22,16 +23,19 @@ it('writes one line for each call, from what the phones said in either order', a
   const [ann, ben] = await people(db, 'Ann', 'Ben');
   const pair = await room(db, 'direct', [ann, ben]);
   const key = keyOf(ann, ben);
+  const ring = (by: Person, to: Person, ringId: string) =>
+    relay(by, `ring:${pair.id}`, 'ring', {
+      kind: 'ring',
+      ringId,
+      callKey: key,
+      mode: 'direct',
+      callKind: 'video',
+      to: [to.id],
+    });
   const on = {
-    ring: (ringId: string) =>
-      relay(ann, `ring:${pair.id}`, 'ring', {
-        kind: 'ring',
-        ringId,
-        callKey: key,
-        mode: 'direct',
-        callKind: 'video',
-        to: [ben.id],
-      }),
+    ring: (ringId: string) => ring(ann, ben, ringId),
+    ringBack: (ringId: string) => ring(ben, ann, `${ringId}-back`),
+    helloCaller: () => relay(ann, `call:${key}`, 'signal', { kind: 'hello' }),
     accept: (ringId: string) => relay(ben, `ring:${pair.id}`, 'ring', { kind: 'accept', ringId }),
     decline: (ringId: string) => relay(ben, `ring:${pair.id}`, 'ring', { kind: 'decline', ringId }),
     busy: (ringId: string) => relay(ben, `ring:${pair.id}`, 'ring', { kind: 'decline', ringId, busy: true }),
@@ -42,6 +46,7 @@ it('writes one line for each call, from what the phones said in either order', a
     hello: () => relay(ben, `call:${key}`, 'signal', { kind: 'hello' }),
     byeCaller: () => relay(ann, `call:${key}`, 'signal', { kind: 'bye', reason: 'hung-up', connected: false }),
     byeTalked: () => relay(ann, `call:${key}`, 'signal', { kind: 'bye', reason: 'hung-up', connected: true }),
+    byeDeclined: () => relay(ann, `call:${key}`, 'signal', { kind: 'bye', reason: 'declined', connected: false }),
     byeFailed: () => relay(ben, `call:${key}`, 'signal', { kind: 'bye', reason: 'failed', connected: false }),
     minute: () =>
       db.query(
@@ -56,13 +61,20 @@ it('writes one line for each call, from what the phones said in either order', a
   type Step = keyof typeof on;
   const missed = { outcome: 'missed', cancelled: false, busy: false, seconds: null };
   const cases: [Step[], Payload][] = [
-    [['ring', 'unanswered', 'byeCaller'], missed],
+    [['helloCaller', 'ring', 'unanswered', 'byeCaller'], missed],
     [['ring', 'minute', 'look'], missed],
     [['ring', 'hungUp', 'byeCaller'], { ...missed, cancelled: true }],
     [['ring', 'ring', 'byeCaller', 'hungUp'], { ...missed, cancelled: true }],
-    [['ring', 'decline', 'byeCaller'], { ...missed, outcome: 'declined' }],
+    [['ring', 'decline', 'byeDeclined'], { ...missed, outcome: 'declined' }],
+    [['ring', 'decline', 'ring', 'byeDeclined'], { ...missed, outcome: 'declined' }], // one more ring was on its way
+    [['ring', 'hungUp', 'ring', 'minute', 'look'], { ...missed, cancelled: true }],
     [['ring', 'busy', 'hungUp'], { ...missed, busy: true }],
     [['ring', 'accept', 'hello', 'minute', 'byeTalked', 'byeFailed'], { ...missed, outcome: 'completed', seconds: 61 }],
+    [['ring', 'hello', 'accept', 'minute', 'byeTalked'], { ...missed, outcome: 'completed', seconds: 61 }],
+    [['ring', 'hello', 'minute', 'byeTalked'], { ...missed, outcome: 'completed', seconds: 61 }], // the word of it was lost
+    [['ring', 'accept', 'unanswered', 'minute', 'byeTalked'], { ...missed, outcome: 'completed', seconds: 61 }],
+    [['ring', 'ringBack', 'minute', 'byeTalked'], { ...missed, outcome: 'completed', seconds: 61 }], // both rang
+    [['ring', 'hello', 'ringBack', 'minute', 'byeTalked'], { ...missed, outcome: 'completed', seconds: 61 }],
     [['ring', 'accept', 'byeFailed', 'byeCaller'], { ...missed, outcome: 'failed' }],
     [['ring', 'accept', 'halfDay', 'look'], { ...missed, outcome: 'completed' }],
   ];
@@ -74,34 +86,73 @@ it('writes one line for each call, from what the phones said in either order', a
   }
   expect(await ann.ask(`select unread from my_unread_rooms()`)).toEqual([{ unread: 0 }]);
   expect(await ben.ask(`select unread from my_unread_rooms()`)).toEqual([{ unread: 3 }]); // missed, and not given up
+
+  // A phone that went out while it rang does not take the next call for its answer.
+  const before = (await lines(ben, pair)).length;
+  await on.ring('lost');
+  await on.minute();
+  await on.hello();
+  await on.ringBack('again');
+  expect(await ben.ask(`select ring_outcome($1, 'again-back') as it`, [pair.id])).toEqual([
+    { it: { answered: false, declined: false, ended: false } },
+  ]);
+  await relay(ben, `call:${key}`, 'signal', { kind: 'bye', reason: 'hung-up', connected: false });
+  expect((await lines(ben, pair)).slice(before)).toMatchObject([missed, { ...missed, cancelled: true }]);
 });
 
-it("ends a circle's call when the last phone leaves", async () => {
+it("ends a circle's call when nobody is left to talk to", async () => {
   const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
   const circle = await room(db, 'friends', [ann, ben, cleo]);
   const key = `group:${circle.id}`;
-  const ring = () =>
+  const ringId = () => randomUUID();
+  const ring = (id: string) =>
     relay(ann, `ring:${circle.id}`, 'ring', {
       kind: 'ring',
-      ringId: randomUUID(),
+      ringId: id,
       callKey: key,
       mode: 'group',
       callKind: 'audio',
       to: [ben.id, cleo.id],
     });
-  const say = (by: Person, kind: string) => relay(by, `call:${key}`, 'signal', { kind, connected: true });
-  await ring();
-  for (const person of [ann, ben]) await say(person, 'hello');
-  await say(ann, 'bye');
-  expect(await lines(cleo, circle)).toEqual([]);
-  await say(ben, 'bye');
-  await ring();
-  await say(ann, 'hello');
-  await say(ann, 'bye');
-  expect(await lines(cleo, circle)).toMatchObject([
-    { body: 'Group voice call', outcome: 'completed' },
-    { body: 'Group voice call', outcome: 'missed' },
-  ]);
+  const hello = (by: Person) => relay(by, `call:${key}`, 'signal', { kind: 'hello' });
+  const bye = (by: Person, connected = true) =>
+    relay(by, `call:${key}`, 'signal', { kind: 'bye', reason: 'hung-up', connected });
+  const accept = (by: Person, id: string) => relay(by, `ring:${circle.id}`, 'ring', { kind: 'accept', ringId: id });
+  const outcomes = async () => (await lines(cleo, circle)).map(({ outcome }) => outcome);
+
+  // Cleo comes late, and her phone goes out.
+  const first = ringId();
+  await hello(ann);
+  await ring(first);
+  await accept(ben, first);
+  await hello(ben);
+  await hello(cleo);
+  await bye(ann);
+  expect(await outcomes()).toEqual([]);
+  await bye(ben);
+  await ring(first);
+  expect(await outcomes()).toEqual(['completed']);
+
+  // Ben comes and gives up before he hears anything; Ann goes on ringing and reaches Cleo.
+  const second = ringId();
+  await hello(ann);
+  await ring(second);
+  await hello(ben);
+  await bye(ben, false);
+  expect(await outcomes()).toHaveLength(1);
+  await ring(second);
+  await hello(cleo);
+  await bye(cleo);
+  await bye(ann);
+  expect(await outcomes()).toEqual(['completed', 'completed']);
+
+  // Ben answers, but his phone never gets in.
+  const third = ringId();
+  await hello(ann);
+  await ring(third);
+  await accept(ben, third);
+  await bye(ann, false);
+  expect(await outcomes()).toEqual(['completed', 'completed', 'missed']);
 });
 
 it('keeps a call between two in a circle theirs, and stamps who speaks', async () => {
@@ -153,9 +204,22 @@ it('does not let a block show in the counts of the relay', async () => {
   await ann.ask('insert into blocks (blocker_id, blocked_id) values ($1, $2)', [ann.id, ben.id]);
   const topic = `typing:${circle.id}`;
   expect(await relay(ben, topic, 'typing', { kind: 'text' })).toEqual([{ reached: 2 }]);
-  expect((await db.query('select topic from realtime.messages where topic like $1', [`${topic}@%`])).rows).toEqual([
-    { topic: `${topic}@${cleo.id}` },
+  const heard = async (name: string) =>
+    (await db.query('select topic from realtime.messages where topic like $1', [`${name}@%`])).rows;
+  expect(await heard(topic)).toEqual([{ topic: `${topic}@${cleo.id}` }]);
+
+  // Each rings the other: nobody hears it, and it is no answer.
+  const lane = `ring:${circle.id}`;
+  const ring = { kind: 'ring', callKey: keyOf(ann, ben), mode: 'direct', callKind: 'audio' };
+  expect(await relay(ann, lane, 'ring', { ...ring, ringId: 'ann', to: [ben.id] })).toEqual([{ reached: 1 }]);
+  await relay(ben, `call:${ring.callKey}`, 'signal', { kind: 'hello' });
+  expect(await relay(ben, lane, 'ring', { ...ring, ringId: 'ben', to: [ann.id] })).toEqual([{ reached: 1 }]);
+  expect(await heard(lane)).toEqual([]);
+  expect(await ann.ask(`select ring_outcome($1, 'ann') as it`, [circle.id])).toEqual([
+    { it: { answered: false, declined: false, ended: false } },
   ]);
+  await relay(ann, lane, 'ring', { kind: 'cancel', ringId: 'ann', why: 'unanswered', to: [ben.id] });
+  expect([(await lines(ann, circle)).length, await lines(ben, circle), await lines(cleo, circle)]).toEqual([1, [], []]);
 });
 
 it('writes a missed call for somebody who has gone dark, once a minute', async () => {
@@ -245,4 +309,23 @@ it('rings a plan at its start once, and moves a weekly one on', async () => {
   await db.query(`update scheduled_calls set starts_at = now() - interval '8 days' where id = $1`, [weekly.id]);
   await sweep();
   expect(await rings(weekly)).toEqual({ rung: true, ahead: true });
+});
+
+it('lets a room close while its call ends and its plan is answered', async () => {
+  if (db.kind !== 'server') return; // takes several connections
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const pair = await room(db, 'direct', [ann, ben]);
+  const key = keyOf(ann, ben);
+  const ring = { kind: 'ring', ringId: 'r', callKey: key, mode: 'direct', callKind: 'audio', to: [ben.id] };
+  await relay(ann, `ring:${pair.id}`, 'ring', ring);
+  const made = await plan(ann, pair);
+  let late: Promise<(string | null)[]> = Promise.resolve([]);
+  await db.transaction(async (tx) => {
+    await tx.query('select from constellations where id = $1 for update', [pair.id]);
+    const bye = relay(ann, `call:${key}`, 'signal', { kind: 'bye', reason: 'hung-up', connected: false });
+    late = Promise.all([refusalOf(bye), refusalOf(answer(ben, made, 'accept'))]);
+    await pause(100);
+    await tx.query('delete from constellations where id = $1', [pair.id]);
+  });
+  for (const refusal of await late) expect([null, 'not_allowed']).toContain(refusal); // and no deadlock
 });

@@ -56,7 +56,7 @@ export type TestRoom = { id: string; member: Record<string, string> };
 export async function room(
   db: Database,
   kind: 'friends' | 'family' | 'couple' | 'direct',
-  [host, ...others]: [Person, ...Person[]],
+  [host, ...others]: [Pick<Person, 'id'>, ...Pick<Person, 'id'>[]],
 ): Promise<TestRoom> {
   const direct = kind === 'direct';
   const made = await db.query<{ id: string }>(

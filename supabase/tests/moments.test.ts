@@ -38,7 +38,23 @@ it('shows a moment to chosen people for a day, and counts who looked', async () 
   expect(await post(ann, circle, { id, to })).toBe(id);
   expect(await post(ann, circle, { id, to: [] })).toBe(id); // the phone lost the first answer
   expect(await refusalOf(post(ben, circle, { id, to }))).toBe('not_allowed');
-  expect([await visible(ann), await visible(ben), await visible(cleo)]).toEqual([[id], [id], []]);
+  const shown = async () => [await visible(ann), await visible(ben), await visible(cleo)];
+  const files = async () =>
+    Promise.all(
+      [ann, ben, cleo].map(
+        async (person) => (await person.ask('select from storage.objects where bucket_id = $1', ['moments'])).length,
+      ),
+    );
+  expect([await shown(), await files()]).toEqual([
+    [[id], [id], []],
+    [1, 1, 0],
+  ]);
+  await ben.ask('insert into blocks (blocker_id, blocked_id) values ($1, $2)', [ben.id, ann.id]);
+  expect([await shown(), await files()]).toEqual([
+    [[id], [], []],
+    [1, 0, 0],
+  ]);
+  await ben.ask('delete from blocks');
 
   const count = 'select * from moment_seen_count($1)';
   for (const person of [cleo, ann, ben, ben]) await person.ask('select mark_spark_seen($1)', [id]);
@@ -46,7 +62,10 @@ it('shows a moment to chosen people for a day, and counts who looked', async () 
   expect(await ben.ask(count, [id])).toEqual([]);
 
   await db.query(`update sparks set expires_at = now()`);
-  expect([await visible(ann), await visible(ben)]).toEqual([[], []]);
+  expect([await shown(), await files()]).toEqual([
+    [[], [], []],
+    [1, 0, 0],
+  ]); // one's own file can still be removed
   await db.query(`update sparks set expires_at = now() - interval '25 hours'`);
   await db.query('select private.sweep_moments()');
   expect((await db.query('select from sparks')).rows).toEqual([]);

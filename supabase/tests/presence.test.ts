@@ -1,4 +1,6 @@
+import { setTimeout as pause } from 'node:timers/promises';
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import { asCaller } from '../../local/database/caller';
 import type { Database } from '../../local/database/database';
 import { freshDatabase, people, refusalOf, room, type Person, type TestRoom } from './kit';
 
@@ -67,6 +69,32 @@ it('stores in each room only what the person shares there', async () => {
   expect((await ledger(ben, rooms[2] as TestRoom)).Ann).toMatchObject({ battery_pct: 19 });
   expect(await ben.ask('select * from constellation_exact($1)', [rooms[0]?.id])).toEqual([]);
   expect(await ben.ask('select * from beacons')).toEqual([]);
+});
+
+it('starts a new room, and a layer switched on, from what the other rooms know', async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  const rooms = [
+    await room(db, 'direct', [ann, ben]),
+    await room(db, 'friends', [ann, ben]),
+    await room(db, 'direct', [ann, cleo]),
+  ];
+  const members = rooms.map((each) => each.member[ann.id]);
+  await beacon(ann, members, { glow: 'low', geohash6: 'u33dc1', battery_pct: 50 });
+  const later = await room(db, 'family', [ben, ann]);
+  expect((await ledger(ben, later)).Ann).toMatchObject({ glow: 'low', geohash6: 'u33dc1', battery_pct: 50 });
+  await ann.ask('update memberships set share_place = false where id = $1', [later.member[ann.id]]);
+  expect((await ledger(ben, later)).Ann).toMatchObject({ glow: 'low', geohash6: null });
+  await ann.ask('update memberships set share_place = true where id = $1', [later.member[ann.id]]);
+  expect((await ledger(ben, later)).Ann).toMatchObject({ geohash6: 'u33dc1' });
+});
+
+it('writes to the rooms that are left when somebody is out of one meanwhile', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const [left, kept] = [await room(db, 'friends', [ben, ann]), await room(db, 'friends', [ann, ben])];
+  await ben.ask('select remove_member($1)', [left.member[ann.id]]);
+  await beacon(ann, [left.member[ann.id], kept.member[ann.id]], { glow: 'wired' });
+  expect((await ledger(ben, kept)).Ann).toMatchObject({ glow: 'wired' });
+  expect(await refusalOf(beacon(ann, [kept.member[ben.id]], { glow: 'wired' }))).toContain('row-level security');
 });
 
 it('tells a room once of a change of presence or sharing, and of nothing that stays as it is', async () => {
@@ -163,13 +191,17 @@ it('hides presence and exact places between two who are blocked, and from strang
   const circle = await room(db, 'friends', [ann, ben, cleo]);
   await db.query('update memberships set share_exact = true where constellation_id = $1', [circle.id]);
   await beacon(ann, [circle.member[ann.id]], { glow: 'low', ...exact(52.5, 'still') });
+  await beacon(ben, [circle.member[ben.id]], { glow: 'wired', ...exact(52.5, 'still') });
   await ben.ask('insert into blocks (blocker_id, blocked_id) values ($1, $2)', [ben.id, ann.id]);
-  expect((await ledger(ben, circle)).Ann).toMatchObject({ glow: null, captured_at: null });
-  expect((await ledger(cleo, circle)).Ann).toMatchObject({ glow: 'low' });
-  const places = 'select * from constellation_exact($1)';
-  expect(await ben.ask(places, [circle.id])).toEqual([]);
-  expect(await cleo.ask(places, [circle.id])).toHaveLength(1);
-  expect(await stranger.ask(places, [circle.id])).toEqual([]);
+  const silent = { glow: null, captured_at: null, distance_m: null, dark_until: null };
+  const places = async (of: Person) =>
+    (await of.ask<{ member_id: string }>('select member_id from constellation_exact($1)', [circle.id])).length;
+  expect([(await ledger(ben, circle)).Ann, (await ledger(ann, circle)).Ben]).toMatchObject([silent, silent]);
+  expect([(await ledger(cleo, circle)).Ann, (await ledger(cleo, circle)).Ben]).toMatchObject([
+    { glow: 'low' },
+    { glow: 'wired' },
+  ]);
+  expect([await places(ann), await places(ben), await places(cleo), await places(stranger)]).toEqual([1, 1, 2, 0]);
   expect(await ledger(stranger, circle)).toEqual({});
   for (const person of [ben, stranger, ann]) {
     expect(await refusalOf(person.ask('select set_movement_watch($1, true)', [circle.member[ann.id]]))).toBe(
@@ -240,4 +272,32 @@ it('tidies up what has ended', async () => {
   await db.query('select private.sweep_presence()');
   expect((await db.query('select exact_lat from beacons where exact_at is not null')).rows).toEqual([]);
   expect((await db.query('select from private.pauses where user_id = $1', [ann.id])).rows).toEqual([]);
+});
+
+it('lets the first sign of somebody going dark stop what is on its way', async () => {
+  if (db.kind !== 'server') return; // takes two connections
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const circle = await room(db, 'friends', [ann, ben]);
+  await ann.ask('update memberships set share_exact = true');
+  let late: Promise<string | null> = Promise.resolve(null);
+  await asCaller(db, { role: 'authenticated', claims: { sub: ann.id } }, async (tx) => {
+    await tx.query(`select go_dark(now() + interval '1 hour', true, '{}')`);
+    late = refusalOf(beacon(ann, [circle.member[ann.id]], exact(52.5, 'still')));
+    await pause(100);
+  });
+  expect(await late).toBe('dark_writes_nothing');
+});
+
+it("never lets one person's phones and switches block each other", async () => {
+  if (db.kind !== 'server') return;
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const members: (string | undefined)[] = [];
+  for (let n = 0; n < 6; n++) members.push((await room(db, 'friends', [ann, ben])).member[ann.id]);
+  await beacon(ann, members, { glow: 'low' });
+  const writes = Array.from({ length: 40 }, (_, n) => [
+    beacon(ann, n % 2 ? members : members.toReversed(), { battery_pct: 20 + n }),
+    ann.ask('update memberships set share_exact = $1 where user_id = $2', [n % 2 === 0, ann.id]),
+    ann.ask(`select go_dark(now() + interval '1 hour', true, '{}'), relight()`),
+  ]);
+  expect((await Promise.all(writes.flat().map(refusalOf))).filter(Boolean)).toEqual([]);
 });

@@ -23,8 +23,8 @@ it('gives new data three people to sign in as, once', async () => {
   const ask = as(db, noor?.id ?? '');
   expect(await ask('select sign_in_setup() as it')).toMatchObject([{ it: { done: true } }]);
   expect(await ask('select kind, unread, last_body from my_unread_rooms() order by kind')).toEqual([
-    { kind: 'direct', unread: 0, last_body: 'Shall I bring anything?' },
-    { kind: 'friends', unread: 0, last_body: 'I am the one with the scarf.' },
+    { kind: 'direct', unread: 0, last_body: 'I come by for the scarf afterwards. Shall I bring anything?' },
+    { kind: 'friends', unread: 0, last_body: 'Me. I am the one without a scarf.' },
   ]);
   expect(await ask(`select from messages where created_at < now() - interval '5 days'`)).not.toEqual([]);
   expect(await ask('select body from sparks')).toHaveLength(3);

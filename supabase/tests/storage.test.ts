@@ -108,17 +108,26 @@ it('finds the files of moments, rooms and people that are gone', async () => {
   const moment = randomUUID();
   const shown = `${circle.id}/${ben.id}/${moment}.jpg`;
   await upload(ben, 'moments', shown);
-  await ben.ask(`select post_moment($1, $2, 'photo', null, $3, null, $4::uuid[])`, [
-    moment,
-    circle.id,
-    shown,
-    [circle.member[ann.id]],
-  ]);
+  const post = () =>
+    ben.ask(`select post_moment($1, $2, 'photo', null, $3, null, $4::uuid[])`, [
+      moment,
+      circle.id,
+      shown,
+      [circle.member[ann.id]],
+    ]);
+  await post();
   await upload(ann, 'avatars', `${ann.id}/1.jpg`);
   await db.query('delete from private.gone_files');
   expect(await dead()).toEqual([]);
-  await db.query(`update sparks set expires_at = now() - interval '2 days'`);
-  await asService(db)('select sweep()');
+  const end = async () => {
+    await db.query(`update sparks set expires_at = now() - interval '2 days'`);
+    await asService(db)('select sweep()');
+  };
+  await end();
+  expect(await dead()).toEqual([shown]);
+  await post(); // a phone that was away for days, and never heard that it had worked
+  expect(await dead()).toEqual([]);
+  await end();
   await ann.ask('select delete_my_account()');
   expect(await dead()).toEqual([told.path, lost.path, shown, `${ann.id}/1.jpg`].toSorted());
   await db.transaction(async (tx) => {

@@ -13,6 +13,11 @@ const TABLES = `
   select c.relname as name, string_agg(quote_ident(a.attname), ', ') as columns from pg_class c join pg_attribute a on a.attrelid = c.oid and a.attnum > 0
   where c.relnamespace = 'public'::regnamespace and c.relkind = 'r' and not a.attisdropped and has_column_privilege('authenticated', c.oid, a.attnum, 'select')
   group by 1`;
+const WRITES = `
+  select 'delete from ' || c.relname as statement from pg_class c where c.relnamespace = 'public'::regnamespace and has_table_privilege('authenticated', c.oid, 'delete')
+  union all select 'update ' || c.relname || ' set ' || string_agg(format('%1$I = %1$I', a.attname), ', ') from pg_class c join pg_attribute a on a.attrelid = c.oid and a.attnum > 0
+  where c.relnamespace = 'public'::regnamespace and c.relkind = 'r' and not a.attisdropped and a.attgenerated = '' and has_column_privilege('authenticated', c.oid, a.attnum, 'update')
+  group by c.relname`;
 // What must stay as it is, whatever a stranger calls.
 const STATE = `select md5(string_agg(t, ',' order by t)) as it from (
   select c::text t from constellations c union all select m::text from memberships m union all select m::text from messages m
@@ -71,6 +76,13 @@ it('tells a stranger nothing, and lets one change nothing', async () => {
     if (type === 'uuid') return mine;
     return type.startsWith('timestamp') ? '2999-01-01' : type === 'text' ? 'friends' : 1;
   };
+  const touched: string[] = [];
+  const { rows: writes } = await db.query<{ statement: string }>(WRITES);
+  for (const { statement } of writes) {
+    if ((await stranger.ask(`${statement} returning 1`)).length > 0) touched.push(statement);
+  }
+  expect(writes.length).toBeGreaterThan(8);
+  expect(touched).toEqual(['update profiles set photo_path = photo_path']); // the stranger's own
   const state = async () => (await db.query<{ it: string }>(STATE, [stranger.id])).rows[0]?.it;
   const before = await state();
   const secrets = /Annabel|Benedict|Cleopatra|Lanterns/;

@@ -2,6 +2,7 @@
 import type { ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';
 import { loadFaces } from '@/design/type/loadFaces';
+import { engineAtRest } from '@/platform/browser/drawingEngine';
 import { show } from '@/testing/stage';
 
 /** Every `*.look.tsx` exports components; each is one picture: a component or a screen in one of its states. */
@@ -11,6 +12,8 @@ async function drawOne(file: string, name: string) {
   const Look = (await files[file]?.())?.[name];
   await loadFaces();
   if (Look) show(<Look />);
+  await new Promise((done) => setTimeout(done, 300)); // what needs the drawing engine has asked for it
+  await engineAtRest();
   document.title = `${name} is drawn`;
 }
 

@@ -1,9 +1,8 @@
 import { ask } from '@/backend/client/ask';
 import { report } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
-import { removeFiles } from '@/backend/media/storedFiles';
+import { removeChatFile, removeFiles } from '@/backend/media/storedFiles';
 import { beforeFilter, type Cursor } from '@/backend/models/cursor';
-import { thumbPathFor } from '@/backend/models/mediaPath';
 import { type Message, toMessage } from '@/backend/models/message';
 import { MESSAGE_COLUMNS } from '@/backend/models/messageColumns';
 import { wake } from '@/backend/push/wake';
@@ -107,16 +106,12 @@ export function onMessage(roomId: string, onRow: (message: Message) => void, onG
 /** Takes a message back from everybody, and its file with it. */
 export async function deleteMessageForEveryone(messageId: string): Promise<void> {
   const path = await ask(supabase.rpc('delete_message_for_everyone', { p_message: messageId }));
-  if (!path) return;
-  await removeMedia(path.endsWith('.mp4') ? [path, thumbPathFor(path)] : [path], 'message.deleteForEveryone.file');
+  if (path) await removeChatFile(path, 'message.deleteForEveryone.file');
 }
 
 /** Removes the user's files whose messages have gone. Only their owner can. */
 export async function sweepErasedMedia(): Promise<void> {
-  const { data } = await supabase.rpc('my_erased_media');
-  const paths = (data ?? []).map(({ path }) => path).filter(Boolean);
-  await removeMedia(paths, 'message.sweepErased');
+  const erased = await ask(supabase.rpc('my_erased_media')).catch(() => []); // the next sweep asks again
+  const paths = erased.map(({ path }) => path).filter(Boolean);
+  await removeFiles('media', paths).catch((error: unknown) => report(error, 'message.sweepErased'));
 }
-
-const removeMedia = (paths: string[], where: string) =>
-  removeFiles('media', paths).catch((error: unknown) => report(error, where));

@@ -3,7 +3,7 @@ import { report } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
 import { looseNumber } from '@/backend/models/fields';
 import type { Database } from '@/backend/models/rows';
-import { type CaptionAt, type Spark, sparkOf } from '@/backend/models/spark';
+import { type CaptionPoint, type Spark, sparkOf } from '@/backend/models/spark';
 import { isTaken, lacksProcedure } from './missing';
 
 /** The moments that the user may see, newest first. */
@@ -51,7 +51,7 @@ export type NewMoment = {
   mediaPath: string;
   durationMs: number | null;
   recipients: readonly string[];
-  captionAt?: CaptionAt | null;
+  captionAt?: CaptionPoint | null;
   look?: Look | null;
 };
 

@@ -16,7 +16,7 @@ afterEach(() => vi.restoreAllMocks());
 
 /** Holds every question for a room's choices until the test answers it. */
 function backend() {
-  const asked: { room: string | undefined; answer: (muted: boolean) => void }[] = [];
+  const asked: { room: string | undefined; answer: (muted: boolean, cleared?: string) => void }[] = [];
   const { fetch } = globalThis;
   vi.spyOn(globalThis, 'fetch').mockImplementation((to, init) => {
     const { pathname, searchParams } = new URL(to instanceof Request ? to.url : to, location.href);
@@ -24,7 +24,7 @@ function backend() {
     return new Promise((resolve) => {
       asked.push({
         room: searchParams.get('constellation_id')?.replace('eq.', ''),
-        answer: (muted) => resolve(Response.json([{ muted, cleared_before: null }])),
+        answer: (muted, cleared) => resolve(Response.json([{ muted, cleared_before: cleared ?? null }])),
       });
     });
   });
@@ -33,42 +33,54 @@ function backend() {
 
 function Chat() {
   const [room, setRoom] = useState('home');
-  const { muted, loaded, set } = useChatPrefs(room);
+  const { muted, clearedBefore, loaded, set } = useChatPrefs(room);
   return (
     <>
       <Text>
         {room}: {loaded ? (muted ? 'muted' : 'loud') : 'not known'}
+        {clearedBefore && `, cleared ${clearedBefore}`}
       </Text>
       <Pressable role="button" onPress={() => setRoom('work')}>
         <Text>Go to work</Text>
       </Pressable>
-      <Pressable role="button" onPress={() => set({ muted: true, clearedBefore: null, available: true })}>
+      <Pressable role="button" onPress={() => set((held) => ({ ...held, muted: !held.muted }))}>
         <Text>Mute</Text>
       </Pressable>
     </>
   );
 }
 
+const reads = (words: string) => expect.element(page.getByText(words, { exact: true })).toBeVisible();
+const mute = () => page.getByRole('button', { name: 'Mute' }).click();
+
 it('shows the choices for the chat at hand, whenever the answers come', async () => {
   const asked = backend();
-  const reads = (words: string) => expect.element(page.getByText(words, { exact: true })).toBeVisible();
   const release = show(<Chat />);
   await reads('home: not known');
   await page.getByText('Go to work').click();
   await reads('work: not known');
-  expect(asked.map(({ room }) => room)).toEqual(['home', 'work']);
-  asked[1]?.answer(false);
-  await reads('work: loud');
-  asked[0]?.answer(true);
-
   markChatPrefsChanged('home');
   markChatPrefsChanged('work');
-  await vi.waitFor(() => expect(asked).toHaveLength(3));
-  await page.getByText('Mute').click();
-  await reads('work: muted');
-  asked[2]?.answer(false); // asked before the change
-  markChatPrefsChanged('work');
-  await vi.waitFor(() => expect(asked).toHaveLength(4));
-  await reads('work: muted');
+  await vi.waitFor(() => expect(asked.map(({ room }) => room)).toEqual(['home', 'work', 'work']));
+  asked[0]?.answer(true);
+  asked[1]?.answer(true);
+  await new Promise((later) => setTimeout(later, 50));
+  await reads('work: not known'); // it has been asked again since
+  asked[2]?.answer(false);
+  await reads('work: loud');
+  release();
+});
+
+it('lets a choice on the screen stand against an answer from before it, and takes the rest of that answer', async () => {
+  const asked = backend();
+  const release = show(<Chat />);
+  await reads('home: not known');
+  await mute();
+  asked[0]?.answer(false, 'today');
+  await reads('home: muted, cleared today');
+  markChatPrefsChanged('home');
+  await vi.waitFor(() => expect(asked).toHaveLength(2));
+  asked[1]?.answer(false, 'today'); // somebody has changed it on another phone
+  await reads('home: loud, cleared today');
   release();
 });

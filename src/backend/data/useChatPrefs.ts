@@ -14,17 +14,22 @@ function createHolder(roomId: string | null | undefined) {
   async function refresh(): Promise<void> {
     if (!roomId) return;
     const mine = ++latest;
+    const before = prefs.get();
     const read = await readChatPrefs(roomId).catch((error: unknown) => report(error, 'chatPrefs.read'));
-    prefs.set({ ...prefs.get(), ...(mine === latest && read), loaded: true }); // a slow answer must not undo a newer one
+    if (mine !== latest) return; // a slow answer must not undo a newer one
+    const held = prefs.get();
+    // What was chosen on the screen meanwhile stands; the backend was asked before that.
+    const chosen = Object.entries(held).filter(([key, value]) => value !== before[key as keyof Held]);
+    prefs.set({ ...held, ...read, ...Object.fromEntries(chosen), loaded: true });
   }
 
   return {
     roomId,
     prefs,
     refresh,
-    set(next: ChatPrefs) {
-      latest++;
-      prefs.set({ ...prefs.get(), ...next });
+    set(next: ChatPrefs | ((held: ChatPrefs) => ChatPrefs)) {
+      const held = prefs.get();
+      prefs.set({ ...held, ...(typeof next === 'function' ? next(held) : next) });
     },
     start() {
       void refresh();

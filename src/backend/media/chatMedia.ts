@@ -1,20 +1,12 @@
 import { ask } from '@/backend/client/ask';
-import { report } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
 import { isTaken } from '@/backend/data/missing';
-import { thumbPathFor } from '@/backend/models/mediaPath';
 import { type Message, toMessage } from '@/backend/models/message';
 import { files } from '@/platform/files';
-import { extensionOf, removeFiles, storeOnce } from './storedFiles';
+import { extensionOf, removeChatFile, removeFiles, storeOnce } from './storedFiles';
 
 const MOST_PEAKS = 48;
 const COLUMNS = 'id, constellation_id, sender_member_id, kind, body, media_path, media_peaks, flare_id, created_at';
-
-/** What the answer of a send tells of a message with a file. */
-export type MediaMessage = Pick<
-  Message,
-  'id' | 'constellationId' | 'senderMemberId' | 'kind' | 'body' | 'mediaPath' | 'peaks' | 'flareId' | 'createdAt'
->;
 
 type MediaRow = {
   id: string;
@@ -23,19 +15,22 @@ type MediaRow = {
   kind: 'photo' | 'voice';
   path: string;
   /** The length of a voice note in whole seconds. */
-  body: string | null;
+  body?: string | null;
   peaks?: readonly number[] | null;
 };
 
-/** Uploads a photo or a voice note and writes its message. Sent again under the same id, it is still one message. */
-export async function sendMediaMessage({ uri, ...row }: MediaRow & { uri: string }): Promise<MediaMessage> {
+/**
+ * Uploads a photo or a voice note and writes its message. Sent again under the same id, it is still one message. The
+ * answer has no `senderUserId` and no `expiresAt`.
+ */
+export async function sendMediaMessage({ uri, ...row }: MediaRow & { uri: string }): Promise<Message> {
   const type = row.kind === 'voice' ? 'audio/mp4' : extensionOf(uri).type;
   await storeOnce('media', row.path, await files.readBytes(uri), type);
   return insertMediaRow(row);
 }
 
 /** Writes the message of a file that is stored already. */
-export async function insertMediaRow(row: MediaRow): Promise<MediaMessage> {
+export async function insertMediaRow(row: MediaRow): Promise<Message> {
   const { id, constellationId, senderMemberId, kind, path, body, peaks } = row;
   const insert = supabase.from('messages').insert({
     id,
@@ -43,33 +38,18 @@ export async function insertMediaRow(row: MediaRow): Promise<MediaMessage> {
     sender_member_id: senderMemberId,
     kind,
     media_path: path,
-    body,
+    body: body ?? null,
     ...(kind === 'voice' && peaks?.length && { media_peaks: peaks.slice(0, MOST_PEAKS) }),
   });
   const stored = await ask(insert.select(COLUMNS).single()).catch((error: unknown) => {
     if (!isTaken(error)) throw error;
     return ask(supabase.from('messages').select(COLUMNS).eq('id', id).single());
   });
-  return mediaMessageOf(toMessage(stored));
+  return toMessage(stored);
 }
-
-const mediaMessageOf = (message: Message): MediaMessage => ({
-  id: message.id,
-  constellationId: message.constellationId,
-  senderMemberId: message.senderMemberId,
-  kind: message.kind,
-  body: message.body,
-  mediaPath: message.mediaPath,
-  peaks: message.peaks,
-  flareId: message.flareId,
-  createdAt: message.createdAt,
-});
 
 /** Removes a file that will not be sent, and its thumbnail. Never fails. */
-export async function discardMedia(path: string): Promise<void> {
-  const paths = path.endsWith('.mp4') ? [path, thumbPathFor(path)] : [path];
-  await removeFiles('media', paths).catch((error: unknown) => report(error, 'media.discard'));
-}
+export const discardMedia = (path: string): Promise<void> => removeChatFile(path, 'media.discard');
 
 export async function removeMedia(path: string): Promise<void> {
   await removeFiles('media', [path]);

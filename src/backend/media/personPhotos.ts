@@ -1,6 +1,5 @@
 import { useEffect } from 'react';
 import { ask } from '@/backend/client/ask';
-import { inTime } from '@/backend/client/inTime';
 import { report } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
 import { useStore } from '@/store';
@@ -8,13 +7,9 @@ import { createPhotoPathCache } from './photoPathCache';
 import { forgetAddresses } from './signedAddresses';
 import { usePhoto } from './usePhoto';
 
-/** Nobody is asked for twice at once, so a lost answer must not keep them for ever. */
-const PATIENCE_MS = 20_000;
-
 const paths = createPhotoPathCache(
   async (ids) => {
-    const reading = ask(supabase.from('profiles').select('id, photo_path').in('id', ids));
-    const rows = await inTime(reading, PATIENCE_MS);
+    const rows = await ask(supabase.from('profiles').select('id, photo_path').in('id', ids));
     return Object.fromEntries(rows.map((row) => [row.id, row.photo_path || null]));
   },
   { onError: (error) => report(error, 'media.paths') },

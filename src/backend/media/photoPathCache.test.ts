@@ -78,6 +78,16 @@ it('drops an answer that comes after everything was forgotten, and asks anew', a
   expect(paths.peek('ada')).toBe('new.jpg');
 });
 
+it('keeps what was learnt elsewhere while an answer was under way', async () => {
+  const { asked, paths } = cache();
+  paths.request(['ada', 'noor']);
+  await soon();
+  paths.prime({ ada: 'ada/new.jpg' });
+  asked[0]?.answer({ ada: 'ada/old.jpg', noor: 'noor/1.jpg' });
+  await soon();
+  expect([paths.peek('ada'), paths.peek('noor')]).toEqual(['ada/new.jpg', 'noor/1.jpg']);
+});
+
 it('tells of what it is given only when that is news', () => {
   const { changed, paths } = cache();
   paths.prime({ ada: null });

@@ -41,7 +41,8 @@ export function createPhotoPathCache(load: (ids: string[]) => Promise<Paths>, op
       const paths = await load(ids);
       if (mine !== underWay) return;
       const at = now();
-      for (const id of ids) known.set(id, { path: paths[id] ?? null, at });
+      // Who is fresh by now was learnt elsewhere while this was asked, as with a photo just changed.
+      for (const id of ids.filter((asked) => !isFresh(asked))) known.set(id, { path: paths[id] ?? null, at });
       notify();
     } catch (error) {
       onError?.(error);

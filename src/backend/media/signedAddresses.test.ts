@@ -56,7 +56,7 @@ it('asks once for whatever a screen shows at once, and tells what is not there f
   expect(await ada.signedUrl('avatars', pathOf('none'))).toBeNull();
 });
 
-it('uses an address for 55 minutes, or until a fresh one is asked for', async () => {
+it('uses an address for 55 minutes, or until a fresh one is asked for or the clock is set back', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const first = await sign('one');
   vi.advanceTimersByTime(54 * 60_000);
@@ -67,6 +67,9 @@ it('uses an address for 55 minutes, or until a fresh one is asked for', async ()
   expect(requests).toHaveLength(2);
   await sign('one', { fresh: true });
   expect(requests).toHaveLength(3);
+  vi.advanceTimersByTime(-3_600_000);
+  await sign('one');
+  expect(requests).toHaveLength(4);
 });
 
 it.each<[string, () => Promise<Response>, string]>([
@@ -80,21 +83,13 @@ it.each<[string, () => Promise<Response>, string]>([
   expect(await sign('one')).toHaveProperty('url');
 });
 
-it('does not wait for ever for an answer that is lost', async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  answer = () => new Promise(() => {});
-  const lost = sign('one');
-  while (requests.length === 0) await new Promise((next) => setImmediate(next));
-  vi.advanceTimersByTime(60_000);
-  expect(await lost).toBe('failed');
-});
-
 it('leaves the next account nothing, not even by an answer that comes after the sign-out', async () => {
   await sign('one');
   let arriveLate = () => {};
+  const signedOut = new Promise<void>((resolve) => (arriveLate = resolve));
   answer = async (real) => {
     const late = await real();
-    await new Promise<void>((resolve) => (arriveLate = resolve));
+    await signedOut;
     return late;
   };
   const underWay = sign('two');

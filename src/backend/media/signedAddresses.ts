@@ -1,4 +1,3 @@
-import { inTime } from '@/backend/client/inTime';
 import { supabase } from '@/backend/client/supabase';
 import { createStore } from '@/store';
 
@@ -11,8 +10,6 @@ export type SignedMedia = { url: string; until: number } | 'refused' | 'failed';
 const LIFETIME_S = 3_600;
 /** Shorter than the lifetime, so that what is shown still has time to load. */
 const USED_MS = 3_300_000;
-/** Others who want the same address wait along, so a lost answer must not keep them for ever. */
-const PATIENCE_MS = 20_000;
 
 /** The files of one bucket that were asked for in one piece of work, as by a list that appears: one request. */
 type Batch = { paths: string[]; answers: Promise<Map<string, SignedMedia>> };
@@ -35,7 +32,8 @@ export const forgetAddress = (bucket: Bucket, path: string): void =>
 /** The address that a file has already, if it can still be used. */
 export function heldAddress(bucket: Bucket, path: string | null | undefined) {
   const held = path ? addresses.get().signed.get(`${bucket}/${path}`) : undefined;
-  return held && held.until > Date.now() ? held : null;
+  const left = held ? held.until - Date.now() : 0;
+  return held && left > 0 && left <= USED_MS ? held : null; // more is left when the phone's clock was set back
 }
 
 /**
@@ -82,8 +80,7 @@ async function signInBatch(bucket: Bucket, path: string): Promise<SignedMedia> {
 async function signAll(bucket: Bucket, paths: string[]): Promise<Map<string, SignedMedia>> {
   const all = (answer: SignedMedia) => new Map(paths.map((path) => [path, answer]));
   try {
-    const signing = supabase.storage.from(bucket).createSignedUrls(paths, LIFETIME_S);
-    const { data, error } = await inTime(signing, PATIENCE_MS);
+    const { data, error } = await supabase.storage.from(bucket).createSignedUrls(paths, LIFETIME_S);
     if (error) return all(isRefusal(error) ? 'refused' : 'failed');
     const until = Date.now() + USED_MS;
     return new Map(data.map(({ path, signedUrl: url }) => [path ?? '', url ? { url, until } : 'refused']));

@@ -1,5 +1,6 @@
+import { report } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
-import { isAlreadyUploaded } from '@/backend/models/mediaPath';
+import { isAlreadyUploaded, thumbPathFor } from '@/backend/models/mediaPath';
 import { type Bucket, forgetAddress } from './signedAddresses';
 
 /** Stores a file, never over another. */
@@ -22,6 +23,12 @@ export async function removeFiles(bucket: Bucket, paths: string[]): Promise<numb
   const { data, error } = await supabase.storage.from(bucket).remove(paths);
   if (error) throw error;
   return data.length;
+}
+
+/** Removes a chat's file, with the thumbnail that a video has beside it. A failure is reported as `where`. */
+export async function removeChatFile(path: string, where: string): Promise<void> {
+  const paths = path.endsWith('.mp4') ? [path, thumbPathFor(path)] : [path];
+  await removeFiles('media', paths).catch((error: unknown) => report(error, where));
 }
 
 /** A name for a file that no other has. */

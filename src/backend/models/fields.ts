@@ -23,7 +23,12 @@ export type RawAnswer<Procedure extends keyof Public['Functions']> = Public['Fun
 export const textOf = (value: unknown, longest = 1_000): string | null =>
   typeof value === 'string' && value !== '' && value.length <= longest ? value : null;
 
-/** The same, but an empty text counts, and a number is written out. */
+export const UUID = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i;
+
+/** An id of the backend. */
+export const idOf = (value: unknown): string | null => (typeof value === 'string' && UUID.test(value) ? value : null);
+
+/** Any text, also an empty one; a number is written out. */
 export const looseText = (value: unknown, longest = 1_000): string | null => {
   const text = typeof value === 'number' ? String(value) : value;
   return typeof text === 'string' && text.length <= longest ? text : null;

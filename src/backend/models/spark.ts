@@ -2,7 +2,7 @@ import { looseNumber, looseText, oneOf, type Raw } from './fields';
 import { fontOf, groundOf, type MomentFont, type MomentGround } from './momentLook';
 
 /** A place on a picture, in fractions of its width and height. */
-export type CaptionAt = { x: number; y: number };
+export type CaptionPoint = { x: number; y: number };
 
 /** A moment: a photo, a video or a few words, seen by chosen people for a day. */
 export type Spark = {
@@ -15,7 +15,7 @@ export type Spark = {
   mediaPath: string | null;
   durationMs: number | null;
   createdAt: string;
-  captionAt: CaptionAt | null;
+  captionAt: CaptionPoint | null;
   font: MomentFont | null;
   ground: MomentGround | null;
   expiresAt: string;

@@ -1,12 +1,12 @@
+import { useEffect, useRef } from 'react';
 import { report } from '@/backend/client/report';
 import { noteArrival } from '@/backend/data/delivered';
 import { notifications } from '@/platform/notifications';
 import { MESSAGE_CHANNEL } from './channels';
-import { HIDDEN, inFront, senderOf } from './inFront';
+import { HIDDEN, inFront } from './inFront';
 import { isOpen, openRoom } from './openRooms';
-import { chatPushTitle, isChatStyle, isDrawnStyle, type RawPush } from './pushStyles';
-import { arrivalHaptic } from './signals';
-import { haptic, loadSounds, soundsOn } from './sounds';
+import { chatPushTitle, isChatStyle, isDrawnStyle, type RawPush, senderOf } from './pushData';
+import { arrivalHaptic, haptic, loadSounds, soundsOn } from './sounds';
 
 type Now = {
   /** The signed-in user. */
@@ -55,4 +55,13 @@ function plainFormOf(data: RawPush) {
   if (!isDrawnStyle(data)) return null;
   const { head, line, answers: _, ...rest } = data;
   return { where: 'arrivals.drawnBanner', title: head, body: line, data: { ...rest, style: 'local' } };
+}
+
+/** Lets pushes show while the app is in front, for as long as the component is shown. `busy` means a call or a ring. */
+export function useArrivalHaptics(me: string | null, busy: boolean): void {
+  const now = useRef({ me, busy });
+  useEffect(() => {
+    now.current = { me, busy };
+  }, [me, busy]);
+  useEffect(() => startArrivals(() => now.current), []);
 }

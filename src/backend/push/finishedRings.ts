@@ -1,4 +1,4 @@
-import { callIdentity, isPushRingId } from './callKeys';
+import { callIdentity, isPushRingId } from './ringPush';
 
 export const FINISHED_FOR_MS = 5 * 60_000;
 const IDENTITY_FOR_MS = 45_000; // soon enough for the same person to call again

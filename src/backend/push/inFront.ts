@@ -1,13 +1,7 @@
 import type { Presentation } from '@/platform/notifications.types';
-import type { RawPush } from './pushStyles';
+import { type RawPush, senderOf } from './pushData';
 
 export const HIDDEN: Presentation = { banner: false, list: false, sound: false };
-
-/** Who sent a push, or null. */
-export function senderOf(data: RawPush): string | null {
-  const sender = data.sender ?? data.from;
-  return typeof sender === 'string' && sender ? sender : null;
-}
 
 type Arrival = {
   data: RawPush;

@@ -1,3 +1,10 @@
+import { idOf } from '@/backend/models/fields';
+import type { ChatPush, DrawnPush } from '@/backend/models/push';
+import type { AppNotification } from '@/platform/notifications.types';
+
+/** A push as it arrives: nobody has read it yet. */
+export type RawPush = Readonly<Record<string, unknown>>;
+
 const fieldsOf = (value: unknown): Record<string, unknown> | null =>
   typeof value === 'object' && value !== null ? { ...value } : null;
 
@@ -22,4 +29,40 @@ function parse(text: string): unknown {
   } catch {
     return undefined;
   }
+}
+
+/** Who sent a push, or null. */
+export function senderOf(data: RawPush): string | null {
+  const sender = data.sender ?? data.from;
+  return typeof sender === 'string' && sender ? sender : null;
+}
+
+const isText = (value: unknown) => typeof value === 'string';
+
+export const isChatStyle = (data: RawPush): data is ChatPush =>
+  data.style === '1' && data.kind === 'message' && isText(data.roomId) && isText(data.line);
+
+export const isDrawnStyle = (data: RawPush): data is DrawnPush =>
+  data.style === '2' && isText(data.head) && isText(data.line) && isText(data.roomId);
+
+/** Who writes, and in which chat when the push names one. */
+export function chatPushTitle(data: RawPush): string {
+  const name = trimmed(data.who) || 'Velmora';
+  const chat = trimmed(data.chat);
+  return chat ? `${name} · ${chat}` : name;
+}
+
+/** A text without the space around it; empty when it is none. */
+export const trimmed = (value: unknown): string => (typeof value === 'string' ? value.trim() : '');
+
+type Shown = Pick<AppNotification, 'id' | 'data'>;
+
+/** Those of the shown notifications that tell of a room's messages: whoever opens the chat has seen them. */
+export function chatNotificationIds(shown: readonly Shown[], roomId: string): string[] {
+  if (!idOf(roomId)) return [];
+  const ofChat = shown.filter(
+    ({ id, data }) =>
+      id === `room-${roomId}` || (data.roomId === roomId && (data.kind === 'message' || data.kind === 'reaction')),
+  );
+  return [...new Set(ofChat.map(({ id }) => id))];
 }

@@ -7,6 +7,7 @@ import { startBackend, type Backend } from '../../../local/backend';
 const phone = vi.hoisted(() => ({
   token: 'token-1',
   granted: true,
+  answers: true,
   reachable: true,
   asked: 0,
   unregistered: 0,
@@ -27,7 +28,11 @@ vi.mock('@/platform/notifications', () => ({
 vi.mock('@/platform/permissions', () => ({
   permissions: {
     read: async () => ({ granted: phone.granted, mayAsk: true }),
-    ask: async () => ({ granted: ++phone.asked > 0, mayAsk: false }),
+    async ask() {
+      phone.asked++;
+      if (!phone.answers) await new Promise(() => {});
+      return { granted: true, mayAsk: false };
+    },
   },
 }));
 vi.mock('@/platform/network', () => ({
@@ -65,7 +70,7 @@ afterAll(async () => {
 beforeEach(async () => {
   vi.restoreAllMocks();
   vi.spyOn(console, 'error').mockReturnValue();
-  Object.assign(phone, { token: 'token-1', granted: true, reachable: true, asked: 0, unregistered: 0 });
+  Object.assign(phone, { token: 'token-1', granted: true, answers: true, reachable: true, asked: 0, unregistered: 0 });
   await ada.storage.remove(PENDING, FOR);
 });
 
@@ -147,6 +152,18 @@ it('follows the phone without ever asking for the permission, and gives an aband
   await ada.abandonThisPhone();
   expect(phone.unregistered).toBe(1);
   expect(await ada.storage.read(FOR)).toBeNull();
+});
+
+it("signs out although the browser's question for the permission was never answered", async () => {
+  await signInAgain();
+  Object.assign(phone, { granted: false, answers: false });
+  const asking = ada.registerThisPhone(ada.id);
+  await expect.poll(() => phone.asked).toBe(1);
+  const later = ada.registerThisPhone(ada.id);
+  await ada.forgetThisPhone();
+  expect(await Promise.all([asking, later])).toEqual([null, null]);
+  expect(phone.asked).toBe(1);
+  await signInAgain();
 });
 
 it('registers at an older backend, which knows fewer facts', async () => {

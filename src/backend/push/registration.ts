@@ -1,8 +1,8 @@
 import { ask, BackendError } from '@/backend/client/ask';
-import { inTime } from '@/backend/client/inTime';
 import { onBackOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
+import type { Access } from '@/platform/access.types';
 import { config } from '@/platform/config';
 import { device } from '@/platform/device';
 import { onFrontChange } from '@/platform/foreground';
@@ -10,15 +10,12 @@ import { notifications } from '@/platform/notifications';
 import { permissions } from '@/platform/permissions';
 import { storage } from '@/platform/storage';
 import { readyChannels } from './channels';
-import { drawsHere } from './drawsHere';
-import { currentSignIn } from './signIn';
+import { drawsHere } from './pushDrawing';
 
 /** Whom this phone was last registered for. */
 const REGISTERED_FOR = 'velmora.push.registeredFor';
 /** There while the push service still has to be told to forget this phone. */
 export const UNREGISTER_PENDING = 'velmora.push.unregisterPending';
-
-const PATIENCE_MS = 10_000; // a request without an answer would hold up everything behind it
 
 let registered: { token: string; userId: string; signIn: string } | null = null;
 /** The sign-in that was ended last. It gets no more pushes, whatever still asks for them. */
@@ -33,12 +30,38 @@ function queue<T>(work: () => Promise<T>): Promise<T> {
   return done;
 }
 
+let leaving = 0;
+let stopAsking = () => {};
+/** For a sign-out. A browser leaves its question for a permission open as long as the user likes: no use waiting. */
+function queueLeave(work: () => Promise<void>): Promise<void> {
+  leaving++;
+  stopAsking();
+  return queue(() => {
+    leaving--;
+    return work();
+  });
+}
+
 /** The phone's address at the push service; null when it has none or may show no notifications. */
 export async function deviceToken(mayAsk = true): Promise<string | null> {
   if (!device.isPhysical) return null;
   let access = await permissions.read('notifications');
-  if (!access.granted && mayAsk && access.mayAsk) access = await permissions.ask('notifications');
+  if (!access.granted && mayAsk && access.mayAsk && leaving === 0) {
+    const stopped = new Promise<Access>((resolve) => (stopAsking = () => resolve(access)));
+    access = await Promise.race([permissions.ask('notifications'), stopped]);
+  }
   return access.granted ? notifications.pushToken() : null;
+}
+
+/** Somebody's sign-in on this phone. Its id stays through every refresh, and no other sign-in ever has it. */
+async function currentSignIn(): Promise<{ id: string; userId: string } | null> {
+  const { data, error } = await supabase.auth.getSession();
+  if (error) throw error;
+  if (!data.session) return null;
+  const { access_token: token, user } = data.session;
+  const claims = (token.split('.')[1] ?? '').replaceAll('-', '+').replaceAll('_', '/');
+  const padded = claims.padEnd(Math.ceil(claims.length / 4) * 4, '=');
+  return { id: String(JSON.parse(atob(padded)).session_id), userId: user.id };
 }
 
 type Options = { token?: string; ask?: boolean };
@@ -76,19 +99,19 @@ async function tellBackend(token: string) {
   const build = { ...phone, p_app_variant: config.variant };
   for (const facts of [{ ...build, p_draws: drawsHere() }, build]) {
     try {
-      return await inTime(ask(supabase.rpc('register_push_token', facts)), PATIENCE_MS);
+      return await ask(supabase.rpc('register_push_token', facts));
     } catch (error) {
       if (!(error instanceof BackendError) || error.code !== 'PGRST202') throw error;
     }
   }
-  await inTime(ask(supabase.rpc('register_push_token', phone)), PATIENCE_MS);
+  await ask(supabase.rpc('register_push_token', phone));
 }
 
 /** For a user who signs out: pushes for them no longer arrive here. */
 export function forgetThisPhone(given: string | null = null): Promise<void> {
-  return queue(async () => {
-    const signIn = registered?.signIn ?? (await currentSignIn().catch(() => null))?.id;
-    endedSignIn = signIn ?? null;
+  return queueLeave(async () => {
+    const signIn = await currentSignIn().catch(() => null); // fails when it can't be told offline
+    endedSignIn = signIn?.id ?? registered?.signIn ?? null;
     const token = registered?.token ?? given ?? (await deviceToken(false).catch(reported('push.forget.token')));
     registered = null;
     if (!token) return dropRecord();
@@ -118,7 +141,7 @@ export const launchRetry = (stored: string | null) => stored !== null;
 
 /** For an account that is gone, or was signed out from elsewhere: the backend can't be asked in its name any more. */
 export function abandonThisPhone(): Promise<void> {
-  return queue(async () => {
+  return queueLeave(async () => {
     const userId = registered?.userId ?? (await storage.read(REGISTERED_FOR).catch(() => null));
     registered = null;
     if (!userId) return;
@@ -155,8 +178,7 @@ const succeeds = (work: Promise<unknown>, where: string): Promise<boolean> =>
     },
   );
 
-const forget = (token: string) =>
-  succeeds(inTime(ask(supabase.rpc('forget_push_token', { p_token: token })), PATIENCE_MS), 'push.forget');
+const forget = (token: string) => succeeds(ask(supabase.rpc('forget_push_token', { p_token: token })), 'push.forget');
 
 const unregister = () => succeeds(notifications.unregister(), 'push.unregister');
 

@@ -1,6 +1,13 @@
 import { expect, it } from 'vitest';
-import { directKey, groupKey } from './callKeys';
-import { nativeRingData, outcomeAction, pushRingAction, pushRoute, ringFromPush } from './ringPush';
+import {
+  directKey,
+  groupKey,
+  nativeRingData,
+  outcomeAction,
+  pushRingAction,
+  pushRoute,
+  ringFromPush,
+} from './ringPush';
 
 const me = '00000000-0000-4000-8000-000000000001';
 const ada = '00000000-0000-4000-8000-00000000000a';

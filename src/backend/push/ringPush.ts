@@ -1,13 +1,22 @@
-import { textOf } from '@/backend/models/fields';
+import { textOf, UUID } from '@/backend/models/fields';
 import type { RingWire } from '@/backend/models/ring';
 import type { LineStatus } from '@/backend/realtime/privateLine';
 import type { NativeRing } from '@/platform/callWindow';
-import { directKey, groupKey, isPushRingId, PUSH_RING_PREFIX } from './callKeys';
+
+/** A call's key names whom it is between, so every phone comes to the same one. */
+export const directKey = (one: string, other: string) => `dm:${one < other ? `${one}:${other}` : `${other}:${one}`}`;
+export const groupKey = (roomId: string) => `group:${roomId}`;
+
+/** A call as one phone sees it: who calls, and which call it is. */
+export const callIdentity = (userId: string, callKey: string) => `${userId}|${callKey}`;
+
+export const PUSH_RING_PREFIX = 'push:';
+
+/** Whether a ring got its id from a push that named none. The room's own ring line knows it by another. */
+export const isPushRingId = (ringId: string) => ringId.startsWith(PUSH_RING_PREFIX);
 
 /** How long a push waits for the room's ring line before it rings by itself. */
 export const PUSH_GRACE_MS = 3_000;
-
-export const UUID = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i;
 
 const LONGEST_ID = 200;
 

@@ -5,9 +5,9 @@ import type { WakeBody } from '@/backend/models/push';
 /** Asks the backend to wake the others, and answers how many phones it sent a push. Never fails. */
 export async function wake(body: WakeBody): Promise<number> {
   try {
-    const { data, error } = await supabase.functions.invoke<{ sent?: number }>('ring', { body });
+    const { data, error } = await supabase.functions.invoke<{ sent?: unknown }>('ring', { body });
     if (error) throw new Error(`ring refused: ${await detailOf(error)}`);
-    return Number(data?.sent ?? 0);
+    return Number(data?.sent) || 0;
   } catch (error) {
     report(error, 'push.wake');
     return 0;
@@ -19,13 +19,14 @@ export async function wakeInvited(invitationId: string): Promise<void> {
   try {
     const body: WakeBody = { kind: 'invite', invitationId };
     const { error } = await supabase.functions.invoke('ring', { body });
-    if (error) report(error, 'push.invite');
+    if (error) throw error;
   } catch (error) {
     report(error, 'push.invite');
   }
 }
 
-async function detailOf({ message, context }: { message: string; context?: unknown }): Promise<string> {
-  if (!(context instanceof Response)) return message;
+/** A refusal carries the answer. A phone has more than one class of these, so it is known by what it can do. */
+async function detailOf({ message, context }: { message: string; context?: Partial<Response> }): Promise<string> {
+  if (!context?.status || !context.text) return message;
   return `${context.status} ${await context.text().catch(() => '')}`;
 }

@@ -96,33 +96,31 @@ it('draws glass of any size, and no rim around nothing', async () => {
   expect(middle).toBeGreaterThan(100);
 });
 
-it('moves twelve pictures at a time, and hands on the place of one that goes', async () => {
-  const count = createStore(14);
-  const Rims = () => {
-    const rims = Array.from({ length: useStore(count) }, (_, i) => i);
-    return rims.map((i) => (
-      <View key={-i} style={{ width: 20, height: 20 }}>
-        <EnergyRim size={20} color="#E8B8E5" core="#7A3B78" />
+it('moves twelve pictures at a time, and hands on the places of those that go or are hidden', async () => {
+  const rims = createStore(14);
+  const display = createStore<'flex' | 'none'>('flex');
+  const Rim = () => <EnergyRim size={20} color="#E8B8E5" core="#7A3B78" />;
+  const Screen = () => {
+    const count = useStore(rims);
+    return (
+      <View style={{ display: useStore(display) }}>
+        {Array.from({ length: count }, (_, i) => (
+          <Rim key={i} />
+        ))}
       </View>
-    ));
+    );
   };
-  const isHidden = createStore(false);
-  const Hidden = () => (
-    <View style={{ display: useStore(isHidden) ? 'none' : 'flex' }}>
-      <Rims />
-    </View>
-  );
   leave = show(
     <View>
-      <Hidden />
-      <EnergyRim size={40} color="#E8B8E5" core="#7A3B78" />
+      <Screen />
+      <Rim />
     </View>,
   );
   await expect.poll(() => canvases().length).toBe(12);
-  isHidden.set(true); // as a screen below another one
+  display.set('none'); // as a screen below another one
   await expect.poll(() => canvases().length).toBe(1);
-  isHidden.set(false);
-  count.set(5);
+  display.set('flex');
+  rims.set(5);
   await expect.poll(() => canvases().length).toBe(6);
 });
 

@@ -7,7 +7,8 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { control, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { headerLayer, LAYER } from './layers';
-import { type Elastic, type Phase, REFRESH_AT, REFRESH_HOLD } from './useElastic';
+import { type Phase, REFRESH_AT, REFRESH_HOLD } from './pullGesture';
+import type { Elastic } from './useElastic';
 
 type Props = {
   elastic: Elastic;
@@ -43,7 +44,7 @@ function RefreshLine({ elastic: { phase, stretch } }: { elastic: Elastic }) {
   const { c } = useTheme();
   const fading = useAnimatedStyle(() => ({ opacity: Math.min(1, Math.max(0, stretch.get() / REFRESH_AT)) }));
   return (
-    <Animated.View pointerEvents="none" accessibilityLiveRegion="polite" style={[styles.line, fading]}>
+    <Animated.View aria-live="polite" style={[styles.line, fading]}>
       {phase === 'busy' && <ActivityIndicator size={control.spinner} color={c['text.muted']} />}
       <Text variant="meta" color={c['text.muted']}>
         {labels[phase]}
@@ -59,7 +60,6 @@ function TopShield({ elastic: { offset } }: { elastic: Elastic }) {
   if (top === 0) return null;
   return (
     <Animated.View
-      pointerEvents="none"
       aria-hidden
       style={[styles.shield, headerLayer(c['bg.page'], LAYER.shield), { height: top }, showing]}
     />
@@ -79,6 +79,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: space[4],
+    pointerEvents: 'none',
   },
-  shield: { position: 'absolute', top: 0, left: 0, right: 0 },
+  shield: { position: 'absolute', top: 0, left: 0, right: 0, pointerEvents: 'none' },
 });

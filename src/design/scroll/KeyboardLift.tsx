@@ -10,7 +10,7 @@ type Props = {
   enabled?: boolean;
 };
 
-/** A container whose content stays above the keyboard. */
+/** A container whose content stays above the keyboard. Its parent begins at the top of the screen, or it falls short. */
 export function KeyboardLift({ children, style, clearance = 0, enabled = true }: Props) {
   return (
     <KeyboardPadding style={[styles.fill, style]} clearance={clearance} enabled={enabled}>

@@ -5,7 +5,8 @@ import { space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { ElasticFrame } from './ElasticFrame';
 import { ElasticScrollView } from './ElasticScrollView';
-import { type Phase, REFRESH_AT, REFRESH_HOLD, useElastic } from './useElastic';
+import { type Phase, REFRESH_AT, REFRESH_HOLD } from './pullGesture';
+import { useElastic } from './useElastic';
 
 export const ReleaseToRefresh = () => <Pulled phase="ready" by={REFRESH_AT} />;
 export const Refreshing = () => <Pulled phase="busy" by={REFRESH_HOLD} />;
@@ -30,7 +31,21 @@ function Pulled({ phase, by }: { phase: Phase; by: number }) {
   );
 }
 
-const names = ['Ada', 'Ben', 'Carla', 'Dunya', 'Emre', 'Finn', 'Greta', 'Hugo', 'Ines', 'Jonas', 'Kaya', 'Lena', 'Milo'];
+const names = [
+  'Ada',
+  'Ben',
+  'Carla',
+  'Dunya',
+  'Emre',
+  'Finn',
+  'Greta',
+  'Hugo',
+  'Ines',
+  'Jonas',
+  'Kaya',
+  'Lena',
+  'Milo',
+];
 
 function People() {
   const { c } = useTheme();

@@ -7,12 +7,20 @@ export type Engine = CanvasKit;
 
 /** None while it loads, false where the browser can't draw with it. */
 export const engine = createStore<Engine | null | false>(null);
-let isAsked = false;
+let loading: Promise<void> | undefined;
 
 /** Fetches several megabytes when something is to be drawn for the first time. */
-export async function loadEngine(): Promise<void> {
-  if (isAsked) return;
-  isAsked = true;
+export function loadEngine(): Promise<void> {
+  loading ??= load();
+  return loading;
+}
+
+/** Completes when nothing waits for the engine any more, at once when nobody has asked for it. */
+export async function engineAtRest(): Promise<void> {
+  await loading;
+}
+
+async function load() {
   try {
     const { default: start } = await import('canvaskit-wasm/bin/full/canvaskit');
     const kit = await start({ locateFile: () => engineFile });

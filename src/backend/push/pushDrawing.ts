@@ -1,0 +1,34 @@
+import { report } from '@/backend/client/report';
+import { type CallWindow, findCallWindow } from '@/platform/callWindow';
+
+/** The version of push drawing that this phone's native side knows. 0: pushes come as ordinary notifications. */
+export function drawsHere(): number {
+  try {
+    const version = findCallWindow()?.pushDrawing?.();
+    return Number.isInteger(version) && Number(version) >= 0 && Number(version) <= 16 ? Number(version) : 0;
+  } catch (error) {
+    report(error, 'pushDrawing.version');
+    return 0;
+  }
+}
+
+/** Names one notification that the phone has drawn with buttons, as "checkin-" and the check-in's id. */
+const TAG = /^[a-z]+-[\da-f-]{36}$/i;
+
+/** Removes a drawn notification. Never fails. */
+export const clearDrawn = (tag: string): Promise<void> =>
+  onDrawn(tag, 'pushDrawing.clear', (phone) => phone.pushOp?.('push-clear', { tag }));
+
+/** Shows on a drawn notification that what its button does has failed. Never fails. */
+export const drawnFailed = (tag: string, line: string): Promise<void> =>
+  onDrawn(tag, 'pushDrawing.failed', (phone) => phone.pushOp?.('push-failed', { tag, line }));
+
+async function onDrawn(tag: string, where: string, act: (phone: CallWindow) => unknown) {
+  if (!TAG.test(tag)) return;
+  try {
+    const phone = findCallWindow();
+    if (phone) await act(phone);
+  } catch (error) {
+    report(error, where);
+  }
+}

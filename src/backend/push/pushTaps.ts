@@ -1,0 +1,77 @@
+import { useEffect } from 'react';
+import { report } from '@/backend/client/report';
+import type { PushTap } from '@/backend/models/push';
+import { notifications } from '@/platform/notifications';
+import type { AppNotification } from '@/platform/notifications.types';
+
+/** The taps that were handled. The phone goes on telling of the last one for as long as the app runs. */
+const handled = new Set<string>();
+
+/** Hands over what each tapped notification asks to open, once, beginning with the one that opened the app. */
+export function usePushTaps(onTap: (tap: PushTap) => void): void {
+  useEffect(() => {
+    let isGone = false;
+    function handle({ id, at, data }: AppNotification) {
+      const tapped = `${id} ${at}`; // a newer notification can take the id of an older one
+      if (isGone || handled.has(tapped)) return;
+      handled.add(tapped);
+      const tap = ringOf(data);
+      if (tap) onTap(tap);
+    }
+    const stop = notifications.onTap(handle);
+    notifications
+      .lastTap()
+      .then((notification) => notification && handle(notification))
+      .catch((error: unknown) => report(error, 'push.lastResponse'));
+    return () => {
+      isGone = true;
+      stop();
+    };
+  }, [onTap]);
+}
+
+/** What a tapped notification asks to open, from the data of its push; null when there is nothing to open. */
+export function ringOf(data: Readonly<Record<string, unknown>> | null | undefined): PushTap | null {
+  const text = (name: string) => {
+    const value = data?.[name];
+    return typeof value === 'string' ? value : undefined;
+  };
+  const id = (name: string) => {
+    const value = text(name);
+    return value && /^[\da-f-]{36}$/i.test(value) ? value : undefined;
+  };
+  const kind = text('kind');
+  const roomId = text('roomId');
+  if (!roomId) return null;
+
+  const invitationId = id('invitationId');
+  if (kind === 'invite') return invitationId ? { kind, roomId, invitationId } : null;
+  const requestId = id('requestId');
+  if (kind === 'join') return requestId ? { kind, roomId, requestId } : null;
+  if (kind !== 'call' && kind !== 'message' && kind !== 'flare') return null;
+
+  const callKey = text('callKey');
+  const mode = text('media') ?? text('mode');
+  const from = text('sender') ?? text('from');
+  const source = {
+    roomId,
+    ...(callKey && { callKey }),
+    ...((mode === 'video' || mode === 'audio') && { mode }),
+    ...(from !== undefined && { from }),
+  } as const;
+  if (kind !== 'message') return { kind, ...source };
+
+  const plan = id('plan');
+  const person = id('person');
+  const game = id('game');
+  const scope = text('scope');
+  return {
+    kind,
+    ...source,
+    ...(plan && { plan }),
+    ...(text('watch') === '1' && { watch: true }),
+    ...(text('secret') === '1' && { secret: true }),
+    ...(person && { person }),
+    ...(game && (scope === 'couple' || scope === 'circle') && { game: { id: game, scope } }),
+  };
+}

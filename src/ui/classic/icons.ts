@@ -1,0 +1,21 @@
+import { lineIcon } from '../icon';
+import * as shapes from '../shapes';
+
+export const IconRewind = lineIcon(shapes.rewind, { size: 15, strokeWidth: 1.7 });
+export const IconForward = lineIcon(shapes.forward, { size: 15, strokeWidth: 1.7 });
+export const IconSync = lineIcon(shapes.sync, { size: 15, strokeWidth: 1.7 });
+export const IconHeartSmall = lineIcon(shapes.heart, { size: 15, strokeWidth: 1.7 });
+export const IconLink = lineIcon(shapes.chainLinks, { size: 16, strokeWidth: 1.7 });
+export const IconDotsV = lineIcon(shapes.dotsDown, { size: 16, strokeWidth: 1.7 });
+export const IconGift = lineIcon(shapes.gift, { size: 15, strokeWidth: 1.7 });
+export const IconScreen = lineIcon(shapes.screen, { size: 15, strokeWidth: 1.7 });
+export const IconSpark = lineIcon(shapes.burst, { size: 15, strokeWidth: 1.7 });
+export const IconTarget = lineIcon(shapes.target, { size: 15, strokeWidth: 1.7 });
+export const IconPin = lineIcon(shapes.pin, { size: 13, strokeWidth: 1.7 });
+export const IconCalendar = lineIcon(shapes.calendar, { size: 13, strokeWidth: 1.8 });
+export const IconSearch = lineIcon(shapes.magnifier, { size: 19, strokeWidth: 1.7 });
+export const IconLeave = lineIcon(shapes.leave, { size: 17, strokeWidth: 1.7 });
+export const IconExport = lineIcon(shapes.exportDown, { size: 17, strokeWidth: 1.7 });
+export const IconPalette = lineIcon(shapes.paintPalette, { size: 17, strokeWidth: 1.7 });
+export const IconBox = lineIcon(shapes.lowBox, { size: 17, strokeWidth: 1.7 });
+export const IconTimer = lineIcon(shapes.stopwatch, { size: 14, strokeWidth: 1.7 });

@@ -1,0 +1,22 @@
+import { lineIcon } from '../icon';
+import * as shapes from '../shapes';
+
+export const GMessage = lineIcon(shapes.squareBubble, { size: 19, strokeWidth: 1.7 });
+export const GCall = lineIcon(shapes.handset, { size: 19, strokeWidth: 1.7 });
+export const GCallSmall = lineIcon(shapes.handset, { size: 15, strokeWidth: 1.7 });
+export const GVideo = lineIcon(shapes.videoCamera, { size: 19, strokeWidth: 1.7 });
+export const GCheckIn = lineIcon(shapes.flameWithTongue, { size: 19, strokeWidth: 1.7 });
+export const GPin = lineIcon(shapes.pin, { size: 16, strokeWidth: 1.7 });
+export const GActivity = lineIcon(shapes.runner, { size: 16, strokeWidth: 1.7 });
+export const GBattery = lineIcon(shapes.battery, { size: 16, strokeWidth: 1.7 });
+export const GBirthday = lineIcon(shapes.cake, { size: 16, strokeWidth: 1.7 });
+export const GShare = lineIcon(shapes.shareUp, { size: 14, strokeWidth: 1.7 });
+export const GArrow = lineIcon(shapes.arrowRight, { size: 17, strokeWidth: 1.7 });
+export const GScan = lineIcon(shapes.qrCode, { size: 17, strokeWidth: 1.7 });
+export const GCopy = lineIcon(shapes.copy, { size: 15, strokeWidth: 1.7 });
+export const GGames = lineIcon(shapes.die, { size: 18, strokeWidth: 1.7 });
+export const GPlus = lineIcon(shapes.plus, { size: 18, strokeWidth: 1.7 });
+export const GPerson = lineIcon(shapes.person, { size: 17, strokeWidth: 1.7 });
+export const GBack = lineIcon(shapes.chevronLeft, { size: 18, strokeWidth: 1.7 });
+export const GChevron = lineIcon(shapes.chevronRight, { size: 16, strokeWidth: 1.7 });
+export const GCheck = lineIcon(shapes.tick, { size: 26, strokeWidth: 2.6 });

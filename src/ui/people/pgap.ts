@@ -1,0 +1,22 @@
+/** The space between blocks of the people and circle screens, by what stands there. */
+export const pgap = {
+  hair: 2,
+  line: 22,
+  lead: 10,
+  section: 12,
+  cards: 12,
+  field: 24,
+  card: 20,
+  hero: 22,
+  tiles: 22,
+  under: 10,
+  pair: 10,
+  foot: 8,
+  footTight: 6,
+  chips: 8,
+  block: 28,
+  note: 6,
+  qr: 14,
+  row: 12,
+  sheet: 16,
+} as const;
