@@ -130,6 +130,8 @@ create policy own on public.blocks for all to authenticated using (blocker_id = 
 create function private.block_once() returns trigger
 language plpgsql security definer set search_path = '' as $$  -- blocking somebody twice is no failure
 begin
+  if new.blocker_id is distinct from auth.uid() then return new; end if;  -- for the policy to refuse, whether there is such a block or not
+  perform private.lock('couples'); perform private.lock_pair(new.blocker_id, new.blocked_id);  -- for what on_block closes
   if exists (select 1 from public.blocks where blocker_id = new.blocker_id and blocked_id = new.blocked_id) then return null; end if;
   return new;
 end $$;
@@ -213,7 +215,7 @@ declare m public.memberships := private.governed(p_member);
 begin update public.memberships set is_admin = coalesce(p_admin, false) where id = m.id; end $$;
 
 create function public.leave_constellation(p_constellation uuid) returns void
-language plpgsql security definer set search_path = '' as $$
+language plpgsql security definer set search_path = '' set statement_timeout = '2min' as $$  -- the API's own 8 s are too short for a chat of years
 declare me uuid := private.me();
 begin perform private.exit_room(p_constellation, me); end $$;
 

@@ -42,7 +42,7 @@ begin
   return exists (select 1 from public.messages x where x.id = p_message and p_since ? x.constellation_id::text
     and private.sees(x.constellation_id, x.created_at, x.sender_user_id, x.hidden_from, x.expires_at, p_me, p_since, p_apart));
 end $$;
-grant execute on function private.sees(uuid,timestamptz,uuid,uuid[],timestamptz,uuid,jsonb,uuid[]), private.sees_message(uuid,uuid,jsonb,uuid[]) to authenticated;
+grant execute on function private.sees(uuid,timestamptz,uuid,uuid[],timestamptz,uuid,jsonb,uuid[]) to authenticated;
 
 alter table public.messages enable row level security;
 grant select (id, constellation_id, sender_member_id, sender_user_id, kind, body, media_path, media_ms, media_thumb_path, media_peaks, file_name, file_size, file_mime, gif, sticker, flare_id, reply_to, created_at, deleted_at, expires_at, call_media, call_outcome, call_seconds, call_started_at, call_group, call_people, call_cancelled, call_busy, invite_id, invite_kind, invite_from, invite_to, invite_circle, invite_circle_name, invite_state, game_id, game_scope, game_kind, game_from, countdown_plan, countdown_days) on public.messages to authenticated;
@@ -70,9 +70,9 @@ create index message_reactions_user on public.message_reactions (user_id);
 alter table public.message_reactions enable row level security;
 alter table public.message_reactions replica identity full;
 grant select on public.message_reactions to authenticated;
-create policy read on public.message_reactions for select to authenticated using (
+create policy read on public.message_reactions for select to authenticated using (  -- no `exists`, which the planner may answer by reading every message
   constellation_id = any ((select private.my_rooms())::uuid[]) and user_id <> all ((select private.my_apart())::uuid[])
-  and private.sees_message(message_id, (select auth.uid()), (select private.my_rooms_since()), (select private.my_apart())));
+  and (select true from public.messages m where m.id = message_id));
 
 create table public.message_stars (
   user_id uuid not null default auth.uid() references public.profiles (id) on delete cascade,
@@ -121,6 +121,7 @@ begin
   new.created_at := clock_timestamp();
   if new.sender_member_id is not null then
     select user_id into new.sender_user_id from public.memberships where id = new.sender_member_id;
+    if not found then perform private.refuse('not_allowed', '42501'); end if;  -- left in the same moment, which the policy may not see yet
   end if;
   if new.kind in ('text', 'photo', 'voice', 'video', 'file', 'sticker', 'gif', 'flare') then
     select new.created_at + make_interval(secs => disappear_seconds) into new.expires_at from public.constellations where id = new.constellation_id;
@@ -234,7 +235,9 @@ begin
   select m.id, x.created_at, x.id, case when p_read then x.created_at end, case when p_read then x.id end
   from public.memberships m join public.messages x on x.constellation_id = m.constellation_id and x.id = coalesce(p_message,
     (select n.id from public.messages n where n.constellation_id = m.constellation_id order by n.created_at desc, n.id desc limit 1))
-  where m.user_id = auth.uid() and m.constellation_id = any (p_rooms) order by m.id
+  where m.user_id = auth.uid() and m.constellation_id = any (p_rooms)
+    and x.created_at >= m.joined_at  -- whoever came back still sees their own old messages; a mark there would make unread what they don't see
+  order by m.constellation_id for key share of m
   on conflict (member_id) do update set
     (delivered_at, delivered_id) = (select d.* from (values (r.delivered_at, r.delivered_id), (excluded.delivered_at, excluded.delivered_id)) d (at, id) order by d.at desc nulls last, d.id desc limit 1),
     (read_at, read_id) = (select d.* from (values (r.read_at, r.read_id), (excluded.read_at, excluded.read_id)) d (at, id) order by d.at desc nulls last, d.id desc limit 1)
@@ -263,8 +266,8 @@ language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
 begin
   insert into private.active_days (day, user_id) values (current_date, me) on conflict do nothing;
+  perform private.settle_calls(private.my_rooms());  -- first, because it locks rooms
   perform private.move_marks(private.my_rooms(), null, false);
-  perform private.settle_calls(private.my_rooms());
 end $$;
 
 create function public.room_receipts(p_room uuid)
@@ -350,7 +353,7 @@ grant execute on function public.delete_message_for_everyone(uuid), public.set_r
 create function private.sweep_messages() returns void
 language plpgsql security definer set search_path = '' as $$
 begin
-  loop
+  for round in 1..20 loop  -- the rest waits for the next sweep: one that runs out of time undoes everything
     delete from public.messages where id in (select id from public.messages where expires_at <= now() order by expires_at limit 1000 for update skip locked);
     exit when not found;
   end loop;

@@ -219,7 +219,7 @@ create trigger cards after update of state or delete on private.invitations for 
 
 create function public.add_member(p_constellation uuid, p_user uuid) returns text
 language plpgsql security definer set search_path = '' as $$
-declare me uuid := private.me(); c public.constellations; q private.join_requests; made uuid; chat uuid := (private.connection_of(me, p_user)).constellation_id;
+declare me uuid := private.me(); c public.constellations; q private.join_requests; made uuid; chat uuid;
 begin
   if not private.is_admin(p_constellation) then perform private.refuse('not_allowed', '42501'); end if;
   if exists (select 1 from public.constellations where id = p_constellation and kind = 'couple') then perform private.lock('couples'); end if;
@@ -236,6 +236,7 @@ begin
   if found then return made; end if;
   update private.invitations set state = 'closed', answered_at = now() where constellation_id = c.id and to_user = p_user and state in ('open', 'closed') and answered_at is null;  -- lapsed
   insert into private.invitations (constellation_id, from_user, to_user, expires_at) values (c.id, me, p_user, now() + interval '7 days') returning id into made;
+  select id into chat from public.constellations where id = (private.connection_of(me, p_user)).constellation_id for key share;
   insert into public.messages (constellation_id, sender_member_id, kind, body, invite_id, invite_kind, invite_from, invite_to, invite_circle, invite_circle_name, invite_state)
   select chat, m.id, 'card', case c.kind when 'couple' then 'Invitation to a couples room' else 'Invitation to ' || c.name end,
     made, case c.kind when 'couple' then 'couple' else 'circle' end, me, p_user, c.id, case when c.kind <> 'couple' then c.name end, 'open'
@@ -423,7 +424,7 @@ begin
 end $$;
 
 create function public.remove_connection(p_conn uuid) returns void
-language plpgsql security definer set search_path = '' as $$
+language plpgsql security definer set search_path = '' set statement_timeout = '2min' as $$  -- the API's own 8 s are too short for a chat of years
 declare me uuid := private.me(); c private.connections;
 begin
   select * into c from private.connections where id = p_conn and me in (asker, asked);
@@ -438,8 +439,8 @@ create function private.on_block() returns trigger
 language plpgsql security definer set search_path = '' as $$  -- closes what is pending between the two; shared rooms and their chat stay
 declare pair uuid[] := array[new.blocker_id, new.blocked_id];
 begin
-  perform private.lock('couples');
-  perform private.lock_pair(new.blocker_id, new.blocked_id);
+  perform 1 from public.constellations where id in (select constellation_id from private.join_requests where user_id = any (pair) and state = 'pending'
+    union select constellation_id from private.invitations where to_user = any (pair) and from_user = any (pair) and state = 'open') order by id for update;
   update private.join_requests q set state = case q.user_id when new.blocker_id then 'withdrawn' else 'expired' end
   from public.memberships d
   where q.user_id = any (pair) and q.state = 'pending' and d.constellation_id = q.constellation_id and d.is_admin and d.user_id = any (pair);
@@ -454,8 +455,8 @@ create function private.sweep_people() returns void
 language plpgsql security definer set search_path = '' as $$
 begin
   delete from public.join_codes where expires_at < now() - interval '1 day';
-  update private.join_requests set state = 'expired' where state = 'pending' and expires_at <= now();
-  update private.invitations set state = 'closed' where state = 'open' and expires_at <= now();
+  update private.join_requests set state = 'expired' where id in (select id from private.join_requests where state = 'pending' and expires_at <= now() for update skip locked);
+  update private.invitations set state = 'closed' where id in (select id from private.invitations where state = 'open' and expires_at <= now() for update skip locked);
   delete from private.join_requests where expires_at < now() - interval '30 days';
   delete from private.invitations where expires_at < now() - interval '30 days';
 end $$;

@@ -45,6 +45,7 @@ create function public.send_flare(p_constellation uuid, p_to_member uuid, p_kind
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me(); mine public.memberships; theirs public.memberships; flare uuid;
 begin
+  perform 1 from public.constellations where id = p_constellation for key share;  -- nobody leaves meanwhile
   select * into mine from public.memberships where constellation_id = p_constellation and user_id = me;
   select * into theirs from public.memberships where constellation_id = p_constellation and id = p_to_member;
   if mine.id is null or theirs.id is null or theirs.id = mine.id or theirs.user_id = any (private.apart_from(me)) or (p_kind = 'come_home' and mine.room_kind <> 'couple')

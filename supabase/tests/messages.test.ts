@@ -68,6 +68,7 @@ it('takes only what a phone may write', async () => {
     [ann, { sender_member_id: circle.member[ben.id] }],
     [ann, { created_at: '2020-01-01' }],
     [ann, { call_outcome: 'missed' }],
+    [ann, { invite_state: 'open' }],
     [ann, { sender_user_id: ben.id }],
     [ann, { kind: 'photo', media_path: `${circle.id}/${ben.id}/1.jpg` }],
     [
@@ -121,6 +122,19 @@ it('shows a newcomer nothing from before', async () => {
     [circle.id, old.created_at, old.id],
   );
   expect(reached).toEqual([{ reached: true }, { reached: true }]);
+});
+
+it('counts for whoever comes back only what they see', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const circle = await room(db, 'friends', [ann, ben]);
+  const own = await say(ben, circle, 'See you');
+  await say(ann, circle, 'While you were gone');
+  await ben.ask('select leave_constellation($1)', [circle.id]);
+  await db.query('select private.enter_room($1, $2, true, true, true, true)', [circle.id, ben.id]);
+  await ben.ask('select mark_room_read($1, $2)', [circle.id, own.id]);
+  expect([await bodies(ben, circle), await unread(ben, circle)]).toEqual([['See you'], 0]);
+  await say(ann, circle, 'Welcome back');
+  expect(await unread(ben, circle)).toBe(1);
 });
 
 it('deletes for everyone what one sent less than 48 hours ago', async () => {
@@ -273,4 +287,17 @@ it('gives the later commit the later time, also to whoever holds the room', asyn
   });
   await second;
   expect(await bodies(ann, circle)).toEqual(['first', 'still first', 'second', 'third', 'fourth']);
+});
+
+it('takes nothing from somebody who leaves in the same moment', async () => {
+  if (db.kind !== 'server') return;
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const circle = await room(db, 'friends', [ann, ben]);
+  let late: Promise<unknown> = Promise.resolve();
+  await db.transaction(async (tx) => {
+    await tx.query('select private.exit_room($1, $2)', [circle.id, ben.id]);
+    late = refusalOf(say(ben, circle, 'Wait'));
+    await pause(100);
+  });
+  expect([await late, await bodies(ann, circle)]).toEqual(['not_allowed', []]);
 });

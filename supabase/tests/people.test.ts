@@ -1,3 +1,4 @@
+import { setTimeout as pause } from 'node:timers/promises';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import type { Database } from '../../local/database/database';
 import { freshDatabase, people, refusalOf, room } from './kit';
@@ -370,6 +371,25 @@ it('closes what is pending between two when one blocks the other, and hides the 
   expect(await refusalOf(call(ada, 'add_member', hers.id, ben.id))).toBe('not_allowed');
   await ada.ask('delete from blocks where blocked_id = $1', [ben.id]);
   expect(await call(ada, 'my_connections')).toEqual([]);
+});
+
+it('lets one block another who is just accepting an invitation', async () => {
+  if (db.kind !== 'server') return; // takes two connections
+  const [ada, ben] = await people(db, 'Ada', 'Ben');
+  await room(db, 'friends', [ada, ben]);
+  const circle = await room(db, 'friends', [ada]);
+  const invitation = await valueOf(ada, 'add_member', circle.id, ben.id);
+  await askIn(ben, await codeOf(ada, circle));
+  let block: Promise<unknown> = Promise.resolve();
+  await db.transaction(async (tx) => {
+    // the steps of an answer, so that there is time between them
+    await tx.query('select private.hold_room($1)', [circle.id]);
+    await tx.query('select from private.invitations where id = $1 for update', [invitation]);
+    block = refusalOf(ada.ask('insert into blocks (blocker_id, blocked_id) values ($1, $2)', [ada.id, ben.id]));
+    await pause(100);
+    await tx.query('select private.let_in($1, $2, true, true, true, true)', [circle.id, ben.id]);
+  });
+  expect(await block).toBeNull();
 });
 
 it('tidies up only what is over, and closes its cards', async () => {

@@ -192,14 +192,16 @@ describe('who may see and change what', () => {
     await expect(setPhoto(ada)).rejects.toMatchObject({ code: '23514' });
   });
 
-  it('takes a block twice, shows it to its author alone, and leaves both in their rooms', async () => {
+  it('takes a block twice, tells its author alone, and leaves both in their rooms', async () => {
     const [ada, ben] = await people(db, 'Ada', 'Ben');
     const { id } = await room(db, 'friends', [ada, ben]);
-    const block = (blocker: Person, blocked: Person) =>
-      ada.ask('insert into blocks (blocker_id, blocked_id) values ($1, $2)', [blocker.id, blocked.id]);
-    await block(ada, ben);
-    await block(ada, ben);
-    await expect(block(ben, ada)).rejects.toMatchObject({ code: '42501' });
+    const block = (by: Person, blocker: Person, blocked: Person) =>
+      by.ask('insert into blocks (blocker_id, blocked_id) values ($1, $2)', [blocker.id, blocked.id]);
+    const refusals = () => Promise.all([block(ben, ada, ben), block(ada, ben, ada)].map(refusalOf));
+    const before = await refusals();
+    expect(before).toEqual(Array(2).fill(expect.stringContaining('row-level security')));
+    await Promise.all([block(ada, ada, ben), block(ada, ada, ben)]);
+    expect(await refusals()).toEqual(before); // trying to make a block must not show that there is one
     expect(await ada.ask('select blocked_id from blocks')).toEqual([{ blocked_id: ben.id }]);
     expect(await ben.ask('select blocked_id from blocks')).toEqual([]);
     expect(await membersOf(ben, id)).toHaveLength(2);

@@ -67,7 +67,7 @@ it('uses an address for 55 minutes, or until a fresh one is asked for or the clo
   expect(requests).toHaveLength(2);
   await sign('one', { fresh: true });
   expect(requests).toHaveLength(3);
-  vi.advanceTimersByTime(-3_600_000);
+  vi.setSystemTime(Date.now() - 3_600_000);
   await sign('one');
   expect(requests).toHaveLength(4);
 });
