@@ -6,12 +6,15 @@ import type { PushTap } from '@/backend/models/push';
 import { useArrivalHaptics } from '@/backend/push/arrivals';
 import { usePushTaps } from '@/backend/push/pushTaps';
 import { registerThisPhone } from '@/backend/push/registration';
+import { notifications } from '@/platform/notifications';
 
 /** The app as far as messages and their notifications go, without any screens. */
 const messenger = {
   sendMessage,
   /** What the tapped notifications asked to open. */
   taps: [] as PushTap[],
+  /** The bodies of the notifications that stand on the phone. */
+  shown: async () => (await notifications.shown()).map(({ body }) => body),
   /** Signs in, and answers whether pushes arrive here from now on. */
   async start(session: Session | null): Promise<boolean> {
     if (!session) return false;

@@ -4,7 +4,7 @@ import type { Backend } from '../local/backend';
 import { room } from '../supabase/tests/kit';
 import { browserBuild } from '../tools/browserBuild.mts';
 import type { Messenger } from './messenger';
-import { it } from './world';
+import { it, type Person } from './world';
 
 declare global {
   var messenger: Messenger;
@@ -24,27 +24,48 @@ async function messengerPage({ url, anonKey }: Backend): Promise<string> {
     <body><script type="module">${output[0].code.replaceAll('</script', '<\\/script')}</script></body>`;
 }
 
-it("shows a message on the other one's phone, where a tap opens its room once", async ({ backend, invite }) => {
-  const { db } = backend;
-  const people = [await invite('Ada'), await invite('Noor')] as const;
-  const [ada, noor] = people;
+/** Two people in a room, each with the messenger on their phone. */
+async function meet(backend: Backend, ada: Person, noor: Person) {
   const [from, to] = [await ada.signUp(), await noor.signUp()];
-  await db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, [from, to]);
-  const { id: roomId, member } = await room(db, 'friends', [{ id: from }, { id: to }]);
-
+  const names = `insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`;
+  await backend.db.query(names, [from, to]);
+  const { id: roomId, member } = await room(backend.db, 'friends', [{ id: from }, { id: to }]);
   const body = await messengerPage(backend);
-  for (const { page, client } of people) {
-    await page.route('/messenger', (route) => route.fulfill({ contentType: 'text/html; charset=utf-8', body }));
-    await page.goto('/messenger');
+  async function open({ client, page }: Person, window = page) {
+    await window.route('/messenger', (route) => route.fulfill({ contentType: 'text/html; charset=utf-8', body }));
+    await window.goto('/messenger');
     const { data } = await client.auth.getSession();
-    expect(await page.evaluate((session) => messenger.start(session), data.session)).toBe(true);
+    expect(await window.evaluate((session) => messenger.start(session), data.session)).toBe(true);
   }
+  await open(ada);
+  await open(noor);
+  const write = (words: string) =>
+    ada.page.evaluate((message) => messenger.sendMessage(...message), [roomId, member[from] ?? '', words] as const);
+  return { roomId, from, open, write };
+}
 
-  const message = [roomId, member[from] ?? '', 'Dinner?'] as const;
-  await ada.page.evaluate((written) => messenger.sendMessage(...written), message);
+it("shows a message on the other one's phone, where a tap opens its room once", async ({ backend, invite }) => {
+  const [ada, noor] = [await invite('Ada'), await invite('Noor')];
+  const { roomId, from, write } = await meet(backend, ada, noor);
+  await write('Dinner?');
   await expect.poll(noor.notifications.shown).toEqual([{ title: 'Ada · Evening', body: 'Dinner?' }]);
   await noor.notifications.tap('Ada · Evening');
   expect(await noor.page.evaluate(() => messenger.taps)).toEqual([{ kind: 'message', roomId, from }]);
   expect(await noor.notifications.shown()).toEqual([]);
   expect(await ada.notifications.shown()).toEqual([]);
+});
+
+it('reaches all windows of a browser, however many there are', async ({ backend, invite }) => {
+  const [ada, noor] = [await invite('Ada'), await invite('Noor')];
+  const { open, write } = await meet(backend, ada, noor);
+  const windows = [noor.page];
+  while (windows.length < 7) {
+    const window = await noor.page.context().newPage();
+    await open(noor, window);
+    windows.push(window);
+  }
+  await noor.page.close(); // the one that listened
+  await write('Dinner?');
+  const heard = () => Promise.all(windows.slice(1).map((window) => window.evaluate(() => messenger.shown())));
+  await expect.poll(heard).toEqual(windows.slice(1).map(() => ['Dinner?']));
 });

@@ -3,4 +3,5 @@ import type { ScreenReader } from './screenReader.types';
 
 export const screenReader: ScreenReader = {
   announce: (words) => AccessibilityInfo.announceForAccessibility(words),
+  findsClearViews: false,
 };

@@ -10,6 +10,7 @@ export const screenReader: ScreenReader = {
     // Two equal announcements are two changes only when the region was empty between them.
     setTimeout(() => region && (region.textContent = words), 50);
   },
+  findsClearViews: true,
 };
 
 function makeRegion() {

@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { StyleSheet } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
 type Sizes = {
@@ -55,8 +56,10 @@ type DrawingProps = {
 /** Only a picture: the control around it carries the label. */
 export function Drawing({ d, size, height = size, viewBox = '0 0 24 24', fill = 'none', ...line }: DrawingProps) {
   return (
-    <Svg width={size} height={height} viewBox={viewBox} aria-hidden>
+    <Svg width={size} height={height} viewBox={viewBox} aria-hidden style={[styles.drawing]}>
       <Path d={d} fill={fill} strokeLinecap="round" strokeLinejoin="round" {...line} />
     </Svg>
   );
 }
+
+const styles = StyleSheet.create({ drawing: { flexShrink: 0 } }); // beside a long text a browser would squeeze it

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { PixelRatio, StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { type DTextStyle, type } from '@/design/tokens/dev2Type';
 import { DText, type DTextProps } from '@/design/type/DText';
@@ -15,19 +15,26 @@ type Props = Setting & {
   label?: string;
 };
 
-/** A number whose digits roll when it changes. */
+/** A number whose digits roll when it changes. Until then it is one plain text, as nearly all of a long list stay. */
 export function CountRoll({ value, label, s = 'figure', ...rest }: Props) {
   const text = String(value);
+  const [first] = useState(text);
+  const [hasChanged, setChanged] = useState(false);
+  if (text !== first && !hasChanged) setChanged(true);
   const setting = { ...rest, s };
-  if (!hasDigits(text)) {
+  if (!hasChanged || !hasDigits(text)) {
     return (
       <DText {...setting} tabular accessibilityLabel={label}>
         {text}
       </DText>
     );
   }
+  const before = new Map(rollRuns(first).map(({ key, digit }) => [key, digit]));
   return (
-    <View style={styles.row} accessible accessibilityRole="text" accessibilityLabel={label ?? text}>
+    <View style={styles.row} accessible accessibilityRole="text">
+      <DText {...setting} numberOfLines={1} style={styles.spoken}>
+        {label ?? text}
+      </DText>
       {rollRuns(text).map(({ key, char, digit }) => (
         <View key={key} aria-hidden>
           {digit === null ? (
@@ -35,7 +42,7 @@ export function CountRoll({ value, label, s = 'figure', ...rest }: Props) {
               {char}
             </DText>
           ) : (
-            <Digit {...setting} s={s} digit={digit} />
+            <Digit {...setting} s={s} digit={digit} from={before.get(key) ?? digit} />
           )}
         </View>
       ))}
@@ -45,12 +52,15 @@ export function CountRoll({ value, label, s = 'figure', ...rest }: Props) {
 
 const digits = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9];
 
+type DigitProps = Setting & { s: DTextStyle; digit: number; from: number };
+
 /** A window on the column of all digits. The invisible one measures how high a line is at the phone's font size. */
-function Digit({ digit, ...setting }: Setting & { s: DTextStyle; digit: number }) {
+function Digit({ digit, from, ...setting }: DigitProps) {
   const plan = useMotion();
-  const [height, setHeight] = useState(type[setting.s].lineHeight);
+  const scale = setting.allowFontScaling === false ? 1 : PixelRatio.getFontScale();
+  const [height, setHeight] = useState(type[setting.s].lineHeight * scale);
   const target = digitOffset(digit, height);
-  const offset = useSharedValue(target);
+  const offset = useSharedValue(digitOffset(from, height));
   useEffect(() => offset.set(plan.roll ? timed(target, count.duration, plan) : target), [target, plan]);
   const roll = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
   return (
@@ -79,6 +89,7 @@ function Digit({ digit, ...setting }: Setting & { s: DTextStyle; digit: number }
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'flex-end' },
+  spoken: { position: 'absolute', inset: 0, color: 'transparent' }, // the digits are hidden from screen readers
   window: { overflow: 'hidden' },
   measure: { opacity: 0 },
   column: { position: 'absolute', top: 0, left: 0, right: 0 },

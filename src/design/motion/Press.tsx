@@ -32,16 +32,20 @@ export type PressProps = Omit<ComponentProps<typeof Pressable>, 'style'> & {
   style?: StyleProp<ViewStyle>;
   /** Pops when this turns true. */
   popOn?: boolean;
+  /** While its action runs it refuses presses. Unlike when disabled, it stays in reach of keyboards and screen readers. */
+  busy?: boolean;
 };
 
 /** A pressable that answers the finger. */
-export function Press({ style, onPressIn, onPressOut, disabled, popOn = false, ...rest }: PressProps) {
+export function Press({ style, onPressIn, onPressOut, disabled, popOn = false, busy, ...rest }: PressProps) {
   const { opacity } = StyleSheet.flatten(style) ?? {};
   const pop = usePopValue(popOn);
-  const answer = usePress(!disabled, typeof opacity === 'number' ? opacity : 1, pop);
+  const answer = usePress(!disabled && !busy, typeof opacity === 'number' ? opacity : 1, pop);
   return (
     <AnimatedPressable
+      aria-busy={busy}
       {...rest}
+      {...(busy && { onPress: undefined, onLongPress: undefined })}
       disabled={disabled}
       onPressIn={(event) => {
         answer.onPressIn?.();

@@ -1,9 +1,10 @@
 import { useEffect } from 'react';
 import Animated, { useAnimatedProps, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import Svg, { Circle, Polyline } from 'react-native-svg';
-import { type ButtonState, answer } from './motionTokens';
+import { type Curve, timing } from './animations';
+import { type ButtonState, answer, curve } from './motionTokens';
 import { useLoop } from './useLoop';
-import { timed, useMotion } from './useMotion';
+import { useMotion } from './useMotion';
 
 const AnimatedPolyline = Animated.createAnimatedComponent(Polyline);
 
@@ -12,11 +13,15 @@ const TICK = 20;
 
 type Props = { size?: number; color: string };
 
+type TickProps = Props & { strokeWidth?: number; by?: Curve };
+
 /** A tick that draws itself. */
-export function DrawnTick({ size = 18, color, strokeWidth = size < 16 ? 2.2 : 2 }: Props & { strokeWidth?: number }) {
-  const plan = useMotion();
-  const drawn = useSharedValue(plan.travel ? 0 : 1);
-  useEffect(() => drawn.set(timed(1, answer.tick, plan)), []);
+export function DrawnTick({ size = 18, color, strokeWidth = size < 16 ? 2.2 : 2, by = curve.settle }: TickProps) {
+  const { travel } = useMotion();
+  const drawn = useSharedValue(travel ? 0 : 1);
+  useEffect(() => {
+    if (travel) drawn.set(timing(1, answer.tick, by));
+  }, []);
   const drawing = useAnimatedProps(() => ({ strokeDashoffset: TICK * (1 - drawn.get()) }));
   return (
     <Svg width={size} height={size} viewBox="0 0 24 24" aria-hidden>
@@ -34,26 +39,19 @@ export function DrawnTick({ size = 18, color, strokeWidth = size < 16 ? 2.2 : 2 
   );
 }
 
-/** An arc that turns while something is under way. */
-export function TurningArc({ size = 18, color }: Props) {
+/** An arc that turns while something is under way. A track shows the whole circle beneath it. */
+export function TurningArc({ size = 18, color, track }: Props & { track?: string }) {
   const t = useLoop({ duration: answer.spin, by: 'linear' });
   const turning = useAnimatedStyle(() => ({ transform: [{ rotate: `${t.get() * 360}deg` }] }));
   const stroke = Math.max(1.5, size / 8);
   const radius = Math.max(0, (size - stroke) / 2);
   const length = 2 * Math.PI * radius;
+  const circle = { cx: size / 2, cy: size / 2, r: radius, fill: 'none', strokeWidth: stroke };
   return (
     <Animated.View style={[{ width: size, height: size }, turning]} aria-hidden>
       <Svg width={size} height={size}>
-        <Circle
-          cx={size / 2}
-          cy={size / 2}
-          r={radius}
-          fill="none"
-          stroke={color}
-          strokeWidth={stroke}
-          strokeLinecap="round"
-          strokeDasharray={[length * answer.arc, length]}
-        />
+        {track && <Circle {...circle} stroke={track} />}
+        <Circle {...circle} stroke={color} strokeLinecap="round" strokeDasharray={[length * answer.arc, length]} />
       </Svg>
     </Animated.View>
   );

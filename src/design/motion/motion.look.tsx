@@ -79,7 +79,7 @@ function Motions({ isOn }: { isOn: boolean }) {
         )}
         <View>
           <Box wide />
-          <MessageFlash run={isOn ? 1 : 0} color={p.accent.base} radius={8} />
+          <MessageFlash run={isOn ? 1 : 0} color={p.text} radius={8} />
         </View>
       </Row>
       <Marks isOn={isOn} />

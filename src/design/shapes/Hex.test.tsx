@@ -1,5 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { page } from 'vitest/browser';
+import { files } from '@/platform/files';
 import { show } from '@/testing/stage';
 import { Hex, RingedHex } from './Hex';
 import { HexStack } from './HexStack';
@@ -25,6 +26,13 @@ it('shows nothing but the ground for a photo that does not load', async () => {
   await expect.poll(() => avatar.element().querySelector('image')).toBeNull();
   expect(avatar.element().querySelectorAll('polygon').length).toBe(1);
   expect(avatar.element().textContent).toBe('');
+});
+
+it('shows a photo that lies in a file of the app', async () => {
+  const uri = `${files.cache}picked.svg`;
+  await files.write(uri, '<svg xmlns="http://www.w3.org/2000/svg" width="7" height="5"/>');
+  release = show(<Hex size={40} uri={uri} />);
+  await expect.poll(() => document.querySelector('image')?.getAttribute('href')).toMatch(/^blob:/);
 });
 
 it('gives each avatar stripes of its own, whatever its ground', async () => {

@@ -1,6 +1,7 @@
 import { useId, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import Svg, { ClipPath, Defs, Image, Pattern, Polygon, Rect } from 'react-native-svg';
+import { useFileSource } from '@/platform/fileSource';
 import { hexPoints } from './hexagon';
 
 type Props = {
@@ -17,8 +18,9 @@ type Props = {
 /** The drawn part of an avatar: a ring, then a colour or stripes, then the photo cut to the hexagon. */
 export function HexFill({ width, height, ground, stripes, uri, ring }: Props) {
   const id = useId(); // a page has one space of names for all its drawings
+  const source = useFileSource(uri ? { uri } : null);
   const [broken, setBroken] = useState<string | null>(null); // a browser would draw its own sign for it
-  const photo = uri && uri !== broken ? uri : null;
+  const photo = source && source.uri !== broken ? source.uri : null;
   const points = hexPoints(width, height, ring?.width);
   return (
     <Svg width={width} height={height} pointerEvents="none" aria-hidden style={[styles.drawing]}>

@@ -13,18 +13,30 @@ export type PushSource = (address: string, receive: (push: AppNotification) => v
  */
 export const pushStream: PushSource = async (address, receive) => {
   if (!config.supabaseUrl || new URL(config.supabaseUrl).origin !== location.origin) return null;
-  const stream = new EventSource(`/local/pushes.stream?to=${encodeURIComponent(address)}`);
-  const close = () => stream.close();
-  stream.addEventListener('message', ({ data }) => receive(JSON.parse(data)));
-  return new Promise((resolve, reject) => {
-    stream.onopen = () => {
-      stream.onerror = null; // from now on it mends a broken line by itself
-      resolve(close);
-    };
-    stream.onerror = () => {
-      if (stream.readyState === EventSource.CLOSED) return resolve(null); // there was an answer, but no stream
-      close();
-      reject(new Error('The push service could not be reached.'));
-    };
-  });
+  const url = `/local/pushes.stream?to=${encodeURIComponent(address)}`;
+  const { headers } = await fetch(url, { method: 'HEAD' });
+  if (headers.get('content-type') !== 'text/event-stream') return null;
+
+  // All windows of a browser share six lines to a server, and a stream takes one for good. So one window listens for all.
+  const windows = new BroadcastChannel(url);
+  windows.addEventListener('message', ({ data }) => receive(data));
+  const release = new AbortController();
+  const listen = () =>
+    new Promise<void>((done) => {
+      const stream = new EventSource(url);
+      stream.addEventListener('message', ({ data }) => {
+        const push: AppNotification = JSON.parse(data);
+        windows.postMessage(push);
+        receive(push);
+      });
+      release.signal.addEventListener('abort', () => {
+        stream.close();
+        done();
+      });
+    });
+  navigator.locks.request(url, { signal: release.signal }, listen).catch(() => {}); // released while another one listened
+  return () => {
+    release.abort();
+    windows.close();
+  };
 };

@@ -23,14 +23,20 @@ export function usePressScale(isEnabled = true) {
   };
 }
 
-export type PressScaleProps = Omit<ComponentProps<typeof Pressable>, 'style'> & { style?: StyleProp<ViewStyle> };
+export type PressScaleProps = Omit<ComponentProps<typeof Pressable>, 'style'> & {
+  style?: StyleProp<ViewStyle>;
+  /** While its action runs it refuses presses. Unlike when disabled, it stays in reach of keyboards and screen readers. */
+  busy?: boolean;
+};
 
 /** A pressable that shrinks a little while it is pressed. */
-export function PressScale({ style, onPressIn, onPressOut, disabled, ...rest }: PressScaleProps) {
-  const answer = usePressScale(!disabled);
+export function PressScale({ style, onPressIn, onPressOut, disabled, busy, ...rest }: PressScaleProps) {
+  const answer = usePressScale(!disabled && !busy);
   return (
     <AnimatedPressable
+      aria-busy={busy}
       {...rest}
+      {...(busy && { onPress: undefined, onLongPress: undefined })}
       disabled={disabled}
       onPressIn={(event) => {
         answer.onPressIn?.();

@@ -1,0 +1,24 @@
+import type { KeyboardEvent } from 'react';
+import type { ViewProps } from 'react-native';
+import type { Adjustable } from './adjustable.types';
+
+const directions = new Map<string, 1 | -1>([
+  ['ArrowUp', 1],
+  ['ArrowRight', 1],
+  ['ArrowDown', -1],
+  ['ArrowLeft', -1],
+]);
+
+/** A page knows no such actions: the arrow keys take the steps, and Tab passes the buttons by. */
+export const adjustable: Adjustable = (step) => {
+  function onKeyDown(event: KeyboardEvent) {
+    const direction = directions.get(event.key);
+    if (!direction) return;
+    event.preventDefault(); // or the page scrolls
+    step(direction);
+  }
+  return {
+    view: { accessibilityRole: 'adjustable', tabIndex: 0, onKeyDown } as ViewProps,
+    button: { 'aria-hidden': true, tabIndex: -1 },
+  };
+};

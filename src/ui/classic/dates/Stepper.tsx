@@ -1,0 +1,92 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { PressScale } from '@/design/motion/classic/PressScale';
+import { useTheme } from '@/design/theme/ThemeContext';
+import { control } from '@/design/tokens/sizes';
+import { Text } from '@/design/type/Text';
+import { adjustable } from '@/platform/adjustable';
+import { Plus } from '../signs';
+import { RollingNumber } from './RollingNumber';
+
+type Props = {
+  value: number;
+  onChange: (value: number) => void;
+  min?: number;
+  max?: number;
+  step?: number;
+  /** What is counted, as in "Hour". */
+  label: string;
+  unit?: string;
+};
+
+/** A small whole number with a button on either side. It steps from where it stands, also between its own steps. */
+export function Stepper({ value, onChange, min = 0, max = 99, step = 1, label, unit }: Props) {
+  const { c } = useTheme();
+  const canMove = (direction: 1 | -1) => (direction > 0 ? value + step <= max : value - step >= min);
+  function move(direction: 1 | -1) {
+    if (canMove(direction)) onChange(Math.min(max, Math.max(min, value + direction * step)));
+  }
+  const { view, button } = adjustable(move);
+  const counted = label.toLowerCase();
+  return (
+    <View
+      {...view}
+      accessibilityLabel={label}
+      aria-valuemin={min}
+      aria-valuemax={max}
+      aria-valuenow={value}
+      aria-valuetext={unit ? `${value} ${unit}` : String(value)}
+      style={styles.row}
+    >
+      <StepButton {...button} label={`Fewer ${counted}`} disabled={!canMove(-1)} onPress={() => move(-1)}>
+        <View style={[styles.minus, { backgroundColor: c['text.primary'] }]} />
+      </StepButton>
+      <View aria-hidden style={styles.value}>
+        <RollingNumber value={value} variant="display.2" />
+        {unit ? (
+          <Text variant="meta" color={c['text.faint']}>
+            {unit}
+          </Text>
+        ) : null}
+      </View>
+      <StepButton {...button} label={`More ${counted}`} disabled={!canMove(1)} onPress={() => move(1)}>
+        <Plus size={16} color={c['text.primary']} />
+      </StepButton>
+    </View>
+  );
+}
+
+type ButtonProps = ReturnType<typeof adjustable>['button'] & {
+  label: string;
+  disabled: boolean;
+  onPress: () => void;
+  children: ReactNode;
+};
+
+function StepButton({ label, disabled, ...rest }: ButtonProps) {
+  const { c } = useTheme();
+  return (
+    <PressScale
+      {...rest}
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      disabled={disabled}
+      hitSlop={control.hitSlop}
+      style={[styles.button, { backgroundColor: c['bg.sunken'] }, disabled && styles.disabled]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 13 },
+  value: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'center', gap: 4, minWidth: 26 },
+  button: {
+    width: control.chipMinHeight,
+    height: control.chipMinHeight,
+    borderRadius: control.chipMinHeight / 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  disabled: { opacity: 0.4 },
+  minus: { width: 11, height: 1.6, borderRadius: 0.8 },
+});

@@ -1,0 +1,106 @@
+import { StyleSheet, View } from 'react-native';
+import { Press } from '@/design/motion';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { feelingColour } from '@/design/tokens/dev2People';
+import { radius } from '@/design/tokens/dev2Scales';
+import { DText } from '@/design/type/DText';
+import { pickedState } from '@/platform/pickedState';
+
+type FeelingProps = {
+  /** Decides the colours. */
+  word: string;
+  /** Shows in place of the word. */
+  label?: string;
+  picked?: boolean;
+  onPress?: () => void;
+};
+
+/** A feeling in its colours, to be read or to be picked. */
+export function FeelingChip({
+  word,
+  label = word,
+  picked = false,
+  onPress,
+  large = false,
+}: FeelingProps & { large?: boolean }) {
+  const { dot, bg, fg } = feelingColour(word, useDev2().theme);
+  const style = [
+    styles.chip,
+    large && styles.large,
+    { backgroundColor: bg },
+    picked && { borderWidth: 1.5, borderColor: dot },
+  ];
+  const text = (
+    <DText s={large ? 'body.sm' : 'small'} weight={picked ? '600' : '400'} color={fg} numberOfLines={1}>
+      {label}
+    </DText>
+  );
+  if (!onPress) return <View style={style}>{text}</View>;
+  return (
+    <Press
+      onPress={onPress}
+      popOn={picked}
+      hitSlop={6}
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      {...pickedState(picked)}
+      style={style}
+    >
+      {text}
+    </Press>
+  );
+}
+
+/** A feeling to pick among tiles that share a row. */
+export function FeelingTile({ word, label = word, picked = false, onPress }: FeelingProps) {
+  const p = useDev2();
+  const { dot, bg, fg } = feelingColour(word, p.theme);
+  return (
+    <Press
+      onPress={onPress}
+      popOn={picked}
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      {...pickedState(picked)}
+      style={[
+        styles.tile,
+        picked
+          ? { backgroundColor: bg, borderWidth: 1.5, borderColor: dot }
+          : { backgroundColor: p.field, borderWidth: 1, borderColor: p.over(0.08) },
+      ]}
+    >
+      <View style={[styles.dot, { backgroundColor: dot }]} />
+      <DText
+        s="small"
+        weight={picked ? '600' : '400'}
+        color={picked ? fg : p.body}
+        numberOfLines={1}
+        style={styles.tileLabel}
+      >
+        {label}
+      </DText>
+    </Press>
+  );
+}
+
+const styles = StyleSheet.create({
+  chip: {
+    alignSelf: 'flex-start',
+    maxWidth: '100%',
+    paddingVertical: 2,
+    paddingHorizontal: 8,
+    borderRadius: radius.pill,
+  },
+  large: { paddingVertical: 8, paddingHorizontal: 13 },
+  tile: {
+    flex: 1,
+    minHeight: 72,
+    paddingVertical: 12,
+    borderRadius: radius.md,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+  },
+  dot: { width: 16, height: 16, borderRadius: 8 },
+  tileLabel: { maxWidth: '100%', paddingHorizontal: 2 },
+});

@@ -1,0 +1,36 @@
+import { Children, type ReactNode, isValidElement } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { MotionList, MotionRow } from '@/design/motion/MotionList';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { radius, space } from '@/design/tokens/dev2Scales';
+import { Kicker } from '@/design/type/headings';
+
+type Props = { title?: string; children?: ReactNode };
+
+/** Rows on one card. Each child is a row; absent ones leave no gap. */
+export function ListGroup({ title, children }: Props) {
+  const palette = useDev2();
+  const rows = Children.toArray(children).filter((row) => row !== '');
+  return (
+    <View style={styles.group}>
+      {title ? <Kicker plain>{title}</Kicker> : null}
+      <View style={[styles.card, { backgroundColor: palette.raised, borderColor: palette.hair.base }]}>
+        <MotionList>
+          {rows.map((row, i) => (
+            <MotionRow key={isValidElement(row) ? row.key : i}>
+              {i > 0 && <View style={[styles.rule, { backgroundColor: palette.hair.soft }]} />}
+              {row}
+            </MotionRow>
+          ))}
+        </MotionList>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  group: { gap: space.g10 },
+  card: { borderRadius: radius.lg, borderWidth: 1, overflow: 'hidden' },
+  /** Begins where the titles of rows with an icon do. */
+  rule: { height: 1, marginLeft: 60 },
+});

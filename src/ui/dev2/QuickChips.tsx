@@ -1,0 +1,52 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import { Press } from '@/design/motion';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { radius } from '@/design/tokens/dev2Scales';
+import { DText } from '@/design/type/DText';
+
+type Props = {
+  /** No two alike. */
+  chips: readonly string[];
+  onPick: (text: string) => void;
+  center?: boolean;
+  /** The chips alone, for the caller to place. */
+  bare?: boolean;
+};
+
+/** Ready-made replies, each sent by a press. */
+export function QuickChips({ chips, onPick, center = true, bare = false }: Props) {
+  const p = useDev2();
+  const row = chips.map((text) => (
+    <Press
+      key={text}
+      onPress={() => onPick(text)}
+      hitSlop={6}
+      accessibilityRole="button"
+      accessibilityLabel={`Send ${text}`}
+      style={[styles.chip, { backgroundColor: p.chip, borderColor: p.chipRule }]}
+    >
+      <DText s="chip" color={p.chipText}>
+        {text}
+      </DText>
+    </Press>
+  ));
+  if (bare) return row;
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={styles.scroller}
+      contentContainerStyle={[styles.row, center && styles.centred]}
+    >
+      {row}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  chip: { paddingVertical: 7, paddingHorizontal: 11, borderWidth: 1, borderRadius: radius.pill },
+  scroller: { flexGrow: 0 },
+  row: { gap: 6, paddingHorizontal: 2 },
+  centred: { flexGrow: 1, justifyContent: 'center' },
+});

@@ -1,0 +1,109 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { Press, useSlidingPill } from '@/design/motion';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { radius, size } from '@/design/tokens/dev2Scales';
+import { shadow } from '@/design/tokens/dev2Shadows';
+import { DText } from '@/design/type/DText';
+import { Badge } from './Badge';
+import { accentGround } from './buttonLook';
+import type { TabItem } from './UnderlineTabs';
+
+type Props<Key extends string> = {
+  items: readonly TabItem<Key>[];
+  value: Key;
+  onChange: (key: Key) => void;
+};
+
+/** Segments in a recessed well, with the selected one on the accent. */
+export function SegmentedGlass<Key extends string>(props: Props<Key>) {
+  const p = useDev2();
+  return (
+    <Segments
+      {...props}
+      edge={1}
+      track={[styles.well, { backgroundColor: p.well, borderColor: p.wellRule, boxShadow: shadow.well(p) }]}
+      pill={{ ...accentGround(p), boxShadow: shadow.picked(p) }}
+      cellHeight={38}
+      ink={p.onAccent}
+      badge={({ count }, isSelected) => !!count && <Badge count={count} muted={!isSelected} />}
+    />
+  );
+}
+
+/** Segments on a plain track, with the selected one inverted. They show no counts. */
+export function SegmentedPlain<Key extends string>(props: Props<Key>) {
+  const p = useDev2();
+  return (
+    <Segments
+      {...props}
+      edge={0}
+      track={{ backgroundColor: p.field }}
+      pill={{ backgroundColor: p.text, boxShadow: shadow.thumb(p) }}
+      cellHeight={size.segment}
+      ink={p.page}
+    />
+  );
+}
+
+type SegmentsProps<Key extends string> = Props<Key> & {
+  /** How wide the track's border is. Cells are measured from its outside, and the pill stands on its inside. */
+  edge: number;
+  track: StyleProp<ViewStyle>;
+  pill: ViewStyle;
+  cellHeight: number;
+  /** Of the selected label. */
+  ink: string;
+  badge?: (item: TabItem<Key>, isSelected: boolean) => ReactNode;
+};
+
+function Segments<Key extends string>({ items, value, onChange, edge, badge, ...look }: SegmentsProps<Key>) {
+  const p = useDev2();
+  const pill = useSlidingPill(value, (cell) => ({ ...cell, x: cell.x - edge, y: cell.y - edge }));
+  return (
+    <View accessibilityRole="tablist" style={[styles.track, look.track]}>
+      {pill.ready && <Animated.View style={[styles.pill, look.pill, pill.style]} />}
+      {items.map((item) => {
+        const isSelected = item.key === value;
+        return (
+          <Press
+            key={item.key}
+            onPress={() => onChange(item.key)}
+            onLayout={pill.onCell(item.key)}
+            accessibilityRole="tab"
+            aria-selected={isSelected}
+            style={[styles.cell, { minHeight: look.cellHeight }, isSelected && !pill.ready && look.pill]}
+          >
+            <DText
+              s="body.sm"
+              weight={isSelected ? '600' : '400'}
+              color={isSelected ? look.ink : p.body}
+              numberOfLines={1}
+              style={styles.label}
+            >
+              {item.label}
+            </DText>
+            {badge?.(item, isSelected)}
+          </Press>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  track: { flexDirection: 'row', padding: 4, borderRadius: radius.md },
+  well: { gap: 4, borderWidth: 1 },
+  pill: { borderRadius: radius.tile, pointerEvents: 'none' },
+  cell: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    paddingHorizontal: 4,
+    borderRadius: radius.tile,
+  },
+  label: { flexShrink: 1, minWidth: 0 },
+});

@@ -1,0 +1,198 @@
+import type { ReactNode, RefObject } from 'react';
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { GlassBackdrop } from '@/design/glass/GlassBackdrop';
+import { Press } from '@/design/motion/Press';
+import { useSheetMotion } from '@/design/motion/useSheetMotion';
+import { KeyboardLift } from '@/design/scroll/KeyboardLift';
+import { rubberBand } from '@/design/scroll/rubberBand';
+import { BLUR_METHOD, useBlurTarget } from '@/design/theme/BlurStage';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { DEV2_BASE } from '@/design/tokens/dev2Colours';
+import type { Dev2Palette } from '@/design/tokens/dev2Palette';
+import { radius, size, space } from '@/design/tokens/dev2Scales';
+import { shadow } from '@/design/tokens/dev2Shadows';
+import { DText } from '@/design/type/DText';
+import { Kicker, SplitHeadline } from '@/design/type/headings';
+import { BlurView } from '@/platform/blur';
+import { IconClose } from './icons';
+import { useHandleDrag } from './useHandleDrag';
+
+type HeadingProps = {
+  kicker?: string;
+  title?: string;
+  /** Makes a split headline of the title, which then stands light before it. */
+  tail?: string;
+  /** A line under the heading. Without a heading there is none. */
+  sub?: string;
+};
+
+export type SheetProps = HeadingProps & {
+  /** Called once, when the sheet has left. Whoever shows it then takes it away. */
+  onClose: () => void;
+  /** A list that can grow long stands in a scroll view of its own, which shrinks to what the screen leaves. */
+  children?: ReactNode;
+  accent?: boolean;
+  /** A lighter scrim. */
+  soft?: boolean;
+  closeButton?: boolean;
+  /** What the scrim blurs, in place of the ground of the stage around. */
+  blurTarget?: RefObject<View | null> | null;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** A panel that comes up from the bottom edge. It fills its host: a transparent window or screen over the one beneath. */
+export function Sheet({
+  onClose,
+  children,
+  accent = false,
+  soft = false,
+  closeButton = true,
+  blurTarget,
+  style,
+  ...heading
+}: SheetProps) {
+  const palette = useDev2();
+  const { top, bottom } = useSafeAreaInsets();
+  const sheet = useSheetMotion(onClose);
+  const close = () => sheet.dismiss();
+  const colour = panelColour(palette);
+  const panel = {
+    paddingBottom: Math.max(bottom, space.g16) + space.g8,
+    borderTopColor: palette.hair.soft,
+    boxShadow: accent ? shadow.sheetAccent(palette) : shadow.sheet(palette),
+  };
+  return (
+    <View style={styles.host}>
+      <Pressable accessibilityRole="button" accessibilityLabel="Close" onPress={close} style={StyleSheet.absoluteFill}>
+        <Scrim fading={sheet.scrim} colour={soft ? palette.scrimSheet : palette.scrim} blurTarget={blurTarget} />
+      </Pressable>
+      <KeyboardLift style={[styles.room, { paddingTop: top }]}>
+        <Animated.View onLayout={sheet.onLayout} style={[styles.panel, panel, style, sheet.panel]}>
+          <View style={styles.body}>
+            <GlassBackdrop body="sheet" radii={[radius.xl, radius.xl, 0, 0]} colour={colour} />
+          </View>
+          <View style={[styles.foot, { backgroundColor: colour }]} />
+          <Handle sheet={sheet} colour={palette.hair.dash} />
+          {closeButton && (
+            <Press
+              accessibilityRole="button"
+              accessibilityLabel="Close"
+              hitSlop={space.g6}
+              onPress={close}
+              style={[styles.close, { backgroundColor: palette.tile }]}
+            >
+              <IconClose size={16} color={palette.muted} />
+            </Press>
+          )}
+          <Heading {...heading} style={closeButton && styles.besideClose} />
+          {children}
+        </Animated.View>
+      </KeyboardLift>
+    </View>
+  );
+}
+
+function panelColour({ theme, room, page }: Dev2Palette) {
+  return theme === 'dark' || room ? page : DEV2_BASE.light.sheet;
+}
+
+// In a browser a blur shows nothing inside something half clear, so the two layers fade each for itself.
+const FadingBlur = Animated.createAnimatedComponent(BlurView);
+
+type ScrimProps = Pick<SheetProps, 'blurTarget'> & {
+  fading: ReturnType<typeof useSheetMotion>['scrim'];
+  colour: string;
+};
+
+function Scrim({ fading, colour, blurTarget }: ScrimProps) {
+  const around = useBlurTarget();
+  const target = blurTarget ?? around;
+  return (
+    <>
+      {target && (
+        <FadingBlur
+          blurTarget={target}
+          blurMethod={BLUR_METHOD}
+          intensity={30}
+          tint="dark"
+          style={[StyleSheet.absoluteFill, fading]}
+        />
+      )}
+      <Animated.View style={[StyleSheet.absoluteFill, { backgroundColor: colour }, fading]} />
+    </>
+  );
+}
+
+/** The only part that the panel is dragged by. */
+function Handle({ sheet, colour }: { sheet: ReturnType<typeof useSheetMotion>; colour: string }) {
+  const drag = useHandleDrag({
+    follow: (distance) => sheet.follow(distance > 0 ? distance : rubberBand(distance, sheet.height.current || 1)),
+    release: sheet.release,
+    lose: (speed) => sheet.release(0, Math.min(0, speed)),
+  });
+  return (
+    <View {...drag} aria-hidden style={styles.strip}>
+      <View style={[styles.handle, { backgroundColor: colour }]} />
+    </View>
+  );
+}
+
+function Heading({ kicker, title, tail, sub, style }: HeadingProps & { style: StyleProp<ViewStyle> }) {
+  const palette = useDev2();
+  if (!kicker && !title) return null;
+  return (
+    <View style={[styles.heading, style]}>
+      {kicker ? <Kicker>{kicker}</Kicker> : null}
+      {title && tail ? <SplitHeadline lead={title} tail={tail} size={30} /> : null}
+      {title && !tail ? (
+        <DText s="title.sheet" accessibilityRole="header">
+          {title}
+        </DText>
+      ) : null}
+      {sub ? (
+        <DText s="body.sm" color={palette.muted}>
+          {sub}
+        </DText>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  host: { flex: 1, overflow: 'hidden' },
+  room: { justifyContent: 'flex-end', pointerEvents: 'box-none' },
+  panel: {
+    flexShrink: 1,
+    paddingTop: space.g10,
+    paddingHorizontal: space.sheetGutter,
+    borderTopWidth: 1,
+    borderTopLeftRadius: radius.xl,
+    borderTopRightRadius: radius.xl,
+  },
+  body: {
+    ...StyleSheet.absoluteFill,
+    overflow: 'hidden',
+    borderTopLeftRadius: radius.xl,
+    borderTopRightRadius: radius.xl,
+    pointerEvents: 'none',
+  },
+  /** Keeps the screen beneath covered while the panel is pulled or swings up. */
+  foot: { position: 'absolute', top: '100%', left: 0, right: 0, height: 400, pointerEvents: 'none' },
+  strip: { alignItems: 'center', marginTop: -space.g10, paddingTop: space.g10, paddingBottom: space.g16 },
+  handle: { width: size.handleW, height: size.handleH, borderRadius: size.handleH / 2 },
+  close: {
+    position: 'absolute',
+    zIndex: 1,
+    top: 22,
+    right: space.sheetGutter,
+    width: size.close,
+    height: size.close,
+    borderRadius: radius.pill,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  heading: { gap: space.g6, paddingBottom: space.g16 },
+  besideClose: { paddingRight: 44 },
+});

@@ -1,0 +1,96 @@
+import { type ReactNode, useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
+import { DText } from '@/design/type/DText';
+import { Accordion } from './Accordion';
+import { AddTile } from './AddTile';
+import { CodeBoxes } from './CodeBoxes';
+import { CodeCard } from './CodeCard';
+import { IconBell, IconKey, IconLock } from './icons';
+import { Input } from './Input';
+import { ListGroup } from './ListGroup';
+import { ListRow } from './ListRow';
+import { Toggle } from './Toggle';
+
+const none = () => {};
+const endless = 'Ann'.repeat(60);
+
+export const Lists = () => <AllLists />;
+export const ListsInARoom = () => inRoom(<AllLists />);
+export const Fields = () => <AllFields />;
+export const FieldsInARoom = () => inRoom(<AllFields />);
+export const Codes = () => <AllCodes />;
+export const CodesInARoom = () => inRoom(<AllCodes />);
+
+const inRoom = (what: ReactNode) => (
+  <Dev2Scope variant="room" shared="ocean">
+    {what}
+  </Dev2Scope>
+);
+
+function Page({ children }: { children: ReactNode }) {
+  return (
+    <ScrollView style={{ backgroundColor: useDev2().page }} contentContainerStyle={{ gap: 18, padding: 22 }}>
+      {children}
+    </ScrollView>
+  );
+}
+
+function AllLists() {
+  const { muted, accent } = useDev2();
+  return (
+    <Page>
+      <ListGroup title="This circle">
+        <ListRow title="Notifications" sub="Off" icon={<IconBell color={muted} />} onPress={none} />
+        {null}
+        <ListRow title="Invite" icon={<IconKey color={accent.text} />} accent value="2 left" onPress={none} />
+        <ListRow title="Lock" icon={<IconLock color={muted} />} trailing={<Toggle value label="Lock" onChange={none} />} />
+        <ListRow title="Only words" sub="Nothing happens when it is pressed" dim />
+        <ListRow title="Leave the circle" danger onPress={none} />
+        <ListRow title={endless} sub={endless} value={endless} icon={<IconBell color={muted} />} onPress={none} />
+      </ListGroup>
+      <ListGroup title="Nothing" />
+      <Accordion
+        items={[
+          { title: 'Who sees my place?', body: <DText>The people of your circles, and only while you share it.</DText> },
+          { title: 'What happens to a moment after a day, and can I keep it?', body: <DText>It goes.</DText> },
+        ]}
+      />
+    </Page>
+  );
+}
+
+function AllFields() {
+  return (
+    <Page>
+      <Input label="Name" placeholder="What others call you" />
+      <Input label="Focused" defaultValue="Ada" autoFocus />
+      <Input label="Wrong" defaultValue="Ada Lind" error="That name is taken." />
+      <Input label="Big" defaultValue="Dinner on Saturday" big />
+      <Input label="Long" defaultValue={endless} />
+      <Input label="Several lines" defaultValue={'Bring cheese.\nAnd bread.'} multiline />
+    </Page>
+  );
+}
+
+function AllCodes() {
+  const [code, setCode] = useState('AB1');
+  return (
+    <Page>
+      <CodeBoxes value={code} onChange={setCode} letters autoFocus />
+      <CodeBoxes value="" onChange={none} length={4} label="PIN" />
+      <CodeBoxes value="4807215" onChange={none} />
+      <CodeBoxes value="WMWMWMWM" onChange={none} length={8} letters />
+      <CodeCard code="K7MP2X" expiresIn="12 minutes" onShare={none} onCopy={none} />
+      <CodeCard code="482" kicker="Say this" onCopy={none} />
+      <View style={{ flexDirection: 'row', gap: 12 }}>
+        <View style={{ flex: 1 }}>
+          <AddTile label="Add a date" onPress={none} />
+        </View>
+        <View style={{ flex: 1 }}>
+          <AddTile label="Add somebody who isn't here yet" onPress={none} />
+        </View>
+      </View>
+    </Page>
+  );
+}

@@ -1,0 +1,41 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Enter } from '@/design/motion/Enter';
+import { FormScroll } from '@/design/scroll/FormScroll';
+import { space } from '@/design/tokens/dev2Scales';
+import { SettingsAmbient } from './SettingsAmbient';
+import { Top, type TopProps } from './Top';
+
+type Props = TopProps & {
+  children?: ReactNode;
+  /** Under a tab bar. There is no way back from a tab, and the bar below names it. */
+  tab?: boolean;
+  /** In place of the top bar. */
+  head?: ReactNode;
+  /** What stays free below the content. A tab keeps its own room for the tab bar. */
+  bottom?: number;
+};
+
+/** A settings page or a form. All of it scrolls, the top bar as well. */
+export function Page({ children, tab = false, head, bottom = 40, ...top }: Props) {
+  const insets = useSafeAreaInsets();
+  const padding = { paddingTop: insets.top + 4, paddingBottom: insets.bottom + (tab ? 140 : bottom) };
+  return (
+    <View style={styles.page}>
+      <SettingsAmbient />
+      <FormScroll shield showsVerticalScrollIndicator={false} contentContainerStyle={[styles.content, padding]}>
+        {head || (tab ? <View style={styles.tabRight}>{top.right}</View> : <Top {...top} />)}
+        <Enter style={head ? styles.belowHead : styles.belowBar}>{children}</Enter>
+      </FormScroll>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  content: { paddingHorizontal: space.gutter },
+  tabRight: { alignItems: 'flex-end' },
+  belowHead: { paddingTop: 22 },
+  belowBar: { paddingTop: 16 },
+});

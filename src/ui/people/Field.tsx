@@ -1,0 +1,66 @@
+import { type ComponentProps, useState } from 'react';
+import { StyleSheet, TextInput } from 'react-native';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import type { Dev2Palette } from '@/design/tokens/dev2Palette';
+import { radius, size } from '@/design/tokens/dev2Scales';
+import { shadow } from '@/design/tokens/dev2Shadows';
+import { faceOf } from '@/design/type/face';
+
+type Props = ComponentProps<typeof TextInput> & {
+  big?: boolean;
+  /** Takes a code: capitals, wide apart, corrected by nobody. */
+  code?: boolean;
+};
+
+export function Field({ big = false, code = false, style, onFocus, onBlur, ...input }: Props) {
+  const palette = useDev2();
+  const [focused, setFocused] = useState(false);
+  const { text, fainter, accent, accentA, raised, over } = palette;
+  const atRest = { backgroundColor: raised, borderColor: over(0.09) };
+  return (
+    <TextInput
+      placeholderTextColor={fainter}
+      cursorColor={accent.base}
+      selectionColor={accentA(0.4)}
+      {...input}
+      {...(code && { autoCorrect: false, autoCapitalize: 'characters' })}
+      onFocus={(event) => {
+        setFocused(true);
+        onFocus?.(event);
+      }}
+      onBlur={(event) => {
+        setFocused(false);
+        onBlur?.(event);
+      }}
+      style={[
+        styles.field,
+        { color: text },
+        big && styles.big,
+        code && styles.code,
+        focused ? focusRing(palette, big) : atRest,
+        style,
+      ]}
+    />
+  );
+}
+
+function focusRing(palette: Dev2Palette, big: boolean) {
+  const { accent, accentA } = palette;
+  return big
+    ? { backgroundColor: accent.wash, borderColor: accentA(0.55), boxShadow: `0 0 0 4px ${accentA(0.1)}` }
+    : { backgroundColor: accentA(0.16), borderColor: accentA(0.7), boxShadow: shadow.focus(palette) };
+}
+
+const styles = StyleSheet.create({
+  field: {
+    minHeight: size.input,
+    paddingHorizontal: 16,
+    borderWidth: 1,
+    borderRadius: radius.md,
+    outlineWidth: 0, // a browser's own ring
+    fontSize: 16,
+    ...faceOf('400'),
+  },
+  big: { minHeight: 64, paddingHorizontal: 18, fontSize: 20, ...faceOf('600') },
+  code: { letterSpacing: 1 },
+});

@@ -1,0 +1,105 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { StyleSheet, type ViewStyle } from 'react-native';
+import { Press } from '@/design/motion';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import type { Dev2Palette } from '@/design/tokens/dev2Palette';
+import { radius } from '@/design/tokens/dev2Scales';
+import { DText } from '@/design/type/DText';
+import { destroyInk } from './inks';
+
+type Kind = 'accent' | 'sunken' | 'outline' | 'destroy' | 'wash' | 'raised' | 'plain';
+
+type Props = {
+  label: string;
+  /** The pill is busy until the promise that this returns has settled. */
+  onPress?: () => unknown;
+  kind?: Kind;
+  size?: 'sm' | 'md' | 'lg';
+  icon?: ReactNode;
+  disabled?: boolean;
+  accessibilityLabel?: string;
+  fontSize?: number;
+};
+
+/** A small button that waits for what it has started. */
+export function PPill({ label, onPress, kind = 'sunken', size = 'sm', icon, disabled, fontSize, ...rest }: Props) {
+  const palette = useDev2();
+  const { busy, press } = useBusy(onPress);
+  const { surface, ink, weight } = looks[kind](palette);
+  return (
+    <Press
+      accessibilityRole="button"
+      accessibilityLabel={rest.accessibilityLabel ?? label}
+      busy={busy}
+      onPress={press}
+      disabled={disabled}
+      hitSlop={6}
+      style={[styles.pill, styles[size], surface, (disabled || busy) && styles.dimmed]}
+    >
+      {icon}
+      <DText
+        s={size === 'lg' ? 'body.sm' : 'meta'}
+        weight={weight}
+        color={ink}
+        style={[styles.label, fontSize !== undefined && { fontSize }]}
+      >
+        {label}
+      </DText>
+    </Press>
+  );
+}
+
+/** Runs an action that may take its time, and nothing else meanwhile. The action tells of its own failures. */
+function useBusy(action?: () => unknown) {
+  const [busy, setBusy] = useState(false);
+  const running = useRef(false); // two presses can come before the pill is drawn again
+  function press() {
+    if (running.current) return;
+    const outcome = action?.();
+    if (!isPromise(outcome)) return;
+    const turn = (on: boolean) => {
+      running.current = on;
+      setBusy(on);
+    };
+    turn(true);
+    const end = () => turn(false);
+    outcome.then(end, end);
+  }
+  return { busy, press };
+}
+
+function isPromise(value: unknown): value is PromiseLike<unknown> {
+  return typeof value === 'object' && value !== null && 'then' in value && typeof value.then === 'function';
+}
+
+type Look = { surface?: ViewStyle; ink: string; weight: string };
+
+const looks: Record<Kind, (p: Dev2Palette) => Look> = {
+  accent: (p) => ({ surface: { backgroundColor: p.accent.base }, ink: p.onAccent, weight: '600' }),
+  sunken: (p) => ({ surface: { backgroundColor: p.sunken }, ink: p.text, weight: '400' }),
+  outline: (p) => ({ surface: { borderColor: p.warningRule }, ink: p.warning, weight: '400' }),
+  destroy: (p) => ({ surface: { borderColor: p.warningRule }, ink: destroyInk(p), weight: '400' }),
+  wash: (p) => ({ surface: edged(p.accent.wash, p.accentA(0.4)), ink: p.accent.text, weight: '400' }),
+  raised: (p) => ({ surface: edged(p.raised, p.over(0.06)), ink: p.body, weight: '400' }),
+  plain: (p) => ({ surface: edged(p.raised, p.over(0.09)), ink: p.text, weight: '400' }),
+};
+
+const edged = (ground: string, edge: string): ViewStyle => ({ backgroundColor: ground, borderColor: edge });
+
+const styles = StyleSheet.create({
+  pill: {
+    alignSelf: 'flex-start',
+    maxWidth: '100%',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    borderRadius: radius.pill,
+    borderWidth: 1, // also where it doesn't show: pills of all kinds are equally high
+    borderColor: 'transparent',
+  },
+  sm: { paddingVertical: 7, paddingHorizontal: 12 },
+  md: { paddingVertical: 8, paddingHorizontal: 13 },
+  lg: { paddingVertical: 9, paddingHorizontal: 14 },
+  label: { flexShrink: 1, minWidth: 0, lineHeight: 17 },
+  dimmed: { opacity: 0.5 },
+});
