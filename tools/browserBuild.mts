@@ -93,6 +93,7 @@ export const browserBuild = {
       'react-native-gesture-handler',
       'await-lock',
       'canvaskit-wasm/bin/full/canvaskit',
+      'uqr',
     ],
     rolldownOptions: {
       resolve: { extensions: webFirst },

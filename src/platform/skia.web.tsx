@@ -34,10 +34,10 @@ export function MovingShader({ source, uniforms, otherwise }: MovingShaderProps)
   const kit = useEngineFor(source);
   const box = useRef<View>(null);
   const picture = useRef<MovingPicture>(null);
-  const [isShown, setShown] = useState(false);
+  const [isMissing, setMissing] = useState(true);
   useEffect(() => {
     if (!kit || !box.current) return;
-    const opened = openMoving(kit, box.current as unknown as HTMLElement, source, setShown);
+    const opened = openMoving(kit, box.current as unknown as HTMLElement, source, setMissing);
     opened.draw(uniforms.get());
     picture.current = opened;
     return () => {
@@ -52,7 +52,7 @@ export function MovingShader({ source, uniforms, otherwise }: MovingShaderProps)
   return (
     <>
       <View ref={box} style={[StyleSheet.absoluteFill, { pointerEvents: 'none' }]} />
-      {!isShown && otherwise}
+      {(isMissing || !kit) && otherwise}
     </>
   );
 }

@@ -28,11 +28,16 @@ it('shows nothing but the ground for a photo that does not load', async () => {
   expect(avatar.element().textContent).toBe('');
 });
 
+const onePixel = 'R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7';
+
 it('shows a photo that lies in a file of the app', async () => {
-  const uri = `${files.cache}picked.svg`;
-  await files.write(uri, '<svg xmlns="http://www.w3.org/2000/svg" width="7" height="5"/>');
-  release = show(<Hex size={40} uri={uri} />);
-  await expect.poll(() => document.querySelector('image')?.getAttribute('href')).toMatch(/^blob:/);
+  const uri = `${files.cache}picked.gif`;
+  await files.write(
+    uri,
+    Uint8Array.from(atob(onePixel), (byte) => byte.charCodeAt(0)),
+  );
+  release = show(<Hex size={40} letter="Ada" uri={uri} />);
+  await expect.poll(() => document.querySelector('image')?.getAttribute('href') ?? '').toMatch(/^blob:/);
 });
 
 it('gives each avatar stripes of its own, whatever its ground', async () => {

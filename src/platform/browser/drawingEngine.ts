@@ -32,13 +32,16 @@ async function load() {
   }
 }
 
-const effects = new Map<string, RuntimeEffect | null>();
+type Effect = { shader: RuntimeEffect; uniforms: string[] };
+const effects = new Map<string, Effect | null>();
 
-/** The compiled shader, or null when there is something wrong with it. */
-export function effectOf(kit: Engine, source: string): RuntimeEffect | null {
+/** The compiled shader with the names of its uniforms, or null when there is something wrong with it. */
+export function effectOf(kit: Engine, source: string): Effect | null {
   const known = effects.get(source);
   if (known !== undefined) return known;
-  const effect = kit.RuntimeEffect.Make(source);
+  const shader = kit.RuntimeEffect.Make(source);
+  const names = Array.from({ length: shader?.getUniformCount() ?? 0 }, (_, i) => shader?.getUniformName(i) ?? '');
+  const effect = shader && { shader, uniforms: names };
   effects.set(source, effect);
   return effect;
 }
@@ -65,8 +68,7 @@ export function openDrawing(kit: Engine, page: HTMLCanvasElement | OffscreenCanv
         surface = kit.MakeOnScreenGLSurface(gpu, width, height, kit.ColorSpace.SRGB);
       }
       if (!effect || !surface) return;
-      const names = Array.from({ length: effect.getUniformCount() }, (_, i) => effect.getUniformName(i));
-      const shader = effect.makeShader(names.flatMap((name) => uniforms[name] ?? Number.NaN));
+      const shader = effect.shader.makeShader(effect.uniforms.flatMap((name) => uniforms[name] ?? Number.NaN));
       const brush = new kit.Paint();
       brush.setShader(shader);
       brush.setBlendMode(kit.BlendMode.Src);

@@ -1,75 +1,121 @@
 import type { Uniforms } from '../skia.types';
-import { type Engine, openDrawing } from './drawingEngine';
+import { type Drawing, type Engine, openDrawing } from './drawingEngine';
 
 /** Of the 16 drawing contexts of a page; the others are for pictures that stand still and for maps or games. */
 const MOST = 12;
-let taken = 0;
+
+/** A canvas that nobody needs waits this long for the next box, in ms. */
+const KEPT = 2000;
+
+type Sheet = { canvas: HTMLCanvasElement; drawing: NonNullable<Drawing> };
+let used = 0;
+
+/** Opening a context takes longer than a frame, and a list that scrolls needs one with every row. */
+let spare: Sheet[] = [];
+let tidying: ReturnType<typeof setTimeout>;
+
+/** Boxes in sight that got no canvas. */
 const waiting = new Set<() => void>();
+
+function take(kit: Engine): Sheet | null {
+  if (used >= MOST) return null;
+  let sheet = spare.pop() ?? null;
+  while (sheet?.drawing.isLost()) {
+    sheet.drawing.close();
+    sheet = spare.pop() ?? null;
+  }
+  sheet ??= openSheet(kit);
+  if (sheet) used++;
+  return sheet;
+}
+
+function openSheet(kit: Engine): Sheet | null {
+  const canvas = document.createElement('canvas');
+  canvas.style.cssText = 'position: absolute; inset: 0; width: 100%; height: 100%';
+  const drawing = openDrawing(kit, canvas);
+  return drawing && { canvas, drawing };
+}
+
+function giveBack(sheet: Sheet) {
+  sheet.canvas.remove();
+  used--;
+  if (sheet.drawing.isLost()) sheet.drawing.close();
+  else spare.push(sheet);
+  clearTimeout(tidying);
+  tidying = setTimeout(() => {
+    for (const { drawing } of spare) drawing.close();
+    spare = [];
+  }, KEPT);
+  for (const fit of Array.from(waiting)) if (used < MOST) fit();
+}
 
 export type MovingPicture = { draw(uniforms: Uniforms): void; close(): void };
 
 /**
- * Keeps a canvas that fills the box, as long as the box can be seen and the page has a context to spare, and tells
- * whether it has one. Copying each frame from a shared canvas would hold up the script on machines without a GPU.
+ * Keeps a canvas that fills the box, as long as the box is in sight and the page has a context to spare, and tells
+ * when there is none for it. Copying each frame from a shared canvas would hold up the script on machines without a GPU.
  */
-export function openMoving(kit: Engine, box: HTMLElement, source: string, tell: (isShown: boolean) => void) {
-  let held: ReturnType<typeof take> = null;
+export function openMoving(kit: Engine, box: HTMLElement, source: string, tell: (isMissing: boolean) => void) {
+  let held: Sheet | null = null;
   let latest: Uniforms | null = null;
+  let isNear = false;
+  let [width, height] = [0, 0];
 
-  function take() {
-    if (taken >= MOST) return null;
-    const canvas = document.createElement('canvas');
-    const drawing = openDrawing(kit, canvas);
-    if (!drawing) return null;
-    taken++;
-    canvas.style.cssText = 'position: absolute; inset: 0; width: 100%; height: 100%';
-    canvas.addEventListener('webglcontextlost', renew);
-    box.append(canvas);
-    return { canvas, drawing };
-  }
-
-  function giveBack() {
+  function release() {
     waiting.delete(fit);
     if (!held) return;
-    held.canvas.removeEventListener('webglcontextlost', renew);
-    held.canvas.remove();
-    held.drawing.close();
+    const sheet = held;
     held = null;
-    taken--;
-    const [next] = waiting;
-    next?.();
+    sheet.canvas.removeEventListener('webglcontextlost', renew);
+    giveBack(sheet);
   }
 
+  /** A browser may take a context away, as when the machine slept. */
   function renew() {
-    giveBack();
+    release();
     fit();
   }
 
   function fit() {
-    if (box.clientWidth === 0 || box.clientHeight === 0) return giveBack(); // as on a screen below another one
-    held ??= take();
-    if (held) waiting.delete(fit);
-    else waiting.add(fit);
-    tell(held !== null);
+    [width, height] = [box.clientWidth, box.clientHeight];
+    const isSeen = isNear && width > 0 && height > 0;
+    if (!isSeen) release();
+    else if (!held) {
+      held = take(kit);
+      held?.canvas.addEventListener('webglcontextlost', renew);
+      if (held) box.append(held.canvas);
+    }
+    if (isSeen && !held) waiting.add(fit);
+    else waiting.delete(fit);
+    tell(isSeen && !held);
     paint();
   }
 
   function paint() {
+    if (!held || !latest) return;
     const density = window.devicePixelRatio;
-    const [width, height] = [box.clientWidth, box.clientHeight].map((side) => Math.ceil(side * density));
-    if (latest && width && height) held?.drawing.paint(source, latest, width, height, density);
+    held.drawing.paint(source, latest, Math.ceil(width * density), Math.ceil(height * density), density);
   }
 
-  const observer = new ResizeObserver(fit);
-  observer.observe(box);
+  const sizes = new ResizeObserver(fit);
+  const sight = new IntersectionObserver(
+    (entries) => {
+      isNear = entries.at(-1)?.isIntersecting ?? false;
+      fit();
+    },
+    { scrollMargin: '40px' }, // a canvas is there before the row is
+  );
+  sizes.observe(box);
+  sight.observe(box);
   return {
     draw(uniforms: Uniforms) {
       latest = uniforms;
-      if (held) paint();
+      paint();
     },
     close() {
-      observer.disconnect();
-      giveBack();
+      sizes.disconnect();
+      sight.disconnect();
+      release();
     },
   } satisfies MovingPicture;
 }

@@ -1,0 +1,4 @@
+/** Fetches new versions of the app. It does not yet. */
+export function UpdateSync() {
+  return null;
+}
