@@ -14,18 +14,19 @@ Draws every picture that a *.look.tsx describes into .local/look, in light and i
 async function main() {
   const args = process.argv.slice(2);
   if (args.includes('--help')) return console.log(USAGE);
+  const isOpen = args.includes('--open');
   const { createServer } = await import('vite');
   const { browserBuild } = await import('./browserBuild.mts');
   const server = await createServer({
     ...browserBuild,
     configFile: false,
     cacheDir: '.local/vite-look',
-    server: { host: '127.0.0.1', port: 4401 },
+    server: { host: '127.0.0.1', port: 4401, watch: isOpen ? {} : null }, // a change would reload half a picture
     logLevel: 'error',
   });
   await server.listen();
   const address = new URL('tools/look/index.html', server.resolvedUrls?.local[0]).href;
-  if (args.includes('--open')) {
+  if (isOpen) {
     console.log(`Look at ${address}`);
     return openBrowser(address);
   }

@@ -15,6 +15,4 @@ export type DragSelects = (x: number, y: number) => boolean;
 export type DropPress = () => void;
 
 /** For a view around a scroll view: lets a pull follow those fingers that gestures hear nothing of. */
-export type FollowTouches = (
-  pull: Pull,
-) => Pick<ViewProps, 'onTouchStart' | 'onTouchMove' | 'onTouchEnd' | 'onTouchCancel'>;
+export type FollowTouches = (pull: Pull) => Pick<ViewProps, 'onTouchStart'>;

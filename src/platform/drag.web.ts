@@ -1,4 +1,4 @@
-import type { DragScrolls, DragSelects, DropPress, FollowTouches } from './drag.types';
+import type { DragScrolls, DragSelects, DropPress, FollowTouches, Pull } from './drag.types';
 
 /** What scrolls here is the browser's business, and it comes first. */
 export const dragScrolls: DragScrolls = false;
@@ -17,39 +17,42 @@ export const dropPress: DropPress = () => {
   setTimeout(() => removeEventListener('click', drop, { capture: true })); // the click, if any, comes at once
 };
 
-/** The finger that is down, and the view that listens to it. */
-let touch: { start: unknown; view: unknown; x: number; y: number; isPull?: boolean } | null = null;
+/** The last touch that a view took for itself. */
+let taken: unknown;
 
 /** A browser that scrolls cancels the gesture, but it goes on telling where the finger is. */
-export const followTouches: FollowTouches = ({ begin, move, end }) => {
-  function finish(event: { currentTarget: unknown }) {
-    if (!touch || touch.view !== event.currentTarget) return;
-    if (touch.isPull) end();
-    touch = null;
+export const followTouches: FollowTouches = (pull) => ({
+  onTouchStart(event) {
+    const start = event.nativeEvent as unknown as TouchEvent;
+    const [view, inner] = [event.currentTarget as unknown as Element, start.target as Element];
+    if (taken === start || !view.contains(inner)) return; // a view further in has it, or a window above the page
+    taken = start;
+    const [finger, second] = start.touches;
+    if (finger && !second && !scrollsWithin(view, inner)) follow(finger, inner, pull);
+  },
+});
+
+/** Listens to what was touched, which hears of the finger even when the page has meanwhile dropped it. */
+function follow(from: Touch, touched: Element, { begin, move, end }: Pull) {
+  let isPull: boolean | undefined;
+  const over = new AbortController();
+  const how = { passive: true, signal: over.signal };
+  function finish() {
+    over.abort();
+    if (isPull) end();
   }
-  return {
-    onTouchStart(event) {
-      const start = event.nativeEvent;
-      if (touch?.start === start) return; // a view further in has it
-      finish(event); // a second finger
-      const finger = start.touches[0];
-      if (!finger || start.touches.length > 1) return;
-      const view = event.currentTarget as unknown as Element;
-      const isTaken = scrollsWithin(view, event.target as unknown as Element);
-      touch = { start, view: isTaken ? null : view, x: finger.pageX, y: finger.pageY };
-    },
-    onTouchMove(event) {
-      const finger = event.nativeEvent.touches[0];
-      if (!finger || touch?.view !== event.currentTarget) return;
-      const distance = finger.pageY - touch.y;
-      if (touch.isPull) return move(distance);
-      touch.isPull ??= Math.abs(distance) > Math.abs(finger.pageX - touch.x);
-      if (touch.isPull) begin(distance);
-    },
-    onTouchEnd: finish,
-    onTouchCancel: finish,
-  };
-};
+  function step(event: Event) {
+    const [finger, second] = (event as TouchEvent).touches;
+    if (!finger || second) return finish();
+    const distance = finger.pageY - from.pageY;
+    if (isPull) return move(distance);
+    isPull ??= Math.abs(distance) > Math.abs(finger.pageX - from.pageX);
+    if (isPull) begin(distance);
+  }
+  touched.addEventListener('touchmove', step, how);
+  touched.addEventListener('touchend', finish, how);
+  touched.addEventListener('touchcancel', finish, how);
+}
 
 /** Whether the finger scrolls something further in than the last scroll view on the way out. */
 function scrollsWithin(outer: Element, inner: Element): boolean {

@@ -2,6 +2,7 @@ import { ExpoRoot, Stack, usePathname } from 'expo-router';
 import type { ComponentType, ReactElement } from 'react';
 import { Text } from 'react-native';
 import { createRoot } from 'react-dom/client';
+import { useTheme } from '@/design/theme/ThemeContext';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { loadFaces } from '@/design/type/loadFaces';
 
@@ -38,11 +39,14 @@ export function showRoutes(files: Record<string, ComponentType>): () => void {
 function StageLayout() {
   return (
     <ThemeProvider>
-      <Stack
-        screenOptions={{ headerShown: false, animation: 'none', contentStyle: { backgroundColor: 'transparent' } }}
-      />
+      <StageStack />
     </ThemeProvider>
   );
+}
+
+function StageStack() {
+  const contentStyle = { backgroundColor: useTheme().c['bg.page'] };
+  return <Stack screenOptions={{ headerShown: false, animation: 'none', contentStyle }} />;
 }
 
 function Elsewhere() {

@@ -34,5 +34,9 @@ async function drawAll() {
   );
 }
 
+// The stage has an address of its own by then, and nothing lies there.
+const { href } = location;
+import.meta.hot?.on('vite:beforeFullReload', () => history.replaceState(null, '', href));
+
 const asked = new URLSearchParams(location.search);
 void (asked.has('file') ? drawOne(asked.get('file') ?? '', asked.get('name') ?? '') : drawAll());

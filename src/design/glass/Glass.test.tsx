@@ -1,17 +1,23 @@
 import type {} from '@vitest/browser-playwright';
-import type { ReactNode } from 'react';
+import { router } from 'expo-router';
+import { type ReactNode, useEffect } from 'react';
 import { ScrollView, TextInput, View } from 'react-native';
-import { afterEach, beforeAll, expect, it } from 'vitest';
+import { type Mock, afterEach, beforeAll, expect, it, vi } from 'vitest';
 import { cdp, page } from 'vitest/browser';
 import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
 import { type Engine, engine, loadEngine } from '@/platform/browser/drawingEngine';
 import { createStore, useStore } from '@/store';
 import { show } from '@/testing/stage';
+import { energyTime } from './energy';
 import { EnergyRim } from './EnergyRim';
 import { Glass } from './Glass';
 import { lobbyGround } from './groundColours';
 import { MovingGround } from './MovingGround';
 import { LiquidRing, PrismEdge } from './PrismShapes';
+import { useLoopTime } from './useLoopTime';
+
+/** Every context of the pictures that stand still. */
+const contexts = vi.spyOn(OffscreenCanvas.prototype, 'getContext') as Mock;
 
 let kit: Engine | null | false;
 beforeAll(async () => {
@@ -65,16 +71,28 @@ it.each([
   }
 });
 
-it('draws the flat body of the glass where there is no engine', async () => {
-  engine.set(false);
-  leave = show(
+const bodies = () => Array.from(document.querySelectorAll('div')).map((box) => getComputedStyle(box).backgroundColor);
+
+it('draws the flat body of the glass where there is no engine, or no drawing context any more', async () => {
+  const glass = (height: number) => (
     <Dev2Scope>
-      <Glass style={{ height: 80 }} />
-    </Dev2Scope>,
+      <Glass style={{ height }} />
+    </Dev2Scope>
   );
-  await expect
-    .poll(() => Array.from(document.querySelectorAll('div')).map((box) => getComputedStyle(box).backgroundColor))
-    .toContain('rgba(23, 18, 23, 0.4)');
+  engine.set(false);
+  leave = show(glass(80));
+  await expect.poll(bodies).toContain('rgba(23, 18, 23, 0.4)');
+  leave();
+  engine.set(kit);
+  leave = show(glass(81));
+  await expect.poll(() => canvases().length).toBe(1);
+  leave();
+  for (const { value } of contexts.mock.results) value?.getExtension('WEBGL_lose_context')?.loseContext();
+  contexts.mockReturnValue(null);
+  leave = show(glass(82));
+  await expect.poll(bodies).toContain('rgba(23, 18, 23, 0.4)');
+  expect(canvases()).toEqual([]);
+  contexts.mockRestore();
 });
 
 it('draws glass of any size, and no rim around nothing', async () => {
@@ -122,6 +140,54 @@ it('moves twelve pictures at a time, and hands on the places of those that go or
   display.set('flex');
   rims.set(5);
   await expect.poll(() => canvases().length).toBe(6);
+});
+
+it('moves the glass in sight, wherever its list has scrolled to', async () => {
+  leave = show(
+    <Ground>
+      <ScrollView testID="list">
+        {Array.from({ length: 40 }, (_, i) => (
+          <Glass key={i} radius={20} style={{ height: 150 }} />
+        ))}
+      </ScrollView>
+    </Ground>,
+  );
+  const list = page.getByTestId('list');
+  await expect.element(list).toBeInTheDocument();
+  for (const place of [0, 3000, 5156]) {
+    list.element().scrollTop = place;
+    await expect.poll(() => canvases().length).toBeLessThan(10); // beyond twelve all others would have one that stands still
+    await expect
+      .poll(() =>
+        [1, 400, 840].filter((y) =>
+          canvases().some((canvas) => {
+            const box = canvas.getBoundingClientRect();
+            return box.height === 150 && box.top <= y && box.bottom >= y;
+          }),
+        ),
+      )
+      .toHaveLength(3);
+  }
+});
+
+it('stops its clocks while another screen covers it', async () => {
+  let read = () => 0;
+  const Clock = () => {
+    const time = useLoopTime({ tick: energyTime, still: 1 });
+    useEffect(() => void (read = time.get), [time]);
+    return <View />;
+  };
+  const passed = async () => {
+    const before = read();
+    await new Promise((done) => setTimeout(done, 100));
+    return read() !== before;
+  };
+  leave = show(<Clock />);
+  await expect.poll(passed).toBe(true);
+  router.push('/elsewhere' as '/');
+  await expect.poll(passed).toBe(false);
+  router.back();
+  await expect.poll(passed).toBe(true);
 });
 
 it('stands still under reduced motion but for scrolling, and moves as soon as it may', async () => {

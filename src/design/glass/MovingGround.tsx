@@ -2,11 +2,11 @@ import type { ReactElement, ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedRef, useDerivedValue, useSharedValue } from 'react-native-reanimated';
 import { useAwake } from '@/design/motion/useAwake';
-import { MovingShader } from '@/platform/skia';
+import { MovingShader, useShaderState } from '@/platform/skia';
 import type { Uniforms } from '@/platform/skia.types';
 import type { GroundColours } from './groundColours';
 import { GroundContext, type GroundHandle } from './groundContext';
-import { GROUND, GROUND_SKSL, groundTick } from './groundShader';
+import { GROUND, GROUND_SKSL, PANE_SKSL, groundTick } from './groundShader';
 import { useLoopTime } from './useLoopTime';
 import { shaderColour } from './shaderColour';
 
@@ -22,7 +22,8 @@ type Props = {
 export function MovingGround({ colours, children, style, place }: Props) {
   const awake = useAwake();
   const { still, ...steps } = GROUND;
-  const time = useLoopTime({ tick: groundTick, still, paused: !awake });
+  const time = useLoopTime({ tick: groundTick, still });
+  const takesPanes = useShaderState(PANE_SKSL) !== 'absent';
   const size = useSharedValue([0, 0]);
   const ref = useAnimatedRef<View>();
   const { page, glowA, glowB, stripe, shade, fade } = colours;
@@ -35,7 +36,7 @@ export function MovingGround({ colours, children, style, place }: Props) {
     shade: shaderColour(shade),
     fade,
   };
-  const handle = { time, size, ref, colours: uniforms, awake };
+  const handle = { time, size, ref, colours: uniforms, awake, takesPanes };
   const canvas = <GroundCanvas handle={handle} />;
   return (
     <GroundContext value={handle}>

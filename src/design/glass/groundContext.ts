@@ -1,9 +1,7 @@
 import { createContext, useContext } from 'react';
 import type { View } from 'react-native';
 import type { AnimatedRef, SharedValue } from 'react-native-reanimated';
-import { useShaderState } from '@/platform/skia';
 import type { Uniforms } from '@/platform/skia.types';
-import { PANE_SKSL } from './groundShader';
 
 /** What a moving ground tells the glass above it. */
 export type GroundHandle = {
@@ -17,15 +15,16 @@ export type GroundHandle = {
   colours: Uniforms;
   /** Whether anybody can see the screen. */
   awake: boolean;
+  /**
+   * Whether glass over it can be a `GlassPane`. While a browser still loads the drawing engine it is one already, so
+   * that the views on it stay where they are when the engine arrives.
+   */
+  takesPanes: boolean;
 };
 
 export const GroundContext = createContext<GroundHandle | null>(null);
 
-/**
- * Whether glass here is a `GlassPane`. While a browser still loads the drawing engine it is one already, so that the
- * views on it stay where they are when the engine arrives.
- */
+/** Whether glass here is a `GlassPane`. */
 export function useHasGround(): boolean {
-  const ground = useContext(GroundContext);
-  return useShaderState(PANE_SKSL) !== 'absent' && ground !== null;
+  return useContext(GroundContext)?.takesPanes ?? false;
 }

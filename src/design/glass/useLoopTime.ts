@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { type SharedValue, useFrameCallback, useSharedValue } from 'react-native-reanimated';
+import { useAwake } from '@/design/motion/useAwake';
 import { useMotion } from '@/design/motion/useMotion';
 
 type Loop = {
@@ -8,19 +9,20 @@ type Loop = {
   /** The time that shows while loops are off. */
   still: number;
   /** Stops the clock where it is. */
-  paused: boolean;
+  paused?: boolean;
 };
 
-/** Seconds into the loop of a shader, counted on the interface thread. */
-export function useLoopTime({ tick, still, paused }: Loop): SharedValue<number> {
+/** Seconds into the loop of a shader, counted on the interface thread as long as anybody can see the screen. */
+export function useLoopTime({ tick, still, paused = false }: Loop): SharedValue<number> {
   const { loops } = useMotion();
+  const runs = useAwake() && loops && !paused;
   const time = useSharedValue(still);
   const clock = useFrameCallback(({ timeSincePreviousFrame }) => {
     time.set(tick(time.get(), timeSincePreviousFrame ?? 0));
   }, false);
   useEffect(() => {
     if (!loops) time.set(still);
-    clock.setActive(loops && !paused);
-  }, [loops, paused]);
+    clock.setActive(runs);
+  }, [loops, runs]);
   return time;
 }

@@ -1,6 +1,7 @@
 import { type ComponentProps, useEffect } from 'react';
 import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import Animated, { type SharedValue, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import { spaceKey } from '@/platform/spaceKey';
 import { timing } from './animations';
 import { curve, press } from './motionTokens';
 import { usePopValue } from './pops';
@@ -43,6 +44,7 @@ export function Press({ style, onPressIn, onPressOut, disabled, popOn = false, b
   const answer = usePress(!disabled && !busy, typeof opacity === 'number' ? opacity : 1, pop);
   return (
     <AnimatedPressable
+      {...spaceKey}
       aria-busy={busy}
       {...rest}
       {...(busy && { onPress: undefined, onLongPress: undefined })}

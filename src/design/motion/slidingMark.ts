@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import type { LayoutChangeEvent } from 'react-native';
 import { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { travel, useMotion } from './useMotion';
@@ -23,7 +23,8 @@ export function useSlidingPill(activeKey: string | number, adjust?: (cell: Frame
   const h = useSharedValue(0);
   const cell = cells[activeKey];
 
-  useEffect(() => {
+  // Before the cell stops marking itself, or for a moment nothing would be marked.
+  useLayoutEffect(() => {
     if (!cell) return;
     const to = (target: number) => (isPlaced.current ? travel(target, 'slide', plan) : target);
     x.set(to(cell.x));

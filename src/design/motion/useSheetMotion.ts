@@ -58,7 +58,9 @@ export function useSheetMotion(close: () => void) {
     panel: useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] })),
     scrim: useAnimatedStyle(() => ({ opacity: shade.get() })),
     dismiss,
-    follow: (distance: number) => offset.set(distance),
+    follow(distance: number) {
+      if (!isOver.current) offset.set(distance);
+    },
     release,
     onLayout(event: LayoutChangeEvent) {
       height.current = event.nativeEvent.layout.height;

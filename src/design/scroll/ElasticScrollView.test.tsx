@@ -1,6 +1,6 @@
 import type {} from '@vitest/browser-playwright';
 import { type ReactNode, useState } from 'react';
-import { Pressable, ScrollView, Text, TextInput, View } from 'react-native';
+import { Modal, Pressable, ScrollView, Text, TextInput, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { afterEach, expect, it, vi } from 'vitest';
 import { cdp, page } from 'vitest/browser';
@@ -215,6 +215,37 @@ it('leaves a pull to the innermost list', async () => {
   await finger.pull({ from: 400, to: 450 });
   expect(top('Above')).toBe(0);
   await finger.letGo();
+});
+
+it('is not pulled by a finger in a window above it', async () => {
+  await open(
+    <ElasticScrollView>
+      {rows(20)}
+      <Modal transparent>
+        <Text>Above</Text>
+      </Modal>
+    </ElasticScrollView>,
+  );
+  await expect.element(row('Above')).toBeVisible();
+  await finger.pull({ from: 100, to: 300 });
+  expect(top('Row 0')).toBe(0);
+  await finger.letGo();
+});
+
+it('goes back also when what the finger touched has gone meanwhile', async () => {
+  let load = () => {};
+  function Loading() {
+    const [isLoaded, setLoaded] = useState(false);
+    load = () => setLoaded(true);
+    return <ElasticScrollView>{isLoaded ? <Text key="loaded">Loaded</Text> : rows(20)}</ElasticScrollView>;
+  }
+  await open(<Loading />);
+  await finger.pull({ from: 100, to: 300 });
+  load();
+  await expect.element(row('Loaded')).toBeInTheDocument();
+  expect(top('Loaded')).toBeGreaterThan(50);
+  await finger.letGo();
+  await expect.poll(() => top('Loaded')).toBe(0);
 });
 
 it('presses nothing that it was pulled by, and leaves the mouse to texts that it selects', async () => {

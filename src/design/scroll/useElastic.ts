@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import type { LayoutChangeEvent, ScrollView } from 'react-native';
 import { useAnimatedRef, useAnimatedStyle, useScrollOffset, useSharedValue } from 'react-native-reanimated';
+import { report } from '@/backend/client/report';
 import { springTo } from '@/design/motion/classic/springs';
 import { useStill } from '@/design/motion/reducedMotion';
 import { type Phase, pullGesture } from './pullGesture';
@@ -70,13 +71,13 @@ export function useElastic({ top = true, bottom = true }: Options = {}, onRefres
   };
 }
 
-/** Resolves when the refresh is over, whichever way. Whoever refreshes tells of what went wrong. */
+/** Resolves when the refresh is over, whichever way. Whoever refreshes tells the user of what went wrong. */
 async function settled(refresh: () => unknown) {
   const shortest = new Promise((resolve) => setTimeout(resolve, SHORTEST_REFRESH));
   try {
     await refresh();
-  } catch {
-    // The line goes all the same.
+  } catch (error) {
+    report(error, 'list.refresh');
   }
   await shortest;
 }

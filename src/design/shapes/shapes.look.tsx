@@ -9,11 +9,23 @@ import { HexStack } from './HexStack';
 const tones: Dev2Tone[] = ['sage', 'rose', 'sand', 'ink', 'gold', 'neutral', 'you'];
 const names = ['Ada', 'Ben', 'Cleo', '👩‍👩‍👧 us', 'élodie', '', '🇩🇪'];
 
-/** A portrait, taller than the hexagon: sky, hill and sun. */
-const photo = `data:image/svg+xml,${encodeURIComponent(
-  `<svg xmlns="http://www.w3.org/2000/svg" width="60" height="120"><rect width="60" height="120" fill="#7db7e8"/>
-   <circle cx="30" cy="50" r="14" fill="#fff3b0"/><path d="M0 70 60 50V120H0z" fill="#3c7a4f"/></svg>`,
-)}`;
+/** A portrait, taller than the hexagon: sky, hill and sun. Painted, because a browser stretches drawings instead. */
+function paintPhoto() {
+  const canvas = Object.assign(document.createElement('canvas'), { width: 60, height: 120 });
+  const paint = canvas.getContext('2d');
+  if (!paint) return null;
+  for (const [colour, shape] of [
+    ['#7db7e8', 'M0 0H60V120H0z'],
+    ['#fff3b0', 'M16 50a14 14 0 1 0 28 0a14 14 0 1 0-28 0'],
+    ['#3c7a4f', 'M0 80 60 60V120H0z'],
+  ] as const) {
+    paint.fillStyle = colour;
+    paint.fill(new Path2D(shape));
+  }
+  return canvas.toDataURL();
+}
+
+const photo = paintPhoto();
 
 export const Hexagons = () => <People />;
 export const HexagonsInARoom = () => (

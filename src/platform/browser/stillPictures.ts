@@ -1,10 +1,10 @@
 import type { Uniforms } from '../skia.types';
-import { type Drawing, type Engine, openDrawing } from './drawingEngine';
+import { type Drawing, type Engine, engine, openDrawing } from './drawingEngine';
 
 export type StillPicture = { source: string; uniforms: Uniforms; width: number; height: number };
 
 /** All pictures that stand still are drawn here and copied, so that together they take one drawing context. */
-let sheet: { page: OffscreenCanvas; drawing: Drawing } | null = null;
+let sheet: { page: OffscreenCanvas; drawing: NonNullable<Drawing> } | null = null;
 
 /** What canvases show now. Many are alike, as cards of one size in a list are, and copying is cheaper than drawing. */
 const shown = new Map<string, HTMLCanvasElement>();
@@ -18,9 +18,13 @@ export function drawStill(kit: Engine, canvas: HTMLCanvasElement, picture: Still
   const key = JSON.stringify([density, picture]);
   let original: HTMLCanvasElement | OffscreenCanvas | undefined = shown.get(key);
   if (!original) {
-    const { page, drawing } = workingSheet(kit);
-    drawing?.paint(source, uniforms, canvas.width, canvas.height, density);
-    original = page;
+    sheet = workingSheet(kit);
+    if (!sheet) {
+      engine.set(false); // the browser draws no more for this page; everything takes its other look
+      return () => {};
+    }
+    sheet.drawing.paint(source, uniforms, canvas.width, canvas.height, density);
+    original = sheet.page;
   }
   canvas.getContext('2d')?.drawImage(original, 0, 0);
   shown.set(key, canvas);
@@ -30,8 +34,10 @@ export function drawStill(kit: Engine, canvas: HTMLCanvasElement, picture: Still
 }
 
 /** A browser may take a context away, as when the machine slept. */
-function workingSheet(kit: Engine) {
-  if (sheet?.drawing && !sheet.drawing.isLost()) return sheet;
+function workingSheet(kit: Engine): typeof sheet {
+  if (sheet && !sheet.drawing.isLost()) return sheet;
+  sheet?.drawing.close();
   const page = new OffscreenCanvas(1, 1);
-  return (sheet = { page, drawing: openDrawing(kit, page) });
+  const drawing = openDrawing(kit, page);
+  return drawing && { page, drawing };
 }

@@ -4,7 +4,7 @@ import { PressScale } from '@/design/motion/classic/PressScale';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { palettes } from '@/design/tokens/palette';
 import { shadowFor } from '@/design/tokens/shadows';
-import { control, icon as iconSizes, iconButton, slopFor } from '@/design/tokens/sizes';
+import { control, icon as iconSizes, iconButton, radius, slopFor } from '@/design/tokens/sizes';
 import type { Icon } from '../icon';
 import { type IconButtonTone, type IconButtonVariant, iconButtonLook } from './iconButtonLook';
 import { Spinner } from './Tick';
@@ -75,7 +75,7 @@ export function IconButton({
 const ring = control.hairline;
 
 const styles = StyleSheet.create({
-  button: { alignItems: 'center', justifyContent: 'center', borderWidth: ring, borderRadius: 999 },
+  button: { alignItems: 'center', justifyContent: 'center', borderWidth: ring, borderRadius: radius.full },
   disabled: { opacity: 0.45 },
   badge: { position: 'absolute', top: -8 - ring, right: -6 - ring, pointerEvents: 'none' }, // from inside the ring
 });

@@ -64,6 +64,7 @@ it.each([
   await expect.element(button('Save')).toHaveStyle({ opacity: '0.45' });
   isWorking.set(true);
   await expect.element(button('Save')).toHaveStyle({ opacity: '1' });
+  await new Promise((done) => setTimeout(done, 250)); // long enough to shrink
   await expect.poll(groundWidth).toBe(width);
   isWorking.set(false);
   await expect.poll(groundWidth).toBe(200);

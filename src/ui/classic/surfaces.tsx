@@ -1,4 +1,4 @@
-import { Children, type ReactNode } from 'react';
+import { Children, type ReactNode, isValidElement } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { shadowFor } from '@/design/tokens/shadows';
@@ -41,7 +41,7 @@ export function Group({ children, style }: { children?: ReactNode; style?: Style
   return (
     <View style={[styles.surface, styles.group, { backgroundColor: c['bg.raised'], borderColor: c.rule }, style]}>
       {Children.toArray(children).map((row, i) => (
-        <View key={i} style={i > 0 && [styles.line, { borderColor: c.rule }]}>
+        <View key={isValidElement(row) ? row.key : i} style={i > 0 && [styles.line, { borderColor: c.rule }]}>
           {row}
         </View>
       ))}

@@ -59,7 +59,7 @@ function PillButton({ label, variant = 'primary', busy = false, small = false, d
           s={small ? 'label' : 'button'}
           weight={look.weight}
           color={look.ink}
-          numberOfLines={2}
+          numberOfLines={3}
           style={styles.label}
         >
           {label}

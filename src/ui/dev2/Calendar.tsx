@@ -3,7 +3,7 @@ import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { selected } from './selected';
+import { pickedState } from '@/platform/pickedState';
 
 type Props = {
   year: number;
@@ -73,7 +73,7 @@ function Day({ day, isToday, isPicked, hasPlans, onPick }: DayProps) {
     <Press
       accessibilityRole="button"
       accessibilityLabel={[day, isToday && 'today', hasPlans && 'has plans'].filter(Boolean).join(', ')}
-      {...selected(isPicked)}
+      {...pickedState(isPicked)}
       disabled={!onPick}
       onPress={() => onPick?.(day)}
       popOn={isPicked}
@@ -91,7 +91,9 @@ function Day({ day, isToday, isPicked, hasPlans, onPick }: DayProps) {
           {day}
         </DText>
       </View>
-      {hasPlans && <View style={[styles.dot, { backgroundColor: accent.base }]} />}
+      {hasPlans && (
+        <View style={[styles.dot, (isToday || isPicked) && styles.underDisc, { backgroundColor: accent.base }]} />
+      )}
     </Press>
   );
 }
@@ -104,4 +106,6 @@ const styles = StyleSheet.create({
   disc: { width: 32, height: 32, borderRadius: 16, alignItems: 'center', justifyContent: 'center' },
   ring: { borderWidth: 1.5 },
   dot: { position: 'absolute', bottom: 1, width: 4, height: 4, borderRadius: 2 },
+  /** A little lower, or it would hang on the disc like a drop. */
+  underDisc: { bottom: -2 },
 });

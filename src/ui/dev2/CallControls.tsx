@@ -7,7 +7,7 @@ import { radius, size, space } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
 import { IconHangUp } from './icons';
-import { selected } from './selected';
+import { pickedState } from '@/platform/pickedState';
 
 type Control = {
   key: string;
@@ -46,7 +46,7 @@ function ControlButton({ label, icon, active = false, onPress }: Omit<Control, '
     <Press
       accessibilityRole="button"
       accessibilityLabel={label}
-      {...selected(active)}
+      {...pickedState(active)}
       onPress={onPress}
       popOn={active}
       style={styles.control}

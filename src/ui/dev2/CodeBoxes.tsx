@@ -55,6 +55,7 @@ export function CodeBoxes(props: Props) {
         onChangeText={(text) => onChange(codeOf(text, letters).slice(0, length))}
         onFocus={() => setFocused(true)}
         onBlur={() => setFocused(false)}
+        maxLength={length}
         autoFocus={autoFocus}
         keyboardType={letters ? 'default' : 'number-pad'}
         autoCapitalize={letters ? 'characters' : 'none'}
@@ -84,7 +85,11 @@ function Box({ character, isCurrent }: { character: string | undefined; isCurren
   };
   return (
     <Animated.View style={[styles.box, look, pop]}>
-      {character ? <DText s="code">{character}</DText> : null}
+      {character ? (
+        <DText s="code" maxFontSizeMultiplier={1.2}>
+          {character}
+        </DText>
+      ) : null}
       {isCurrent && !character && <View style={[styles.caret, { backgroundColor: accent.base }]} />}
     </Animated.View>
   );

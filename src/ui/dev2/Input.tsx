@@ -73,7 +73,8 @@ const styles = StyleSheet.create({
     paddingVertical: space.g14,
     borderWidth: 1,
     borderRadius: radius.md,
-    outlineWidth: 0, // a browser's own ring
+    outlineStyle: 'solid', // a browser's own ring has no width to take away
+    outlineWidth: 0,
     fontSize: 16,
     ...faceOf('400'),
   },

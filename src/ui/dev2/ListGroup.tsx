@@ -1,6 +1,6 @@
 import { Children, type ReactNode, isValidElement } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { MotionList, MotionRow } from '@/design/motion/MotionList';
+import { MotionList, MotionRow } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { Kicker } from '@/design/type/headings';
@@ -11,6 +11,7 @@ type Props = { title?: string; children?: ReactNode };
 export function ListGroup({ title, children }: Props) {
   const palette = useDev2();
   const rows = Children.toArray(children).filter((row) => row !== '');
+  if (rows.length === 0) return null;
   return (
     <View style={styles.group}>
       {title ? <Kicker plain>{title}</Kicker> : null}

@@ -17,7 +17,7 @@ type Props = {
 /** Actions behind a button, in a sheet. */
 export function MoreMenu({ kicker, items, button }: Props) {
   const [isOpen, setOpen] = useState(false);
-  /** A browser fades the window out with its sheet still in it, and the next opening needs a new one. */
+  /** A browser fades the window out with its sheet still in it. The next opening needs a new one. */
   const [openings, setOpenings] = useState(0);
   const still = useReduceMotion();
   const close = () => setOpen(false);
@@ -36,7 +36,7 @@ export function MoreMenu({ kicker, items, button }: Props) {
         animationType={still ? 'none' : 'fade'}
         onRequestClose={close}
       >
-        <Sheet key={openings} kicker={kicker} title="More" onClose={close}>
+        <Sheet  kicker={kicker} title="More" onClose={close}>
           <ScrollView>
             <ListGroup>
               {items.map(({ key, title, icon, onPress }) => (
@@ -45,6 +45,7 @@ export function MoreMenu({ kicker, items, button }: Props) {
                   title={title}
                   icon={icon}
                   onPress={() => {
+                     // the second press of two quick ones, on the fading window
                     close();
                     onPress();
                   }}

@@ -15,10 +15,14 @@ type Props = {
   sub?: string;
 };
 
+/** How wide a digit of the figure is, in dp. */
+const DIGIT = 13;
+
 /** A ring that closes as something gets done, with a figure in its middle. */
 export function ProgressRing({ progress, size = 96, stroke = 8, label, sub }: Props) {
   const { muted } = useDev2();
-  const width = Math.max(0, size - 2 * stroke);
+  const room = Math.max(0, size - 2 * stroke);
+  const fit = Math.min(1, Math.max(0.5, (room - 8) / (String(label).length * DIGIT)));
   return (
     <View
       accessible
@@ -27,10 +31,12 @@ export function ProgressRing({ progress, size = 96, stroke = 8, label, sub }: Pr
       style={[styles.ring, { width: size, height: size }]}
     >
       <Arc share={Number.isFinite(progress) ? Math.min(1, Math.max(0, progress)) : 0} size={size} stroke={stroke} />
-      <View aria-hidden style={[styles.middle, { width }]}>
-        <CountRoll value={label} allowFontScaling={false} />
+      <View aria-hidden style={[styles.middle, { width: room, height: room, borderRadius: room / 2 }]}>
+        <View style={{ transform: [{ scale: fit }] }}>
+          <CountRoll value={label} allowFontScaling={false} />
+        </View>
         {sub ? (
-          <DText s="time" color={muted} numberOfLines={1}>
+          <DText s="time" color={muted} numberOfLines={1} style={styles.sub}>
             {sub}
           </DText>
         ) : null}
@@ -71,5 +77,6 @@ const styles = StyleSheet.create({
   ring: { alignItems: 'center', justifyContent: 'center' },
   /** It begins at the top. */
   arc: { position: 'absolute', transform: [{ rotate: '-90deg' }] },
-  middle: { alignItems: 'center', overflow: 'hidden' },
+  middle: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+  sub: { maxWidth: '80%' },
 });

@@ -8,6 +8,7 @@ import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
 import { Badge } from './Badge';
 import { accentGround } from './buttonLook';
+import { MAX_GROWTH, useShare } from './share';
 import type { TabItem } from './UnderlineTabs';
 
 type Props<Key extends string> = {
@@ -60,6 +61,7 @@ type SegmentsProps<Key extends string> = Props<Key> & {
 
 function Segments<Key extends string>({ items, value, onChange, edge, badge, ...look }: SegmentsProps<Key>) {
   const p = useDev2();
+  const share = useShare();
   const pill = useSlidingPill(value, (cell) => ({ ...cell, x: cell.x - edge, y: cell.y - edge }));
   return (
     <View accessibilityRole="tablist" style={[styles.track, look.track]}>
@@ -73,13 +75,14 @@ function Segments<Key extends string>({ items, value, onChange, edge, badge, ...
             onLayout={pill.onCell(item.key)}
             accessibilityRole="tab"
             aria-selected={isSelected}
-            style={[styles.cell, { minHeight: look.cellHeight }, isSelected && !pill.ready && look.pill]}
+            style={[styles.cell, share, { minHeight: look.cellHeight }, isSelected && !pill.ready && look.pill]}
           >
             <DText
               s="body.sm"
               weight={isSelected ? '600' : '400'}
               color={isSelected ? look.ink : p.body}
               numberOfLines={1}
+              maxFontSizeMultiplier={MAX_GROWTH}
               style={styles.label}
             >
               {item.label}
@@ -97,7 +100,6 @@ const styles = StyleSheet.create({
   well: { gap: 4, borderWidth: 1 },
   pill: { borderRadius: radius.tile, pointerEvents: 'none' },
   cell: {
-    flex: 1,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

@@ -3,8 +3,7 @@ import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'rea
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GlassBackdrop } from '@/design/glass/GlassBackdrop';
-import { Press } from '@/design/motion/Press';
-import { useSheetMotion } from '@/design/motion/useSheetMotion';
+import { Press, useSheetMotion } from '@/design/motion';
 import { KeyboardLift } from '@/design/scroll/KeyboardLift';
 import { rubberBand } from '@/design/scroll/rubberBand';
 import { BLUR_METHOD, useBlurTarget } from '@/design/theme/BlurStage';
@@ -68,7 +67,7 @@ export function Sheet({
       <Pressable accessibilityRole="button" accessibilityLabel="Close" onPress={close} style={StyleSheet.absoluteFill}>
         <Scrim fading={sheet.scrim} colour={soft ? palette.scrimSheet : palette.scrim} blurTarget={blurTarget} />
       </Pressable>
-      <KeyboardLift style={[styles.room, { paddingTop: top }]}>
+      <KeyboardLift style={[styles.room, { paddingTop: top + space.g12 }]}>
         <Animated.View onLayout={sheet.onLayout} style={[styles.panel, panel, style, sheet.panel]}>
           <View style={styles.body}>
             <GlassBackdrop body="sheet" radii={[radius.xl, radius.xl, 0, 0]} colour={colour} />

@@ -4,6 +4,7 @@ import { Press, useSlidingUnderline } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
 import { Badge } from './Badge';
+import { MAX_GROWTH, useShare } from './share';
 
 /** One of several tabs or segments, known by its key. */
 export type TabItem<Key extends string = string> = { key: Key; label: string; count?: number };
@@ -19,6 +20,7 @@ type Props<Key extends string> = {
 /** Tabs with a line under the selected one. They only tell what is wished; the line moves when the value does. */
 export function UnderlineTabs<Key extends string>({ items, value, onChange, spread = false }: Props<Key>) {
   const p = useDev2();
+  const share = useShare();
   const line = useSlidingUnderline(value, LINE);
   return (
     <View accessibilityRole="tablist" style={[styles.row, !spread && styles.apart, { borderColor: p.hair.base }]}>
@@ -34,13 +36,14 @@ export function UnderlineTabs<Key extends string>({ items, value, onChange, spre
             accessibilityRole="tab"
             accessibilityLabel={count ? `${label}, ${count}` : label}
             aria-selected={isSelected}
-            style={[styles.tab, spread && styles.share, { borderColor: isMarked ? p.accent.base : 'transparent' }]}
+            style={[styles.tab, spread && share, { borderColor: isMarked ? p.accent.base : 'transparent' }]}
           >
             <DText
               s={spread ? 'last' : 'body.sm'}
               weight={isSelected ? '500' : '400'}
               color={isSelected ? p.text : spread ? p.muted : p.faint}
               numberOfLines={1}
+              maxFontSizeMultiplier={MAX_GROWTH}
               style={styles.label}
             >
               {label}
@@ -73,18 +76,17 @@ const LINE = 2;
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', borderBottomWidth: 1 },
-  apart: { gap: 18 },
+  apart: { flexWrap: 'wrap', columnGap: 18, rowGap: 12 },
   tab: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    flexShrink: 1,
+    maxWidth: '100%',
     gap: 6,
     marginBottom: -1, // over the row's own rule
     paddingBottom: 10 - LINE,
     borderBottomWidth: LINE,
   },
-  share: { flex: 1 },
   label: { flexShrink: 1, minWidth: 0 },
   line: { pointerEvents: 'none' },
 });

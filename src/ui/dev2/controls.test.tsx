@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { useButtonRun } from '@/design/motion';
 import { createStore, useStore } from '@/store';
 import { show } from '@/testing/stage';
@@ -124,7 +124,9 @@ it('only reports what is wished, and moves once that has come true', async () =>
   await page.getByRole('switch', { name: 'Sound', checked: false }).click();
   await page.getByRole('checkbox', { name: 'Milk', checked: false }).click();
   for (const name of ['Plans', 'Chat', 'Near 3']) await tab(name).click();
-  expect(told.mock.calls.flat()).toEqual([true, 'milk', 'plans', 'chat', 'near']);
+  (page.getByRole('switch').element() as HTMLElement).focus();
+  await userEvent.keyboard(' ');
+  expect(told.mock.calls.flat()).toEqual([true, 'milk', 'plans', 'chat', 'near', true]);
   await stand(['Chat', 'All'], 3);
 
   isMoved.set(true);

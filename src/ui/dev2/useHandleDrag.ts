@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { type GestureResponderHandlers, PanResponder } from 'react-native';
+import { type GestureResponderEvent, type GestureResponderHandlers, PanResponder } from 'react-native';
 
 /** How far a finger moves before it drags, in dp. */
 const SLACK = 6;
@@ -26,18 +26,19 @@ function createHandleDrag() {
   let drag: Drag | undefined;
   let slack = 0; // what had been moved when the drag began, which the responder leaves out
   let movedAt = 0;
-  const speedOf = (dpPerMs: number) => (performance.now() - movedAt > REST ? 0 : dpPerMs * 1000);
+  const speedOf = ({ nativeEvent }: GestureResponderEvent, dpPerMs: number) =>
+    nativeEvent.timestamp - movedAt > 1e9 ? 0 : dpPerMs * 1000;
   const { panHandlers } = PanResponder.create({
     onMoveShouldSetPanResponder(_, { dx, dy }) {
       slack = dy;
       return Math.abs(dy) > SLACK && Math.abs(dy) > Math.abs(dx);
     },
-    onPanResponderMove(_, { dy }) {
-      movedAt = performance.now();
+    onPanResponderMove({ nativeEvent }, { dy }) {
+      movedAt = nativeEvent.timestamp;
       drag?.follow(slack + dy);
     },
-    onPanResponderRelease: (_, { dy, vy }) => drag?.release(slack + dy, speedOf(vy)),
-    onPanResponderTerminate: (_, { vy }) => drag?.lose(speedOf(vy)),
+    onPanResponderRelease: (event, { dy, vy }) => drag?.release(slack + dy, speedOf(event, vy)),
+    onPanResponderTerminate: (event, { vy }) => drag?.lose(speedOf(event, vy)),
   });
   return { handlers: panHandlers, tell: (listener: Drag) => void (drag = listener) };
 }

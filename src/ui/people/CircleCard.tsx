@@ -48,7 +48,7 @@ export function CircleCard({ index, name, line, sharing, faces, onPress }: Props
       <Glow size={160} color={alpha(tint, 0.4)} style={styles.corner} />
       <View style={styles.top}>
         <View style={styles.words}>
-          <DText s="card.lg" color={strong}>
+          <DText s="card.lg" color={strong} numberOfLines={2}>
             {name}
           </DText>
           {!!line && (

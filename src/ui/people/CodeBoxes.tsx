@@ -92,6 +92,7 @@ const styles = StyleSheet.create({
     width: 1,
     height: 1,
     padding: 0,
+    outlineStyle: 'solid',
     outlineWidth: 0,
     color: 'transparent', // a phone's screen reader passes over what has no opacity at all
   },

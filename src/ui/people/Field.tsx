@@ -57,7 +57,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: 16,
     borderWidth: 1,
     borderRadius: radius.md,
-    outlineWidth: 0, // a browser's own ring
+    outlineStyle: 'solid', // in place of a browser's own ring, which has no width to take away
+    outlineWidth: 0,
     fontSize: 16,
     ...faceOf('400'),
   },

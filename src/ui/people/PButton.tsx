@@ -74,6 +74,7 @@ export function PButton({ label, onPress, kind = 'primary', disabled, busy, styl
         s={small ? 'label' : isPrimary ? 'button' : 'body'}
         weight={weight}
         color={ink}
+        numberOfLines={2}
         style={[styles.label, !small && styles.line]}
       >
         {label}

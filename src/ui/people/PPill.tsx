@@ -41,6 +41,7 @@ export function PPill({ label, onPress, kind = 'sunken', size = 'sm', icon, disa
         s={size === 'lg' ? 'body.sm' : 'meta'}
         weight={weight}
         color={ink}
+        numberOfLines={1}
         style={[styles.label, fontSize !== undefined && { fontSize }]}
       >
         {label}

@@ -2,6 +2,7 @@ import { type ComponentProps, useEffect } from 'react';
 import { Pressable, type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { motion } from '@/design/tokens/motion';
+import { spaceKey } from '@/platform/spaceKey';
 import { useStill } from '../reducedMotion';
 import { springTo } from './springs';
 
@@ -34,6 +35,7 @@ export function PressScale({ style, onPressIn, onPressOut, disabled, busy, ...re
   const answer = usePressScale(!disabled && !busy);
   return (
     <AnimatedPressable
+      {...spaceKey}
       aria-busy={busy}
       {...rest}
       {...(busy && { onPress: undefined, onLongPress: undefined })}

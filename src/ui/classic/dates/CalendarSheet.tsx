@@ -43,6 +43,7 @@ export function CalendarSheet({ label, value, limits, time, onPick, onClose }: P
       navigationBarTranslucent
       animationType={still ? 'none' : 'fade'}
       onRequestClose={onClose}
+      accessibilityLabel={label}
     >
       <View style={[styles.screen, { paddingTop: top }]}>
         <Pressable

@@ -70,7 +70,8 @@ const styles = StyleSheet.create({
     flex: 1,
     minWidth: 0,
     minHeight: 50,
-    outlineWidth: 0, // a browser's own ring
+    outlineStyle: 'solid', // in place of a browser's own ring, which has no width to take away
+    outlineWidth: 0,
     fontSize: 16,
     ...faceOf('400'),
   },

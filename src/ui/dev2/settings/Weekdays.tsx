@@ -16,7 +16,7 @@ type Props = {
 export function Weekdays({ days, onToggle, disabled = false }: Props) {
   const { accent, onAccent, muted, hair } = useDev2();
   return (
-    <View style={styles.week}>
+    <View style={[styles.week, disabled && styles.disabled]}>
       {WEEK_HEAD.map(({ short, long }, i) => {
         const isOn = days.includes(i + 1);
         return (
@@ -46,6 +46,7 @@ export function Weekdays({ days, onToggle, disabled = false }: Props) {
 
 const styles = StyleSheet.create({
   week: { flexDirection: 'row', gap: 6, marginTop: 16 },
+  disabled: { opacity: 0.5 },
   day: {
     flex: 1,
     height: 36,

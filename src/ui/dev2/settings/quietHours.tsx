@@ -46,7 +46,7 @@ function Time({ name, time }: { name: string; time?: string | null }) {
   return (
     <View style={styles.time}>
       <Kicker color={accent.text}>{name}</Kicker>
-      <DText s="figure" numberOfLines={1} style={styles.figure}>
+      <DText s="figure" numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.figure}>
         {time || ' '}
       </DText>
     </View>

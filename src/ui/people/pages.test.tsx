@@ -1,0 +1,136 @@
+import { Stack, router } from 'expo-router';
+import type { ReactElement } from 'react';
+import { Text } from 'react-native';
+import jsQR from 'jsqr';
+import { afterEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { ThemeProvider } from '@/design/theme/ThemeProvider';
+import { show, showRoutes } from '@/testing/stage';
+import { qrOutline } from '../QrCode';
+import { GroupCard } from './cards';
+import { CircleCard } from './CircleCard';
+import { Face, FaceStack } from './Face';
+import { InviteBanner } from './InviteBanner';
+import { PeoplePage } from './PeoplePage';
+import { Headline, Said, SectionTitle } from './texts';
+
+let release = () => {};
+afterEach(() => release());
+
+const draw = (what: ReactElement) => (release = show(what));
+
+it('shows a way back where there is one, or where the screen has its own', async () => {
+  const own = vi.fn<() => void>();
+  const Layout = () => (
+    <ThemeProvider>
+      <Stack screenOptions={{ headerShown: false, animation: 'none' }} />
+    </ThemeProvider>
+  );
+  release = showRoutes({
+    './_layout.tsx': Layout,
+    './index.tsx': () => <PeoplePage title="Circles" />,
+    './next.tsx': () => <PeoplePage title="Members" />,
+    './last.tsx': () => <PeoplePage title="Scan" onBack={own} />,
+  });
+  const back = page.getByRole('button', { name: 'Back' });
+  await expect.element(page.getByRole('heading', { name: 'Circles' })).toBeVisible();
+  expect(back.query()).toBeNull();
+  router.push('/next');
+  await expect.element(page.getByRole('heading', { name: 'Members' })).toBeVisible();
+  await back.click();
+  await expect.element(page.getByRole('heading', { name: 'Circles' })).toBeVisible();
+  router.push('/last');
+  await expect.element(page.getByRole('heading', { name: 'Scan' })).toBeVisible();
+  await back.click();
+  expect(own).toHaveBeenCalledOnce();
+});
+
+it('lets the last block scroll clear of a foot that lies over it, however high the foot is', async () => {
+  draw(
+    <PeoplePage fade foot={<Text style={{ height: 300 }}>foot</Text>}>
+      <Text style={{ height: 2000 }}>much</Text>
+      {false}
+      <Text>the last</Text>
+    </PeoplePage>,
+  );
+  const last = page.getByText('the last');
+  await expect.element(last).toBeInTheDocument();
+  const edges = () => [last, page.getByText('foot')].map((text) => text.element().getBoundingClientRect());
+  await expect
+    .poll(() => {
+      for (const element of document.querySelectorAll('*')) element.scrollTop = 9999;
+      const [block, foot] = edges();
+      return block && foot && foot.top - block.bottom;
+    })
+    .toBeGreaterThanOrEqual(0);
+});
+
+it('draws rows and lines for what is there, and nothing for what is not', async () => {
+  draw(
+    <>
+      <GroupCard status>
+        <Text>one</Text>
+        {false}
+        {''}
+        <Text>two</Text>
+      </GroupCard>
+      <Said>{''}</Said>
+      <Said error>Refused</Said>
+      <SectionTitle title="Members" count={0} />
+      <Headline lead="" tail="circles." />
+      <Headline lead="Join a" tail="circle." />
+      <FaceStack people={[]} size={34} overlap={8} />
+    </>,
+  );
+  await expect.element(page.getByText('Refused')).toHaveAttribute('aria-live', 'assertive');
+  const line = (words: string) => {
+    const row = page.getByText(words, { exact: true }).element().parentElement;
+    return row && getComputedStyle(row).borderBottomWidth;
+  };
+  expect([line('one'), line('two')]).toEqual(['1px', '0px']);
+  expect(document.querySelectorAll('[aria-live]')).toHaveLength(1);
+  const headings = page.getByRole('heading').elements();
+  expect(headings.map(({ textContent }) => textContent)).toEqual(['Members', 'circles.', 'Join a circle.']);
+  expect(page.getByText('0', { exact: true }).query()).toBeNull();
+});
+
+it('names people and circles as one thing each', async () => {
+  const people = ['Ada', 'Ben', 'Cleo', 'Dan', 'Eve'].map((name) => ({ id: name, name }));
+  draw(
+    <>
+      <CircleCard index={4} name="Family" line="5 people" faces={<FaceStack people={people} size={34} overlap={8} />} />
+      <InviteBanner count={2} words="Invitations waiting for your answer" />
+      <Face size={40} name="  élodie" />
+      <Face size={40} name="👩‍👩‍👧 us" />
+      <Face size={40} name=" " />
+    </>,
+  );
+  await expect.element(page.getByRole('button', { name: 'Family, 5 people', exact: true })).toBeVisible();
+  await expect.element(page.getByRole('img', { name: 'Ada, Ben, Cleo', exact: true })).toBeVisible();
+  await expect.element(page.getByRole('button', { name: '2 invitations waiting for your answer' })).toBeVisible();
+  for (const initial of ['É', '👩‍👩‍👧', '?']) await expect.element(page.getByText(initial, { exact: true })).toBeVisible();
+});
+
+it.each(['https://velmora.test/j/AB12CD', 'Grüße 🌻', 'x'.repeat(900)])(
+  'draws a code that a scanner reads as "%s"',
+  (value) => {
+    const { d, side } = qrOutline(value);
+    const canvas = document.createElement('canvas');
+    canvas.width = canvas.height = (side + 8) * 4;
+    const drawing = canvas.getContext('2d');
+    if (!drawing) throw new Error('No canvas');
+    drawing.fillStyle = 'white';
+    drawing.fillRect(0, 0, canvas.width, canvas.height);
+    drawing.scale(4, 4);
+    drawing.translate(4, 4);
+    drawing.fillStyle = 'black';
+    drawing.fill(new Path2D(d));
+    const { data } = drawing.getImageData(0, 0, canvas.width, canvas.height);
+    expect(jsQR(data, canvas.width, canvas.height)?.data).toBe(value);
+  },
+);
+
+it('draws no code for what none can hold', () => {
+  expect(qrOutline('x'.repeat(5000)).d).toBe('');
+  expect(qrOutline('\ud83c').d).toBe('');
+});
