@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { cancelAnimation, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
-import { inSequence, overAndOver, timing } from './animations';
+import { roundAndRound, timing } from './animations';
 import { curve, dur, loops } from './motionTokens';
 import { useMotion } from './useMotion';
 
@@ -25,7 +25,7 @@ export function Breathe({ size, glow, paused = false, children }: Props) {
       t.set(timing(0, dur.fast));
       return;
     }
-    t.set(overAndOver(inSequence(timing(1, duration / 2, curve[by]), timing(0, duration / 2, curve[by]))));
+    t.set(roundAndRound(() => [1, 0].map((target) => timing(target, duration / 2, curve[by]))));
     return () => cancelAnimation(t);
   }, [isBreathing]);
   const breath = useAnimatedStyle(() => ({

@@ -18,18 +18,17 @@ type Props = Setting & {
 /** A number whose digits roll when it changes. Until then it is one plain text, as nearly all of a long list stay. */
 export function CountRoll({ value, label, s = 'figure', ...rest }: Props) {
   const text = String(value);
-  const [first] = useState(text);
-  const [hasChanged, setChanged] = useState(false);
-  if (text !== first && !hasChanged) setChanged(true);
+  const [shown, setShown] = useState<{ text: string; last?: string }>({ text });
+  if (text !== shown.text) setShown({ text, last: shown.text });
   const setting = { ...rest, s };
-  if (!hasChanged || !hasDigits(text)) {
+  if (shown.last === undefined || !hasDigits(text)) {
     return (
       <DText {...setting} tabular accessibilityLabel={label}>
         {text}
       </DText>
     );
   }
-  const before = new Map(rollRuns(first).map(({ key, digit }) => [key, digit]));
+  const before = new Map(rollRuns(shown.last).map(({ key, digit }) => [key, digit]));
   return (
     <View style={styles.row} accessible accessibilityRole="text">
       <DText {...setting} numberOfLines={1} style={styles.spoken}>

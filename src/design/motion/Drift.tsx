@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import Animated, { cancelAnimation, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
-import { inSequence, overAndOver, timing } from './animations';
+import { roundAndRound, timing } from './animations';
 import { curve, loops } from './motionTokens';
 import { useMotion } from './useMotion';
 
@@ -37,8 +37,8 @@ export function Drift({
       y.set(0);
     } else if (!paused) {
       const to = (target: number, share: number) => timing(target, duration * share, curve[by]);
-      y.set(overAndOver(inSequence(to(-amplitude, 0.5), to(0, 0.5))));
-      if (sway !== 0) x.set(overAndOver(inSequence(to(sway, 0.25), to(-sway, 0.5), to(0, 0.25))));
+      y.set(roundAndRound(() => [to(-amplitude, 0.5), to(0, 0.5)]));
+      if (sway !== 0) x.set(roundAndRound(() => [to(sway, 0.25), to(-sway, 0.5), to(0, 0.25)]));
     }
     return () => {
       cancelAnimation(x);

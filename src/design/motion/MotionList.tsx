@@ -1,7 +1,6 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { Arriving, ListIsNew, arrival } from './arrival';
-import { fadeOut, moveOver } from './leaving';
 import { row } from './motionTokens';
 import { useMotion } from './useMotion';
 
@@ -14,9 +13,6 @@ export function MotionList({ children }: { children: ReactNode }) {
   return <ListIsNew value={isNew}>{children}</ListIsNew>;
 }
 
-const leaving = fadeOut(row.exitMs);
-const moving = moveOver(row.layoutMs);
-
 type Props = { children: ReactNode; style?: StyleProp<ViewStyle> };
 
 /** A row of a list: it rises in, fades out, and moves when its neighbours come or go. */
@@ -25,8 +21,8 @@ export function MotionRow({ children, style }: Props) {
   return (
     <Arriving
       by={plan.reduced ? null : arrival(row.rise * plan.rise, 1, row.enterMs, 0)}
-      exiting={leaving}
-      layout={plan.travel ? moving : undefined}
+      fadeMs={row.exitMs}
+      moveMs={plan.travel ? row.layoutMs : undefined}
       style={style}
     >
       {children}

@@ -1,4 +1,4 @@
-import { type ComponentProps, useEffect } from 'react';
+import type { ComponentProps } from 'react';
 import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import Animated, { type SharedValue, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { spaceKey } from '@/platform/spaceKey';
@@ -6,6 +6,7 @@ import { timing } from './animations';
 import { curve, press } from './motionTokens';
 import { usePopValue } from './pops';
 import { travel, useMotion } from './useMotion';
+import { useTurnedOn } from './useTurnedOn';
 
 const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
 
@@ -22,9 +23,7 @@ export function usePress(isEnabled = true, baseOpacity = 1, pop?: SharedValue<nu
     };
   });
   const release = () => pressed.set(plan.travel ? travel(0, 'press', plan) : timing(0, press.inMs));
-  useEffect(() => {
-    if (!isEnabled) release(); // a button that its own press disables hears nothing of the finger going up
-  }, [isEnabled]);
+  useTurnedOn(!isEnabled, release); // a button that its own press disables hears nothing of the finger going up
   if (!isEnabled) return { style };
   return { style, onPressIn: () => pressed.set(timing(1, press.inMs, curve.settle)), onPressOut: release };
 }

@@ -37,3 +37,8 @@ export function after(delay: number, animation: number): number {
 export function overAndOver(animation: number): number {
   return withRepeat(animation, -1, false, undefined, ReduceMotion.Never);
 }
+
+/** A round of steps over and over. It may begin anywhere: each further round begins where the last step ends. */
+export function roundAndRound(steps: () => number[]): number {
+  return inSequence(...steps(), overAndOver(inSequence(...steps())));
+}

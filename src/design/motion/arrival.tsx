@@ -1,6 +1,7 @@
 import { createContext, useContext, useEffect, useState } from 'react';
-import type { ViewProps } from 'react-native';
-import Animated, { type AnimatedProps, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import { LeavingView } from '@/platform/LeavingView';
+import type { LeavingViewProps } from '@/platform/LeavingView.types';
 import { type Curve, after, timing } from './animations';
 import { curve } from './motionTokens';
 
@@ -41,7 +42,7 @@ export function useArrival({ fromOpacity, fromScale, rise, duration, delay, curv
   });
 }
 
-type Props = AnimatedProps<ViewProps> & {
+type Props = LeavingViewProps & {
   /** None stands there at once. Only what it is when the view first shows counts. */
   by: Arrival | null;
 };
@@ -50,11 +51,11 @@ type Props = AnimatedProps<ViewProps> & {
 export function Arriving({ by, ...view }: Props) {
   const list = useContext(ListIsNew);
   const [entrance] = useState(() => (list.current ? null : by));
-  return entrance ? <Moving by={entrance} {...view} /> : <Animated.View {...view} />;
+  return entrance ? <Moving by={entrance} {...view} /> : <LeavingView {...view} />;
 }
 
 function Moving({ by, style, ...view }: Props & { by: Arrival }) {
   const motion = useArrival(by);
   // Nested, or the library warns that a way out takes over the opacity. That is what it is for.
-  return <Animated.View {...view} style={[style, [[motion]]]} />;
+  return <LeavingView {...view} style={[style, [[motion]]]} />;
 }

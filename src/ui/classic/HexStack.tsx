@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import type { ToneKey } from '@/backend/models/tone';
 import { type Arrival, Arriving } from '@/design/motion/arrival';
 import { QuietFirst } from '@/design/motion/classic/entrances';
-import { fadeOut, moveOver } from '@/design/motion/leaving';
 import { useStill } from '@/design/motion/reducedMotion';
 import { motion } from '@/design/tokens/motion';
 import { Hex, type HexProps } from './Hex';
@@ -42,15 +41,13 @@ const grown: Arrival = {
   delay: 0,
   curve: motion.easeOut,
 };
-const leaving = fadeOut(motion.crossfade);
-const moving = moveOver(motion.standard);
 
 function Place({ overlap, ...hex }: HexProps) {
   const still = useStill();
   return (
     <Arriving
       by={still ? null : grown}
-      {...(!still && { exiting: leaving, layout: moving })}
+      {...(!still && { fadeMs: motion.crossfade, moveMs: motion.standard })}
       style={{ marginLeft: overlap }}
     >
       <Hex {...hex} />

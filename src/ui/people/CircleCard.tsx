@@ -70,8 +70,8 @@ export function CircleCard({ index, name, line, sharing, faces, onPress }: Props
 const styles = StyleSheet.create({
   card: { padding: 18, borderWidth: 1, borderRadius: radius.lg, overflow: 'hidden' },
   corner: { top: -60, right: -50 },
-  top: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
-  words: { flex: 1 },
+  top: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: 12 },
+  words: { flex: 1, minWidth: 150 }, // what shares less room with the pill goes above it
   under: { marginTop: 3 },
   bottom: {
     marginTop: 18,

@@ -42,7 +42,13 @@ export function Segmented<Key extends string>({ items, value, onChange }: Props<
               hitSlop={{ top: 4, bottom: 4 }}
               style={[styles.cell, selected && !pill.ready && [styles.pill, pillLook]]}
             >
-              <DText s="body.sm" weight={selected ? '600' : '400'} color={selected ? onAccent : body} numberOfLines={1}>
+              <DText
+                s="body.sm"
+                weight={selected ? '600' : '400'}
+                color={selected ? onAccent : body}
+                numberOfLines={1}
+                adjustsFontSizeToFit
+              >
                 {label}
               </DText>
             </Press>

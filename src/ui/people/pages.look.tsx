@@ -165,6 +165,9 @@ function PersonPage() {
       <Pair style={{ marginTop: 12 }}>
         <QuickTile label="Schedule a call" icon={glyph(GCall, 17)} />
         <QuickTile label="Games" icon={glyph(GGames)} />
+      </Pair>
+      <Pair style={{ marginTop: 10 }}>
+        <QuickTile label="Watch together" icon={glyph(GVideo)} />
         <QuickTile label="Invite" icon={glyph(GPerson)} />
       </Pair>
     </PeoplePage>

@@ -71,7 +71,7 @@ export function StatusRow({ icon, label, value, absent = false }: StatusRowProps
   return (
     <View accessible accessibilityLabel={`${label}, ${value}`} style={[styles.status, absent && styles.absent]}>
       <View style={[styles.statusIcon, { backgroundColor: over(0.06) }]}>{icon(muted)}</View>
-      <DText s="label" weight="400" style={styles.fill}>
+      <DText s="label" weight="400" style={styles.label}>
         {label}
       </DText>
       <DText s="last" color={absent ? muted : text} style={styles.value}>
@@ -103,7 +103,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     borderRadius: radius.tile,
   },
-  fill: { flex: 1, minWidth: 0 },
-  value: { maxWidth: 170, textAlign: 'right' },
+  label: { flexGrow: 1, maxWidth: '50%' },
+  value: { flexShrink: 1, minWidth: 0, maxWidth: 170, textAlign: 'right' },
   absent: { opacity: 0.6 },
 });

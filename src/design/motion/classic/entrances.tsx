@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { motion } from '@/design/tokens/motion';
 import { type Arrival, Arriving } from '../arrival';
-import { fadeOut, moveOver } from '../leaving';
 import { staggerDelay } from '../maths';
 import { useStill } from '../reducedMotion';
 
@@ -22,9 +21,6 @@ const risen: Arrival = { ...inPlace, fromOpacity: 0, rise: motion.enterRise };
 const faded: Arrival = { ...inPlace, fromOpacity: 0, duration: motion.crossfade };
 const grown: Arrival = { ...inPlace, fromScale: 0.85, duration: motion.pop * 1.5 };
 
-const fadingOut = fadeOut(motion.crossfade);
-const moving = moveOver(motion.standard);
-
 /** Rises in after those before it. */
 export function Arrive({ index = 0, ...view }: Props & { index?: number }) {
   const still = useStill();
@@ -35,13 +31,13 @@ export function Arrive({ index = 0, ...view }: Props & { index?: number }) {
 /** Fades in when it is shown and out when it is removed. */
 export function Crossfade(view: Props) {
   const still = useStill();
-  return <Arriving by={still ? null : faded} exiting={still ? undefined : fadingOut} {...view} />;
+  return <Arriving by={still ? null : faded} fadeMs={still ? undefined : motion.crossfade} {...view} />;
 }
 
 /** A row of a list: it rises in, fades out, and moves when its neighbours come or go. */
 export function ListItem(view: Props) {
   const still = useStill();
-  const going = still ? {} : { exiting: fadingOut, layout: moving };
+  const going = still ? {} : { fadeMs: motion.crossfade, moveMs: motion.standard };
   return <Arriving by={still ? null : risen} {...going} {...view} />;
 }
 
