@@ -1,4 +1,4 @@
-import type { Href, Router } from 'expo-router';
+import type { Href, ImperativeRouter } from 'expo-router';
 import type { AuthStatus } from './AuthContext';
 import type { Journey, JourneyEvent, JourneyStep } from './JourneyContext';
 
@@ -120,7 +120,10 @@ export function decide(journey: Journey, path: string, code?: string | null): Ro
 }
 
 /** Goes there with nothing left to go back to. */
-export function startOver(router: Pick<Router, 'canDismiss' | 'dismissAll' | 'replace'>, route: string): void {
+export function startOver(
+  router: Pick<ImperativeRouter, 'canDismiss' | 'dismissAll' | 'replace'>,
+  route: string,
+): void {
   if (router.canDismiss()) router.dismissAll();
   router.replace(route as Href);
 }

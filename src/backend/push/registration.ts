@@ -2,6 +2,7 @@ import { ask, BackendError } from '@/backend/client/ask';
 import { onBackOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
+import { signInId } from '@/backend/models/signInId';
 import type { Access } from '@/platform/access.types';
 import { config } from '@/platform/config';
 import { device } from '@/platform/device';
@@ -53,15 +54,12 @@ export async function deviceToken(mayAsk = true): Promise<string | null> {
   return access.granted ? notifications.pushToken() : null;
 }
 
-/** Somebody's sign-in on this phone. Its id stays through every refresh, and no other sign-in ever has it. */
+/** Somebody's sign-in on this phone. */
 async function currentSignIn(): Promise<{ id: string; userId: string } | null> {
   const { data, error } = await supabase.auth.getSession();
   if (error) throw error;
   if (!data.session) return null;
-  const { access_token: token, user } = data.session;
-  const claims = (token.split('.')[1] ?? '').replaceAll('-', '+').replaceAll('_', '/');
-  const padded = claims.padEnd(Math.ceil(claims.length / 4) * 4, '=');
-  return { id: String(JSON.parse(atob(padded)).session_id), userId: user.id };
+  return { id: signInId(data.session.access_token), userId: data.session.user.id };
 }
 
 type Options = { token?: string; ask?: boolean };

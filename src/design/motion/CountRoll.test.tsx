@@ -39,3 +39,16 @@ it('is a plain text until it changes, and then rolls from there', async () => {
   await frames.pass(320);
   expect(shown().map(Math.abs)).toEqual([1, 0]);
 });
+
+it('puts a digit down that comes back, whatever stood there before', async () => {
+  value.set('19');
+  leave = show(<Count />);
+  await expect.element(page.getByText('19')).toBeVisible();
+  value.set('8');
+  await expect.poll(shown).toHaveLength(1);
+  await frames.pass(400);
+  value.set('38');
+  await expect.poll(shown).toEqual([3, 8]);
+  await frames.pass(50);
+  expect(shown()).toEqual([3, 8]);
+});

@@ -1,16 +1,19 @@
 import type {} from '@vitest/browser-playwright';
+import { router } from 'expo-router';
 import { Text, View } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { cdp, page } from 'vitest/browser';
 import { createStore, useStore } from '@/store';
 import { holdFrames } from '@/testing/frames';
 import { show } from '@/testing/stage';
+import { Drift } from './Drift';
 import { Enter } from './Enter';
 import { MessageFlash, MessageIn } from './MessageIn';
 import { MotionList, MotionRow } from './MotionList';
 import { Press } from './Press';
 import { useSlidingPill } from './slidingMark';
+import { TurningArc } from './StateMark';
 import { useToggleThumb } from './toggles';
 import { useFreshIds } from './useFreshIds';
 
@@ -154,8 +157,41 @@ it('lets the rows of a list arrive that are added later, and no others', async (
   expect([look('b'), look('c')]).toEqual([atRest, { ...atRest, opacity: 0, y: 6 }]);
   await frames.pass(220);
   expect(look('c')).toEqual(atRest);
+});
+
+it('lets a removed row fade where it was while the next one moves up, and no row when the card around them goes', async () => {
+  const begun: Animation[] = [];
+  const { animate } = Element.prototype;
+  const hold = vi.spyOn(Element.prototype, 'animate').mockImplementation(function (this: Element, ...how) {
+    const animation = animate.apply(this, how);
+    animation.pause();
+    begun.push(animation);
+    return animation;
+  });
+  const isShown = createStore(true);
+  const Card = () => (
+    <View>
+      <Rows />
+    </View>
+  );
+  const Screen = () => useStore(isShown) && <Card />;
+  ids.set(['a', 'b', 'c']);
+  leave = show(<Screen />);
+  await showIds('a', 'b', 'c');
+  const tops = () =>
+    ['b', 'c'].map((id) => page.getByText(id, { exact: true }).elements()[0]?.getBoundingClientRect().top);
+  const [second, third] = tops();
+
   await showIds('a', 'c');
-  await expect.element(page.getByText('b', { exact: true })).not.toBeInTheDocument();
+  await expect.poll(() => begun).toHaveLength(2);
+  expect(tops()).toEqual([second, third]);
+  for (const animation of begun) animation.finish();
+  await expect.poll(tops).toEqual([undefined, second]);
+
+  isShown.set(false);
+  await expect.element(page.getByText('a', { exact: true })).not.toBeInTheDocument();
+  expect(begun).toHaveLength(2);
+  hold.mockRestore();
 });
 
 it('lets new messages arrive, but neither the first ones, nor older pages, nor one that comes back', async () => {
@@ -170,4 +206,40 @@ it('lets new messages arrive, but neither the first ones, nor older pages, nor o
   await showIds('m3', 'm4', 'm5', 'm7');
   await showIds('m3', 'm4', 'm5', 'm7', 'm6');
   expect(look('m6')).toEqual(atRest);
+});
+
+it('drifts on from where it was paused, and comes by its place of rest in each later round', async () => {
+  const isPaused = createStore(false);
+  const Balloon = () => (
+    <Drift duration={1000} amplitude={20} paused={useStore(isPaused)}>
+      <Text>balloon</Text>
+    </Drift>
+  );
+  leave = show(<Balloon />);
+  await expect.element(page.getByText('balloon')).toBeInTheDocument();
+  await frames.pass(400);
+  const { y } = look('balloon');
+  expect(y).toBeLessThan(-10);
+  isPaused.set(true);
+  await frames.pass(300);
+  expect(look('balloon').y).toBe(y);
+  isPaused.set(false);
+  await frames.pass(1016); // the first round, and the beginning of the next
+  expect(look('balloon').y).toBeCloseTo(0, 0);
+});
+
+it('turns nothing on a screen that is covered', async () => {
+  leave = show(<TurningArc color="red" />);
+  const turn = () => document.querySelector<HTMLElement>('[style*="rotate"]')?.style.transform;
+  const goesOn = async () => {
+    const before = turn();
+    await frames.pass(50);
+    return turn() !== before;
+  };
+  await expect.poll(goesOn).toBe(true);
+  router.push('/elsewhere' as '/');
+  await expect.element(page.getByText('At /elsewhere')).toBeVisible();
+  await expect.poll(goesOn).toBe(false);
+  router.back();
+  await expect.poll(goesOn).toBe(true);
 });

@@ -55,7 +55,6 @@ export function CodeBoxes(props: Props) {
         onChangeText={(text) => onChange(codeOf(text, letters).slice(0, length))}
         onFocus={() => setFocused(true)}
         onBlur={() => setFocused(false)}
-        maxLength={length}
         autoFocus={autoFocus}
         keyboardType={letters ? 'default' : 'number-pad'}
         autoCapitalize={letters ? 'characters' : 'none'}

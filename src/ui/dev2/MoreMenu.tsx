@@ -36,7 +36,7 @@ export function MoreMenu({ kicker, items, button }: Props) {
         animationType={still ? 'none' : 'fade'}
         onRequestClose={close}
       >
-        <Sheet  kicker={kicker} title="More" onClose={close}>
+        <Sheet key={openings} kicker={kicker} title="More" onClose={close}>
           <ScrollView>
             <ListGroup>
               {items.map(({ key, title, icon, onPress }) => (
@@ -45,7 +45,7 @@ export function MoreMenu({ kicker, items, button }: Props) {
                   title={title}
                   icon={icon}
                   onPress={() => {
-                     // the second press of two quick ones, on the fading window
+                    if (!isOpen) return; // the second press of two quick ones, on the fading window
                     close();
                     onPress();
                   }}

@@ -79,7 +79,8 @@ it.each([
   await up(rest);
   await leaving();
   expect(close).toHaveBeenCalledTimes(closes);
-  if (!closes) await expect.poll(() => Math.abs(top() - start)).toBeLessThan(1);
+  const rests = start + closes * (height + 40); // out of sight, shadow and all
+  await expect.poll(() => Math.abs(top() - rests)).toBeLessThan(1);
 });
 
 it('gives way less and less to a pull upward, and none to a swipe or to its content', async () => {
@@ -123,7 +124,10 @@ it('closes once when the scrim and the button are pressed together', async () =>
 it('is there and gone at once under reduced motion', async () => {
   await reduceMotion('reduce');
   await open();
-  closers().last().element().dispatchEvent(new MouseEvent('click', { bubbles: true }));
+  closers()
+    .last()
+    .element()
+    .dispatchEvent(new MouseEvent('click', { bubbles: true }));
   expect(close).toHaveBeenCalledOnce();
 });
 
@@ -170,6 +174,6 @@ it('holds a menu whose actions run once, and which opens anew while its last win
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
 
   await open();
-  document.dispatchEvent(new KeyboardEvent('keyup', { key: 'Escape' })); // the phone's back button
-  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  const pressBack = () => document.dispatchEvent(new KeyboardEvent('keyup', { key: 'Escape' }));
+  await expect.poll(() => pressBack() && page.getByRole('dialog').elements()).toHaveLength(0); // heard once it stands
 });

@@ -44,7 +44,11 @@ function AllLists() {
         <ListRow title="Notifications" sub="Off" icon={<IconBell color={muted} />} onPress={none} />
         {null}
         <ListRow title="Invite" icon={<IconKey color={accent.text} />} accent value="2 left" onPress={none} />
-        <ListRow title="Lock" icon={<IconLock color={muted} />} trailing={<Toggle value label="Lock" onChange={none} />} />
+        <ListRow
+          title="Lock"
+          icon={<IconLock color={muted} />}
+          trailing={<Toggle value label="Lock" onChange={none} />}
+        />
         <ListRow title="Only words" sub="Nothing happens when it is pressed" dim />
         <ListRow title="Leave the circle" danger onPress={none} />
         <ListRow title={endless} sub={endless} value={endless} icon={<IconBell color={muted} />} onPress={none} />
@@ -52,7 +56,10 @@ function AllLists() {
       <ListGroup title="Nothing" />
       <Accordion
         items={[
-          { title: 'Who sees my place?', body: <DText>The people of your circles, and only while you share it.</DText> },
+          {
+            title: 'Who sees my place?',
+            body: <DText>The people of your circles, and only while you share it.</DText>,
+          },
           { title: 'What happens to a moment after a day, and can I keep it?', body: <DText>It goes.</DText> },
         ]}
       />

@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react';
 import { Text } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
 import { cdp, page, userEvent } from 'vitest/browser';
+import { holdFrames } from '@/testing/frames';
 import { show } from '@/testing/stage';
 import { Accordion } from './Accordion';
 import { CodeBoxes } from './CodeBoxes';
@@ -17,8 +18,6 @@ async function open(what: ReactNode, first: string) {
   leave = show(<>{what}</>);
   await expect.element(page.getByText(first).first()).toBeVisible();
 }
-
-const nothing = () => {};
 
 function Code({ letters = false, start = '' }) {
   const [code, setCode] = useState(start);
@@ -85,27 +84,39 @@ it('is a button with both its lines where a row can be pressed, and plain words 
 });
 
 it('shakes a field when an error comes up, and not when it changes', async () => {
-  let say: (error: string | null) => void = nothing;
   function Name() {
-    const [error, setError] = useState<string | null>(null);
-    say = setError;
-    return <Input label="Name" error={error} />;
+    const [error, setError] = useState('');
+    const errors = { Shorten: 'Too short.', Take: 'Taken.', Mend: '' };
+    return (
+      <>
+        <Input label="Name" error={error} />
+        {Object.entries(errors).map(([name, next]) => (
+          <Text key={name} onPress={() => setError(next)}>
+            {name}
+          </Text>
+        ))}
+      </>
+    );
   }
   await open(<Name />, 'Name');
-  const field = page.getByRole('textbox', { name: 'Name' });
-  const rest = field.element().getBoundingClientRect().x;
-  const shakes = async (error: string | null) => {
-    say(error);
-    let far = 0;
-    for (const end = performance.now() + 400; performance.now() < end;) {
-      await new Promise(requestAnimationFrame);
-      far = Math.max(far, Math.abs(field.element().getBoundingClientRect().x - rest));
-    }
-    return far > 1;
+  const x = () => page.getByRole('textbox', { name: 'Name' }).element().getBoundingClientRect().x;
+  const rest = x();
+  const frames = holdFrames();
+  const moves = async (press: string) => {
+    (page.getByText(press, { exact: true }).element() as HTMLElement).click();
+    await frames.pass(40);
+    const isAway = Math.abs(x() - rest) > 1;
+    await frames.pass(400);
+    expect(x()).toBeCloseTo(rest);
+    return isAway;
   };
-  expect(await shakes('Too short.')).toBe(true);
-  await expect.element(page.getByText('Too short.')).toBeVisible();
-  expect(await shakes('Taken.')).toBe(false);
-  expect(await shakes(null)).toBe(false);
-  expect(await shakes('Taken.')).toBe(true);
+  try {
+    expect(await moves('Shorten')).toBe(true);
+    expect(await moves('Take')).toBe(false);
+    expect(await moves('Mend')).toBe(false);
+    expect(await moves('Take')).toBe(true);
+  } finally {
+    frames.release();
+  }
+  await expect.element(page.getByText('Taken.')).toBeVisible();
 });

@@ -27,7 +27,7 @@ function createHandleDrag() {
   let slack = 0; // what had been moved when the drag began, which the responder leaves out
   let movedAt = 0;
   const speedOf = ({ nativeEvent }: GestureResponderEvent, dpPerMs: number) =>
-    nativeEvent.timestamp - movedAt > 1e9 ? 0 : dpPerMs * 1000;
+    nativeEvent.timestamp - movedAt > REST ? 0 : dpPerMs * 1000;
   const { panHandlers } = PanResponder.create({
     onMoveShouldSetPanResponder(_, { dx, dy }) {
       slack = dy;

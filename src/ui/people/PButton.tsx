@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { gradient } from '@/design/tokens/dev2Gradients';
@@ -69,7 +69,13 @@ export function PButton({ label, onPress, kind = 'primary', disabled, busy, styl
         style,
       ]}
     >
-      {busy ? <ActivityIndicator size={18} color={ink} /> : icon}
+      {busy ? (
+        <View aria-hidden>
+          <ActivityIndicator size={18} color={ink} />
+        </View>
+      ) : (
+        icon
+      )}
       <DText
         s={small ? 'label' : isPrimary ? 'button' : 'body'}
         weight={weight}

@@ -10,7 +10,7 @@ type Props = {
   title: string;
   sub?: string;
   subAccent?: boolean;
-  /** In place of the arrow that a pressable row has. */
+  /** In place of the arrow that a pressable row has. What is in there can be pressed by itself. */
   right?: ReactNode;
   onPress?: () => void;
   variant?: 'list' | 'member' | 'plain';
@@ -18,47 +18,49 @@ type Props = {
   lit?: boolean;
   /** What is read out in place of the title and the line under it. */
   label?: string;
-  /** Under the line. What is in there can be pressed by itself. */
+  /** Under the line, and pressed by itself, too. */
   children?: ReactNode;
 };
 
-export function Row({ title, sub, onPress, variant = 'list', lit = false, label, children, ...line }: Props) {
+export function Row(props: Props) {
+  const { title, sub, right, onPress, variant = 'list', lit = false, label, children } = props;
   const { over, accentA } = useDev2();
   const edge = variant === 'member' ? 14 : 12;
-  const lineStyle = [styles.line, { paddingTop: edge, paddingBottom: children ? 0 : edge }];
-  const content = <Line {...line} title={title} sub={sub} isPlain={variant === 'plain'} isPressable={!!onPress} />;
+  const edges = { paddingTop: edge, paddingBottom: children ? 0 : edge };
+  const line = [styles.line, edges, !right && styles.wide];
+  // Buttons stand beside the pressable part, not in it, where a screen reader or the Tab key could not tell them apart.
   return (
     <View style={lit && { backgroundColor: accentA(0.08) }}>
-      {onPress ? (
-        <Press
-          accessibilityRole="button"
-          accessibilityLabel={label ?? (sub ? `${title}, ${sub}` : title)}
-          onPress={onPress}
-          android_ripple={{ color: over(0.06) }}
-          style={lineStyle}
-        >
-          {content}
-        </Press>
-      ) : (
-        <View style={lineStyle}>{content}</View>
-      )}
+      <View style={styles.whole}>
+        {onPress ? (
+          <Press
+            accessibilityRole="button"
+            accessibilityLabel={label ?? (sub ? `${title}, ${sub}` : title)}
+            onPress={onPress}
+            android_ripple={{ color: over(0.06) }}
+            style={line}
+          >
+            <Content {...props} hasArrow={!right} />
+          </Press>
+        ) : (
+          <View style={line}>
+            <Content {...props} hasArrow={false} />
+          </View>
+        )}
+        {right && <View style={[styles.right, edges]}>{right}</View>}
+      </View>
       {children && <View style={[styles.under, { paddingBottom: edge }]}>{children}</View>}
     </View>
   );
 }
 
-type LineProps = Pick<Props, 'face' | 'title' | 'sub' | 'subAccent' | 'right'> & {
-  isPlain: boolean;
-  isPressable: boolean;
-};
-
-function Line({ face, title, sub, subAccent = false, right, isPlain, isPressable }: LineProps) {
+function Content({ face, title, sub, subAccent = false, variant, hasArrow }: Props & { hasArrow: boolean }) {
   const { accent, faint } = useDev2();
   return (
     <>
       {face}
       <View style={styles.words}>
-        <DText s={isPlain ? 'body' : 'row.title'} numberOfLines={1}>
+        <DText s={variant === 'plain' ? 'body' : 'row.title'} numberOfLines={1}>
           {title}
         </DText>
         {!!sub && (
@@ -67,14 +69,17 @@ function Line({ face, title, sub, subAccent = false, right, isPlain, isPressable
           </DText>
         )}
       </View>
-      {right ?? (isPressable && <GChevron size={16} color={faint} />)}
+      {hasArrow && <GChevron size={16} color={faint} />}
     </>
   );
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16 },
+  whole: { flexDirection: 'row', alignItems: 'center' },
+  line: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12, paddingLeft: 16 },
+  wide: { paddingRight: 16 },
   words: { flex: 1 },
   sub: { marginTop: 2 },
+  right: { maxWidth: '60%', paddingLeft: 12, paddingRight: 16 },
   under: { paddingHorizontal: 16 },
 });

@@ -121,19 +121,18 @@ it('only reports choices, and shows what it is told', async () => {
 });
 
 it('keeps what stands in a row apart from the press of the row', async () => {
-  const open = vi.fn<() => void>();
-  const remove = vi.fn<() => void>();
+  const pressed: string[] = [];
+  const note = (what: string) => () => void pressed.push(what);
   draw(
-    <Row title="Ada" sub="Admin" onPress={open}>
+    <Row title="Ada" sub="Admin" onPress={note('row')} right={<PPill label="Call" onPress={note('call')} />}>
       <AdminTools>
-        <PPill label="Remove" onPress={remove} />
+        <PPill label="Remove" onPress={note('remove')} />
       </AdminTools>
     </Row>,
   );
-  await button('Remove').click();
-  expect([open, remove].map(({ mock }) => mock.calls.length)).toEqual([0, 1]);
-  await button('Ada, Admin').click();
-  expect(open).toHaveBeenCalledOnce();
+  for (const name of ['Remove', 'Call', 'Ada, Admin']) await button(name).click();
+  expect(pressed).toEqual(['remove', 'call', 'row']);
+  expect(document.querySelector('[role=button] [role=button]')).toBeNull();
 });
 
 it('corrects no code, whatever else a field is asked for', async () => {

@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
+import { Sheet } from '@/ui/dev2/Sheet';
 import { EmphasisCard, GroupCard, Pair, PlainCard } from './cards';
 import { CircleCard } from './CircleCard';
 import { Face, FaceStack } from './Face';
@@ -24,6 +25,7 @@ import { InviteBanner } from './InviteBanner';
 import { CountBadge, CountdownPill, SentMark } from './marks';
 import { PButton } from './PButton';
 import { PeoplePage } from './PeoplePage';
+import { personSheetStyle } from './personSheetStyle';
 import { QrCard, QrPlace } from './QrCard';
 import { RoundIcon } from './RoundButton';
 import { LoadingRows } from './rows';
@@ -58,6 +60,8 @@ export const Scan = () => (
     <FinePrint centre>Hold the code of the other phone in the frame.</FinePrint>
   </PeoplePage>
 );
+
+export const PersonSheet = () => <PersonInASheet />;
 
 const inRoom = (What: ComponentType) => (
   <Dev2Scope variant="room" shared="ocean">
@@ -171,6 +175,23 @@ function PersonPage() {
         <QuickTile label="Invite" icon={glyph(GPerson)} />
       </Pair>
     </PeoplePage>
+  );
+}
+
+function PersonInASheet() {
+  return (
+    <View style={{ flex: 1 }}>
+      <CirclesPage />
+      <View style={StyleSheet.absoluteFill}>
+        <Sheet soft closeButton={false} onClose={nothing} style={personSheetStyle(useDev2())}>
+          <BigName centre>Ada</BigName>
+          <GroupCard status style={{ marginTop: 16 }}>
+            <StatusRow icon={(color) => <GPin color={color} />} label="Place" value="At home" />
+            <StatusRow icon={(color) => <GBattery color={color} />} label="Battery" value="Not shared" absent />
+          </GroupCard>
+        </Sheet>
+      </View>
+    </View>
   );
 }
 

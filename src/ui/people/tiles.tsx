@@ -103,7 +103,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     borderRadius: radius.tile,
   },
-  label: { flexGrow: 1, maxWidth: '50%' },
-  value: { flexShrink: 1, minWidth: 0, maxWidth: 170, textAlign: 'right' },
+  label: { maxWidth: '50%' },
+  value: { flexShrink: 1, marginLeft: 'auto', minWidth: 0, maxWidth: 170, textAlign: 'right' },
   absent: { opacity: 0.6 },
 });

@@ -7,18 +7,18 @@ import { prefersReducedMotion, useStill } from '../reducedMotion';
 import { useTurnedOn } from '../useTurnedOn';
 import { springTo } from './springs';
 
-/** A style that pops its view whenever the value changes to a true one. */
+/** A style that pops its view whenever the value changes to a true one, and when pops come back while it is true. */
 export function usePop(trigger: unknown) {
   const still = useStill();
   const scale = useSharedValue(1);
-  const last = useRef(trigger);
+  const last = useRef({ trigger, still });
   useEffect(() => {
-    if (trigger === last.current) return;
-    last.current = trigger;
-    if (!trigger || still) return;
+    const isFirst = trigger === last.current.trigger && still === last.current.still;
+    last.current = { trigger, still };
+    if (isFirst || !trigger || still) return;
     const up = timing(motion.popScale, motion.pop / 2, motion.easeOut);
     scale.set(inSequence(up, springTo(1, 'release', 0, false)));
-  }, [trigger]);
+  }, [trigger, still]);
   return useAnimatedStyle(() => ({ transform: [{ scale: scale.get() }] }));
 }
 

@@ -29,7 +29,10 @@ export function RollingNumber({ value, label, rollIn = false, ...setting }: Roll
     );
   }
   return (
-    <View style={styles.row} accessible accessibilityRole="text" accessibilityLabel={label ?? text}>
+    <View style={styles.row} accessible accessibilityRole="text">
+      <Text {...setting} tabular numberOfLines={1} style={[setting.style, styles.spoken]}>
+        {label ?? text}
+      </Text>
       {rollRuns(text).map(({ key, char, digit }) =>
         digit === null ? (
           <Text key={key} {...setting} tabular aria-hidden>
@@ -93,6 +96,7 @@ function useExpectedHeight({ variant = 'body', style }: Setting): number {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end' },
+  spoken: { position: 'absolute', inset: 0, color: 'transparent' }, // the pieces are hidden from screen readers
   window: { overflow: 'hidden' },
   measure: { opacity: 0 },
   column: { position: 'absolute', top: 0, left: 0, right: 0 },

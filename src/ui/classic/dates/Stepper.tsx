@@ -29,15 +29,16 @@ export function Stepper({ value, onChange, min = 0, max = 99, step = 1, label, u
   const { view, button } = adjustable(move);
   const counted = label.toLowerCase();
   return (
-    <View
-      {...view}
-      accessibilityLabel={label}
-      aria-valuemin={min}
-      aria-valuemax={max}
-      aria-valuenow={value}
-      aria-valuetext={unit ? `${value} ${unit}` : String(value)}
-      style={styles.row}
-    >
+    <View style={styles.row}>
+      <View
+        {...view}
+        accessibilityLabel={label}
+        aria-valuemin={min}
+        aria-valuemax={max}
+        aria-valuenow={value}
+        aria-valuetext={unit ? `${value} ${unit}` : String(value)}
+        style={StyleSheet.absoluteFill}
+      />
       <StepButton {...button} label={`Fewer ${counted}`} disabled={!canMove(-1)} onPress={() => move(-1)}>
         <View style={[styles.minus, { backgroundColor: c['text.primary'] }]} />
       </StepButton>

@@ -11,6 +11,7 @@ import { Stepper } from './Stepper';
 
 const none = () => {};
 const today = keyOfDate(new Date());
+const soon = Date.now() + 90_000;
 
 export function Fields() {
   const { c } = useTheme();
@@ -33,7 +34,7 @@ export function Fields() {
       <RollingNumber value={`${count} of 12 left, which is a sentence of its own and too long for a line`} />
       <RollingNumber value="none" color={c['gold.text']} />
       <RollingClock seconds={3725} variant="display.1" />
-      <Countdown until={Date.now() + 90_000} variant="display.2" />
+      <Countdown until={soon} variant="display.2" />
     </Ground>
   );
 }

@@ -77,7 +77,7 @@ it('sets the time beside the day, and stays open meanwhile', async () => {
 });
 
 it('steps from where it stands and never over its ends, and Tab finds one thing', async () => {
-  const onChange = vi.fn();
+  const onChange = vi.fn<(value: number) => void>();
   release = show(
     <>
       <Stepper label="Minute" unit="min" value={7} step={15} max={45} onChange={onChange} />
@@ -112,16 +112,16 @@ it('rolls to a number and reads it as one', async () => {
     );
   };
   release = show(<Scores />);
-  await expect.element(page.getByLabelText('9 of 12')).toBeVisible();
+  await expect.element(page.getByText('9 of 12')).toBeInTheDocument();
   await expect.poll(seenDigits).toBe('912');
   await page.getByText('Score').click();
-  await expect.element(page.getByLabelText('10 of 12')).toBeVisible();
+  await expect.element(page.getByText('10 of 12')).toBeInTheDocument();
   await expect.poll(seenDigits).toBe('1012');
 });
 
 /** What shows in the windows on the columns of digits. */
 function seenDigits() {
-  const windows = [...document.querySelectorAll('[aria-label] > [aria-hidden]:has(> div + div)')];
+  const windows = [...document.querySelectorAll('[aria-hidden]:has(> div + div)')];
   return windows
     .map((window) => {
       const { top } = window.getBoundingClientRect();
@@ -143,9 +143,9 @@ it('counts down to nothing, and on when the end moves away', async () => {
     );
   };
   release = show(<Timer />);
-  await expect.element(page.getByLabelText('0 left')).toBeVisible();
+  await expect.element(page.getByText('0 left')).toBeInTheDocument();
   await page.getByText('Again').click();
-  await expect.element(page.getByLabelText('2 left')).toBeVisible();
-  await expect.element(page.getByLabelText('1 left')).toBeVisible();
-  await expect.element(page.getByLabelText('0 left')).toBeVisible();
+  await expect.element(page.getByText('2 left')).toBeInTheDocument();
+  await expect.element(page.getByText('1 left')).toBeInTheDocument();
+  await expect.element(page.getByText('0 left')).toBeInTheDocument();
 });

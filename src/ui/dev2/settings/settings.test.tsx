@@ -22,7 +22,8 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const heading = (name: string) => page.getByRole('heading', { name });
 
 it('shows a way back only where there is one, and the title in the middle either way', async () => {
-  const [leave, close] = [vi.fn(), vi.fn()];
+  const leave = vi.fn<() => void>();
+  const close = vi.fn<() => void>();
   const middle = () => {
     const { left, right } = heading('Goals').element().getBoundingClientRect();
     return (left + right) / 2;
@@ -78,7 +79,7 @@ it('draws a line between two rows, and none for those that are left out', async 
 });
 
 it('says of a row whether it can be pressed or chosen', async () => {
-  const onPress = vi.fn();
+  const onPress = vi.fn<() => void>();
   release = show(
     <>
       <Row title="Version" sub="1.2" />
@@ -95,7 +96,7 @@ it('says of a row whether it can be pressed or chosen', async () => {
 });
 
 it('takes no press on a button that is busy, off or has nothing to do, and dims only the one that is off', async () => {
-  const onPress = vi.fn();
+  const onPress = vi.fn<() => void>();
   release = show(
     <>
       <BigButton label="Saving" busy onPress={onPress} />
@@ -116,7 +117,7 @@ it('takes no press on a button that is busy, off or has nothing to do, and dims 
 });
 
 it('tells which weekday is meant, from Monday as 1 to Sunday as 7', async () => {
-  const onToggle = vi.fn();
+  const onToggle = vi.fn<(day: number) => void>();
   release = show(<Weekdays days={[1]} onToggle={onToggle} />);
   await expect.element(page.getByRole('checkbox', { name: 'Monday' })).toBeChecked();
   await page.getByRole('checkbox', { name: 'Sunday' }).click();
@@ -151,7 +152,9 @@ it('names the quiet hours only when both times are known', async () => {
 });
 
 it('passes what is typed and the focus on, and reads an error out', async () => {
-  const [onChangeText, onFocus, onBlur] = [vi.fn(), vi.fn(), vi.fn()];
+  const onChangeText = vi.fn<(text: string) => void>();
+  const onFocus = vi.fn<() => void>();
+  const onBlur = vi.fn<() => void>();
   release = show(
     <>
       <Field label="Amount" error="Too much" {...{ onChangeText, onFocus, onBlur }} />

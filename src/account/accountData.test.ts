@@ -1,0 +1,66 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { storage } from '@/platform/storage';
+
+const steps = vi.hoisted(() => ({
+  cancelAllUploads: vi.fn<() => Promise<void>>(),
+  dropAllFiles: vi.fn<() => Promise<void>>(),
+  wipeLocalCache: vi.fn<() => Promise<void>>(),
+  wipeSecretData: vi.fn<() => Promise<void>>(),
+}));
+vi.mock('@/rooms/localData', () => steps);
+vi.mock('@/couples/secret/wipeSecretData', () => steps);
+
+const { forgetAccountData } = await import('./accountData');
+const { recall, remember } = await import('./rememberedFields');
+
+const OURS = [
+  'velmora.draft.room',
+  'velmora.outbox.room',
+  'velmora.outbox.moments',
+  'velmora.journey.step.noor',
+  'velmora.journey.invite',
+  'velmora.remember.lastEmail',
+  'velmora.account.owner',
+];
+const THE_PHONES = [
+  'velmora.session.endedElsewhere',
+  'velmora.push.registeredFor',
+  'velmora.crashes',
+  'velmora.sounds',
+];
+
+beforeEach(async () => {
+  vi.restoreAllMocks();
+  for (const step of Object.values(steps)) step.mockReset().mockResolvedValue();
+  for (const key of [...OURS, ...THE_PHONES]) await storage.write(key, 'text');
+});
+
+const left = async () => (await storage.keys('')).sort();
+
+it('removes what belongs to accounts, and leaves what belongs to the phone', async () => {
+  await forgetAccountData();
+  expect(await left()).toEqual([...THE_PHONES].sort());
+  const order = Object.values(steps).map((step) => step.mock.invocationCallOrder[0]);
+  expect(order).toEqual([...order].sort());
+});
+
+it.each(Object.keys(steps) as (keyof typeof steps)[])('goes on when %s fails', async (failing) => {
+  steps[failing].mockRejectedValue(new Error('broken'));
+  await forgetAccountData();
+  expect(await left()).toEqual([...THE_PHONES].sort());
+  for (const step of Object.values(steps)) expect(step).toHaveBeenCalledOnce();
+});
+
+it.each(['keys', 'remove'] as const)('goes on when the store fails at %s', async (failing) => {
+  vi.spyOn(storage, failing).mockRejectedValueOnce(new Error('full'));
+  await forgetAccountData();
+  for (const step of Object.values(steps)) expect(step).toHaveBeenCalledOnce();
+  expect(await storage.read('velmora.account.owner')).toBeNull();
+});
+
+it('remembers a field trimmed, and forgets an empty one', async () => {
+  await remember('givenName', ' Ada ');
+  expect(await recall('givenName')).toBe('Ada');
+  await remember('givenName', '  ');
+  expect(await storage.read('velmora.remember.givenName')).toBeNull();
+});

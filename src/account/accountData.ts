@@ -1,0 +1,56 @@
+import { report } from '@/backend/client/report';
+import { clearMark, currentOwner, setOwner } from '@/backend/data/owner';
+import { clearAppearance } from '@/design/theme/clearAppearance';
+import { storage } from '@/platform/storage';
+import { cancelAllUploads, dropAllFiles, wipeLocalCache } from '@/rooms/localData';
+import { forgetAll } from './rememberedFields';
+
+/** Drafts, what waits to be sent, and how far each user has come, whoever wrote them. */
+const OF_ACCOUNTS = ['velmora.draft.', 'velmora.outbox.', 'velmora.journey.'];
+
+/** The owner's mark goes last: while it is there, the next start wipes what an interrupted wipe has left. */
+const STEPS: readonly (() => Promise<unknown>)[] = [
+  forgetAll,
+  removeStoredTexts,
+  cancelAllUploads,
+  dropAllFiles,
+  wipeLocalCache,
+  async () => (await import('@/couples/secret/wipeSecretData')).wipeSecretData(),
+  clearMark,
+];
+
+/** Removes from the phone whatever belongs to an account. Never fails: each step runs, however the ones before went. */
+export async function forgetAccountData(): Promise<void> {
+  for (const step of STEPS) await step().catch(() => {});
+}
+
+async function removeStoredTexts() {
+  const keys = await Promise.all(OF_ACCOUNTS.map((prefix) => storage.keys(prefix)));
+  await storage.remove(...keys.flat());
+}
+
+/** The same, and how the app looked. What is stored then belongs to nobody. */
+export async function wipeAccount(): Promise<void> {
+  setOwner(null);
+  try {
+    await forgetAccountData();
+    await clearAppearance();
+  } catch (error) {
+    report(error, 'auth.wipe');
+  }
+}
+
+let last: Promise<unknown> = Promise.resolve();
+
+/** People arrive at the phone and leave it one after the other, so that no wipe meets the data of the next one. */
+export function inTurn<T>(work: () => Promise<T>): Promise<T> {
+  const done = last.then(work);
+  last = done.catch(() => {});
+  return done;
+}
+
+/** Wipes the phone after a sign-out, unless the next person is there already: they found it wiped. */
+export const wipeAfterSignOut = (): Promise<void> =>
+  inTurn(async () => {
+    if (currentOwner() === null) await wipeAccount();
+  });

@@ -1,0 +1,237 @@
+import type { AuthChangeEvent, Session, SupabaseClient } from '@supabase/supabase-js';
+import { inTime } from '@/backend/client/inTime';
+import { report } from '@/backend/client/report';
+import { readMark, setOwner, writeMark } from '@/backend/data/owner';
+import { needsWipe } from '@/backend/models/owner';
+import { signInId } from '@/backend/models/signInId';
+import { createStore } from '@/store';
+import { inTurn, wipeAccount, wipeAfterSignOut } from './accountData';
+import type { Profile } from './AuthContext';
+import { AT_START, type Account, type AuthState } from './authState';
+
+const DEBT_PATIENCE_MS = 3000;
+
+/** What of the backend and of the phone takes part when somebody comes or goes. */
+export type Surroundings = {
+  auth: Pick<SupabaseClient['auth'], 'getSession' | 'onAuthStateChange' | 'signOut'>;
+  /** Ends the session on the phone alone, without asking anybody. */
+  forgetSession(): Promise<void>;
+  readAccount(userId: string): Promise<Account>;
+  /** Does what an earlier sign-out left undone for want of a network. */
+  payDebts(): Promise<void>;
+  /** Somebody signed in, or still is at a start: the backend may learn of their phone. */
+  register(userId: string): void;
+  meet(profile: Profile): void;
+  /** Drops what is remembered of people while the app runs. */
+  forgetPeople(): void;
+  /** Nobody is signed in any more, so nothing may be pushed here. */
+  stopPushes(): void;
+  /** The session ended without the user having asked for it here. */
+  noteEndedElsewhere(): void;
+};
+
+/**
+ * Who is signed in on this phone. The start and whatever the client tells go through one queue, together with the wipes:
+ * nobody is held as signed in before the phone is free of everybody else's data.
+ */
+export function createAccountSession(world: Surroundings) {
+  const state = createStore<AuthState>(AT_START);
+  const change = (part: Partial<AuthState>) => state.set({ ...state.get(), ...part });
+
+  /** The client's session, held already or still in the queue. Undefined while it can't be told. */
+  let told: Session | null | undefined;
+  /** Counts what was told. Whatever stands in the queue for an older count is dropped. */
+  let newest = 0;
+  /** The sign-in that ended last. An answer still under way could bring it back. */
+  let ended: string | null = null;
+  let isStart = true;
+  let isLeaving = false;
+  let owesRegistration = true;
+
+  let reads = 0;
+  let reading = Promise.resolve();
+
+  function enqueue(work: (mine: number) => Promise<void>) {
+    const mine = ++newest;
+    void inTurn(async () => {
+      if (mine === newest) await work(mine);
+    });
+  }
+
+  function settled(session: Session | null) {
+    isStart = false;
+    if (!session) setOwner(null);
+    change({ isSettling: false, session });
+  }
+
+  function dropAnswers() {
+    newest++;
+    reads++;
+    reading = Promise.resolve();
+  }
+
+  /** Holds nobody any more, at once. `isSettling` when somebody else arrives. */
+  function letGo(isSettling: boolean) {
+    dropAnswers();
+    setOwner(null);
+    change({ isSettling, session: null, read: null });
+    world.forgetPeople();
+  }
+
+  async function begin(mine: number) {
+    await inTime(world.payDebts(), DEBT_PATIENCE_MS).catch(() => {});
+    const found = await world.auth.getSession().catch((error: unknown) => ({ data: { session: null }, error }));
+    if (mine !== newest) return;
+    if (found.error) {
+      report(found.error, 'auth.boot'); // no sign-out: a refreshed token may yet tell who it is
+      settled(null);
+      return;
+    }
+    told = found.data.session;
+    if (told) return takeUp(told, mine);
+    const endedUnheard = (await readMark()) !== null;
+    if (endedUnheard) {
+      world.noteEndedElsewhere();
+      await wipeAccount();
+    }
+    world.stopPushes();
+    if (mine === newest) settled(null);
+  }
+
+  /** Must not wait for anything: the client waits for it. */
+  function hear(event: AuthChangeEvent, session: Session | null) {
+    if (event === 'INITIAL_SESSION') return; // the start asks for itself, and learns when it can't be told
+    if (!session) return hearEnd();
+    if (signInId(session.access_token) === ended) {
+      if (!told) void forgetSession();
+      return;
+    }
+    // The client repeats itself whenever a page comes to the front.
+    if (event === 'SIGNED_IN' && session.access_token === told?.access_token) return;
+    if (event !== 'TOKEN_REFRESHED') owesRegistration = true;
+    const held = state.get().session;
+    if (!held) change({ isSettling: true });
+    else if (held.user.id !== session.user.id) letGo(true);
+    told = session;
+    enqueue((mine) => takeUp(session, mine));
+  }
+
+  function hearEnd() {
+    const isElsewhere = told !== null && !isLeaving;
+    end();
+    if (!isElsewhere) return;
+    world.stopPushes();
+    void wipeAfterSignOut();
+    world.noteEndedElsewhere();
+  }
+
+  function end() {
+    if (told) ended = signInId(told.access_token);
+    told = null;
+    owesRegistration = false;
+    isStart = false;
+    letGo(false);
+  }
+
+  async function takeUp(session: Session, mine: number) {
+    const userId = session.user.id;
+    if (state.get().session?.user.id !== userId) {
+      const mark = await readMark();
+      if (needsWipe(mark, userId)) await wipeAccount();
+      await writeMark(userId);
+      if (mine !== newest) return;
+      setOwner(userId, { adoptUntagged: isStart && mark === null });
+    }
+    settled(session);
+    void catchUp(userId); // the queue doesn't wait for the backend
+  }
+
+  /** A refreshed token alone is no reason to read again. */
+  async function catchUp(userId: string) {
+    if (!owesRegistration && state.get().read?.ok) return;
+    await refresh();
+    if (!owesRegistration || state.get().session?.user.id !== userId) return;
+    owesRegistration = false;
+    world.register(userId);
+  }
+
+  /** Reads profile and setup again. Done when the newest read is there, should another one begin meanwhile. */
+  function refresh(): Promise<void> {
+    const userId = state.get().session?.user.id;
+    if (!userId) return Promise.resolve();
+    const mine = ++reads;
+    reading = world.readAccount(userId).then(
+      (account) => (mine === reads ? hold(userId, account) : reading),
+      (error: unknown) => {
+        if (mine !== reads) return reading;
+        report(error, 'auth.profile.read');
+        const { read } = state.get();
+        if (!read?.ok || !read.profile) change({ read: { userId, ok: false } });
+      },
+    );
+    return reading;
+  }
+
+  function hold(userId: string, account: Account) {
+    if (state.get().session?.user.id !== userId) return;
+    reads++;
+    reading = Promise.resolve();
+    change({ read: { userId, ok: true, ...account } });
+    if (account.profile) world.meet(account.profile);
+  }
+
+  const forgetSession = () => world.forgetSession().catch((error: unknown) => report(error, 'auth.signOut'));
+
+  /** Ends this phone's session whatever the service says. Other phones stay signed in. */
+  async function endHere() {
+    const leaving = told && signInId(told.access_token);
+    try {
+      const { error } = await world.auth.signOut({ scope: 'local' });
+      if (error) throw error;
+    } catch (error) {
+      report(error, 'auth.signOut');
+      await forgetSession();
+    }
+    if (told && signInId(told.access_token) === leaving) end();
+  }
+
+  return {
+    state,
+    refresh,
+    hold,
+    endHere,
+
+    /** Signs out, after what has to be done while somebody is still signed in. A failure of that is passed on. */
+    async leave(farewell: () => Promise<void>): Promise<void> {
+      isLeaving = true;
+      try {
+        await farewell();
+      } finally {
+        await endHere();
+        isLeaving = false;
+      }
+    },
+
+    /** Runs a recovery. It signs in before the new password is there; whoever it leaves signed in is taken up after it. */
+    recover: <T>(recovery: () => Promise<T>): Promise<T> =>
+      inTurn(async () => {
+        isLeaving = true;
+        change({ isRecovering: true });
+        try {
+          return await recovery();
+        } finally {
+          isLeaving = false;
+          change({ isRecovering: false });
+        }
+      }),
+
+    start(): () => void {
+      const { data } = world.auth.onAuthStateChange(hear);
+      enqueue(begin);
+      return () => {
+        data.subscription.unsubscribe();
+        dropAnswers();
+      };
+    },
+  };
+}

@@ -1,0 +1,34 @@
+import { forgetSession, supabase } from '@/backend/client/supabase';
+import { forgetPhotoPaths, notePhotoPaths } from '@/backend/media/personPhotos';
+import { abandonThisPhone, registerThisPhone, retryPendingUnregister } from '@/backend/push/registration';
+import { forgetBirthdays } from '@/plans/birthdays';
+import { syncTimeZone } from '@/settings/notifications/syncTimeZone';
+import { readAccount } from './accountRead';
+import { createAccountSession } from './accountSession';
+import { createAuthActions } from './authActions';
+import { labelThisDevice } from './devices';
+import { clearSignedOutElsewhere, noteSignedOutElsewhere } from './signedOutElsewhere';
+
+/** The session of this app's own backend and phone, and what can be done with it. */
+export function createAccount() {
+  const session = createAccountSession({
+    auth: supabase.auth,
+    forgetSession,
+    readAccount,
+    payDebts: retryPendingUnregister,
+    register(userId) {
+      void registerThisPhone(userId);
+      void syncTimeZone();
+      void labelThisDevice();
+      void clearSignedOutElsewhere();
+    },
+    meet: (profile) => notePhotoPaths({ [profile.id]: profile.photo_path }),
+    forgetPeople() {
+      forgetPhotoPaths();
+      forgetBirthdays();
+    },
+    stopPushes: () => void abandonThisPhone(),
+    noteEndedElsewhere: () => void noteSignedOutElsewhere(),
+  });
+  return { session, actions: createAuthActions(session) };
+}

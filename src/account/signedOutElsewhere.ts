@@ -1,0 +1,20 @@
+import { storage } from '@/platform/storage';
+
+/** Outlives the wipe that follows such a sign-out, for the welcome screen to explain it. */
+const ENDED_ELSEWHERE = 'velmora.session.endedElsewhere';
+
+let isNoted = false;
+
+export async function noteSignedOutElsewhere(): Promise<void> {
+  isNoted = true;
+  await storage.write(ENDED_ELSEWHERE, '1').catch(() => {});
+}
+
+export async function wasSignedOutElsewhere(): Promise<boolean> {
+  return isNoted || (await storage.read(ENDED_ELSEWHERE).catch(() => null)) === '1';
+}
+
+export async function clearSignedOutElsewhere(): Promise<void> {
+  isNoted = false;
+  await storage.remove(ENDED_ELSEWHERE).catch(() => {});
+}

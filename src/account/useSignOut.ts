@@ -1,0 +1,22 @@
+import { useNavigationContainerRef, useRouter } from 'expo-router';
+import { report } from '@/backend/client/report';
+import { wipeAfterSignOut } from './accountData';
+import { useAuth } from './AuthContext';
+import { SIGNED_OUT_ROUTES, startOver } from './journey';
+import { useJourney } from './JourneyContext';
+
+/** How screens sign out: leaves nothing of the account on the phone, and ends at the welcome screen. Never fails. */
+export function useSignOut(): (options?: { accountGone?: boolean }) => Promise<void> {
+  const { signOut } = useAuth();
+  const { clearInvite } = useJourney();
+  const router = useRouter();
+  const navigation = useNavigationContainerRef();
+  return async (options) => {
+    await signOut(options).catch((error: unknown) => report(error, 'signOut'));
+    clearInvite();
+    await wipeAfterSignOut();
+    // The route guard led away as soon as the session was gone. Whoever types an address by now is left in peace.
+    const route = navigation.getCurrentRoute() as { name: string } | undefined;
+    if (!SIGNED_OUT_ROUTES.has(`/${route?.name}`)) startOver(router, '/welcome');
+  };
+}

@@ -1,0 +1,47 @@
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { arrive } from '@/testing/people';
+import { startBackend, type Backend } from '../../local/backend';
+
+const modules = () => import('./birthdays');
+
+let backend: Backend;
+let ada: Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
+
+beforeAll(async () => {
+  backend = await startBackend();
+  ada = await arrive(backend, 'Ada', modules);
+});
+afterAll(async () => {
+  await ada?.leave();
+  vi.unstubAllGlobals();
+  await backend.close();
+});
+
+const born = { month: 2, day: 29, year: 1992 };
+
+it('asks once for whoever wants to know, and again after a change', async () => {
+  const fetching = vi.spyOn(globalThis, 'fetch');
+  const asked = () => fetching.mock.calls.filter(([url]) => String(url).endsWith('/birthday_of')).length;
+  const forgotten = vi.fn<() => void>();
+  const release = ada.onBirthdaysForgotten(forgotten);
+
+  const ask = () => ada.birthdayOf(ada.id);
+  expect(await Promise.all([ask(), ask(), ask()])).toEqual([null, null, null]);
+  expect([await ask(), asked()]).toEqual([null, 1]); // that there is none is remembered too
+
+  await ada.setMyBirthday(born);
+  expect(forgotten).toHaveBeenCalledOnce();
+  expect([await ask(), await ada.myBirthday(), asked()]).toEqual([born, born, 2]);
+
+  ada.forgetBirthdays();
+  const late = ask();
+  ada.forgetBirthdays(); // as when the user signs out meanwhile
+  expect([await late, ada.knownBirthday(ada.id)]).toEqual([born, undefined]);
+
+  fetching.mockRejectedValueOnce(new TypeError('fetch failed'));
+  await expect(ask()).rejects.toThrow('fetch failed');
+  expect(await ask()).toEqual(born);
+  await ada.clearMyBirthday();
+  expect(await ask()).toBeNull();
+  release();
+});

@@ -1,0 +1,32 @@
+import { expect, it, vi } from 'vitest';
+import { arrive } from '@/testing/people';
+import { startBackend } from '../../../local/backend';
+
+it('tells the backend of a new time zone, and changes nothing else', async () => {
+  const backend = await startBackend();
+  const ada = await arrive(backend, 'Ada', () => import('./syncTimeZone'));
+  const stored = async () => {
+    const { rows } = await backend.db.query('select tz, calls from public.notification_prefs');
+    return rows;
+  };
+  const zone = vi.spyOn(Intl, 'DateTimeFormat');
+  const live = (timeZone: string) =>
+    zone.mockImplementation(function () {
+      return { resolvedOptions: () => ({ timeZone }) } as Intl.DateTimeFormat;
+    });
+  try {
+    live('Europe/Oslo');
+    await ada.syncTimeZone();
+    expect(await stored()).toEqual([{ tz: 'Europe/Oslo', calls: true }]);
+    await backend.db.query('update public.notification_prefs set calls = false');
+    live('Asia/Tokyo');
+    await ada.syncTimeZone();
+    live('');
+    await ada.syncTimeZone();
+    expect(await stored()).toEqual([{ tz: 'Asia/Tokyo', calls: false }]);
+  } finally {
+    vi.restoreAllMocks();
+    await ada.leave();
+    await backend.close();
+  }
+});
