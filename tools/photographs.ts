@@ -46,7 +46,10 @@ async function paint({ shader, width, height, personOnly, quality }: Painting): 
   if (!gl || !program) throw new Error('This browser has no WebGL.');
   const corners = `#version 300 es
     void main() { gl_Position = vec4(4 * (gl_VertexID & 1) - 1, 2 * (gl_VertexID & 2) - 1, 0, 1); }`;
-  for (const [kind, source] of [[gl.VERTEX_SHADER, corners], [gl.FRAGMENT_SHADER, shader]] as const) {
+  for (const [kind, source] of [
+    [gl.VERTEX_SHADER, corners],
+    [gl.FRAGMENT_SHADER, shader],
+  ] as const) {
     const part = gl.createShader(kind);
     if (!part) throw new Error('The browser has lost its WebGL.');
     gl.shaderSource(part, source);

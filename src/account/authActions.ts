@@ -11,6 +11,7 @@ import type { AuthContextValue, AuthResult } from './AuthContext';
 import { NO_EMAIL, profileSentences, UNFINISHED, WRONG_PASSWORD } from './authSentences';
 import { takeCaptchaToken } from './captcha';
 import { signInWithGoogle } from './googleAccount';
+import { MAX_NAME } from './profileName';
 import { finishRecovery } from './recovery';
 import { guardSentence, parseGuard } from './signInGuard';
 import { normalEmail } from './signInRules';
@@ -20,8 +21,6 @@ type Actions = Omit<AuthContextValue, 'status' | 'session' | 'profile'>;
 
 const DONE: AuthResult = { ok: true };
 const withoutSpace = (code: string) => code.replace(/\s/g, '');
-
-const MAX_NAME = 24;
 
 /** What the screens ask of the backend to sign people up, in and out. */
 export function createAuthActions(account: ReturnType<typeof createAccountSession>): Actions {

@@ -17,3 +17,12 @@ export function useUnread(): UnreadContextValue {
   if (!unread) throw new Error('useUnread outside UnreadProvider');
   return unread;
 }
+
+/** How many direct rooms and circles have something unread. */
+export function useCirclesUnread(openRoomId?: string | null): number {
+  const { chats, groups } = useUnread().badges(openRoomId);
+  return chats + groups;
+}
+
+/** How many messages are unread in couple rooms. */
+export const useCoupleUnread = (openRoomId?: string | null): number => useUnread().badges(openRoomId).couples;

@@ -1,1 +1,1 @@
-export { CodeScreen as default } from '@/shell/retired/CodeScreen';
+export { CodeScreen as default } from '@/shell/retiredScreens';

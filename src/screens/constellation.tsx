@@ -1,1 +1,1 @@
-export { ConstellationScreen as default } from '@/shell/retired/ConstellationScreen';
+export { ConstellationScreen as default } from '@/shell/retiredScreens';

@@ -1,1 +1,1 @@
-export { JoinConflictScreen as default } from '@/shell/retired/JoinConflictScreen';
+export { JoinConflictScreen as default } from '@/shell/retiredScreens';

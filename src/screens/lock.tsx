@@ -1,1 +1,1 @@
-export { LockScreen as default } from '@/shell/retired/LockScreen';
+export { LockScreen as default } from '@/shell/retiredScreens';

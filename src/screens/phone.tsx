@@ -1,1 +1,1 @@
-export { PhoneScreen as default } from '@/shell/retired/PhoneScreen';
+export { PhoneScreen as default } from '@/shell/retiredScreens';

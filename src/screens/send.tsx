@@ -1,1 +1,1 @@
-export { SendSheet as default } from '@/shell/SendSheet';
+export { Send as default } from '@/shell/SendSheet';

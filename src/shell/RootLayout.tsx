@@ -1,10 +1,28 @@
+import '@/backend/push/deliveryTask';
 import { DarkTheme, DefaultTheme, ThemeProvider as NavigationTheme } from 'expo-router';
-import { useEffect } from 'react';
+import { type ReactNode, useEffect } from 'react';
+import { AuthProvider } from '@/account/AuthProvider';
+import { JourneyProvider } from '@/account/JourneyProvider';
+import { RouteGuard } from '@/account/RouteGuard';
+import { CallProvider } from '@/calls/CallProvider';
+import { CallStripFrame } from '@/calls/CallStripFrame';
+import { CallWindowBridge } from '@/calls/CallWindowBridge';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { loadFaces } from '@/design/type/loadFaces';
+import { MomentOutboxProvider } from '@/moments/MomentOutboxProvider';
 import { InputRoot } from '@/platform/inputRoot';
+import { BeaconSync } from '@/presence/BeaconSync';
+import { LightProvider } from '@/presence/LightProvider';
+import { MessagingSync } from '@/rooms/MessagingSync';
+import { RoomsProvider } from '@/rooms/RoomsProvider';
+import { UnreadProvider } from '@/rooms/UnreadProvider';
+import { StayReachablePrompt } from '@/settings/device/StayReachablePrompt';
+import { UpdateSync } from '@/settings/device/UpdateSync';
+import { WidgetSync } from '@/settings/device/WidgetSync';
 import { useUnkeptBack } from '@/ui/back';
+import { WatchBanner } from '@/watch/WatchBanner';
+import { Launch } from './Launch';
 import { ScreenStack } from './ScreenStack';
 
 /** Nests what the whole app needs around its screens. */
@@ -14,18 +32,45 @@ export function RootLayout() {
   return (
     <InputRoot>
       <ThemeProvider>
-        <Screens />
+        <Launch>
+          <AuthProvider>
+            <RoomsProvider>
+              <UnreadProvider>
+                <MomentOutboxProvider>
+                  <JourneyProvider>
+                    <LightProvider>
+                      <CallProvider>
+                        <CallWindowBridge />
+                        <CallStripFrame>
+                          <Grounded>
+                            <ScreenStack />
+                          </Grounded>
+                        </CallStripFrame>
+                        <RouteGuard />
+                        <StayReachablePrompt />
+                        <WidgetSync />
+                        <MessagingSync />
+                        <BeaconSync />
+                        <UpdateSync />
+                        <WatchBanner />
+                      </CallProvider>
+                    </LightProvider>
+                  </JourneyProvider>
+                </MomentOutboxProvider>
+              </UnreadProvider>
+            </RoomsProvider>
+          </AuthProvider>
+        </Launch>
       </ThemeProvider>
     </InputRoot>
   );
 }
 
-function Screens() {
+/** The stack lays a ground of its own behind each screen. */
+function Grounded({ children }: { children: ReactNode }) {
   const { theme, c } = useTheme();
   const { colors, ...rest } = theme === 'dark' ? DarkTheme : DefaultTheme;
   return (
-    <NavigationTheme value={{ ...rest, colors: { ...colors, background: c['bg.page'] } }}>
-      <ScreenStack />
-    </NavigationTheme>
+    <NavigationTheme value={{ ...rest, colors: { ...colors, background: c['bg.page'] } }}>{children}</NavigationTheme>
   );
 }

@@ -1,5 +1,52 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { router } from 'expo-router';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useAuth } from '@/account/AuthContext';
+import { useMyLetter } from '@/account/useMyLetter';
+import { Sheet } from '@/ui/dev2/Sheet';
+import { SendBody } from './SendBody';
+import { DEFAULT_TAB, lastTab, type ShellTab } from './shellTabs';
+import { useTabBarClearance } from './tabBar/clearance';
+import { TabBar } from './tabBar/TabBar';
 
-export function SendSheet() {
-  return <NotThereYet title="Send" />;
+export const SEND_SHEET_STYLE = { borderTopWidth: 0 };
+
+/** The sheet keeps this much free by itself. */
+const SHEET_FOOT = 32;
+
+/** The menu behind the tab bar's centre button. The bar shows again in front of it, to close it or to go elsewhere. */
+export function Send() {
+  const me = useAuth().session?.user.id ?? null;
+  const letter = useMyLetter();
+  const spacer = Math.max(0, useTabBarClearance() - SHEET_FOOT);
+  const last = lastTab();
+  const active = last === 'signals' || last === 'you' ? last : DEFAULT_TAB;
+
+  function select(tab: ShellTab) {
+    close();
+    if (tab !== active) router.navigate(`/${tab}`);
+  }
+
+  return (
+    <View style={styles.screen}>
+      <Sheet
+        kicker="Send"
+        title="What's"
+        tail="happening?"
+        accent
+        closeButton={false}
+        onClose={close}
+        style={SEND_SHEET_STYLE}
+      >
+        <ScrollView showsVerticalScrollIndicator={false} style={styles.body}>
+          <SendBody />
+        </ScrollView>
+        <View style={{ height: spacer }} />
+      </Sheet>
+      <TabBar open active={active} onSelect={select} onCentre={close} me={{ userId: me, letter }} />
+    </View>
+  );
 }
+
+const close = () => (router.canGoBack() ? router.back() : router.replace('/sky'));
+
+const styles = StyleSheet.create({ screen: { flex: 1 }, body: { flexGrow: 0, flexShrink: 1 } });

@@ -1,16 +1,58 @@
-import { Tabs } from 'expo-router';
+import { router } from 'expo-router';
+import { Tabs, type BottomTabBarProps } from 'expo-router/js-tabs';
+import { useAuth } from '@/account/AuthContext';
+import { useMyLetter } from '@/account/useMyLetter';
+import { useKeyboardShown } from '@/design/scroll/KeyboardLift';
+import { LobbyLayer, TakeoverLayer } from '@/games/sessions/lobbyLayers';
+import { useCirclesUnread, useCoupleUnread } from '@/rooms/UnreadContext';
+import { DEFAULT_TAB, isShellTab, noteTabFocus, type ShellTab } from './shellTabs';
+import { TabBar } from './tabBar/TabBar';
 
 /** The signed-in home: one tab for each of the places that people go back to. */
 export function ShellLayout() {
   return (
     <Tabs
-      screenOptions={{ headerShown: false, tabBarIconStyle: { display: 'none' }, tabBarLabelPosition: 'beside-icon' }}
+      screenOptions={{ headerShown: false }}
+      screenListeners={({ route }) => ({ focus: () => noteTabFocus(route.name) })}
+      tabBar={(props) => <ShellBar {...props} />}
     >
-      <Tabs.Screen name="sky" options={{ title: 'Home' }} />
-      <Tabs.Screen name="signals" options={{ title: 'Circles' }} />
-      <Tabs.Screen name="us" options={{ title: 'Couples' }} />
-      <Tabs.Screen name="you" options={{ title: 'You' }} />
-      <Tabs.Screen name="shared" options={{ href: null }} />
+      <Tabs.Screen name="sky" />
+      <Tabs.Screen name="signals" />
+      <Tabs.Screen name="us" />
+      <Tabs.Screen name="you" />
+      <Tabs.Screen name="shared" />
     </Tabs>
+  );
+}
+
+function ShellBar({ state, navigation }: BottomTabBarProps) {
+  const isTyping = useKeyboardShown();
+  const me = useAuth().session?.user.id ?? null;
+  const letter = useMyLetter();
+  const badges = { signals: useCirclesUnread(), us: useCoupleUnread() };
+  const focused = state.routes[state.index]?.name ?? '';
+  const active = isShellTab(focused) ? focused : DEFAULT_TAB;
+
+  /** A press of the tab in front is told too: its screen may start over. */
+  function select(tab: ShellTab) {
+    const route = state.routes.find(({ name }) => name === tab);
+    if (!route) return;
+    const { defaultPrevented } = navigation.emit({ type: 'tabPress', target: route.key, canPreventDefault: true });
+    if (!defaultPrevented && tab !== active) navigation.navigate(route.name, route.params);
+  }
+
+  if (isTyping || active === 'us') return null; // the couple's space has no bar
+  return (
+    <>
+      <LobbyLayer me={me} />
+      <TakeoverLayer me={me} />
+      <TabBar
+        active={active}
+        onSelect={select}
+        onCentre={() => router.push('/send')}
+        badges={badges}
+        me={{ userId: me, letter }}
+      />
+    </>
   );
 }

@@ -1,5 +1,8 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { type Href, Redirect, useIsFocused } from 'expo-router';
+import { homeOf } from '@/account/journey';
+import { useJourney } from '@/account/JourneyContext';
 
 export function StartScreen() {
-  return <NotThereYet title="Start" />;
+  const home = homeOf(useJourney().journey);
+  return useIsFocused() && home ? <Redirect href={home as Href} /> : null;
 }

@@ -1,5 +1,6 @@
 // Everything that the screens of signing in and of the first steps draw with.
 export { BackDisc, PrimaryPill, SecondaryPill, SmallPill, SmallPillLoading, TextLink } from './pills';
+export { CheckInCard, PartsCard, YouCard } from './introCards';
 export { CardLine, ProfileHex, YouHead } from './you';
 export { CheckLine, PinPromise, RadioRow } from './choices';
 export { EmailGlyph, IconTile, LineGlyph, TileGlyph } from './glyphs';
@@ -28,7 +29,10 @@ export {
   ObTick,
 } from './icons';
 export { MarkHex } from './MarkHex';
+export { ObBirthdayField } from './ObBirthdayField';
 export { ObCodeBoxes } from './ObCodeBoxes';
+export { ObCodeEntry } from './ObCodeEntry';
+export { ObConsent } from './ObConsent';
 export { ObStage, useObInsets } from './ObStage';
 export { StoryBars } from './StoryBars';
 export { WelcomeHalo } from './WelcomeHalo';

@@ -1,14 +1,14 @@
 import { StyleSheet, View } from 'react-native';
-import { ObStage, useObInsets } from './ObStage';
-import { PrimaryPill, SecondaryPill, TextLink } from './pills';
-import type { ObPhoto } from './photos';
-import { StoryBars } from './StoryBars';
-import { StoryCard, TiltCard, Foot } from './surfaces';
-import { MarkHex } from './MarkHex';
-import { ObBody, ObHeadline, ObNote, StoryBody, StoryHint } from './texts';
+import { YouCard } from './introCards';
 import { ob } from './layout';
-import { CardLine, YouHead } from './you';
-import { LineGlyph } from './glyphs';
+import { MarkHex } from './MarkHex';
+import { ObConsent } from './ObConsent';
+import { ObStage, useObInsets } from './ObStage';
+import type { ObPhoto } from './photos';
+import { PrimaryPill, SecondaryPill, TextLink } from './pills';
+import { StoryBars } from './StoryBars';
+import { Foot, StoryCard } from './surfaces';
+import { ObBody, ObHeadline, StoryBody, StoryHint } from './texts';
 
 const none = () => {};
 
@@ -30,7 +30,7 @@ function Story({ photo, index, lead, tail }: StoryProps) {
             <SecondaryPill label="Already have an account? Sign in" look="raised" onPress={none} />
           </View>
           <View style={ob.below}>
-            <ObNote>By continuing you confirm you’re 18 or over and agree to the Terms and Privacy policy.</ObNote>
+            <ObConsent />
             <StoryHint>Tap the photo for the next story</StoryHint>
           </View>
         </StoryCard>
@@ -52,19 +52,7 @@ export const Intro = () => (
   <ObStage mode="story" photo="rooftop">
     <Top index={1} />
     <View style={[ob.tilt, { top: ob.tiltTop }]}>
-      <TiltCard>
-        <YouHead letter="Ada" title="You" sub="How your people will see you" />
-        <View style={ob.cardLines}>
-          <CardLine
-            icon={<LineGlyph kind="place" />}
-            label="Place"
-            value="Your neighbourhood, once you share it"
-            quiet
-          />
-          <CardLine icon={<LineGlyph kind="feeling" />} label="Feeling" value="Not set yet" quiet />
-          <CardLine icon={<LineGlyph kind="battery" />} label="Battery" value="57%" tabular />
-        </View>
-      </TiltCard>
+      <YouCard letter="Ada" battery={57} />
     </View>
     <View style={[styles.bottom, ob.storyFoot]}>
       <StoryCard>

@@ -1,5 +1,74 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { Enter } from '@/design/motion';
+import { ElasticScrollView } from '@/design/scroll/ElasticScrollView';
+import { inviteRoute, startOver } from '../journey';
+import { useJourney } from '../JourneyContext';
+import { ob, ObHeadline, ObStage, PrimaryPill, StoryBars, StoryBody, StoryCard, useObInsets } from '../onboarding';
+import { introPages } from './introPages';
+import { CheckInSample, StatusSample, YouSample } from './introSamples';
 
+const samples = [StatusSample, YouSample, CheckInSample];
+
+/** Tells a new person in three pages what the app shares. The last one leads home. */
 export function IntroScreen() {
-  return <NotThereYet title="Introduction" />;
+  const { step } = useLocalSearchParams<{ step: string }>();
+  const router = useRouter();
+  const { advance, invite } = useJourney();
+  const { top, bottom } = useObInsets();
+  const asked = Number(step) - 1;
+  const index = introPages[asked] ? asked : 0;
+  const { photo, lead, tail, body } = introPages[index]!;
+  const Sample = samples[index]!;
+  const isLast = index === introPages.length - 1;
+
+  function goHome() {
+    advance('intro-seen');
+    startOver(router, invite ? inviteRoute(invite) : '/sky');
+  }
+
+  return (
+    <ObStage mode="story" photo={photo}>
+      <ElasticScrollView
+        showsVerticalScrollIndicator={false}
+        style={styles.page}
+        contentContainerStyle={[styles.content, { paddingTop: top, paddingBottom: bottom }]}
+      >
+        <View style={styles.bars}>
+          <StoryBars count={introPages.length} index={index} />
+        </View>
+        <View style={styles.above} />
+        <Enter key={index} style={styles.sample}>
+          <Sample />
+        </Enter>
+        <View style={styles.between} />
+        <View style={ob.storyFoot}>
+          <StoryCard>
+            <ObHeadline size={30} lead={lead} tail={tail} />
+            <StoryBody>{body}</StoryBody>
+            <View style={ob.doors}>
+              <PrimaryPill
+                label={isLast ? 'Go to Home' : 'Next'}
+                top="light"
+                arrow
+                onPress={isLast ? goHome : () => router.push(`/intro/${index + 2}`)}
+              />
+            </View>
+          </StoryCard>
+        </View>
+      </ElasticScrollView>
+    </ObStage>
+  );
 }
+
+const BARS = 15;
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  content: { flexGrow: 1 },
+  bars: { height: BARS, paddingTop: 12, paddingHorizontal: 16 },
+  // On a low screen the card moves up before anything has to scroll.
+  above: { flexGrow: 1000, minHeight: 20, maxHeight: ob.tiltTop - BARS },
+  sample: { marginHorizontal: 40 },
+  between: { flexGrow: 1, minHeight: 20 },
+});

@@ -1,5 +1,82 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { report } from '@/backend/client/report';
+import { Enter } from '@/design/motion';
+import { permissions } from '@/platform/permissions';
+import { askLocation } from '@/settings/device/permissionGrants';
+import { useBusy } from '@/ui/useBusy';
+import {
+  Foot,
+  IconTile,
+  ob,
+  ObBody,
+  ObGlass,
+  ObHeadline,
+  PinPromise,
+  PrimaryPill,
+  RadioRow,
+  TextLink,
+  TileGlyph,
+} from '../onboarding';
+import { PermissionPage } from './PermissionPage';
 
+const asks = {
+  always: askLocation,
+  while: () => permissions.ask('location'),
+};
+
+/** Asks for the user's place. It goes on whatever they answer. */
 export function LocationPermissionScreen() {
-  return <NotThereYet title="Location permission" />;
+  const router = useRouter();
+  const [choice, setChoice] = useState<keyof typeof asks>('always');
+  const goOn = () => router.push('/permissions/grants');
+  const { busy, press } = useBusy(async () => {
+    await asks[choice]().catch((error: unknown) => report(error, 'location.ask'));
+    goOn();
+  });
+  return (
+    <PermissionPage>
+      <Enter style={ob.head}>
+        <IconTile>
+          <TileGlyph kind="pin" />
+        </IconTile>
+        <View style={ob.afterWords}>
+          <ObHeadline lead="Keep your status" tail="up to date." />
+          <ObBody>Android will ask if Velmora can use your location all the time or only while open.</ObBody>
+        </View>
+      </Enter>
+      <Enter index={1} style={ob.glassWrapTight}>
+        <ObGlass padding={0}>
+          <View role="radiogroup">
+            <RadioRow
+              selected={choice === 'always'}
+              title="All the time"
+              note="Recommended. Your place stays current, rounded to your neighbourhood."
+              onPress={() => setChoice('always')}
+            />
+            <RadioRow
+              selected={choice === 'while'}
+              title="Only while open"
+              note="Your place stops updating when you put your phone down."
+              onPress={() => setChoice('while')}
+              rule
+            />
+          </View>
+        </ObGlass>
+        <PinPromise>
+          Your exact location only goes to circles you turn it on for. You can change this in Settings.
+        </PinPromise>
+      </Enter>
+      <Foot enter={2}>
+        <PrimaryPill label="Continue" arrow working={busy} onPress={press} />
+        <TextLink
+          label="Not now"
+          accessibilityLabel="Not now, I'll share my place later"
+          disabled={busy}
+          onPress={goOn}
+        />
+      </Foot>
+    </PermissionPage>
+  );
 }

@@ -1,5 +1,159 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { humanError } from '@/backend/client/humanError';
+import { report } from '@/backend/client/report';
+import { setMyPhoto } from '@/backend/media/myPhoto';
+import { pickFromLibrary } from '@/backend/media/photoPicking';
+import { Enter } from '@/design/motion';
+import { FormScroll } from '@/design/scroll/FormScroll';
+import type { Birthday } from '@/plans/birthdayRules';
+import { setMyBirthday } from '@/plans/birthdays';
+import { useBusy } from '@/ui/useBusy';
+import { useAuth } from '../AuthContext';
+import { useJourney } from '../JourneyContext';
+import {
+  ob,
+  ObBirthdayField,
+  ObBody,
+  ObConsent,
+  ObField,
+  ObGlass,
+  ObHeadline,
+  ObNote,
+  ObStage,
+  PrimaryPill,
+  ProfileHex,
+  StoryBars,
+  useObInsets,
+} from '../onboarding';
+import { firstWord, fitName, givenNameOf, MAX_NAME } from '../profileName';
+import { recall, remember } from '../rememberedFields';
 
+/** Makes the profile that everybody else sees: a name and, for who likes, a picture and a birthday. */
 export function RegisterScreen() {
-  return <NotThereYet title="Your profile" />;
+  const { createProfile, refreshProfile } = useAuth();
+  const { advance } = useJourney();
+  const { top, bottom } = useObInsets();
+  const [name, setName] = useState('');
+  const [photo, setPhoto] = useState<string | null>(null);
+  const [birthday, setBirthday] = useState<Birthday | null>(null);
+  const [error, setError] = useState<string | null>(null);
+  useKnownName((known) => setName((typed) => typed || known));
+
+  async function pick() {
+    const picked = await pickFromLibrary('square');
+    if ('uri' in picked) setPhoto(picked.uri);
+  }
+
+  const { busy, press } = useBusy(async () => {
+    setError(null);
+    void remember('givenName', name);
+    advance('profile-created'); // before there is a profile, or the route guard would lead past the introduction
+    const result = await createProfile(name);
+    if (result.ok) void addToProfile({ birthday, photo, refreshProfile });
+    else setError(humanError(result, result.message));
+  });
+
+  const first = firstWord(name);
+  return (
+    <ObStage mode="profile">
+      <FormScroll
+        showsVerticalScrollIndicator={false}
+        style={styles.page}
+        contentContainerStyle={[styles.content, { paddingTop: top, paddingBottom: bottom }]}
+      >
+        <View style={styles.bars}>
+          <StoryBars count={4} index={3} nowPart={0} />
+        </View>
+        <View style={ob.centreProfile}>
+          <Enter>
+            <ProfileHex
+              letter={first || '?'}
+              uri={photo}
+              onPick={() => void pick()}
+              pickLabel={
+                photo
+                  ? 'Change your profile picture'
+                  : 'Add a profile picture. Optional, your letter in your colour works just as well.'
+              }
+            />
+          </Enter>
+          <Enter index={1} style={ob.afterHex}>
+            <ObHeadline center size={36} numberOfLines={1} lead="Hi," tail={`${first || 'there'}.`} />
+          </Enter>
+          <Enter index={2}>
+            <ObBody center>This hex is you, everywhere in Velmora.</ObBody>
+          </Enter>
+        </View>
+        <Enter index={3} style={ob.profileForm}>
+          <ObGlass strong>
+            <View style={ob.fields}>
+              <ObField
+                label="Your name"
+                ring
+                error={error !== null}
+                value={name}
+                onChangeText={(typed) => {
+                  setName(typed);
+                  setError(null);
+                }}
+                maxLength={MAX_NAME}
+                autoComplete="given-name"
+                autoCapitalize="words"
+                returnKeyType="done"
+              />
+              <ObBirthdayField value={birthday} onChange={setBirthday} />
+              <PrimaryPill
+                label={busy ? 'Creating…' : 'Looks good'}
+                top="light"
+                arrow
+                working={busy}
+                disabled={!first}
+                onPress={press}
+              />
+            </View>
+          </ObGlass>
+          <View style={styles.notes}>
+            {error !== null && <ObNote error>{error}</ObNote>}
+            <ObConsent />
+          </View>
+        </Enter>
+      </FormScroll>
+    </ObStage>
+  );
 }
+
+/** Calls back with the first name that the sign-in tells, or that was last given on this phone. */
+function useKnownName(tell: (name: string) => void) {
+  const user = useAuth().session?.user;
+  useEffect(() => {
+    let hasLeft = false;
+    async function look() {
+      const known = givenNameOf(user?.user_metadata) || (await recall('givenName')) || '';
+      if (!hasLeft) tell(fitName(known));
+    }
+    void look();
+    return () => void (hasLeft = true);
+  }, [user?.id]);
+}
+
+type Extras = { birthday: Birthday | null; photo: string | null; refreshProfile: () => Promise<void> };
+
+/** Goes on when the screen has long left. A profile does without what fails here. */
+async function addToProfile({ birthday, photo, refreshProfile }: Extras) {
+  if (birthday) await setMyBirthday(birthday).catch((error: unknown) => report(error, 'register.birthday'));
+  if (!photo) return;
+  try {
+    await setMyPhoto(photo);
+    await refreshProfile();
+  } catch (error) {
+    report(error, 'register.photo');
+  }
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  content: { flexGrow: 1 },
+  bars: { paddingTop: 12, paddingHorizontal: 16 },
+  notes: { marginTop: 12, gap: 10 },
+});

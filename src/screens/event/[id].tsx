@@ -1,1 +1,1 @@
-export { EventScreen as default } from '@/shell/retired/EventScreen';
+export { EventScreen as default } from '@/shell/retiredScreens';

@@ -1,0 +1,147 @@
+import { useState } from 'react';
+import { Modal, ScrollView, StyleSheet, View } from 'react-native';
+import { Press, useReduceMotion } from '@/design/motion';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { DText } from '@/design/type/DText';
+import { type Birthday, birthdayLabel, birthdayProblem, maxDay, signOf } from '@/plans/birthdayRules';
+import { monthName } from '@/ui/classic/dates/dayKey';
+import { Button } from '@/ui/dev2/Button';
+import { Chip } from '@/ui/dev2/Chip';
+import { Sheet } from '@/ui/dev2/Sheet';
+import { Toggle } from '@/ui/dev2/Toggle';
+import { ObMinus, ObPlus } from './icons';
+import { errInk, ink } from './inks';
+import { OT } from './texts';
+
+const MONTHS = Array.from({ length: 12 }, (_, index) => index + 1);
+
+type Props = {
+  value: Birthday | null;
+  /** Called when the user is done, or deletes what was there. */
+  onChange: (value: Birthday | null) => void;
+  onClose: () => void;
+};
+
+/** Chooses a birthday. It is open for as long as it is there. */
+export function BirthdaySheet({ value, onChange, onClose }: Props) {
+  const palette = useDev2();
+  const isStill = useReduceMotion();
+  const [today] = useState(() => new Date());
+  const [month, setMonth] = useState(value?.month ?? 1);
+  const [day, setDay] = useState(value?.day ?? 1);
+  const [hasYear, setHasYear] = useState(Boolean(value?.year));
+  const [year, setYear] = useState(value?.year ?? today.getFullYear() - 25);
+  const pending = { month, day: Math.min(day, maxDay(month)), year: hasYear ? year : null };
+  const problem = birthdayProblem(pending, today);
+  function finish(chosen: Birthday | null) {
+    onChange(chosen);
+    onClose();
+  }
+  return (
+    <Modal
+      visible
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType={isStill ? 'none' : 'fade'}
+      onRequestClose={onClose}
+    >
+      <Sheet
+        title={birthdayLabel(pending, true)}
+        sub={signOf(pending.month, pending.day) ?? undefined}
+        onClose={onClose}
+      >
+        <ScrollView style={styles.scroll} contentContainerStyle={styles.content} showsVerticalScrollIndicator={false}>
+          <View style={styles.months}>
+            {MONTHS.map((each) => (
+              <View key={each} style={styles.month}>
+                <Chip
+                  small
+                  label={monthName(each).slice(0, 3)}
+                  picked={each === month}
+                  onPress={() => {
+                    setMonth(each);
+                    setDay(Math.min(day, maxDay(each)));
+                  }}
+                />
+              </View>
+            ))}
+          </View>
+          <Stepper label="Day" value={pending.day} min={1} max={maxDay(month)} onChange={setDay} />
+          <View style={styles.row}>
+            <View style={styles.words}>
+              <OT size={15} lh={20} weight="600" color={ink(palette)}>
+                Add the year
+              </OT>
+              <OT size={12.5} lh={18} color={palette.over(0.7)}>
+                Only you ever see the year.
+              </OT>
+            </View>
+            <Toggle label="Add the year" value={hasYear} onChange={setHasYear} />
+          </View>
+          {hasYear && <Stepper label="Year" value={year} min={1900} max={today.getFullYear()} onChange={setYear} />}
+          {problem && (
+            <OT size={13} lh={18} color={errInk(palette)} accessibilityLiveRegion="assertive">
+              {problem}
+            </OT>
+          )}
+        </ScrollView>
+        <View style={styles.buttons}>
+          {value && <Button label="Delete" variant="danger" onPress={() => finish(null)} style={styles.button} />}
+          <Button label="Done" disabled={problem !== null} onPress={() => finish(pending)} style={styles.button} />
+        </View>
+      </Sheet>
+    </Modal>
+  );
+}
+
+type StepperProps = { label: string; value: number; min: number; max: number; onChange: (value: number) => void };
+
+function Stepper({ label, value, min, max, onChange }: StepperProps) {
+  const palette = useDev2();
+  const step = (by: number) => onChange(Math.min(max, Math.max(min, value + by)));
+  return (
+    <View style={styles.row}>
+      <OT size={15} lh={20} weight="600" color={ink(palette)} style={styles.words}>
+        {label}
+      </OT>
+      <StepButton label={`${label}, one less`} disabled={value <= min} onPress={() => step(-1)} Icon={ObMinus} />
+      <DText s="figure" accessibilityLiveRegion="polite" color={ink(palette)} style={styles.number}>
+        {value}
+      </DText>
+      <StepButton label={`${label}, one more`} disabled={value >= max} onPress={() => step(1)} Icon={ObPlus} />
+    </View>
+  );
+}
+
+type StepButtonProps = { label: string; disabled: boolean; onPress: () => void; Icon: typeof ObPlus };
+
+function StepButton({ label, disabled, onPress, Icon }: StepButtonProps) {
+  const palette = useDev2();
+  return (
+    <Press
+      onPress={onPress}
+      disabled={disabled}
+      hitSlop={4}
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      style={[styles.step, { backgroundColor: palette.over(0.08) }, disabled && styles.disabled]}
+    >
+      <Icon color={ink(palette)} />
+    </Press>
+  );
+}
+
+const styles = StyleSheet.create({
+  scroll: { flexGrow: 0, flexShrink: 1 },
+  content: { gap: 16, paddingBottom: 16 },
+  months: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4, rowGap: 8 },
+  month: { width: '25%', paddingHorizontal: 4 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1, minWidth: 0 },
+  number: { minWidth: 58, textAlign: 'center' },
+  step: { width: 40, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
+  disabled: { opacity: 0.4 },
+  buttons: { flexDirection: 'row', gap: 10 },
+  button: { flex: 1 },
+});

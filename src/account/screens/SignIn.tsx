@@ -1,0 +1,107 @@
+import { useRouter } from 'expo-router';
+import { useRef, useState } from 'react';
+import { type TextInput, View } from 'react-native';
+import { ob, ObConsent, ObGlass, ObNote, PrimaryPill, SecondaryPill, TextLink } from '../onboarding';
+import { useAuth } from '../AuthContext';
+import { remember } from '../rememberedFields';
+import { passwordLongEnough, plausibleEmail } from '../signInRules';
+import { FormHead, FormPage } from './FormPage';
+import { resetSendProblem, signInProblem } from './problems';
+import { EmailField, PasswordField } from './signInFields';
+import { TurnstileChallenge } from './TurnstileChallenge';
+import { useAsking } from './useAsking';
+import type { useGoogleDoor } from './useGoogleDoor';
+import { useLeave } from './useLeave';
+
+type Props = {
+  email: string;
+  onEmail: (email: string) => void;
+  google: ReturnType<typeof useGoogleDoor>;
+  /** A code to reset the password is on its way. */
+  onCodeSent: () => void;
+};
+
+/** Signs in with a password or with Google. */
+export function SignIn({ email, onEmail, google, onCodeSent }: Props) {
+  const { signInWithPassword, requestPasswordReset } = useAuth();
+  const router = useRouter();
+  const leave = useLeave();
+  const [password, setPassword] = useState('');
+  const passwordInput = useRef<TextInput>(null);
+  const { busy, error, ask, clear } = useAsking<'in' | 'forgot'>();
+
+  const hasEmail = plausibleEmail(email);
+  const isFree = busy === null && !google.busy;
+  const canSignIn = hasEmail && passwordLongEnough(password) && isFree;
+
+  async function signIn() {
+    const result = await ask('in', () => signInWithPassword(email, password), signInProblem);
+    if (result?.ok) await remember('lastEmail', email);
+  }
+  async function forgot() {
+    const result = await ask('forgot', () => requestPasswordReset(email), resetSendProblem);
+    if (result?.ok) onCodeSent();
+  }
+
+  return (
+    <FormPage
+      back={{ go: leave }}
+      head={<FormHead lead="Welcome" tail="back." />}
+      foot={
+        <>
+          <PrimaryPill
+            label={busy === 'in' ? 'Signing in…' : 'Sign in'}
+            arrow
+            working={busy === 'in'}
+            disabled={!canSignIn && busy !== 'in'}
+            onPress={signIn}
+          />
+          <SecondaryPill
+            label={google.busy ? 'Signing in…' : 'Sign in with Google'}
+            working={google.busy}
+            disabled={busy !== null}
+            onPress={google.go}
+          />
+          <TextLink label="New here? Sign up" disabled={!isFree} onPress={() => router.replace('/sign-up')} />
+          <ObConsent />
+        </>
+      }
+    >
+      <ObGlass>
+        <View style={ob.fields}>
+          <EmailField
+            value={email}
+            onChangeText={(text) => {
+              clear();
+              onEmail(text);
+            }}
+            error={error !== null}
+            returnKeyType="next"
+            submitBehavior="submit"
+            onSubmitEditing={() => passwordInput.current?.focus()}
+          />
+          <PasswordField
+            inputRef={passwordInput}
+            value={password}
+            onChangeText={(text) => {
+              clear();
+              setPassword(text);
+            }}
+            error={error !== null}
+            onSubmitEditing={() => canSignIn && void signIn()}
+          />
+          <TextLink
+            label={busy === 'forgot' ? 'Sending a code…' : 'Forgot password?'}
+            accessibilityLabel="Forgot password? Emails a code to reset it"
+            align="right"
+            disabled={!hasEmail || busy !== null}
+            onPress={forgot}
+          />
+        </View>
+      </ObGlass>
+      {error && <ObNote error>{error}</ObNote>}
+      {google.error && <ObNote error>{google.error}</ObNote>}
+      <TurnstileChallenge />
+    </FormPage>
+  );
+}

@@ -1,0 +1,74 @@
+import { useState } from 'react';
+import { useHardwareBack } from '@/ui/back';
+import { ObStrong, PrimaryPill, TextLink } from '../onboarding';
+import { useAuth } from '../AuthContext';
+import { remember } from '../rememberedFields';
+import { codeComplete, normalEmail } from '../signInRules';
+import { CodeForm } from './CodeForm';
+import { FormHead, FormPage } from './FormPage';
+import { codeProblem, signUpSendProblem } from './problems';
+import { useAsking } from './useAsking';
+
+type Props = {
+  email: string;
+  /** When the last code was sent, in milliseconds. */
+  sentAt: number | null;
+  onSent: () => void;
+  onBack: () => void;
+};
+
+export function SignUpCode({ email, sentAt, onSent, onBack }: Props) {
+  const { sendSignUpCode, verifySignUpCode } = useAuth();
+  const [code, setCode] = useState('');
+  const asking = useAsking<'send' | 'verify'>();
+  const { busy, ask } = asking;
+  const isReady = codeComplete(code) && busy === null;
+  useHardwareBack(() => {
+    onBack();
+    return true;
+  });
+
+  async function send() {
+    const result = await ask('send', () => sendSignUpCode(email), signUpSendProblem);
+    if (!result?.ok) return;
+    onSent();
+    setCode('');
+  }
+  async function verify() {
+    const result = await ask('verify', () => verifySignUpCode(email, code), codeProblem);
+    if (result?.ok) await remember('lastEmail', email);
+  }
+
+  return (
+    <FormPage
+      back={{ label: 'Use a different email', go: onBack }}
+      head={
+        <FormHead tile="mail" lead="Check your" tail="email.">
+          We sent a 6-digit code to <ObStrong>{normalEmail(email)}</ObStrong>. If you already have an account, the code
+          signs you in.
+        </FormHead>
+      }
+      foot={
+        <>
+          <PrimaryPill
+            label={busy === 'verify' ? 'Checking…' : 'Continue'}
+            arrow
+            working={busy === 'verify'}
+            disabled={!isReady && busy !== 'verify'}
+            onPress={verify}
+          />
+          <TextLink label="Use a different email" disabled={busy !== null} onPress={onBack} />
+        </>
+      }
+    >
+      <CodeForm
+        code={code}
+        onChange={setCode}
+        onSubmit={() => isReady && void verify()}
+        sentAt={sentAt}
+        onResend={send}
+        asking={asking}
+      />
+    </FormPage>
+  );
+}

@@ -1,0 +1,20 @@
+import { useEffect, useState } from 'react';
+import { Enter } from '@/design/motion';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { ob, OT } from '../onboarding';
+import { SIGNED_OUT_ELSEWHERE, wasSignedOutElsewhere } from '../signedOutElsewhere';
+
+/** Explains to somebody who did not sign out here why they find themselves signed out. */
+export function SignedOutNotice() {
+  const { body } = useDev2();
+  const [isDue, setDue] = useState(false);
+  useEffect(() => void wasSignedOutElsewhere().then(setDue), []);
+  if (!isDue) return null;
+  return (
+    <Enter style={ob.below}>
+      <OT size={13.5} lh={20} center color={body} accessibilityLiveRegion="polite">
+        {SIGNED_OUT_ELSEWHERE}
+      </OT>
+    </Enter>
+  );
+}

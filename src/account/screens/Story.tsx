@@ -1,0 +1,83 @@
+import { useRouter } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Enter, useReduceMotion } from '@/design/motion';
+import {
+  ob,
+  ObConsent,
+  ObHeadline,
+  ObStage,
+  PrimaryPill,
+  SecondaryPill,
+  StoryBars,
+  StoryCard,
+  StoryHint,
+  useObInsets,
+} from '../onboarding';
+import { SignedOutNotice } from './SignedOutNotice';
+
+const STORY_MS = 6000;
+
+const FIRST = { photo: 'curls', lead: 'See how they’re doing,', tail: 'without asking.' } as const;
+const STORIES = [
+  FIRST,
+  { photo: 'rooftop', lead: 'Know they’re okay,', tail: 'at a glance.' },
+  { photo: 'sofa', lead: 'Just for', tail: 'your circle.' },
+] as const;
+
+/** What the app is for, in three photographs, over the two doors into it. */
+export function Story() {
+  const router = useRouter();
+  const { top, bottom } = useObInsets();
+  const isStill = useReduceMotion();
+  const [index, setIndex] = useState(0);
+  const next = () => setIndex((shown) => (shown + 1) % STORIES.length);
+  useEffect(() => {
+    if (isStill) return;
+    const timer = setTimeout(next, STORY_MS);
+    return () => clearTimeout(timer);
+  }, [index, isStill]);
+
+  const { photo, lead, tail } = STORIES[index] ?? FIRST;
+  return (
+    <ObStage dark mode="story" halo photo={photo}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="Next story"
+        onPress={next}
+        style={StyleSheet.absoluteFill}
+      />
+      <View style={[styles.bars, { paddingTop: top + 12 }]}>
+        <StoryBars count={STORIES.length} index={index} running={!isStill} durationMs={STORY_MS} />
+      </View>
+      <View style={[styles.foot, ob.storyFoot, { paddingBottom: 14 + bottom }]}>
+        <Enter>
+          <StoryCard>
+            <ObHeadline size={30} lead={lead} tail={tail} />
+            <SignedOutNotice />
+            <View style={ob.doors}>
+              <PrimaryPill label="New here? Sign up" top="light" arrow onPress={() => router.push('/sign-up')} />
+              <SecondaryPill
+                label="Already have an account? Sign in"
+                look="raised"
+                onPress={() => router.push('/email')}
+              />
+            </View>
+            <View style={ob.below}>
+              <ObConsent />
+            </View>
+            <View style={ob.below}>
+              <StoryHint>Tap the photo for the next story</StoryHint>
+            </View>
+          </StoryCard>
+        </Enter>
+      </View>
+    </ObStage>
+  );
+}
+
+// A touch beside the card and its buttons reaches the photograph.
+const styles = StyleSheet.create({
+  bars: { paddingHorizontal: 16, pointerEvents: 'none' },
+  foot: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'box-none' },
+});

@@ -1,0 +1,50 @@
+import { authSentence, humanError } from '@/backend/client/humanError';
+import { codeRefusal, passwordRefusal, sendRefusal } from '../refusals';
+import type { Refused } from './useAsking';
+
+// What each screen tells of a refusal.
+
+export function signInProblem(refused: Refused): string {
+  if (refused.final) return refused.message;
+  if (/invalid login/i.test(refused.message)) {
+    return "That email and password don't match. Check them, use Forgot password?, or Sign up if you're new.";
+  }
+  return humanError(refused, authSentence(refused) ?? "We couldn't sign you in. Try again.");
+}
+
+export const resetSendProblem = (refused: Refused): string =>
+  humanError(refused, authSentence(refused) ?? "We couldn't send a code. Try again.");
+
+export const signUpSendProblem = (refused: Refused): string =>
+  humanError(
+    refused,
+    sendRefusal(refused) ?? authSentence(refused) ?? "We couldn't send a code. Check the address and try again.",
+  );
+
+export const mySendProblem = (refused: Refused): string =>
+  humanError(refused, sendRefusal(refused) ?? "We couldn't send a code. Try again in a moment.");
+
+export function codeProblem(refused: Refused): string {
+  const said = codeRefusal(refused);
+  if (said && refused.status === 403) return said; // so a wrong code is refused, which is no lack of rights
+  return humanError(refused, said ?? "That code didn't work. Get a new code and try again.");
+}
+
+export const passwordProblem = (refused: Refused): string =>
+  humanError(refused, passwordRefusal(refused) ?? authSentence(refused) ?? "Your password didn't save. Try again.");
+
+/** Whether a new password was refused for being the one that is forgotten. */
+export const isOldPassword = ({ stage, message }: Refused): boolean =>
+  stage === 'password' && /different from the old|same/i.test(message);
+
+export function resetProblem(refused: Refused): string {
+  if (refused.stage !== 'password') {
+    if (/expired|invalid|token/i.test(refused.message)) {
+      return 'That code is wrong or has expired. Check the latest email, or get a new code.';
+    }
+    return humanError(refused, authSentence(refused) ?? "That code didn't work. Get a new code and try again.");
+  }
+  if (isOldPassword(refused)) return "That's already your password. Get a new code and choose a different password.";
+  const why = humanError(refused, authSentence(refused) ?? 'Nothing was saved.');
+  return `Your password didn't change. ${why} Get a new code to try again.`;
+}

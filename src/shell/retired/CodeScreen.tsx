@@ -1,5 +1,0 @@
-import { NotThereYet } from '@/ui/NotThereYet';
-
-export function CodeScreen() {
-  return <NotThereYet title="Sign in" />;
-}

@@ -1,5 +1,0 @@
-import { NotThereYet } from '@/ui/NotThereYet';
-
-export function JoinConflictScreen() {
-  return <NotThereYet title="Join a circle" />;
-}

@@ -1,5 +1,0 @@
-import { NotThereYet } from '@/ui/NotThereYet';
-
-export function LockScreen() {
-  return <NotThereYet title="Lock screen" />;
-}

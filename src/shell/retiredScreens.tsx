@@ -1,0 +1,9 @@
+import { NotHere } from './routeStates';
+
+// Old links still lead to these addresses. Each says that there is nothing, and offers the way back.
+export const CodeScreen = () => <NotHere title="Sign in" />;
+export const PhoneScreen = () => <NotHere title="Sign in" />;
+export const ConstellationScreen = () => <NotHere title="Circle" />;
+export const EventScreen = () => <NotHere title="Date" />;
+export const JoinConflictScreen = () => <NotHere title="Join a circle" />;
+export const LockScreen = () => <NotHere title="Lock screen" line="Nothing here yet." />;

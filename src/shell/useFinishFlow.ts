@@ -1,0 +1,45 @@
+import { type ImperativeRouter, useNavigationContainerRef, useRouter } from 'expo-router';
+import { useCallback } from 'react';
+import { type FinishPlan, type StackState, planFinish, rootStack, stackOf } from './finishPlan';
+
+type Router = Pick<ImperativeRouter, 'dismiss' | 'replace' | 'push' | 'navigate' | 'setParams'>;
+
+/**
+ * What a task's last screen calls when it is done: its screens, a row of `FLOWS`, leave the stack, and the user lands on
+ * the target or, without one, where the task began. The function stays the same, so effects may depend on it.
+ */
+export function useFinishFlow() {
+  const router = useRouter();
+  const container = useNavigationContainerRef();
+  return useCallback(
+    (target: string | null, flow: readonly string[]) => {
+      const state = container.isReady() ? container.getRootState() : undefined;
+      finishFlow({ ...router, dismiss: closeScreens }, state, target, flow);
+
+      // The router's own `dismiss` would close the screens of a stack inside the top one, and only after `setParams`.
+      function closeScreens(count = 1) {
+        const { key: target } = rootStack(container.getRootState());
+        container.dispatch({ type: 'POP', payload: { count }, target });
+      }
+    },
+    [router, container],
+  );
+}
+
+export function finishFlow(
+  router: Router,
+  state: StackState | undefined,
+  target: string | null,
+  flow: readonly string[],
+) {
+  if (state?.routes.length) runPlan(router, planFinish(stackOf(state), target, flow));
+  else if (target !== null) router.replace(target);
+}
+
+export function runPlan(router: Router, { pop, replace, push, tab, params }: FinishPlan) {
+  if (pop > 0) router.dismiss(pop);
+  if (replace !== undefined) router.replace(replace);
+  if (push !== undefined) router.push(push);
+  if (tab !== undefined) router.navigate({ pathname: tab, params });
+  else if (params) router.setParams(params);
+}
