@@ -12,7 +12,7 @@ it('keeps the way back on a wide screen, also through a reload', async ({ invite
       .catch(String), // it may be loading
   ];
   await page.goto('/welcome');
-  await column.getByRole('heading', { name: 'Welcome' }).waitFor();
+  await column.getByRole('heading', { name: 'Hi, welcome to Velmora.' }).waitFor();
   await column.locator('body').evaluate(() => history.pushState(null, '', '/legal'));
   expect(await shown()).toEqual(['/legal', '/legal']);
   await page.reload();

@@ -6,8 +6,9 @@ it('shows the app to two people who signed up with the codes from their mails', 
   const ids = await Promise.all(people.map((person) => person.signUp()));
   expect(new Set(ids).size).toBe(2);
   for (const { page } of people) {
-    await page.goto('/welcome');
-    await page.getByRole('heading', { name: 'Welcome' }).waitFor();
+    await page.goto('/');
+    await page.getByRole('heading', { name: 'Hi, welcome to Velmora.' }).waitFor();
+    expect(new URL(page.url()).pathname).toBe('/welcome');
   }
 });
 
@@ -35,10 +36,9 @@ it('gives a phone its camera, its place, its notifications and its network', asy
 
 it('shows the app in a column on a wide screen, and keeps the address', async ({ invite }) => {
   const { page } = await invite('Ada', { viewport: { width: 1280, height: 800 } });
-  await page.goto('/devices');
+  await page.goto('/email');
   const column = page.frameLocator('#column');
-  await column.getByRole('heading', { name: 'Devices' }).waitFor();
-  await column.getByRole('button').click();
-  await page.waitForURL('**/_sitemap');
+  await column.getByRole('button', { name: 'New here? Sign up' }).click();
+  await page.waitForURL('**/sign-up');
   expect((await page.locator('#column').boundingBox())?.width).toBe(430);
 });

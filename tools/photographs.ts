@@ -1,4 +1,4 @@
-import { mkdir, readFile, writeFile } from 'node:fs/promises';
+import { readFile, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { type Page, chromium } from 'playwright';
 import { chromiumPath } from './chromium.mts';
@@ -14,20 +14,17 @@ type Painting = { shader: string; width: number; height: number; personOnly: boo
 
 async function main() {
   const asked = process.argv.slice(2);
-  const width = Number(process.env.WIDTH ?? 960);
-  const folder = process.env.FOLDER ?? TARGET;
   const browser = await chromium.launch({
     executablePath: chromiumPath(),
     args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
   });
   const page = await browser.newPage();
-  await mkdir(folder, { recursive: true });
   for (const name of asked.length > 0 ? asked : SHOTS) {
     const parts = ['stage', name, 'light'].map((part) => readFile(join(SOURCES, `${part}.glsl`), 'utf8'));
     const shader = (await Promise.all(parts)).join('\n');
-    const shot = { shader, width, height: (width * 4) / 3, quality: 0.82 };
-    await save(page, join(folder, `${name}.webp`), { ...shot, personOnly: false });
-    if (!process.env.DRAFT) await save(page, join(folder, `${name}-person.webp`), { ...shot, personOnly: true });
+    const shot = { shader, width: 1080, height: 1440, quality: 0.82 };
+    await save(page, join(TARGET, `${name}.webp`), { ...shot, personOnly: false });
+    await save(page, join(TARGET, `${name}-person.webp`), { ...shot, personOnly: true });
   }
   await browser.close();
 }

@@ -1,4 +1,6 @@
 import type { ReactNode } from 'react';
+import { useAuth } from '@/account/AuthContext';
+import { useArrivalHaptics } from '@/backend/push/arrivals';
 import { CallContext, type CallContextValue } from './CallContext';
 
 const nothing = () => {};
@@ -35,7 +37,9 @@ const NO_CALL: CallContextValue = {
   addPeople: async () => 'failed',
 };
 
-/** The call that runs or rings. There is none until the app can call. */
+/** The call that runs or rings. There is none until the app can call. Pushes in front stay silent for it. */
 export function CallProvider({ children }: { children: ReactNode }) {
+  const { status, session } = useAuth();
+  useArrivalHaptics(status === 'ready' ? (session?.user.id ?? null) : null, false);
   return <CallContext value={NO_CALL}>{children}</CallContext>;
 }

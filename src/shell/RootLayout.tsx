@@ -1,6 +1,7 @@
-import '@/backend/push/deliveryTask';
+import './startUp';
 import { DarkTheme, DefaultTheme, ThemeProvider as NavigationTheme } from 'expo-router';
-import { type ReactNode, useEffect } from 'react';
+import { StatusBar } from 'expo-status-bar';
+import { type ReactNode, useEffect, useState } from 'react';
 import { AuthProvider } from '@/account/AuthProvider';
 import { JourneyProvider } from '@/account/JourneyProvider';
 import { RouteGuard } from '@/account/RouteGuard';
@@ -11,6 +12,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { loadFaces } from '@/design/type/loadFaces';
 import { MomentOutboxProvider } from '@/moments/MomentOutboxProvider';
+import { crashReports } from '@/platform/crashReports';
 import { InputRoot } from '@/platform/inputRoot';
 import { BeaconSync } from '@/presence/BeaconSync';
 import { LightProvider } from '@/presence/LightProvider';
@@ -23,12 +25,15 @@ import { WidgetSync } from '@/settings/device/WidgetSync';
 import { useUnkeptBack } from '@/ui/back';
 import { WatchBanner } from '@/watch/WatchBanner';
 import { Launch } from './Launch';
+import { PushTaps } from './PushTaps';
 import { ScreenStack } from './ScreenStack';
 
-/** Nests what the whole app needs around its screens. */
-export function RootLayout() {
-  useEffect(() => void loadFaces(), []);
+/** Nests what the whole app needs around its screens. Each provider reads only those around it. */
+function App() {
+  const [hasFaces, setHasFaces] = useState(false);
+  useEffect(() => void loadFaces().then(() => setHasFaces(true)), []);
   useUnkeptBack();
+  if (!hasFaces) return null;
   return (
     <InputRoot>
       <ThemeProvider>
@@ -40,7 +45,9 @@ export function RootLayout() {
                   <JourneyProvider>
                     <LightProvider>
                       <CallProvider>
+                        <PushTaps />
                         <CallWindowBridge />
+                        <StatusBar style="auto" />
                         <CallStripFrame>
                           <Grounded>
                             <ScreenStack />
@@ -65,6 +72,8 @@ export function RootLayout() {
     </InputRoot>
   );
 }
+
+export const RootLayout = crashReports.wrap(App);
 
 /** The stack lays a ground of its own behind each screen. */
 function Grounded({ children }: { children: ReactNode }) {

@@ -37,9 +37,16 @@ function standIns(): Record<string, ComponentType> {
       if (file === './_layout.tsx') return [file, ScreenStack];
       if (file.endsWith('/_layout.tsx')) return [file, Slot];
       const address = file.replace(/^\.|\/\(\w+\)|\/index(?=\.)|\.tsx$/g, '') || '/';
-      return [file, () => <Text>Screen {address}</Text>];
+      return [file, address === '/starred' ? Faulty : () => <Text>Screen {address}</Text>];
     }),
   );
+}
+
+let isFaulty = false;
+
+function Faulty() {
+  if (isFaulty) throw new Error('this screen can not be drawn');
+  return <Text>Screen /starred</Text>;
 }
 
 const screen = (address: string) => page.getByText(`Screen ${address}`, { exact: true });
@@ -73,4 +80,15 @@ it('covers the screen beneath with any other', async () => {
   router.push('/thread/some-id');
   await expect.element(screen('/thread/[id]')).toBeVisible();
   await expect.element(screen('/people')).not.toBeVisible();
+});
+
+it('keeps the failure of a screen to that screen, which can be tried again', async () => {
+  isFaulty = true;
+  router.replace('/map');
+  router.push('/starred');
+  await expect.element(page.getByText('Something went wrong on this screen.')).toBeVisible();
+  expect(screen('/map').element().isConnected).toBe(true);
+  isFaulty = false;
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect.element(screen('/starred')).toBeVisible();
 });

@@ -1,4 +1,5 @@
 import { Stack } from 'expo-router';
+import { ScreenBoundary } from './ScreenBoundary';
 import { fadeMotion, pushMotion, sheetMotion, useStillScreens } from './screenMotion';
 
 const overlay = { presentation: 'transparentModal', animation: 'none' } as const;
@@ -10,6 +11,7 @@ export function ScreenStack() {
   const sheet = sheetMotion(still);
   return (
     <Stack
+      screenLayout={({ children }) => <ScreenBoundary>{children}</ScreenBoundary>}
       screenOptions={{
         headerShown: false,
         gestureEnabled: true,

@@ -75,7 +75,7 @@ function Door({ title, line, icon, hot = false, onPress }: DoorProps) {
       style={[styles.door, ground]}
     >
       {!hot && <GlassBackdrop radius={radius.lg} />}
-      <View style={[styles.icon, { backgroundColor: hot ? accent.wash2 : palette.tile }]}>{icon}</View>
+      <View style={[styles.icon, { backgroundColor: hot ? accent.wash2 : palette.fillStrong }]}>{icon}</View>
       <View style={styles.words}>
         <DText s="row.strong">{title}</DText>
         <DText s="meta" color={palette.muted}>
@@ -93,8 +93,7 @@ const styles = StyleSheet.create({
     flex: 1,
     minWidth: 0,
     minHeight: 150,
-    justifyContent: 'space-between',
-    gap: space.g12,
+    gap: space.g14,
     padding: space.cardPad,
     borderWidth: 1,
     borderRadius: radius.lg,

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useAuth } from '@/account/AuthContext';
 import { useMyLetter } from '@/account/useMyLetter';
+import { useDev2 } from '@/design/theme/Dev2Scope';
 import { Sheet } from '@/ui/dev2/Sheet';
 import { SendBody } from './SendBody';
 import { DEFAULT_TAB, lastTab, type ShellTab } from './shellTabs';
@@ -17,6 +18,7 @@ const SHEET_FOOT = 32;
 export function Send() {
   const me = useAuth().session?.user.id ?? null;
   const letter = useMyLetter();
+  const { page } = useDev2();
   const spacer = Math.max(0, useTabBarClearance() - SHEET_FOOT);
   const last = lastTab();
   const active = last === 'signals' || last === 'you' ? last : DEFAULT_TAB;
@@ -35,7 +37,7 @@ export function Send() {
         accent
         closeButton={false}
         onClose={close}
-        style={SEND_SHEET_STYLE}
+        style={[SEND_SHEET_STYLE, { backgroundColor: page }]} // or words of the screen beneath shine through the glass
       >
         <ScrollView showsVerticalScrollIndicator={false} style={styles.body}>
           <SendBody />

@@ -31,10 +31,7 @@ export function SendTo({ circles, chosen, onChoose }: Props) {
         <DText s="meta" color={palette.muted}>
           To
         </DText>
-        <HexStack
-          max={3}
-          people={people.map(({ memberId, name, tone }) => ({ id: memberId, letter: name, tone }))}
-        />
+        <HexStack max={3} people={people.map(({ memberId, name, tone }) => ({ id: memberId, letter: name, tone }))} />
         <DText s="label" numberOfLines={1} style={styles.name}>
           {chosen.name}
         </DText>

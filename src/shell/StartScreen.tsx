@@ -1,8 +1,24 @@
-import { type Href, Redirect, useIsFocused } from 'expo-router';
+import { type Href, useFocusEffect, useRouter } from 'expo-router';
+import { useCallback } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { homeOf } from '@/account/journey';
 import { useJourney } from '@/account/JourneyContext';
+import { useTheme } from '@/design/theme/ThemeContext';
+import { ProfileError } from './ProfileError';
 
+/** Sends everybody on to where they belong, once that is known. */
 export function StartScreen() {
-  const home = homeOf(useJourney().journey);
-  return useIsFocused() && home ? <Redirect href={home as Href} /> : null;
+  const router = useRouter();
+  const { c } = useTheme();
+  const { journey } = useJourney();
+  const home = homeOf(journey);
+  useFocusEffect(
+    useCallback(() => {
+      if (home) router.replace(home as Href);
+    }, [home, router]),
+  );
+  if (journey.kind === 'profile-error') return <ProfileError />;
+  return <View style={[styles.page, { backgroundColor: c['bg.page'] }]} />;
 }
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

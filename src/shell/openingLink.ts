@@ -1,4 +1,17 @@
-/** Sees every link the system opens the app with, before its screen opens. Each leads to the address it names. */
-export function redirectSystemPath({ path }: { path: string; initial: boolean }): string {
-  return path;
+import { report } from '@/backend/client/report';
+import { isCallLaunch, offerRingIntent, ringIntentFromUrl } from '@/calls/ringIntent';
+
+/**
+ * Sees every link that the system opens the app with, before its screen opens, and answers the address to open; null
+ * stays where the app is. A link of the phone's own ring screen opens none: it tells what the user did there.
+ */
+export function redirectSystemPath({ path, initial }: { path: string; initial: boolean }): string | null {
+  if (!isCallLaunch(path)) return path;
+  try {
+    const intent = ringIntentFromUrl(path);
+    if (intent) offerRingIntent(intent);
+  } catch (error) {
+    report(error, 'call.launch');
+  }
+  return initial ? '/' : null;
 }

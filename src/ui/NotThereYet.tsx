@@ -1,39 +1,45 @@
 import { router, useRootNavigationState } from 'expo-router';
-import { Pressable, StyleSheet, View } from 'react-native';
-import { useTheme } from '@/design/theme/ThemeContext';
-import { Text } from '@/design/type/Text';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { space } from '@/design/tokens/dev2Scales';
+import { DText } from '@/design/type/DText';
+import { useTabBarClearance } from '@/shell/tabBar/clearance';
+import { Button } from './dev2/Button';
+import { ScreenAmbient } from './dev2/grounds';
 
 type Props = { title: string };
 
 /** Stands where a screen is still to be built, and leads back to what there is. */
 export function NotThereYet({ title }: Props) {
-  const { c } = useTheme();
+  const { muted } = useDev2();
+  const barRoom = useTabBarClearance(); // some of these are tabs
   const ready = useRootNavigationState()?.key !== undefined;
   return (
-    <View style={[styles.page, { backgroundColor: c['bg.page'] }]}>
-      <Text variant="display.1" style={styles.centred}>
-        {title}
-      </Text>
-      <Text color={c['text.muted']} style={styles.centred}>
-        This screen isn’t there yet.
-      </Text>
-      {ready && (
-        <Pressable
-          accessibilityRole="button"
-          onPress={() => (router.canGoBack() ? router.back() : router.navigate('/_sitemap'))}
-          style={[styles.button, { backgroundColor: c.ink }]}
-        >
-          <Text variant="label" color={c['ink.on']}>
-            {router.canGoBack() ? 'Back' : 'All screens'}
-          </Text>
-        </Pressable>
-      )}
+    <View style={styles.screen}>
+      <ScreenAmbient />
+      <ScrollView contentContainerStyle={[styles.page, { paddingVertical: barRoom }]}>
+        <DText s="display.md" accessibilityRole="header" style={styles.centred}>
+          {title}
+        </DText>
+        <DText color={muted} style={styles.centred}>
+          This screen isn’t there yet.
+        </DText>
+        {ready && (
+          <Button
+            variant="secondary"
+            label={router.canGoBack() ? 'Back' : 'All screens'}
+            onPress={() => (router.canGoBack() ? router.back() : router.navigate('/_sitemap'))}
+            style={styles.button}
+          />
+        )}
+      </ScrollView>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 12, padding: 32 },
+  screen: { flex: 1 },
+  page: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: space.g12, paddingHorizontal: 32 },
   centred: { textAlign: 'center' },
-  button: { marginTop: 12, minHeight: 48, justifyContent: 'center', paddingHorizontal: 28, borderRadius: 24 },
+  button: { marginTop: space.g12, paddingHorizontal: 28 },
 });

@@ -34,7 +34,7 @@ vec3 lit(vec3 p, vec3 n, vec3 eye, Surface s, Light light) {
   float sun = dot(n, light.sun);
   float wrap = s.soft;
   float direct = clamp((sun + wrap) / (1.0 + wrap), 0.0, 1.0);
-  float shadow = shade(p + n * 0.004, light.sun, 1.2, 7.0);
+  float shadow = shade(p + n * 0.004, light.sun, 1.2, 4.5);
   // Light that went through skin comes out red where the shadow begins.
   vec3 warm = mix(vec3(shadow), pow(vec3(shadow), vec3(0.6, 1.1, 1.3)), s.flesh);
   vec3 c = s.colour * light.sunColour * direct * warm;
@@ -43,6 +43,7 @@ vec3 lit(vec3 p, vec3 n, vec3 eye, Surface s, Light light) {
   float near = dot(toPhone, toPhone);
   vec3 way = toPhone * inversesqrt(near);
   float reach = clamp((dot(n, way) + wrap) / (1.0 + wrap), 0.0, 1.0) / (1.0 + 14.0 * near);
+  reach *= mix(0.3, 1.0, smoothstep(0.0, 0.03, near)); // the hand around it lies behind the screen
   c += s.colour * light.phoneColour * reach * mix(0.4, 1.0, open);
   float edge = pow(1.0 - clamp(dot(n, -eye), 0.0, 1.0), 3.0);
   c += (0.25 + s.colour) * light.rim * edge * smoothstep(-0.35, 0.75, n.y) * open;

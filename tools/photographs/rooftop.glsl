@@ -28,7 +28,7 @@ vec2 scene(vec3 p) {
   vec3 o = p;
   p.y -= 0.035; // the shoulders
   vec3 b = vec3(abs(p.x + 0.02), p.yz);
-  float shirt = ball(p - vec3(-0.02, -0.42, -0.03), vec3(0.15, 0.34, 0.12));
+  float shirt = ball(p - vec3(-0.02, -0.42, -0.03), vec3(0.16, 0.36, 0.088));
   float ring = length(vec2(length((p - vec3(-0.022, -0.105, -0.04)).xz) - 0.068, (p.y + 0.105) * 0.8)) - 0.014;
   put(s, blend(shirt, ring, 0.03), SHIRT);
 
@@ -46,14 +46,14 @@ vec2 scene(vec3 p) {
   coat = blend(coat, collar, 0.025);
   if (coat < 0.05) {
     float folds = noise(vec3(p.x * 9.0 - p.y * 5.0, p.y * 9.0 + p.x * 5.0, p.z * 8.0));
-    coat += 0.015 * (folds - 0.5);
+    coat += 0.02 * (folds - 0.5) * smoothstep(0.0, 0.06, open);
   }
   put(s, coat * 0.85, COAT);
 
   p = o;
   vec3 f = turned(0.4, 0.2, -0.1) * (p - PHONE);
   put(s, phoneShape(f), CASE);
-  put(s, blend(handShape(f), limb(p, vec3(0.1, -0.36, 0.16), PHONE + vec3(0.014, -0.06, 0.0), 0.03, 0.022), 0.02), SKIN);
+  put(s, blend(handShape(f), limb(p, vec3(0.088, -0.348, 0.175), PHONE + vec3(0.014, -0.06, 0.0), 0.024, 0.022), 0.02), SKIN);
   return s;
 }
 
@@ -69,7 +69,7 @@ Surface surface(vec3 p, vec3 n, int m) {
     return Surface(mix(faceColour(h, skin, hair), hair * 2.2, 0.5 * beard), 0.3, 1.0, 0.06, 18.0, vec3(0));
   }
   if (m == HAIR) return Surface(hair, 0.3, 0.0, 0.05, 12.0, vec3(0));
-  if (m == WOOL) return Surface(vec3(0.42, 0.12, 0.05), 0.3, 0.0, 0.0, 1.0, vec3(0));
+  if (m == WOOL) return Surface(vec3(0.36, 0.11, 0.055), 0.3, 0.0, 0.0, 1.0, vec3(0));
   if (m == COAT) return Surface(vec3(0.1, 0.11, 0.19), 0.25, 0.0, 0.04, 9.0, vec3(0));
   if (m == SHIRT) return Surface(vec3(0.34, 0.26, 0.25), 0.3, 0.0, 0.0, 1.0, vec3(0));
   return Surface(vec3(0.03, 0.025, 0.035), 0.0, 0.0, 0.3, 40.0, vec3(0));

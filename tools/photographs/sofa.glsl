@@ -41,10 +41,11 @@ vec2 scene(vec3 p) {
   }
   put(s, body * 0.85, JUMPER);
 
-  float rest = ball(p - vec3(0.01, -0.265, 0.2), vec3(0.042, 0.02, 0.026));
+  float rest = limb(p, vec3(-0.02, -0.268, 0.195), vec3(0.03, -0.272, 0.21), 0.024, 0.021);
   for (int i = 0; i < 4; i++) {
-    float y = -0.25 - 0.011 * float(i);
-    rest = blend(rest, limb(p, vec3(0.02, y, 0.215), vec3(0.068, y - 0.012, 0.222), 0.009, 0.0075), 0.007);
+    vec3 knuckle = vec3(0.034, -0.257 - 0.0145 * float(i), 0.222 - 0.003 * float(i));
+    vec3 tip = knuckle + vec3(0.034 - 0.004 * abs(float(i) - 1.3), -0.016, 0.004);
+    rest = blend(rest, limb(p, knuckle, tip, 0.0095, 0.0075), 0.006);
   }
   put(s, rest, SKIN);
 

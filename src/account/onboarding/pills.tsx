@@ -126,7 +126,8 @@ type SmallProps = { label: string; onPress: () => void; outline?: boolean; acces
 /** What can be done about a row, at its end. */
 export function SmallPill({ label, onPress, outline = false, accessibilityLabel }: SmallProps) {
   const palette = useDev2();
-  const { accent, onAccent, onDeep } = palette;
+  const { accent, onAccent, onDeep, theme } = palette;
+  const fill = theme === 'dark' ? onDeep : accent.base; // white would be lost on a light ground
   return (
     <Press
       onPress={onPress}
@@ -135,7 +136,7 @@ export function SmallPill({ label, onPress, outline = false, accessibilityLabel 
       accessibilityLabel={accessibilityLabel ?? label}
       style={[
         styles.small,
-        outline ? { borderWidth: 1, borderColor: rgba(accent.light, 0.6) } : { backgroundColor: onDeep },
+        outline ? { borderWidth: 1, borderColor: rgba(accent.light, 0.6) } : { backgroundColor: fill },
       ]}
     >
       <OT size={12.5} lh={17} weight={outline ? '400' : '600'} color={outline ? link(palette) : onAccent}>

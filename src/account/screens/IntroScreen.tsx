@@ -8,7 +8,13 @@ import { ob, ObHeadline, ObStage, PrimaryPill, StoryBars, StoryBody, StoryCard, 
 import { introPages } from './introPages';
 import { CheckInSample, StatusSample, YouSample } from './introSamples';
 
-const samples = [StatusSample, YouSample, CheckInSample];
+const samples = { 1: StatusSample, 2: YouSample, 3: CheckInSample };
+
+/** The page that an address names; the first for every other. */
+function pageOf(step: string): keyof typeof samples {
+  const page = Number(step);
+  return page === 2 || page === 3 ? page : 1;
+}
 
 /** Tells a new person in three pages what the app shares. The last one leads home. */
 export function IntroScreen() {
@@ -16,11 +22,10 @@ export function IntroScreen() {
   const router = useRouter();
   const { advance, invite } = useJourney();
   const { top, bottom } = useObInsets();
-  const asked = Number(step) - 1;
-  const index = introPages[asked] ? asked : 0;
-  const { photo, lead, tail, body } = introPages[index]!;
-  const Sample = samples[index]!;
-  const isLast = index === introPages.length - 1;
+  const page = pageOf(step);
+  const { photo, lead, tail, body } = introPages[page];
+  const Sample = samples[page];
+  const isLast = page === 3;
 
   function goHome() {
     advance('intro-seen');
@@ -35,10 +40,10 @@ export function IntroScreen() {
         contentContainerStyle={[styles.content, { paddingTop: top, paddingBottom: bottom }]}
       >
         <View style={styles.bars}>
-          <StoryBars count={introPages.length} index={index} />
+          <StoryBars count={3} index={page - 1} />
         </View>
         <View style={styles.above} />
-        <Enter key={index} style={styles.sample}>
+        <Enter key={page} style={styles.sample}>
           <Sample />
         </Enter>
         <View style={styles.between} />
@@ -51,7 +56,7 @@ export function IntroScreen() {
                 label={isLast ? 'Go to Home' : 'Next'}
                 top="light"
                 arrow
-                onPress={isLast ? goHome : () => router.push(`/intro/${index + 2}`)}
+                onPress={isLast ? goHome : () => router.push(`/intro/${page + 1}`)}
               />
             </View>
           </StoryCard>

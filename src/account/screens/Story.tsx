@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Enter, useReduceMotion } from '@/design/motion';
 import {
   ob,
@@ -18,6 +18,9 @@ import { SignedOutNotice } from './SignedOutNotice';
 
 const STORY_MS = 6000;
 
+/** What stays free above and below the card when large texts fill it. */
+const BESIDE_CARD = 56;
+
 const FIRST = { photo: 'curls', lead: 'See how they’re doing,', tail: 'without asking.' } as const;
 const STORIES = [
   FIRST,
@@ -29,6 +32,7 @@ const STORIES = [
 export function Story() {
   const router = useRouter();
   const { top, bottom } = useObInsets();
+  const { height } = useWindowDimensions();
   const isStill = useReduceMotion();
   const [index, setIndex] = useState(0);
   const next = () => setIndex((shown) => (shown + 1) % STORIES.length);
@@ -53,22 +57,29 @@ export function Story() {
       <View style={[styles.foot, ob.storyFoot, { paddingBottom: 14 + bottom }]}>
         <Enter>
           <StoryCard>
-            <ObHeadline size={30} lead={lead} tail={tail} />
-            <SignedOutNotice />
-            <View style={ob.doors}>
-              <PrimaryPill label="New here? Sign up" top="light" arrow onPress={() => router.push('/sign-up')} />
-              <SecondaryPill
-                label="Already have an account? Sign in"
-                look="raised"
-                onPress={() => router.push('/email')}
-              />
-            </View>
-            <View style={ob.below}>
-              <ObConsent />
-            </View>
-            <View style={ob.below}>
-              <StoryHint>Tap the photo for the next story</StoryHint>
-            </View>
+            <ScrollView
+              bounces={false}
+              showsVerticalScrollIndicator={false}
+              style={[styles.card, { maxHeight: height - top - bottom - BESIDE_CARD }]}
+              contentContainerStyle={styles.inCard}
+            >
+              <ObHeadline size={30} lead={lead} tail={tail} />
+              <SignedOutNotice />
+              <View style={ob.doors}>
+                <PrimaryPill label="New here? Sign up" top="light" arrow onPress={() => router.push('/sign-up')} />
+                <SecondaryPill
+                  label="Already have an account? Sign in"
+                  look="raised"
+                  onPress={() => router.push('/email')}
+                />
+              </View>
+              <View style={ob.below}>
+                <ObConsent />
+              </View>
+              <View style={ob.below}>
+                <StoryHint>Tap the photo for the next story</StoryHint>
+              </View>
+            </ScrollView>
           </StoryCard>
         </Enter>
       </View>
@@ -79,5 +90,8 @@ export function Story() {
 // A touch beside the card and its buttons reaches the photograph.
 const styles = StyleSheet.create({
   bars: { paddingHorizontal: 16, pointerEvents: 'none' },
+  // It scrolls up to the card's edge, and cuts off no button's shadow.
+  card: { flexGrow: 0, margin: -20 },
+  inCard: { padding: 20 },
   foot: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'box-none' },
 });

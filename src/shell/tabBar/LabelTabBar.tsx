@@ -42,9 +42,7 @@ export function LabelTabBar({ active, onSelect, onCentre, badges, open = false }
           <View style={styles.glass}>
             <GlassBackdrop body="bar" blur={36} radius={radius.xl} />
           </View>
-          {pill.ready && (
-            <Animated.View style={[styles.pill, { backgroundColor: palette.accent.wash }, pill.style]} />
-          )}
+          {pill.ready && <Animated.View style={[styles.pill, { backgroundColor: palette.accent.wash }, pill.style]} />}
           {home}
           {circles}
           <View style={styles.gap} />

@@ -1,0 +1,29 @@
+import { useRouter } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { useAuth } from '@/account/AuthContext';
+import type { PushTap } from '@/backend/models/push';
+import { usePushTaps } from '@/backend/push/pushTaps';
+import { useCall } from '@/calls/CallContext';
+import { planById } from '@/calls/callPlans';
+import { useRooms } from '@/rooms/RoomsContext';
+import { createPlanTap } from './planTap';
+import { screenOf } from './tapRoutes';
+
+/** Opens what tapped notifications ask for. Draws nothing. */
+export function PushTaps() {
+  const router = useRouter();
+  const { status, session } = useAuth();
+  const { allRooms } = useRooms();
+  const { joinPlan } = useCall();
+  const [plans] = useState(() => createPlanTap({ planById, open: router.push }));
+  const userId = status === 'signed-out' ? null : (session?.user.id ?? null);
+  useEffect(() => {
+    if (status !== 'loading') plans.follow({ userId, roomIds: allRooms.map(({ id }) => id), joinPlan });
+  }, [plans, status, userId, allRooms, joinPlan]);
+  usePushTaps((tap: PushTap) => {
+    if (tap.kind === 'message' && tap.plan) return plans.tap({ roomId: tap.roomId, planId: tap.plan });
+    const screen = screenOf(tap);
+    if (screen) router.push(screen);
+  });
+  return null;
+}

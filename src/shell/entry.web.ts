@@ -1,0 +1,2 @@
+// Nothing starts a page's tasks without the page, so it does not load them either.
+import 'expo-router/entry';

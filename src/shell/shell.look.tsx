@@ -1,0 +1,5 @@
+import { ErrorScreen } from './ErrorScreen';
+import { SplashFrame } from './SplashFrame';
+
+export const Splash = () => <SplashFrame />;
+export const Failed = () => <ErrorScreen error={new Error('shown on purpose')} retry={() => {}} />;

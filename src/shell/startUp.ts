@@ -1,0 +1,17 @@
+import '@/backend/push/deliveryTask';
+import * as SplashScreen from 'expo-splash-screen';
+import { startObservability } from '@/backend/client/observability';
+import { motion } from '@/design/tokens/motion';
+
+/*
+ * Acts on import: the system takes its splash screen away as soon as the app draws anything, unless it was asked to
+ * wait by then, and whatever fails from here on is to be reported.
+ */
+
+async function keepSplashScreen() {
+  await SplashScreen.preventAutoHideAsync();
+  SplashScreen.setOptions({ fade: true, duration: motion.crossfade });
+}
+
+keepSplashScreen().catch(() => {}); // then it goes early, or without a fade
+startObservability();

@@ -1,0 +1,168 @@
+/**
+ * The second design system for screens, from one place. Only screens import it, and neither those of the shell nor the
+ * home screens: it brings along more than they need. A file that needs an equal name of another kit as well names the
+ * kit in the import.
+ */
+
+export {
+  AlongPath,
+  AnswerFeedback,
+  Ascend,
+  Breathe,
+  canSend,
+  CountRoll,
+  dampingRatio,
+  dashArray,
+  dashOffsetAt,
+  DrawnTick,
+  Drift,
+  driftFor,
+  easing,
+  ENERGY,
+  EnergyRim,
+  energyTime,
+  Enter,
+  enterAt,
+  FillBar,
+  FlashAt,
+  Grow,
+  LiquidRing,
+  MessageFlash,
+  MessageIn,
+  MotionList,
+  motionPlan,
+  MotionRow,
+  motionTokens,
+  nextButtonState,
+  polylineLength,
+  polylinePath,
+  Press,
+  PrismEdge,
+  PrismHex,
+  Pulse,
+  PulseAt,
+  PulseRings,
+  Rise,
+  RISE_MS,
+  RunLight,
+  settleMs,
+  Shimmer,
+  staggerOf,
+  StateMark,
+  Swap,
+  timed,
+  travel,
+  TurningArc,
+  useAnswerFeedback,
+  useAwake,
+  useButtonRun,
+  useFreshIds,
+  useLoopClock,
+  useMotion,
+  usePopValue,
+  usePress,
+  useReduceMotion,
+  useSelectPop,
+  useShakeOn,
+  useSheetMotion,
+  useSlidingPill,
+  useSlidingUnderline,
+  useStagger,
+  useToggleThumb,
+  useTurn,
+  windowArriving,
+  windowAt,
+} from '@/design/motion';
+export { Hex, RingedHex } from '@/design/shapes/Hex';
+export { HEX_RATIO, hexHeight, hexPoints, ringFor } from '@/design/shapes/hexagon';
+export { HexStack } from '@/design/shapes/HexStack';
+export { StatusDot } from '@/design/shapes/StatusDot';
+export { BLUR_METHOD, BlurStage, useBlurTarget } from '@/design/theme/BlurStage';
+export { Dev2Scope, useDev2, useDev2Garnet } from '@/design/theme/Dev2Scope';
+export { gradient } from '@/design/tokens/dev2Gradients';
+export { dev2Accent, dev2Palette, garnetPalette } from '@/design/tokens/dev2Palette';
+export { dev2Tone, feelingColour, FEELINGS, toneName, toneRing } from '@/design/tokens/dev2People';
+export { loop, ORB_OPEN_DIM, radius, size, space, STRIPE_TILE } from '@/design/tokens/dev2Scales';
+export { darkRgba, mix, rgba } from '@/design/tokens/dev2Shades';
+export { shadow } from '@/design/tokens/dev2Shadows';
+export { type } from '@/design/tokens/dev2Type';
+export { DEV2_AYO as ayo } from '@/design/tokens/gameColours';
+export { DText } from '@/design/type/DText';
+export { faceOf } from '@/design/type/face';
+export { Kicker, SectionHead, SplitHeadline } from '@/design/type/headings';
+export { TAB_BAR_CLEARANCE, useTabBarClearance, useTabBarLift } from '@/shell/tabBar/clearance';
+export { LabelTabBar } from '@/shell/tabBar/LabelTabBar';
+export { PillTabBar } from '@/shell/tabBar/PillTabBar';
+export { TabBar } from '@/shell/tabBar/TabBar';
+export { Accordion } from './Accordion';
+export { AddTile } from './AddTile';
+export { Badge } from './Badge';
+export { Button } from './Button';
+export { Calendar } from './Calendar';
+export { CallControls } from './CallControls';
+export { Card, DashedRow, EmphasisCard, GlassCard, HeroCard, WashCard } from './cards';
+export { CheckCell, RadioCheck } from './checks';
+export { Chip } from './Chip';
+export { CodeBoxes } from './CodeBoxes';
+export { CodeCard } from './CodeCard';
+export { FeelingChip, FeelingTile } from './FeelingChip';
+export { HeaderAura, HomeHeaderGround, ScreenAmbient } from './grounds';
+export { IconAction } from './IconAction';
+export { BackButton, IconButton } from './IconButton';
+export {
+  IconBack,
+  IconBell,
+  IconBubble,
+  IconCamera,
+  IconChat,
+  IconCheck,
+  IconChevron,
+  IconChevronDown,
+  IconCircles,
+  IconClose,
+  IconCopy,
+  IconDoubleTick,
+  IconEnterCode,
+  IconEye,
+  IconFlame,
+  IconFlip,
+  IconGear,
+  IconHangUp,
+  IconHeart,
+  IconHome,
+  IconJoin,
+  IconKey,
+  IconLock,
+  IconMap,
+  IconMic,
+  IconMicOff,
+  IconMoon,
+  IconMore,
+  IconPause,
+  IconPerson,
+  IconPhone,
+  IconPlay,
+  IconPlus,
+  IconQr,
+  IconScan,
+  IconSend,
+  IconShareUp,
+  IconSpeaker,
+  IconStar,
+  IconSun,
+  IconVideo,
+  IconWifiOff,
+} from './icons';
+export { Input } from './Input';
+export { ListGroup } from './ListGroup';
+export { ListRow } from './ListRow';
+export { MoreMenu } from './MoreMenu';
+export { LiveChip, PersonChip } from './PersonChip';
+export { PhotoGround } from './PhotoGround';
+export { ProgressRing } from './ProgressRing';
+export { QuickChips } from './QuickChips';
+export { SegmentedGlass, SegmentedPlain } from './Segmented';
+export { Sheet } from './Sheet';
+export { Stripes } from './Stripes';
+export { Toggle } from './Toggle';
+export { RoomTabs, UnderlineTabs } from './UnderlineTabs';
