@@ -41,6 +41,11 @@ it('gives the page at every address of the app, with the way back to this backen
   expect((await get('', { 'if-none-match': page?.headers?.ETag ?? '' }))?.status).toBe(304);
 });
 
+it('leads from the pages of a web site to where the app shows the same', async () => {
+  expect(await get('privacy')).toEqual({ status: 302, headers: { Location: '/legal' } });
+  expect((await get('thread/privacy'))?.status).toBe(200);
+});
+
 it('gives files with their type, packed once for those who can unpack', async () => {
   const packed = await get(script, { 'accept-encoding': 'gzip, deflate, br' });
   expect(packed?.headers).toMatchObject({

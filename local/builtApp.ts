@@ -40,6 +40,9 @@ const TYPES: Record<string, string> = {
 };
 const PACKABLE = /^(text\/|font\/[ot]tf|image\/svg|application\/(json|wasm|manifest))/;
 
+/** Pages that a web site has beside the app, and where the app shows the same. */
+const SITE_PAGES: Record<string, string> = { terms: '/legal', privacy: '/legal', reset: '/email' };
+
 /** The app as `expo export --platform web` leaves it in a folder. It is a single page: its routes have no files. */
 export function createBuiltApp(folder: string, anonKey: string) {
   const packed = new Map<string, { version: string; content: Promise<Buffer> }>();
@@ -102,6 +105,8 @@ export function createBuiltApp(folder: string, anonKey: string) {
 
   return async function visit(asked: Visit): Promise<Answer | null> {
     const last = asked.path.at(-1) ?? '';
+    const inApp = asked.path.length === 1 && Object.hasOwn(SITE_PAGES, last) && SITE_PAGES[last];
+    if (inApp) return { status: 302, headers: { Location: inApp } };
     if (last === '' || last === 'index.html') return page(asked);
     return (await asset(asked)) ?? (extname(last) === '' ? page(asked) : null);
   };

@@ -58,7 +58,6 @@ async function paint({ shader, width, height, personOnly, quality }: Painting): 
   gl.useProgram(program);
   gl.uniform2f(gl.getUniformLocation(program, 'size'), width, height);
   gl.uniform1i(gl.getUniformLocation(program, 'personOnly'), personOnly ? 1 : 0);
-  gl.uniform1i(gl.getUniformLocation(program, 'grain'), 1);
   gl.enable(gl.SCISSOR_TEST);
   const strip = 16; // a browser gives up on what takes long at once
   for (let y = 0; y < height; y += strip) {

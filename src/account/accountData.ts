@@ -21,7 +21,11 @@ const STEPS: readonly (() => Promise<unknown>)[] = [
 
 /** Removes from the phone whatever belongs to an account. Never fails: each step runs, however the ones before went. */
 export async function forgetAccountData(): Promise<void> {
-  for (const step of STEPS) await step().catch(() => {});
+  for (const step of STEPS) {
+    try {
+      await step();
+    } catch {}
+  }
 }
 
 async function removeStoredTexts() {

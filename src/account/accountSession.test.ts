@@ -233,6 +233,34 @@ it.each<[what: string, farewell: () => Promise<void>, signOut: () => Promise<{ e
   expect([app.status(), await storage.read(DRAFT)]).toEqual(['ready', 'by Ada']);
 });
 
+it('signs out once for two presses, however late the second one’s farewell ends', async () => {
+  const app = open(session('ada'));
+  await app.answer(0, accountOf('ada'));
+  let finish = () => {};
+  const late = () => new Promise<void>((resolve) => (finish = resolve));
+  const leaving = [app.leave(async () => {}), app.leave(late)];
+  await leaving[0];
+  app.tell('SIGNED_IN', session('noor'));
+  await app.answer(1, accountOf('noor'));
+  finish();
+  await leaving[1];
+  expect([app.status(), app.world.auth.signOut.mock.calls.length]).toEqual(['ready', 1]);
+});
+
+it('does not keep the account open for a farewell that never ends', async () => {
+  const app = open(session('ada'));
+  await app.answer(0, accountOf('ada'));
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  try {
+    const failure = app.leave(() => new Promise(() => {})).catch(String);
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(await failure).toContain('Timed out');
+    expect(app.status()).toBe('signed-out');
+  } finally {
+    vi.useRealTimers();
+  }
+});
+
 it('counts nobody as signed in before a forgotten password is replaced', async () => {
   await storage.write(MARK, 'noor');
   await storage.write(DRAFT, 'by Noor');

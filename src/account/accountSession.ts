@@ -10,6 +10,8 @@ import type { Profile } from './AuthContext';
 import { AT_START, type Account, type AuthState } from './authState';
 
 const DEBT_PATIENCE_MS = 3000;
+/** For what is still to be done in somebody's name. Their session must end even if the phone's services hang. */
+export const FAREWELL_PATIENCE_MS = 10_000;
 
 /** What of the backend and of the phone takes part when somebody comes or goes. */
 export type Surroundings = {
@@ -46,6 +48,7 @@ export function createAccountSession(world: Surroundings) {
   let ended: string | null = null;
   let isStart = true;
   let isLeaving = false;
+  let leaving: Promise<void> | null = null;
   let owesRegistration = true;
 
   let reads = 0;
@@ -184,7 +187,7 @@ export function createAccountSession(world: Surroundings) {
 
   /** Ends this phone's session whatever the service says. Other phones stay signed in. */
   async function endHere() {
-    const leaving = told && signInId(told.access_token);
+    const mine = told && signInId(told.access_token);
     try {
       const { error } = await world.auth.signOut({ scope: 'local' });
       if (error) throw error;
@@ -192,7 +195,18 @@ export function createAccountSession(world: Surroundings) {
       report(error, 'auth.signOut');
       await forgetSession();
     }
-    if (told && signInId(told.access_token) === leaving) end();
+    if (told && signInId(told.access_token) === mine) end();
+  }
+
+  async function leaveAfter(farewell: () => Promise<void>) {
+    isLeaving = true;
+    try {
+      await inTime(farewell(), FAREWELL_PATIENCE_MS);
+    } finally {
+      await endHere();
+      isLeaving = false;
+      leaving = null;
+    }
   }
 
   return {
@@ -201,16 +215,11 @@ export function createAccountSession(world: Surroundings) {
     hold,
     endHere,
 
-    /** Signs out, after what has to be done while somebody is still signed in. A failure of that is passed on. */
-    async leave(farewell: () => Promise<void>): Promise<void> {
-      isLeaving = true;
-      try {
-        await farewell();
-      } finally {
-        await endHere();
-        isLeaving = false;
-      }
-    },
+    /**
+     * Signs out, after what has to be done while somebody is still signed in. A failure of that is passed on. A second
+     * press joins the first: by the time its own farewell had ended it could sign the next person out.
+     */
+    leave: (farewell: () => Promise<void>): Promise<void> => (leaving ??= leaveAfter(farewell)),
 
     /** Runs a recovery. It signs in before the new password is there; whoever it leaves signed in is taken up after it. */
     recover: <T>(recovery: () => Promise<T>): Promise<T> =>

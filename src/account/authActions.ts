@@ -1,4 +1,5 @@
 import { ask } from '@/backend/client/ask';
+import { inTime } from '@/backend/client/inTime';
 import { report } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
 import { isTaken } from '@/backend/data/missing';
@@ -6,7 +7,7 @@ import { abandonThisPhone, forgetThisPhone } from '@/backend/push/registration';
 import { googleSignIn } from '@/platform/googleSignIn';
 import { forgetModes } from '@/watch/modes';
 import { readAccount } from './accountRead';
-import type { createAccountSession } from './accountSession';
+import { type createAccountSession, FAREWELL_PATIENCE_MS } from './accountSession';
 import type { AuthContextValue, AuthResult } from './AuthContext';
 import { NO_EMAIL, profileSentences, UNFINISHED, WRONG_PASSWORD } from './authSentences';
 import { takeCaptchaToken } from './captcha';
@@ -86,7 +87,7 @@ export function createAuthActions(account: ReturnType<typeof createAccountSessio
         if (!verified.ok) return { ...verified, stage: 'code' };
         return finishRecovery({
           update: () => auth.updateUser({ password }),
-          forgetPhone: forgetThisPhone,
+          forgetPhone: () => inTime(forgetThisPhone(), FAREWELL_PATIENCE_MS), // everybody who arrives waits for it
           signOut: account.endHere,
         });
       }),
@@ -117,9 +118,9 @@ export function createAuthActions(account: ReturnType<typeof createAccountSessio
 
     signOut: ({ accountGone = false } = {}) =>
       account.leave(async () => {
-        await (accountGone ? abandonThisPhone() : forgetThisPhone());
         forgetModes();
         await googleSignIn.signOut().catch(() => {});
+        await (accountGone ? abandonThisPhone() : forgetThisPhone()); // last: without a network it may take long
       }),
 
     refreshProfile: account.refresh,

@@ -47,7 +47,7 @@ function App() {
                       <CallProvider>
                         <PushTaps />
                         <CallWindowBridge />
-                        <StatusBar style="auto" />
+                        <StatusBar />
                         <CallStripFrame>
                           <Grounded>
                             <ScreenStack />

@@ -1,10 +1,12 @@
+import type {} from '@vitest/browser-playwright';
 import { Stack, router, useGlobalSearchParams, useNavigation, usePathname } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { Text } from 'react-native';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { cdp, page } from 'vitest/browser';
 import { AuthContext, type AuthContextValue } from '@/account/AuthContext';
 import type { Room } from '@/backend/models/room';
+import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { keyboard } from '@/platform/keyboard';
 import { RoomsContext, type RoomsContextValue } from '@/rooms/RoomsContext';
 import { UnreadContext, type UnreadContextValue } from '@/rooms/UnreadContext';
@@ -17,6 +19,12 @@ import { couplesExitTab, forgetTab, lastTab } from './shellTabs';
 const room = (id: string, kind: Room['kind']) => ({ id, kind, name: `The ${id}` }) as Room;
 let rooms: Pick<RoomsContextValue, 'allRooms' | 'selected'>;
 let release = () => {};
+
+// A click waits until its button stands still.
+const move = (value: 'reduce' | 'no-preference') =>
+  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
+beforeAll(() => move('reduce'));
+afterAll(() => move('no-preference'));
 
 beforeEach(() => {
   rooms = { allRooms: [], selected: undefined };
@@ -39,16 +47,18 @@ function Layout() {
   const unread = { badges: () => ({ chats: 1, groups: 1, couples: 150 }) } as Partial<UnreadContextValue>;
   const sheet = { presentation: 'transparentModal' } as const;
   return (
-    <AuthContext value={auth}>
-      <RoomsContext value={rooms as RoomsContextValue}>
-        <UnreadContext value={unread as UnreadContextValue}>
-          <Address />
-          <Stack screenOptions={{ headerShown: false, animation: 'none' }}>
-            <Stack.Screen name="send" options={sheet} />
-          </Stack>
-        </UnreadContext>
-      </RoomsContext>
-    </AuthContext>
+    <ThemeProvider>
+      <AuthContext value={auth}>
+        <RoomsContext value={rooms as RoomsContextValue}>
+          <UnreadContext value={unread as UnreadContextValue}>
+            <Address />
+            <Stack screenOptions={{ headerShown: false, animation: 'none' }}>
+              <Stack.Screen name="send" options={sheet} />
+            </Stack>
+          </UnreadContext>
+        </RoomsContext>
+      </AuthContext>
+    </ThemeProvider>
   );
 }
 

@@ -13,8 +13,8 @@ const files: Record<'dev2' | 'people', Record<string, Names>> = {
 
 /** What the modules of a kit share with one another, or keep for whoever names the module. */
 const inner = {
-  dev2: ['MAX_GROWTH', 'accentGround', 'buttonLook', 'chipGround', 'useHandleDrag', 'useShare'],
-  people: ['DEV2_ONBOARDING', 'DeepGround', 'Glow', 'PeopleGround', 'RoundButton', 'blocksOf', 'faceSizes'],
+  dev2: ['MAX_GROWTH', 'Segments', 'accentGround', 'buttonLook', 'chipGround', 'inWell', 'useHandleDrag', 'useShare'],
+  people: ['DEV2_ONBOARDING', 'DeepGround', 'Glow', 'PeopleGround', 'RoundButton', 'faceSizes'],
 };
 
 it.each<['dev2' | 'people', Names]>([
@@ -35,7 +35,6 @@ it('offers the second design system under names that other systems have too', ()
 });
 
 it('leaves to their own modules what few screens need', () => {
-  const elsewhere = ['useDev2AccentKey', 'initialOf', 'LIVE_EMOJI_ALIAS', 'boxFor', 'fieldHeight'];
-  expect(Object.keys(dev2)).not.toEqual(expect.arrayContaining([expect.stringMatching(elsewhere.join('|'))]));
-  expect(Object.keys(dev2)).not.toEqual(expect.arrayContaining([expect.stringMatching(/SELF_CLEAR|FIELD_HEIGHT/)]));
+  const elsewhere = /^(useDev2AccentKey|initialOf|LIVE_EMOJI_ALIAS|boxFor|fieldHeight|SELF_CLEAR|FIELD_HEIGHT)$/;
+  expect(Object.keys(dev2).filter((name) => elsewhere.test(name))).toEqual([]);
 });

@@ -90,6 +90,6 @@ void main() {
   }
   float alpha = sum.a / float(SIDE * SIDE);
   vec3 c = sum.a > 0.0 ? sum.rgb / sum.a : vec3(0);
-  c += (hash(gl_FragCoord.xy) + hash(gl_FragCoord.yx + 71.0) - 1.0) * 0.012 * float(grain);
+  c += (hash(gl_FragCoord.xy) + hash(gl_FragCoord.yx + 71.0) - 1.0) * 0.012;
   painted = vec4(c * alpha, alpha);
 }

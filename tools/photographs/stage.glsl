@@ -3,7 +3,6 @@ precision highp float;
 precision highp int;
 
 uniform vec2 size;
-uniform int grain;
 uniform int personOnly;
 out vec4 painted;
 

@@ -84,7 +84,7 @@ function Pill({ working = false, disabled = false, style, ...rest }: PillFramePr
     <Press
       {...rest}
       accessibilityRole="button"
-      disabled={disabled}
+      disabled={disabled || undefined} // false would stand above what is told to screen readers
       busy={working}
       aria-disabled={disabled || working}
       style={[styles.pill, disabled && styles.disabled, style]}

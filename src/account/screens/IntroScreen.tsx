@@ -50,7 +50,9 @@ export function IntroScreen() {
         <View style={ob.storyFoot}>
           <StoryCard>
             <ObHeadline size={30} lead={lead} tail={tail} />
-            <StoryBody>{body}</StoryBody>
+            <View style={styles.body}>
+              <StoryBody>{body}</StoryBody>
+            </View>
             <View style={ob.doors}>
               <PrimaryPill
                 label={isLast ? 'Go to Home' : 'Next'}
@@ -75,5 +77,6 @@ const styles = StyleSheet.create({
   // On a low screen the card moves up before anything has to scroll.
   above: { flexGrow: 1000, minHeight: 20, maxHeight: ob.tiltTop - BARS },
   sample: { marginHorizontal: 40 },
+  body: { marginTop: 8 },
   between: { flexGrow: 1, minHeight: 20 },
 });

@@ -1,5 +1,6 @@
 import { useRouter } from 'expo-router';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
+import { type ScrollView, View } from 'react-native';
 import { report } from '@/backend/client/report';
 import { links } from '@/platform/links';
 import { AccordionRow } from '@/ui/dev2/settings/AccordionRow';
@@ -15,28 +16,42 @@ import { REVIEWED } from '../legal/legalSettings';
 import { INTRO, SECTIONS } from '../legal/privacyPolicy';
 import { TERMS_INTRO, TERMS_SECTIONS } from '../legal/termsOfUse';
 import { PRIVACY_URL, TERMS_URL } from '../site';
+import { useHeldPlace } from './useHeldPlace';
 
 /** The privacy policy and the terms of use. */
 export function LegalScreen() {
   const router = useRouter();
   const [open, setOpen] = useState<string | null>('collect');
-  const choice = { open, onChoose: (key: string) => setOpen(key === open ? null : key) };
+  const scroll = useRef<ScrollView>(null);
+  const hold = useHeldPlace(scroll);
+  function choose(key: string, row: View | null) {
+    hold(row); // the section that closes may be a long one above
+    setOpen(key === open ? null : key);
+  }
   return (
-    <Page title="Terms and privacy">
+    <Page title="Terms and privacy" scrollRef={scroll}>
       <HeroBox>
         <Para promise>
           We keep less than you think: your neighbourhood, your exact location only in a circle where you turn it on,
           and history for 30 days at most.
         </Para>
       </HeroBox>
-      <Document title="Privacy policy" intro={INTRO} sections={SECTIONS} address={PRIVACY_URL} {...choice} />
+      <Document
+        title="Privacy policy"
+        intro={INTRO}
+        sections={SECTIONS}
+        address={PRIVACY_URL}
+        open={open}
+        onChoose={choose}
+      />
       <Document
         title="Terms of use"
         intro={TERMS_INTRO}
         sections={TERMS_SECTIONS}
         keyPrefix="terms-"
         address={TERMS_URL}
-        {...choice}
+        open={open}
+        onChoose={choose}
       />
       <Gap h={28} />
       <Group>
@@ -64,7 +79,7 @@ type DocumentProps = {
   address: string;
   /** The key of the section that shows its text, on the whole page. */
   open: string | null;
-  onChoose: (key: string) => void;
+  onChoose: (key: string, row: View | null) => void;
 };
 
 function Document({ title, intro, sections, keyPrefix = '', address, open, onChoose }: DocumentProps) {
@@ -75,11 +90,9 @@ function Document({ title, intro, sections, keyPrefix = '', address, open, onCho
       <Stack gap={16}>
         <Para>{intro}</Para>
         <Group>
-          {sections.map(({ id, title: name, body }) => {
-            const key = keyPrefix + id;
-            return (
-              <AccordionRow key={key} title={name} body={body} open={key === open} onToggle={() => onChoose(key)} />
-            );
+          {sections.map((section) => {
+            const key = keyPrefix + section.id;
+            return <Section key={key} {...section} open={key === open} onToggle={(row) => onChoose(key, row)} />;
           })}
           <LinkRow
             label={address.replace(/^https?:\/\//, '')}
@@ -88,5 +101,16 @@ function Document({ title, intro, sections, keyPrefix = '', address, open, onCho
         </Group>
       </Stack>
     </>
+  );
+}
+
+type SectionProps = LegalSection & { open: boolean; onToggle: (row: View | null) => void };
+
+function Section({ title, body, open, onToggle }: SectionProps) {
+  const row = useRef<View>(null);
+  return (
+    <View ref={row}>
+      <AccordionRow title={title} body={body} open={open} onToggle={() => onToggle(row.current)} />
+    </View>
   );
 }

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { report } from '@/backend/client/report';
 import { Enter } from '@/design/motion';
 import { permissions } from '@/platform/permissions';
@@ -64,9 +64,11 @@ export function LocationPermissionScreen() {
             />
           </View>
         </ObGlass>
-        <PinPromise>
-          Your exact location only goes to circles you turn it on for. You can change this in Settings.
-        </PinPromise>
+        <View style={styles.promise}>
+          <PinPromise>
+            Your exact location only goes to circles you turn it on for. You can change this in Settings.
+          </PinPromise>
+        </View>
       </Enter>
       <Foot enter={2}>
         <PrimaryPill label="Continue" arrow working={busy} onPress={press} />
@@ -80,3 +82,5 @@ export function LocationPermissionScreen() {
     </PermissionPage>
   );
 }
+
+const styles = StyleSheet.create({ promise: { paddingHorizontal: 8 } });

@@ -63,7 +63,7 @@ export function RegisterScreen() {
         contentContainerStyle={[styles.content, { paddingTop: top, paddingBottom: bottom }]}
       >
         <View style={styles.bars}>
-          <StoryBars count={4} index={3} nowPart={0} />
+          <StoryBars count={4} index={3} track={0.3} nowPart={0} />
         </View>
         <View style={ob.centreProfile}>
           <Enter>
@@ -78,7 +78,7 @@ export function RegisterScreen() {
               }
             />
           </Enter>
-          <Enter index={1} style={ob.afterHex}>
+          <Enter index={1} style={[ob.afterHex, styles.headline]}>
             <ObHeadline center size={36} numberOfLines={1} lead="Hi," tail={`${first || 'there'}.`} />
           </Enter>
           <Enter index={2}>
@@ -155,5 +155,6 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   content: { flexGrow: 1 },
   bars: { paddingTop: 12, paddingHorizontal: 16 },
+  headline: { alignSelf: 'stretch' }, // so that a long name ends in dots
   notes: { marginTop: 12, gap: 10 },
 });

@@ -166,6 +166,19 @@ it("signs out although the browser's question for the permission was never answe
   await signInAgain();
 });
 
+it('registers the next sign-in although the phone was slow to forget the last', async () => {
+  await signInAgain();
+  let goOn: (stored: null) => void = () => {};
+  vi.spyOn(ada.storage, 'read').mockReturnValueOnce(new Promise((resolve) => (goOn = resolve)));
+  const busy = ada.retryPendingUnregister();
+  const forgotten = ada.forgetThisPhone();
+  await ada.supabase.auth.getSession();
+  await signInAgain();
+  goOn(null);
+  await Promise.all([busy, forgotten]);
+  expect(await ada.registerThisPhone(ada.id)).toBe('token-1');
+});
+
 it('registers at an older backend, which knows fewer facts', async () => {
   await backend.db.exec(`
     drop function public.register_push_token(text, text, text, int);

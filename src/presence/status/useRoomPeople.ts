@@ -13,8 +13,7 @@ export function useRoomPeople(roomId: string | null) {
   useEffect(() => {
     if (!roomId) return;
     let isCurrent = true;
-    const keep = (outcome: Partial<Read>) =>
-      isCurrent && setRead({ roomId, people: NOBODY, error: null, ...outcome });
+    const keep = (outcome: Partial<Read>) => isCurrent && setRead({ roomId, people: NOBODY, error: null, ...outcome });
     roomPeople(roomId).then(
       (people) => keep({ people: people.filter((person) => !person.isSelf) }),
       (error: unknown) => {

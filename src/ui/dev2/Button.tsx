@@ -42,6 +42,7 @@ function PillButton({ label, variant = 'primary', busy = false, small = false, d
       onPress={props.onPress}
       disabled={disabled}
       busy={state === 'busy'}
+      hitSlop={small ? 2 : undefined}
       accessibilityRole="button"
       accessibilityLabel={label}
       accessibilityHint={props.accessibilityHint}

@@ -1,13 +1,11 @@
-import { useRef, useState } from 'react';
-import { Pressable, StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSelectPop } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { radius, space } from '@/design/tokens/dev2Scales';
+import { radius } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
-import { keyboard } from '@/platform/keyboard';
-import { screenReader } from '@/platform/screenReader';
+import { CodeEntry } from '../CodeEntry';
 
 type Props = {
   value: string;
@@ -19,58 +17,18 @@ type Props = {
   autoFocus?: boolean;
 };
 
-/** A box for each character of a short code, with a clear field beside them that takes the typing. */
-export function CodeBoxes(props: Props) {
-  const { value, onChange, length = 6, letters = false, label = 'Code', autoFocus = false } = props;
-  const field = useRef<TextInput>(null);
-  const [isFocused, setFocused] = useState(false);
-  const current = isFocused ? Math.min(value.length, length - 1) : -1;
-  const spoken = `${label}, ${value.length} of ${length}`;
-
-  function focus() {
-    // The phone's back button hides the keyboard and leaves the focus, and only a new focus brings the keyboard back.
-    if (!keyboard.isShown()) field.current?.blur();
-    field.current?.focus();
-  }
-
-  // Whoever listens finds either the boxes or the field, never both.
+/** Takes a short code. */
+export function CodeBoxes({ length = 6, letters = false, label = 'Code', autoFocus = false, ...code }: Props) {
   return (
-    <View>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={spoken}
-        aria-hidden={screenReader.findsClearViews}
-        tabIndex={screenReader.findsClearViews ? -1 : 0}
-        onPress={focus}
-        style={styles.boxes}
-      >
-        {Array.from({ length }, (_, i) => (
-          <Box key={i} character={value[i]} isCurrent={i === current} />
-        ))}
-      </Pressable>
-      <TextInput
-        ref={field}
-        value={value}
-        // It has no limit of its own, which would cut a pasted "AB1-2CD" before the dash is out.
-        onChangeText={(text) => onChange(codeOf(text, letters).slice(0, length))}
-        onFocus={() => setFocused(true)}
-        onBlur={() => setFocused(false)}
-        autoFocus={autoFocus}
-        keyboardType={letters ? 'default' : 'number-pad'}
-        autoCapitalize={letters ? 'characters' : 'none'}
-        autoCorrect={false}
-        spellCheck={false}
-        autoComplete="off"
-        caretHidden
-        accessibilityLabel={spoken}
-        style={styles.field}
-      />
-    </View>
+    <CodeEntry
+      {...code}
+      length={length}
+      letters={letters}
+      autoFocus={autoFocus}
+      label={`${label}, ${code.value.length} of ${length}`}
+      box={(character, isCurrent) => <Box character={character} isCurrent={isCurrent} />}
+    />
   );
-}
-
-function codeOf(text: string, letters: boolean): string {
-  return letters ? text.toUpperCase().replace(/[^A-Z0-9]/g, '') : text.replace(/[^0-9]/g, '');
 }
 
 function Box({ character, isCurrent }: { character: string | undefined; isCurrent: boolean }) {
@@ -95,7 +53,6 @@ function Box({ character, isCurrent }: { character: string | undefined; isCurren
 }
 
 const styles = StyleSheet.create({
-  boxes: { flexDirection: 'row', gap: space.g8 },
   box: {
     flex: 1,
     minWidth: 0,
@@ -106,6 +63,4 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
   },
   caret: { width: 2, height: 26, borderRadius: 1 },
-  // At the boxes' foot, which so stays above the keyboard.
-  field: { position: 'absolute', bottom: 0, left: 0, width: 1, height: 1, padding: 0, opacity: 0, outlineWidth: 0 },
 });

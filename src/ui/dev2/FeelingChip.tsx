@@ -27,8 +27,7 @@ export function FeelingChip({
   const style = [
     styles.chip,
     large && styles.large,
-    { backgroundColor: bg },
-    picked && { borderWidth: 1.5, borderColor: dot },
+    { backgroundColor: bg, borderColor: picked ? dot : 'transparent' },
   ];
   const text = (
     <DText s={large ? 'body.sm' : 'small'} weight={picked ? '600' : '400'} color={fg} numberOfLines={1}>
@@ -65,7 +64,7 @@ export function FeelingTile({ word, label = word, picked = false, onPress }: Fee
       style={[
         styles.tile,
         picked
-          ? { backgroundColor: bg, borderWidth: 1.5, borderColor: dot }
+          ? { backgroundColor: bg, borderWidth: EDGE, borderColor: dot }
           : { backgroundColor: p.field, borderWidth: 1, borderColor: p.over(0.08) },
       ]}
     >
@@ -83,15 +82,19 @@ export function FeelingTile({ word, label = word, picked = false, onPress }: Fee
   );
 }
 
+/** Of what is picked. A chip always has room for it, or its neighbours would move over. */
+const EDGE = 1.5;
+
 const styles = StyleSheet.create({
   chip: {
     alignSelf: 'flex-start',
     maxWidth: '100%',
-    paddingVertical: 2,
-    paddingHorizontal: 8,
+    paddingVertical: 2 - EDGE,
+    paddingHorizontal: 8 - EDGE,
+    borderWidth: EDGE,
     borderRadius: radius.pill,
   },
-  large: { paddingVertical: 8, paddingHorizontal: 13 },
+  large: { paddingVertical: 8 - EDGE, paddingHorizontal: 13 - EDGE },
   tile: {
     flex: 1,
     minHeight: 72,

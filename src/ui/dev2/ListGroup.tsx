@@ -1,16 +1,17 @@
-import { Children, type ReactNode, isValidElement } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { MotionList, MotionRow } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { Kicker } from '@/design/type/headings';
+import { blocksOf } from '../blocks';
 
 type Props = { title?: string; children?: ReactNode };
 
 /** Rows on one card. Each child is a row; absent ones leave no gap. */
 export function ListGroup({ title, children }: Props) {
   const palette = useDev2();
-  const rows = Children.toArray(children).filter((row) => row !== '');
+  const rows = blocksOf(children);
   if (rows.length === 0) return null;
   return (
     <View style={styles.group}>
@@ -18,7 +19,7 @@ export function ListGroup({ title, children }: Props) {
       <View style={[styles.card, { backgroundColor: palette.raised, borderColor: palette.hair.base }]}>
         <MotionList>
           {rows.map((row, i) => (
-            <MotionRow key={isValidElement(row) ? row.key : i}>
+            <MotionRow key={row.key}>
               {i > 0 && <View style={[styles.rule, { backgroundColor: palette.hair.soft }]} />}
               {row}
             </MotionRow>

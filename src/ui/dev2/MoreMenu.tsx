@@ -14,6 +14,8 @@ type Props = {
   button: (open: () => void) => ReactNode;
 };
 
+const TITLE = 'More';
+
 /** Actions behind a button, in a sheet. */
 export function MoreMenu({ kicker, items, button }: Props) {
   const [isOpen, setOpen] = useState(false);
@@ -30,13 +32,14 @@ export function MoreMenu({ kicker, items, button }: Props) {
       {button(open)}
       <Modal
         visible={isOpen}
+        accessibilityLabel={TITLE}
         transparent
         statusBarTranslucent
         navigationBarTranslucent
         animationType={still ? 'none' : 'fade'}
         onRequestClose={close}
       >
-        <Sheet key={openings} kicker={kicker} title="More" onClose={close}>
+        <Sheet key={openings} kicker={kicker} title={TITLE} onClose={close}>
           <ScrollView>
             <ListGroup>
               {items.map(({ key, title, icon, onPress }) => (

@@ -3,6 +3,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Press, useSlidingPill } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
+import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { radius, size } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
@@ -23,8 +24,7 @@ export function SegmentedGlass<Key extends string>(props: Props<Key>) {
   return (
     <Segments
       {...props}
-      edge={1}
-      track={[styles.well, { backgroundColor: p.well, borderColor: p.wellRule, boxShadow: shadow.well(p) }]}
+      {...inWell(p)}
       pill={{ ...accentGround(p), boxShadow: shadow.picked(p) }}
       cellHeight={38}
       ink={p.onAccent}
@@ -32,6 +32,12 @@ export function SegmentedGlass<Key extends string>(props: Props<Key>) {
     />
   );
 }
+
+/** The look of a track that lies deeper than what is around it. */
+export const inWell = (p: Dev2Palette) => ({
+  edge: 1,
+  track: [styles.well, { backgroundColor: p.well, borderColor: p.wellRule, boxShadow: shadow.well(p) }],
+});
 
 /** Segments on a plain track, with the selected one inverted. They show no counts. */
 export function SegmentedPlain<Key extends string>(props: Props<Key>) {
@@ -59,7 +65,8 @@ type SegmentsProps<Key extends string> = Props<Key> & {
   badge?: (item: TabItem<Key>, isSelected: boolean) => ReactNode;
 };
 
-function Segments<Key extends string>({ items, value, onChange, edge, badge, ...look }: SegmentsProps<Key>) {
+/** Cells of equal parts, with a pill that slides to the selected one. */
+export function Segments<Key extends string>({ items, value, onChange, edge, badge, ...look }: SegmentsProps<Key>) {
   const p = useDev2();
   const share = useShare();
   const pill = useSlidingPill(value, (cell) => ({ ...cell, x: cell.x - edge, y: cell.y - edge }));
@@ -73,6 +80,7 @@ function Segments<Key extends string>({ items, value, onChange, edge, badge, ...
             key={item.key}
             onPress={() => onChange(item.key)}
             onLayout={pill.onCell(item.key)}
+            hitSlop={{ top: 4, bottom: 4 }}
             accessibilityRole="tab"
             aria-selected={isSelected}
             style={[styles.cell, share, { minHeight: look.cellHeight }, isSelected && !pill.ready && look.pill]}

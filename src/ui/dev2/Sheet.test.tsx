@@ -157,7 +157,7 @@ it('holds a menu whose actions run once, and which opens anew while its last win
   const mute = vi.fn<() => void>();
   const items = [{ key: 'mute', title: 'Mute', onPress: mute }];
   leave = show(<MoreMenu kicker="Circle" items={items} button={(open) => <Text onPress={open}>Open</Text>} />);
-  const item = page.getByRole('dialog').getByRole('button', { name: 'Mute' });
+  const item = page.getByRole('dialog', { name: 'More' }).getByRole('button', { name: 'Mute' });
   const open = async () => {
     (page.getByText('Open').element() as HTMLElement).click();
     await expect.element(item).toBeVisible();

@@ -38,6 +38,7 @@ export type SheetProps = HeadingProps & {
   closeButton?: boolean;
   /** What the scrim blurs, in place of the ground of the stage around. */
   blurTarget?: RefObject<View | null> | null;
+  /** Of the panel. A background colour takes the place of the glass. */
   style?: StyleProp<ViewStyle>;
 };
 
@@ -56,7 +57,8 @@ export function Sheet({
   const { top, bottom } = useSafeAreaInsets();
   const sheet = useSheetMotion(onClose);
   const close = () => sheet.dismiss();
-  const colour = panelColour(palette);
+  const { backgroundColor: ownColour } = StyleSheet.flatten(style) ?? {};
+  const colour = ownColour ?? panelColour(palette);
   const panel = {
     paddingBottom: Math.max(bottom, space.g16) + space.g8,
     borderTopColor: palette.hair.soft,
@@ -69,9 +71,11 @@ export function Sheet({
       </Pressable>
       <KeyboardLift style={[styles.room, { paddingTop: top + space.g12 }]}>
         <Animated.View onLayout={sheet.onLayout} style={[styles.panel, panel, style, sheet.panel]}>
-          <View style={styles.body}>
-            <GlassBackdrop body="sheet" radii={[radius.xl, radius.xl, 0, 0]} colour={colour} />
-          </View>
+          {!ownColour && (
+            <View style={styles.body}>
+              <GlassBackdrop body="sheet" radii={[radius.xl, radius.xl, 0, 0]} colour={panelColour(palette)} />
+            </View>
+          )}
           <View style={[styles.foot, { backgroundColor: colour }]} />
           <Handle sheet={sheet} colour={palette.hair.dash} />
           {closeButton && (

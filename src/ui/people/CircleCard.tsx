@@ -60,7 +60,7 @@ export function CircleCard({ index, name, line, sharing, faces, onPress }: Props
         {!!sharing && <SharingPill>{sharing}</SharingPill>}
       </View>
       <View style={styles.bottom}>
-        {faces ?? <View />}
+        <View>{faces}</View>
         <GChevron size={18} color={strong} />
       </View>
     </Press>

@@ -1,9 +1,8 @@
-import { useRef, useState } from 'react';
-import { Pressable, StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { keyboard } from '@/platform/keyboard';
+import { CodeEntry } from '../CodeEntry';
 
 type Props = {
   value: string;
@@ -14,48 +13,19 @@ type Props = {
   error?: boolean;
 };
 
-/** A box for each character of an invite code, over one field that takes the typing. */
-export function CodeBoxes({ value, onChange, length = 6, autoFocus = false, error = false }: Props) {
-  const input = useRef<TextInput>(null);
-  const [focused, setFocused] = useState(false);
-
-  function focus() {
-    // A field keeps the focus when the phone's back button hides the keyboard, and only a new focus brings it back.
-    if (!keyboard.isShown()) input.current?.blur();
-    input.current?.focus();
-  }
-
+/** Takes an invite code. */
+export function CodeBoxes({ length = 6, autoFocus = false, error = false, ...code }: Props) {
   return (
-    <View>
-      <Pressable accessible={false} aria-hidden tabIndex={-1} onPress={focus} style={styles.boxes}>
-        {Array.from({ length }, (_, i) => (
-          <Box key={i} character={value[i]} hasCaret={focused && i === value.length} isWrong={error} />
-        ))}
-      </Pressable>
-      <TextInput
-        ref={input}
-        value={value}
-        // Without a limit of its own: it would cut a pasted "ABC-123" before the dash is out.
-        onChangeText={(text) => onChange(codeOf(text).slice(0, length))}
-        onFocus={() => setFocused(true)}
-        onBlur={() => setFocused(false)}
-        autoFocus={autoFocus}
-        autoCapitalize="characters"
-        autoCorrect={false}
-        spellCheck={false}
-        autoComplete="off"
-        importantForAutofill="no"
-        caretHidden
-        accessibilityLabel="Invite code"
-        accessibilityHint="Type the 6-character code from the person who invited you"
-        style={styles.input}
-      />
-    </View>
+    <CodeEntry
+      {...code}
+      length={length}
+      letters
+      autoFocus={autoFocus}
+      label="Invite code"
+      hint="Type the 6-character code from the person who invited you"
+      box={(character, isCurrent) => <Box character={character} hasCaret={isCurrent && !character} isWrong={error} />}
+    />
   );
-}
-
-function codeOf(text: string): string {
-  return text.toUpperCase().replace(/[^A-Z0-9]/g, '');
 }
 
 type BoxProps = { character?: string; hasCaret: boolean; isWrong: boolean };
@@ -66,14 +36,17 @@ function Box({ character, hasCaret, isWrong }: BoxProps) {
   const ground = character ? accent.wash : over(0.06);
   return (
     <View style={[styles.box, { backgroundColor: ground, borderColor: isWrong ? warningRule : edge }]}>
-      {character && <DText s="code">{character}</DText>}
+      {character && (
+        <DText s="code" maxFontSizeMultiplier={1.2}>
+          {character}
+        </DText>
+      )}
       {hasCaret && <View style={[styles.caret, { backgroundColor: accent.base }]} />}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  boxes: { flexDirection: 'row', justifyContent: 'center', gap: 8 },
   box: {
     flex: 1,
     minWidth: 0,
@@ -85,15 +58,4 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
   },
   caret: { width: 2, height: 26, borderRadius: 1 },
-  input: {
-    position: 'absolute',
-    bottom: 0, // so that the boxes, too, stay above the keyboard
-    left: 0,
-    width: 1,
-    height: 1,
-    padding: 0,
-    outlineStyle: 'solid',
-    outlineWidth: 0,
-    color: 'transparent', // a phone's screen reader passes over what has no opacity at all
-  },
 });

@@ -1,10 +1,11 @@
-import { type ReactNode, useRef, useState } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, type ViewStyle } from 'react-native';
 import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { radius } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { useBusy } from '../useBusy';
 import { destroyInk } from './inks';
 
 type Kind = 'accent' | 'sunken' | 'outline' | 'destroy' | 'wash' | 'raised' | 'plain';
@@ -48,29 +49,6 @@ export function PPill({ label, onPress, kind = 'sunken', size = 'sm', icon, disa
       </DText>
     </Press>
   );
-}
-
-/** Runs an action that may take its time, and nothing else meanwhile. The action tells of its own failures. */
-function useBusy(action?: () => unknown) {
-  const [busy, setBusy] = useState(false);
-  const running = useRef(false); // two presses can come before the pill is drawn again
-  function press() {
-    if (running.current) return;
-    const outcome = action?.();
-    if (!isPromise(outcome)) return;
-    const turn = (on: boolean) => {
-      running.current = on;
-      setBusy(on);
-    };
-    turn(true);
-    const end = () => turn(false);
-    outcome.then(end, end);
-  }
-  return { busy, press };
-}
-
-function isPromise(value: unknown): value is PromiseLike<unknown> {
-  return typeof value === 'object' && value !== null && 'then' in value && typeof value.then === 'function';
 }
 
 type Look = { surface?: ViewStyle; ink: string; weight: string };

@@ -8,7 +8,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { gradient } from '@/design/tokens/dev2Gradients';
 import { space } from '@/design/tokens/dev2Scales';
 import { backgroundImage } from '@/platform/backgroundImage';
-import { blocksOf } from './blocks';
+import { blocksOf } from '../blocks';
 import { DeepGround, PeopleGround } from './grounds';
 import { pgap } from './pgap';
 import { TopBar } from './TopBar';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
@@ -47,11 +47,22 @@ export function Row(props: Props) {
             <Content {...props} hasArrow={false} />
           </View>
         )}
-        {right && <View style={[styles.right, edges]}>{right}</View>}
+        {right && (
+          <Right onPress={onPress} style={[styles.right, edges]}>
+            {right}
+          </Right>
+        )}
       </View>
       {children && <View style={[styles.under, { paddingBottom: edge }]}>{children}</View>}
     </View>
   );
+}
+
+type RightProps = Pick<Props, 'onPress'> & { style: StyleProp<ViewStyle>; children: ReactNode };
+
+/** What can't be pressed by itself there, such as a tag, leaves the press to the row. */
+function Right({ onPress, ...rest }: RightProps) {
+  return onPress ? <Pressable accessible={false} tabIndex={-1} onPress={onPress} {...rest} /> : <View {...rest} />;
 }
 
 function Content({ face, title, sub, subAccent = false, variant, hasArrow }: Props & { hasArrow: boolean }) {

@@ -7,7 +7,7 @@ import { gradient } from '@/design/tokens/dev2Gradients';
 import { radius } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { backgroundImage } from '@/platform/backgroundImage';
-import { blocksOf } from './blocks';
+import { blocksOf } from '../blocks';
 import { Glow } from './Glow';
 import { pgap } from './pgap';
 

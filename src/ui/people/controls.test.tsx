@@ -11,6 +11,7 @@ import { PPill } from './PPill';
 import { Row } from './Row';
 import { AdminTools } from './rows';
 import { Segmented } from './Segmented';
+import { RowTag } from './texts';
 import { ToggleRow } from './ToggleRow';
 
 let release = () => {};
@@ -133,6 +134,13 @@ it('keeps what stands in a row apart from the press of the row', async () => {
   for (const name of ['Remove', 'Call', 'Ada, Admin']) await button(name).click();
   expect(pressed).toEqual(['remove', 'call', 'row']);
   expect(document.querySelector('[role=button] [role=button]')).toBeNull();
+});
+
+it('takes the press of a row also on a tag at its end', async () => {
+  const onPress = vi.fn<() => void>();
+  draw(<Row title="Ada" onPress={onPress} right={<RowTag>Admin</RowTag>} />);
+  await page.getByText('Admin').click();
+  expect(onPress).toHaveBeenCalledOnce();
 });
 
 it('corrects no code, whatever else a field is asked for', async () => {

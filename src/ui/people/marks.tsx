@@ -15,7 +15,7 @@ export function CountdownPill({ children }: { children: ReactNode }) {
   return (
     <View style={styles.countdown}>
       <DottedPill color={accent.base}>
-        <DText s="chip" color={accent.text} tabular>
+        <DText s="chip" color={accent.text} tabular style={styles.words}>
           {children}
         </DText>
       </DottedPill>
@@ -28,7 +28,7 @@ export function SharingPill({ children }: { children: ReactNode }) {
   const { success } = useDev2();
   return (
     <DottedPill color={DEV2_BASE.dark.success}>
-      <DText s="small" color={success}>
+      <DText s="small" color={success} style={styles.words}>
         {children}
       </DText>
     </DottedPill>
@@ -61,6 +61,7 @@ export function CountBadge({ count }: { count: number }) {
 const styles = StyleSheet.create({
   countdown: { marginTop: 8, alignItems: 'center' },
   pill: {
+    maxWidth: '100%',
     flexDirection: 'row',
     alignItems: 'center',
     gap: 6,
@@ -68,6 +69,7 @@ const styles = StyleSheet.create({
     paddingVertical: 4,
     borderRadius: radius.pill,
   },
+  words: { flexShrink: 1 },
   dot: { width: 6, height: 6, borderRadius: 3 },
   sent: {
     width: 60,

@@ -72,6 +72,7 @@ it('draws rows and lines for what is there, and nothing for what is not', async 
         <Text>one</Text>
         {false}
         {''}
+        {0}
         <Text>two</Text>
       </GroupCard>
       <Said>{''}</Said>
@@ -109,6 +110,14 @@ it('names people and circles as one thing each', async () => {
   await expect.element(page.getByRole('img', { name: 'Ada, Ben, Cleo', exact: true })).toBeVisible();
   await expect.element(page.getByRole('button', { name: '2 invitations waiting for your answer' })).toBeVisible();
   for (const initial of ['É', '👩‍👩‍👧', '?']) await expect.element(page.getByText(initial, { exact: true })).toBeVisible();
+});
+
+it('keeps the arrow at the end of a card without faces', async () => {
+  draw(<CircleCard index={0} name="Family" faces={<FaceStack people={[]} size={34} overlap={8} />} />);
+  const card = page.getByRole('button', { name: 'Family' });
+  await expect.element(card).toBeVisible();
+  const arrow = card.element().querySelector('svg');
+  expect(arrow?.getBoundingClientRect().right).toBeCloseTo(card.element().getBoundingClientRect().right - 19, 0);
 });
 
 it.each(['https://velmora.test/j/AB12CD', 'Grüße 🌻', 'x'.repeat(900)])(

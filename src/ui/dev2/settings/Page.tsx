@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import type { ReactNode, Ref } from 'react';
+import { type ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Enter } from '@/design/motion/Enter';
 import { FormScroll } from '@/design/scroll/FormScroll';
@@ -15,16 +15,22 @@ type Props = TopProps & {
   head?: ReactNode;
   /** What stays free below the content. A tab keeps its own room for the tab bar. */
   bottom?: number;
+  scrollRef?: Ref<ScrollView>;
 };
 
 /** A settings page or a form. All of it scrolls, the top bar as well. */
-export function Page({ children, tab = false, head, bottom = 40, ...top }: Props) {
+export function Page({ children, tab = false, head, bottom = 40, scrollRef, ...top }: Props) {
   const insets = useSafeAreaInsets();
   const padding = { paddingTop: insets.top + 4, paddingBottom: insets.bottom + (tab ? 140 : bottom) };
   return (
     <View style={styles.page}>
       <SettingsAmbient />
-      <FormScroll shield showsVerticalScrollIndicator={false} contentContainerStyle={[styles.content, padding]}>
+      <FormScroll
+        ref={scrollRef}
+        shield
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={[styles.content, padding]}
+      >
         {head || (tab ? <View style={styles.tabRight}>{top.right}</View> : <Top {...top} />)}
         <Enter style={head ? styles.belowHead : styles.belowBar}>{children}</Enter>
       </FormScroll>
