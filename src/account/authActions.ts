@@ -119,8 +119,8 @@ export function createAuthActions(account: ReturnType<typeof createAccountSessio
     signOut: ({ accountGone = false } = {}) =>
       account.leave(async () => {
         forgetModes();
-        await googleSignIn.signOut().catch(() => {});
-        await (accountGone ? abandonThisPhone() : forgetThisPhone()); // last: without a network it may take long
+        const pushes = accountGone ? abandonThisPhone() : forgetThisPhone();
+        await Promise.all([pushes, googleSignIn.signOut().catch(() => {})]);
       }),
 
     refreshProfile: account.refresh,

@@ -2,8 +2,9 @@
 import { router, Slot, type Href } from 'expo-router';
 import type { ComponentType } from 'react';
 import { Text } from 'react-native';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { updates } from '@/platform/updates';
 import { showRoutes } from '@/testing/stage';
 import { ScreenStack } from './ScreenStack';
 
@@ -42,10 +43,10 @@ function standIns(): Record<string, ComponentType> {
   );
 }
 
-let isFaulty = false;
+let fault: Error | null = null;
 
 function Faulty() {
-  if (isFaulty) throw new Error('this screen can not be drawn');
+  if (fault) throw fault;
   return <Text>Screen /starred</Text>;
 }
 
@@ -83,12 +84,27 @@ it('covers the screen beneath with any other', async () => {
 });
 
 it('keeps the failure of a screen to that screen, which can be tried again', async () => {
-  isFaulty = true;
+  fault = new Error('this screen can not be drawn');
   router.replace('/map');
   router.push('/starred');
   await expect.element(page.getByText('Something went wrong on this screen.')).toBeVisible();
   expect(screen('/map').element().isConnected).toBe(true);
-  isFaulty = false;
+  fault = null;
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect.element(screen('/starred')).toBeVisible();
+});
+
+it('loads the page again for a screen that could not be loaded, once there is a network', async () => {
+  fault = Object.assign(new Error('Loading module failed.'), { name: 'AsyncRequireError' });
+  const check = vi.spyOn(updates, 'check').mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  const restart = vi.spyOn(updates, 'restart').mockResolvedValue();
+  check.mockResolvedValueOnce(false);
+  router.replace('/map');
+  router.push('/starred');
+  const again = page.getByRole('button', { name: 'Try again' });
+  await again.click();
+  expect([check.mock.calls.length, restart.mock.calls.length]).toEqual([1, 0]);
+  await again.click();
+  await expect.poll(() => restart.mock.calls.length).toBe(1);
+  fault = null;
 });

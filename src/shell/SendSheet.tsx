@@ -1,13 +1,14 @@
 import { router } from 'expo-router';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useAuth } from '@/account/AuthContext';
-import { useMyLetter } from '@/account/useMyLetter';
 import { useDev2 } from '@/design/theme/Dev2Scope';
+import { DEV2_BASE } from '@/design/tokens/dev2Colours';
+import { useBack } from '@/ui/back';
 import { Sheet } from '@/ui/dev2/Sheet';
 import { SendBody } from './SendBody';
 import { DEFAULT_TAB, lastTab, type ShellTab } from './shellTabs';
 import { useTabBarClearance } from './tabBar/clearance';
 import { TabBar } from './tabBar/TabBar';
+import { useMe } from './tabBar/useMe';
 
 export const SEND_SHEET_STYLE = { borderTopWidth: 0 };
 
@@ -16,9 +17,11 @@ const SHEET_FOOT = 32;
 
 /** The menu behind the tab bar's centre button. The bar shows again in front of it, to close it or to go elsewhere. */
 export function Send() {
-  const me = useAuth().session?.user.id ?? null;
-  const letter = useMyLetter();
-  const { page } = useDev2();
+  const me = useMe();
+  const back = useBack();
+  const close = () => (back.show ? back.go() : router.replace('/sky'));
+  const { theme, page } = useDev2();
+  const ground = theme === 'light' ? DEV2_BASE.light.sheet : page;
   const spacer = Math.max(0, useTabBarClearance() - SHEET_FOOT);
   const last = lastTab();
   const active = last === 'signals' || last === 'you' ? last : DEFAULT_TAB;
@@ -37,18 +40,16 @@ export function Send() {
         accent
         closeButton={false}
         onClose={close}
-        style={[SEND_SHEET_STYLE, { backgroundColor: page }]} // or words of the screen beneath shine through the glass
+        style={[SEND_SHEET_STYLE, { backgroundColor: ground }]} // or words of the screen beneath shine through the glass
       >
         <ScrollView showsVerticalScrollIndicator={false} style={styles.body}>
           <SendBody />
         </ScrollView>
         <View style={{ height: spacer }} />
       </Sheet>
-      <TabBar open active={active} onSelect={select} onCentre={close} me={{ userId: me, letter }} />
+      <TabBar open active={active} onSelect={select} onCentre={close} me={me} />
     </View>
   );
 }
-
-const close = () => (router.canGoBack() ? router.back() : router.replace('/sky'));
 
 const styles = StyleSheet.create({ screen: { flex: 1 }, body: { flexGrow: 0, flexShrink: 1 } });

@@ -150,7 +150,9 @@ it('makes room for the keyboard', async () => {
 it('closes the send menu by its centre and by the tab that it came from, and goes to another', async () => {
   await open();
   await tab('You').click();
-  await openMenu();
+  await isAt('/you');
+  const centre = page.getByRole('button', { name: /^Send a check-in/ }).element();
+  if (centre instanceof HTMLElement) [1, 2].forEach(() => centre.click()); // a hurried finger opens one menu
   await isAt('/send');
   await expect.element(tab('You')).toHaveAttribute('aria-selected', 'true');
   await page.getByRole('button', { name: 'Close' }).last().click();

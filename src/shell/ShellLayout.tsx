@@ -1,12 +1,11 @@
 import { router } from 'expo-router';
 import { Tabs, type BottomTabBarProps } from 'expo-router/js-tabs';
-import { useAuth } from '@/account/AuthContext';
-import { useMyLetter } from '@/account/useMyLetter';
 import { useKeyboardShown } from '@/design/scroll/KeyboardLift';
 import { LobbyLayer, TakeoverLayer } from '@/games/sessions/lobbyLayers';
 import { useCirclesUnread, useCoupleUnread } from '@/rooms/UnreadContext';
 import { DEFAULT_TAB, isShellTab, noteTabFocus, type ShellTab } from './shellTabs';
 import { TabBar } from './tabBar/TabBar';
+import { useMe } from './tabBar/useMe';
 
 /** The signed-in home: one tab for each of the places that people go back to. */
 export function ShellLayout() {
@@ -27,8 +26,7 @@ export function ShellLayout() {
 
 function ShellBar({ state, navigation }: BottomTabBarProps) {
   const isTyping = useKeyboardShown();
-  const me = useAuth().session?.user.id ?? null;
-  const letter = useMyLetter();
+  const me = useMe();
   const badges = { signals: useCirclesUnread(), us: useCoupleUnread() };
   const focused = state.routes[state.index]?.name ?? '';
   const active = isShellTab(focused) ? focused : DEFAULT_TAB;
@@ -44,14 +42,14 @@ function ShellBar({ state, navigation }: BottomTabBarProps) {
   if (isTyping || active === 'us') return null; // the couple's space has no bar
   return (
     <>
-      <LobbyLayer me={me} />
-      <TakeoverLayer me={me} />
+      <LobbyLayer me={me.userId} />
+      <TakeoverLayer me={me.userId} />
       <TabBar
         active={active}
         onSelect={select}
-        onCentre={() => router.push('/send')}
+        onCentre={() => router.navigate('/send')} // a push would open it twice for two quick presses
         badges={badges}
-        me={{ userId: me, letter }}
+        me={me}
       />
     </>
   );

@@ -7,6 +7,7 @@ import { PushHead } from '@/conversation/kit/PushHead';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
+import { useBack } from '@/ui/back';
 import { Button } from '@/ui/classic/Button';
 import { SkeletonPage } from '@/ui/classic/Skeleton';
 
@@ -32,13 +33,10 @@ export function NoCircle({ title }: { title: string }) {
 }
 
 export function NotHere({ title, line = "We can't find this." }: { title: string; line?: string }) {
+  const back = useBack();
   return (
     <StateScreen title={title} line={line}>
-      <Button
-        kind="secondary"
-        label="Back"
-        onPress={() => (router.canGoBack() ? router.back() : router.replace('/sky'))}
-      />
+      <Button kind="secondary" label="Back" onPress={() => (back.show ? back.go() : router.replace('/sky'))} />
     </StateScreen>
   );
 }

@@ -1,5 +1,6 @@
 import { Stack, router, useLocalSearchParams, usePathname } from 'expo-router';
 import { Tabs } from 'expo-router/js-tabs';
+import { useEffect } from 'react';
 import { Button, Text, View } from 'react-native';
 import { afterEach, expect, it } from 'vitest';
 import { page } from 'vitest/browser';
@@ -12,7 +13,8 @@ let release = () => {};
 afterEach(() => release());
 
 function Layout() {
-  end = useFinishFlow();
+  const finish = useFinishFlow();
+  useEffect(() => void (end = finish), [finish]);
   const path = usePathname();
   return (
     <View style={{ flex: 1 }}>
@@ -52,20 +54,20 @@ async function walk(...paths: string[]) {
   }
 }
 
-it.each<{ walked: string[]; flow: FlowName; target: string | null; then: string[] }>([
+it.each<{ walked: string[]; flow: FlowName; target: string | null; backTo: string[] }>([
   {
     walked: ['/sky', '/new/name', '/new/invite'],
     flow: 'startCircle',
     target: '/thread/7',
-    then: ['/thread/7', '/sky'],
+    backTo: ['/thread/7', '/sky'],
   },
-  { walked: ['/sky', '/new/name', '/new/invite'], flow: 'startCircle', target: null, then: ['/sky'] },
-  { walked: ['/new/name', '/new/invite'], flow: 'startCircle', target: '/thread/7', then: ['/thread/7', '/sky'] },
-  { walked: ['/sky', '/couples', '/couples/info'], flow: 'couples', target: '/you', then: ['/you', '/sky'] },
-])('$flow after $walked, ending at $target', async ({ walked, flow, target, then }) => {
+  { walked: ['/sky', '/new/name', '/new/invite'], flow: 'startCircle', target: null, backTo: ['/sky'] },
+  { walked: ['/new/name', '/new/invite'], flow: 'startCircle', target: '/thread/7', backTo: ['/thread/7', '/sky'] },
+  { walked: ['/sky', '/couples', '/couples/info'], flow: 'couples', target: '/you', backTo: ['/you', '/sky'] },
+])('$flow after $walked, ending at $target', async ({ walked, flow, target, backTo }) => {
   await walk(...walked);
   end(target, FLOWS[flow]);
-  for (const [i, path] of then.entries()) {
+  for (const [i, path] of backTo.entries()) {
     if (i > 0) router.back();
     await isInFront(path);
   }

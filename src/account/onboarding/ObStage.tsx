@@ -66,13 +66,13 @@ function PhotoGround({ photo = 'curls', mode = 'form', halo = false }: GroundPro
   const isStory = mode === 'story';
   return (
     <View style={[styles.fill, styles.clipped, { backgroundColor: ground }]}>
-      <Enter key={photo} style={isStory ? styles.story : styles.fill}>
+      <Enter key={photo} style={isStory ? styles.story : styles.blurred}>
         <Image
           source={OB_PHOTOS[photo]}
           resizeMode="cover"
           blurRadius={blur}
           onLoad={() => setLoaded(true)}
-          style={isStory ? styles.photo : styles.blurred}
+          style={isStory ? styles.photo : styles.saturated}
         />
         {isStory && halo && <WelcomeHalo shot={HALO_SHOTS[photo]} />}
       </Enter>
@@ -117,8 +117,10 @@ const styles = StyleSheet.create({
   fill: StyleSheet.absoluteFill,
   clipped: { overflow: 'hidden' },
   story: { ...StyleSheet.absoluteFill, top: -12 },
-  photo: { position: 'absolute', inset: 0 },
   // A blur fades out at the picture's edges, which therefore lie outside.
-  blurred: { position: 'absolute', inset: -30, filter: 'saturate(1.2)' },
+  blurred: { position: 'absolute', inset: -30 },
+  // Without a size of its own a picture would be as large as its file.
+  photo: { width: '100%', height: '100%' },
+  saturated: { width: '100%', height: '100%', filter: 'saturate(1.2)' },
   unseen: { position: 'absolute', width: 1, height: 1, opacity: 0 },
 });

@@ -81,6 +81,7 @@ export function DeleteAccountScreen() {
           <BigButton
             label="Keep my account"
             kind="secondary"
+            disabled={busy}
             onPress={() => (back.show ? back.go() : router.replace('/'))}
           />
         </Stack>

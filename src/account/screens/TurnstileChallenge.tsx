@@ -68,7 +68,7 @@ function Challenge({ siteKey }: { siteKey: string }) {
 }
 
 const styles = StyleSheet.create({
-  box: { alignSelf: 'center', width: 304, maxWidth: '100%', height: 1, overflow: 'hidden' },
-  open: { height: 70 },
-  page: { width: 304, height: 70 },
+  box: { alignSelf: 'center', width: 304, maxWidth: '100%', height: 1, opacity: 0, pointerEvents: 'none' },
+  open: { height: 70, opacity: 1, pointerEvents: 'auto' },
+  page: { flex: 1 },
 });

@@ -18,7 +18,7 @@ export function OutlineAction({ label, icon, onPress }: Props) {
       style={[styles.button, { backgroundColor: palette.page, borderColor: palette.hair.base }]}
     >
       {icon}
-      <DText s="label" numberOfLines={1} style={styles.label}>
+      <DText s="label" numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.label}>
         {label}
       </DText>
     </Press>
@@ -33,8 +33,8 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    gap: space.g8,
-    paddingHorizontal: space.g12,
+    gap: space.g6,
+    paddingHorizontal: space.g8,
     borderWidth: 1,
     borderRadius: radius.pill,
   },

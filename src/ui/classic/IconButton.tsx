@@ -63,11 +63,11 @@ export function IconButton({
       ]}
     >
       {busy ? <Spinner size={glyphSize - 2} color={glyph} /> : <Icon size={glyphSize} color={glyph} />}
-      {badge !== undefined && (
+      {badge ? (
         <View aria-hidden style={styles.badge}>
           {badge}
         </View>
-      )}
+      ) : null}
     </PressScale>
   );
 }

@@ -35,6 +35,8 @@ it('draws lines between the rows of a group that are there', async () => {
       {null}
       <Text>One</Text>
       {false}
+      {0}
+      {''}
       <Text>Two</Text>
     </Group>,
   );

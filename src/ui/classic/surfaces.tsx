@@ -1,8 +1,9 @@
-import { Children, type ReactNode, isValidElement } from 'react';
+import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { shadowFor } from '@/design/tokens/shadows';
 import { control, radius } from '@/design/tokens/sizes';
+import { blocksOf } from '../blocks';
 
 type CardProps = {
   children?: ReactNode;
@@ -40,8 +41,8 @@ export function Group({ children, style }: { children?: ReactNode; style?: Style
   const { c } = useTheme();
   return (
     <View style={[styles.surface, styles.group, { backgroundColor: c['bg.raised'], borderColor: c.rule }, style]}>
-      {Children.toArray(children).map((row, i) => (
-        <View key={isValidElement(row) ? row.key : i} style={i > 0 && [styles.line, { borderColor: c.rule }]}>
+      {blocksOf(children).map((row, i) => (
+        <View key={row.key} style={i > 0 && [styles.line, { borderColor: c.rule }]}>
           {row}
         </View>
       ))}

@@ -65,7 +65,7 @@ export function Month({ y, m, ...rest }: MonthProps) {
     <View>
       <View aria-hidden style={styles.week}>
         {WEEK_HEAD.map(({ short, long }) => (
-          <Text key={long} variant="micro" color={c['text.fainter']} style={styles.weekday}>
+          <Text key={long} variant="micro" color={c['text.faint']} style={styles.weekday}>
             {short}
           </Text>
         ))}

@@ -35,7 +35,7 @@ export function RollingNumber({ value, label, rollIn = false, ...setting }: Roll
       </Text>
       {rollRuns(text).map(({ key, char, digit }) =>
         digit === null ? (
-          <Text key={key} {...setting} tabular aria-hidden>
+          <Text key={key} {...setting} tabular aria-hidden style={[setting.style, styles.words]}>
             {char}
           </Text>
         ) : (
@@ -97,6 +97,7 @@ function useExpectedHeight({ variant = 'body', style }: Setting): number {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end' },
   spoken: { position: 'absolute', inset: 0, color: 'transparent' }, // the pieces are hidden from screen readers
+  words: { maxWidth: '100%' },
   window: { overflow: 'hidden' },
   measure: { opacity: 0 },
   column: { position: 'absolute', top: 0, left: 0, right: 0 },

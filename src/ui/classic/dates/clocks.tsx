@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { clockText, secondsLeft } from '@/design/motion/maths';
 import { RollingNumber, type RollingNumberProps } from './RollingNumber';
 
@@ -20,10 +20,10 @@ export function Countdown({ until, label, ...setting }: CountdownProps) {
   const [now, setNow] = useState(Date.now);
   const left = secondsLeft(until, now);
   const isRunning = left > 0;
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (!isRunning) return;
     const read = () => setNow(Date.now());
-    read(); // the clock has stood still while nothing was left
+    read(); // the clock has stood still while nothing was left, and the old time must not show
     const timer = setInterval(read, 1000);
     return () => clearInterval(timer);
   }, [until, isRunning]);

@@ -1,5 +1,5 @@
 import { type ComponentProps, useState } from 'react';
-import { Text } from 'react-native';
+import { Text, View } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { show } from '@/testing/stage';
@@ -117,6 +117,16 @@ it('rolls to a number and reads it as one', async () => {
   await page.getByText('Score').click();
   await expect.element(page.getByText('10 of 12')).toBeInTheDocument();
   await expect.poll(seenDigits).toBe('1012');
+});
+
+it('breaks a long word beside a number', async () => {
+  release = show(
+    <View testID="card" style={{ width: 120, overflow: 'hidden' }}>
+      <RollingNumber value={`3 ${'W'.repeat(50)}`} />
+    </View>,
+  );
+  await expect.poll(seenDigits).toBe('3');
+  expect(page.getByTestId('card').element().scrollWidth).toBe(120);
 });
 
 /** What shows in the windows on the columns of digits. */

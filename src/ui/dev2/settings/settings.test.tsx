@@ -1,4 +1,4 @@
-import { Text } from 'react-native';
+import { Text, View } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { show } from '@/testing/stage';
@@ -12,7 +12,7 @@ import { Pill } from './Pill';
 import { QuietTimes } from './quietHours';
 import { Row } from './Row';
 import { Group } from './surfaces';
-import { Said } from './texts';
+import { Said, SectionTitle } from './texts';
 import { Weekdays } from './Weekdays';
 
 let release = () => {};
@@ -138,6 +138,18 @@ it('shows every text of a list, also those that are alike', async () => {
   expect(page.getByText('Photos').elements()).toHaveLength(2);
   expect(page.getByText(same).elements()).toHaveLength(3);
   expect(page.getByText('Hidden').elements()).toHaveLength(0);
+});
+
+it('keeps long names without a blank inside a narrow page', async () => {
+  const name = 'W'.repeat(200);
+  release = show(
+    <View testID="page" style={{ width: 316, overflow: 'hidden' }}>
+      <SectionTitle right={<Pill label="All" />}>{name}</SectionTitle>
+      <Row title={name} sub={name} right={<Pill label={name} />} />
+    </View>,
+  );
+  await expect.element(button('All')).toBeVisible();
+  expect(page.getByTestId('page').element().scrollWidth).toBe(316);
 });
 
 it('names the quiet hours only when both times are known', async () => {

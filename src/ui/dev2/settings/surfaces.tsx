@@ -1,4 +1,4 @@
-import { Children, type ReactNode, isValidElement } from 'react';
+import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { GlassBackdrop } from '@/design/glass/GlassBackdrop';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -7,6 +7,7 @@ import { gradient } from '@/design/tokens/dev2Gradients';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { radius } from '@/design/tokens/dev2Scales';
 import { backgroundImage } from '@/platform/backgroundImage';
+import { blocksOf } from '../../blocks';
 import { EmphasisCard } from '../cards';
 
 type Props = { children?: ReactNode; style?: StyleProp<ViewStyle> };
@@ -57,15 +58,11 @@ export function HeroBox({ children, style }: Props) {
 /** Rows on one piece of glass, with lines between them. Rows that are left out leave no line behind. */
 export function Group({ children, style }: Props) {
   const palette = useDev2();
-  const rows = Children.toArray(children).filter((row) => row !== 0 && row !== '');
   return (
     <View style={[glass(palette), style]}>
       <GlassBackdrop radius={radius.lg} />
-      {rows.map((row, i) => (
-        <View
-          key={isValidElement(row) ? row.key : i}
-          style={i > 0 && [styles.line, { borderColor: palette.hair.soft }]}
-        >
+      {blocksOf(children).map((row, i) => (
+        <View key={row.key} style={i > 0 && [styles.line, { borderColor: palette.hair.soft }]}>
           {row}
         </View>
       ))}

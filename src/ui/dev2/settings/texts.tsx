@@ -111,7 +111,7 @@ const styles = StyleSheet.create({
   belowTitle: { marginTop: 10 },
   section: { marginTop: 28 },
   sectionLine: { flexDirection: 'row', alignItems: 'baseline', gap: 8 },
-  shrinking: { flexShrink: 1 },
+  shrinking: { flexShrink: 1, minWidth: 0 },
   belowSection: { marginTop: 6 },
   note: { fontSize: 11.5, lineHeight: 17 },
   centred: { textAlign: 'center' },

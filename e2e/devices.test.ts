@@ -1,0 +1,49 @@
+import type { Page } from 'playwright';
+import { expect } from 'vitest';
+import { it, type Person } from './world';
+
+const PASSWORD = 'evening-light';
+
+async function signIn(page: Page, email: string) {
+  await page.goto('/email');
+  await page.getByLabel('Email', { exact: true }).fill(email);
+  await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
+  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+  await page.waitForURL('**/sky');
+}
+
+/** As if the phone had been put away until its token ran out. */
+async function comeBackLater({ page }: Person) {
+  await page.evaluate(() => {
+    for (const [key, text] of Object.entries(localStorage).filter(([name]) => name.endsWith('-auth-token'))) {
+      localStorage.setItem(key, JSON.stringify({ ...JSON.parse(text), expires_at: 1 }));
+    }
+  });
+  await page.reload();
+}
+
+it('signs another phone out from afar, and lets go of an account for good', async ({ backend, invite }) => {
+  const [phone, other] = [await invite('Ada'), await invite('Ada')];
+  const id = await phone.signUp();
+  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada')`, [id]);
+  expect((await phone.client.rpc('sign_in_setup')).error).toBeNull();
+  expect((await phone.client.auth.updateUser({ password: PASSWORD })).error).toBeNull();
+  await phone.client.auth.signOut();
+  await signIn(phone.page, phone.email);
+  await signIn(other.page, phone.email);
+
+  await phone.page.goto('/devices');
+  await phone.page.getByRole('button', { name: /\. Sign out$/ }).click();
+  await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Sign out' }).click();
+  await phone.page.getByText("You're not signed in anywhere else.").waitFor();
+  await comeBackLater(other);
+  await other.page.waitForURL('**/welcome');
+  await other.page.getByText('You were signed out on this phone.').waitFor();
+
+  await phone.page.goto('/delete-account');
+  await phone.page.getByLabel('Type DELETE to confirm').fill('delete');
+  await phone.page.getByRole('button', { name: 'Delete Ada for good' }).click();
+  await phone.page.waitForURL('**/welcome');
+  await backend.db.query('delete from auth.throttles'); // the next code would have to wait a minute
+  expect(await phone.signUp()).not.toBe(id);
+});
