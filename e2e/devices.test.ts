@@ -23,7 +23,7 @@ async function comeBackLater({ page }: Person) {
 }
 
 it('signs another phone out from afar, and lets go of an account for good', async ({ backend, invite }) => {
-  const [phone, other] = [await invite('Ada'), await invite('Ada')];
+  const [phone, other] = [await invite('Ada'), await invite('Tablet')];
   const id = await phone.signUp();
   await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada')`, [id]);
   expect((await phone.client.rpc('sign_in_setup')).error).toBeNull();

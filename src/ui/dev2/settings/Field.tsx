@@ -16,7 +16,17 @@ type Props = ComponentProps<typeof TextInput> & {
 };
 
 /** A text field with its name above and its error below. */
-export function Field({ label, error, leading, trailing, style, onFocus, onBlur, ...input }: Props) {
+export function Field({
+  label,
+  accessibilityLabel = label,
+  error,
+  leading,
+  trailing,
+  style,
+  onFocus,
+  onBlur,
+  ...input
+}: Props) {
   const { accent, accentA, raised, hair, text, fainter, warning, warningRule } = useDev2();
   const [isFocused, setFocused] = useState(false);
   const ground = isFocused
@@ -28,7 +38,7 @@ export function Field({ label, error, leading, trailing, style, onFocus, onBlur,
       <View style={[styles.box, ground, error ? { borderColor: warningRule } : null]}>
         {leading ? <DText style={styles.leading}>{leading}</DText> : null}
         <TextInput
-          accessibilityLabel={label}
+          accessibilityLabel={accessibilityLabel}
           placeholderTextColor={fainter}
           cursorColor={accent.base}
           selectionColor={accentA(0.4)}
