@@ -38,6 +38,7 @@ it('signs another phone out from afar, and lets go of an account for good', asyn
   await phone.page.getByText("You're not signed in anywhere else.").waitFor();
   await comeBackLater(other);
   await other.page.waitForURL('**/welcome');
+  await other.page.getByRole('button', { name: 'Let’s set you up' }).click();
   await other.page.getByText('You were signed out on this phone.').waitFor();
 
   await phone.page.goto('/delete-account');

@@ -1,5 +1,6 @@
 import { report } from '@/backend/client/report';
-import { clearMark, currentOwner, setOwner } from '@/backend/data/owner';
+import { clearMark, currentOwner, readMark, setOwner } from '@/backend/data/owner';
+import { needsWipe } from '@/backend/models/owner';
 import { clearAppearance } from '@/design/theme/clearAppearance';
 import { storage } from '@/platform/storage';
 import { cancelAllUploads, dropAllFiles, wipeLocalCache } from '@/rooms/localData';
@@ -53,8 +54,12 @@ export function inTurn<T>(work: () => Promise<T>): Promise<T> {
   return done;
 }
 
-/** Wipes the phone after a sign-out, unless the next person is there already: they found it wiped. */
-export const wipeAfterSignOut = (): Promise<void> =>
+/**
+ * Wipes the phone after a sign-out, unless the next person is there already: they found it wiped. In a browser they may
+ * be there in another window, and this one hears of both late. Then the mark names somebody else than who left.
+ */
+export const wipeAfterSignOut = (left: string | null = null): Promise<void> =>
   inTurn(async () => {
-    if (currentOwner() === null) await wipeAccount();
+    const isNextHere = currentOwner() !== null || (left !== null && needsWipe(await readMark(), left));
+    if (!isNextHere) await wipeAccount();
   });

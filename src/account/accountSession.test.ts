@@ -151,6 +151,18 @@ it('lets the next person wait for a wipe, which then takes nothing of theirs', a
   expect(app.world.noteEndedElsewhere).toHaveBeenCalledOnce();
 });
 
+it('leaves alone what the next person has in another window, when it hears late that the last one left', async () => {
+  const app = open(session('ada'));
+  await app.answer(0, accountOf('ada'));
+  await storage.write(MARK, 'noor');
+  await storage.write(DRAFT, 'by Noor');
+  app.tell('SIGNED_OUT', null);
+  await rest();
+  app.tell('SIGNED_IN', session('noor'));
+  await app.answer(1, accountOf('noor'));
+  expect([app.status(), await storage.read(DRAFT)]).toEqual(['ready', 'by Noor']);
+});
+
 it('does not bring back a session that ended while the start waited', async () => {
   const app = open(session('ada'));
   let answer: (found: unknown) => void = () => {};

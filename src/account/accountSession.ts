@@ -121,10 +121,11 @@ export function createAccountSession(world: Surroundings) {
 
   function hearEnd() {
     const isElsewhere = told !== null && !isLeaving;
+    const left = state.get().session?.user.id;
     end();
     if (!isElsewhere) return;
     world.stopPushes();
-    void wipeAfterSignOut();
+    void wipeAfterSignOut(left);
     world.noteEndedElsewhere();
   }
 

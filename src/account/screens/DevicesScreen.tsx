@@ -1,6 +1,6 @@
 import { useFocusEffect } from 'expo-router';
-import { useCallback, useState } from 'react';
-import { View } from 'react-native';
+import { type ReactNode, useCallback, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { Shimmer } from '@/design/motion/Shimmer';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { useTick } from '@/design/theme/useTick';
@@ -38,7 +38,7 @@ export function DevicesScreen() {
     <Page>
       <Title strong="Devices." body="Every phone signed in to your account. Sign out any you don't know." />
       {listError && (
-        <Stack style={{ marginTop: 20 }}>
+        <Stack style={styles.error}>
           <Said error>{listError}</Said>
           <Pills>
             <Pill label="Try again" kind="ac" onPress={() => void list.read()} />
@@ -65,7 +65,7 @@ export function DevicesScreen() {
 
 function Loading() {
   return (
-    <View accessible accessibilityRole="progressbar" accessibilityLabel="Loading your phones" style={{ marginTop: 28 }}>
+    <View accessible accessibilityRole="progressbar" accessibilityLabel="Loading your phones" style={styles.loading}>
       <Stack>
         <Shimmer height={78} radius={radius.lg} />
         <Shimmer height={78} radius={radius.lg} />
@@ -86,25 +86,15 @@ function Phones({ devices, ending, onSignOut, onSignOutOthers }: PhonesProps) {
   const here = devices.find(({ isCurrent }) => isCurrent);
   const others = devices.filter(({ isCurrent }) => !isCurrent);
 
-  async function askToSignOut(device: DeviceSession) {
-    const question = {
-      title: `Sign out ${deviceTitle(device)}?`,
-      message: 'That phone will need to sign in again. What you wrote stays.',
-      action: 'Sign out',
-      destructive: true,
-    };
-    if (await dialogs.confirm(question)) onSignOut(device);
+  async function ask(title: string, message: string, signOut: () => void) {
+    if (await dialogs.confirm({ title, message, action: 'Sign out', destructive: true })) signOut();
   }
-
-  async function askToSignOutOthers() {
-    const question = {
-      title: 'Sign out all other phones?',
-      message: 'Every phone but this one will need to sign in again.',
-      action: 'Sign out',
-      destructive: true,
-    };
-    if (await dialogs.confirm(question)) onSignOutOthers();
-  }
+  const askAbout = (device: DeviceSession) =>
+    ask(`Sign out ${deviceTitle(device)}?`, 'That phone will need to sign in again. What you wrote stays.', () =>
+      onSignOut(device),
+    );
+  const askAboutOthers = () =>
+    ask('Sign out all other phones?', 'Every phone but this one will need to sign in again.', onSignOutOthers);
 
   return (
     <>
@@ -139,7 +129,7 @@ function Phones({ devices, ending, onSignOut, onSignOutOthers }: PhonesProps) {
                     kind="destroy"
                     disabled={ending !== null}
                     accessibilityLabel={`${deviceA11y(device, now)}. Sign out`}
-                    onPress={() => void askToSignOut(device)}
+                    onPress={() => void askAbout(device)}
                   />
                 }
               />
@@ -150,7 +140,7 @@ function Phones({ devices, ending, onSignOut, onSignOutOthers }: PhonesProps) {
             kind="danger"
             busy={ending === ALL_OTHERS}
             disabled={ending !== null && ending !== ALL_OTHERS}
-            onPress={() => void askToSignOutOthers()}
+            onPress={() => void askAboutOthers()}
           />
         </Stack>
       )}
@@ -158,7 +148,7 @@ function Phones({ devices, ending, onSignOut, onSignOutOthers }: PhonesProps) {
   );
 }
 
-type PhoneProps = { device: DeviceSession; now: Date; right?: React.ReactNode };
+type PhoneProps = { device: DeviceSession; now: Date; right?: ReactNode };
 
 function Phone({ device, now, right }: PhoneProps) {
   const palette = useDev2();
@@ -174,11 +164,11 @@ function Phone({ device, now, right }: PhoneProps) {
       extra={
         <>
           {build && (
-            <DText s="small" tabular color={palette.muted} style={{ marginTop: 2 }}>
+            <DText s="small" tabular color={palette.muted} style={styles.line}>
               {build}
             </DText>
           )}
-          <DText s="small" color={device.isCurrent ? palette.accent.text : palette.faint} style={{ marginTop: 2 }}>
+          <DText s="small" color={device.isCurrent ? palette.accent.text : palette.faint} style={styles.line}>
             {activeLine(device, now)}
           </DText>
         </>
@@ -186,3 +176,9 @@ function Phone({ device, now, right }: PhoneProps) {
     />
   );
 }
+
+const styles = StyleSheet.create({
+  error: { marginTop: 20 },
+  loading: { marginTop: 28 },
+  line: { marginTop: 2 },
+});

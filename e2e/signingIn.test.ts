@@ -1,0 +1,39 @@
+import { expect } from 'vitest';
+import { it } from './world';
+
+it('signs somebody up with the code from their mail, and in with their password on another phone', async ({
+  invite,
+}) => {
+  const [first, second] = await Promise.all([invite('Ada'), invite('Ada')]);
+  const { page } = first;
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Let’s set you up' }).click();
+  await page.getByRole('button', { name: 'New here? Sign up' }).click();
+  await page.getByRole('textbox', { name: 'Email' }).fill(first.email);
+  await page.getByRole('button', { name: 'Email me a code' }).click();
+
+  const code = await first.code();
+  const field = page.getByRole('textbox', { name: 'Code from the email' });
+  await field.fill(code === '111111' ? '222222' : '111111');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByText('That code is wrong or has expired.').waitFor();
+  await field.fill(code);
+  await page.getByRole('button', { name: 'Continue' }).click();
+
+  await page.waitForURL('**/set-password');
+  await page.reload(); // who closes the app here goes on here
+  await page.getByRole('textbox', { name: 'Password' }).fill('evening-light');
+  await page.getByRole('button', { name: 'Save password' }).click();
+  await page.waitForURL('**/register');
+
+  const other = second.page;
+  await other.goto('/email');
+  await other.getByRole('textbox', { name: 'Email' }).fill(first.email);
+  const password = other.getByRole('textbox', { name: 'Password' });
+  await password.fill('morning-light');
+  await other.getByRole('button', { name: 'Sign in', exact: true }).click();
+  await other.getByText("That email and password don't match.").waitFor();
+  await password.fill('evening-light');
+  await other.getByRole('button', { name: 'Sign in', exact: true }).click();
+  await expect.poll(() => new URL(other.url()).pathname).toBe('/register');
+});

@@ -1,0 +1,128 @@
+import type { Session } from '@supabase/supabase-js';
+import type { ReactElement } from 'react';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { storage } from '@/platform/storage';
+import { show } from '@/testing/stage';
+import { AuthContext, type AuthContextValue, type AuthResult } from '../AuthContext';
+import { JourneyContext, type JourneyContextValue } from '../JourneyContext';
+import { EmailScreen } from './EmailScreen';
+import { SignUpScreen } from './SignUpScreen';
+import { VerifyScreen } from './VerifyScreen';
+import { WelcomeScreen } from './WelcomeScreen';
+
+const YES: AuthResult = { ok: true };
+const action = () => vi.fn<(...asked: string[]) => Promise<AuthResult>>(async () => YES);
+const auth = {
+  sendSignUpCode: action(),
+  verifySignUpCode: action(),
+  sendMyCode: action(),
+  signInWithPassword: action(),
+  requestPasswordReset: action(),
+  resetPasswordWithCode: action(),
+};
+const session = { user: { id: 'ada', email: 'ada@velmora.test', app_metadata: { provider: 'google' } } } as unknown;
+
+beforeEach(async () => {
+  Object.values(auth).forEach((each) => each.mockReset().mockResolvedValue(YES));
+  await storage.remove(...(await storage.keys('velmora.')));
+});
+
+const draw = (screen: ReactElement) =>
+  show(
+    <AuthContext value={{ ...auth, session: session as Session } as unknown as AuthContextValue}>
+      <JourneyContext value={{} as JourneyContextValue}>{screen}</JourneyContext>
+    </AuthContext>,
+  );
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const field = (name: string) => page.getByRole('textbox', { name, exact: true });
+const words = (text: string | RegExp) => expect.element(page.getByText(text)).toBeVisible();
+
+it.each<[string, Record<string, string>, 'greets' | 'tells its story']>([
+  ['somebody new', {}, 'greets'],
+  ['a mark that it never wrote', { 'velmora.onboarding.hello': 'yes' }, 'greets'],
+  ['somebody it greeted before', { 'velmora.onboarding.hello': '1' }, 'tells its story'],
+  ['somebody who signed in before', { 'velmora.remember.lastEmail': 'ada@velmora.test' }, 'tells its story'],
+])('meets %s', async (_, stored, expected) => {
+  for (const [key, text] of Object.entries(stored)) await storage.write(key, text);
+  const release = draw(<WelcomeScreen />);
+  if (expected === 'greets') await button('Let’s set you up').click();
+  await words(/See how they’re doing/);
+  expect(await storage.read('velmora.onboarding.hello')).toBe(
+    expected === 'greets' ? '1' : (stored['velmora.onboarding.hello'] ?? null),
+  );
+  release();
+});
+
+it('tells the next story for a touch beside the card, not on it', async ({ onTestFinished }) => {
+  await storage.write('velmora.onboarding.hello', '1');
+  onTestFinished(draw(<WelcomeScreen />));
+  await page.getByText('Tap the photo for the next story').click();
+  await expect.element(page.getByRole('progressbar', { name: '1 of 3' })).toBeVisible();
+  await button('Next story').click({ position: { x: 200, y: 100 } });
+  await button('Next story').click({ position: { x: 200, y: 8 } });
+  await expect.element(page.getByRole('progressbar', { name: '3 of 3' })).toBeVisible();
+  await words(/your circle/);
+});
+
+it('keeps a wrong code and says why it was refused, until the next key', async ({ onTestFinished }) => {
+  onTestFinished(draw(<SignUpScreen />));
+  await field('Email').fill(' Ada@Velmora.test ');
+  await button('Email me a code').click();
+  await words('ada@velmora.test');
+  await words('Resend code in 1:00');
+  auth.verifySignUpCode.mockResolvedValue({ ok: false, status: 403, message: 'Token has expired or is invalid' });
+  await field('Code from the email').fill('12345');
+  await userEvent.keyboard('{Enter}');
+  expect(auth.verifySignUpCode).not.toHaveBeenCalled();
+  await field('Code from the email').fill('123456');
+  await userEvent.keyboard('{Enter}');
+  await words(/That code is wrong or has expired/);
+  await expect.element(field('Code from the email')).toHaveValue('123456');
+  await field('Code from the email').fill('12345');
+  await expect.poll(() => page.getByText(/wrong or has expired/).query()).toBeNull();
+});
+
+it('offers another code at once when the new password was the old one', async ({ onTestFinished }) => {
+  await storage.write('velmora.remember.lastEmail', 'ada@velmora.test');
+  onTestFinished(draw(<EmailScreen />));
+  await expect.element(field('Email')).toHaveValue('ada@velmora.test');
+  await button('Forgot password? Emails a code to reset it').click();
+  await field('Code from the email').fill('123456');
+  await button('Continue').click();
+  await field('New password').fill('evening');
+
+  auth.resetPasswordWithCode.mockResolvedValueOnce({ ok: false, stage: 'code', message: 'Token has expired' });
+  await button('Save and sign in').click();
+  await words(/Check the latest email/);
+  await expect.element(field('Code from the email')).toHaveValue('123456');
+  await words(/Resend code in/);
+
+  const message = 'New password should be different from the old password.';
+  auth.resetPasswordWithCode.mockResolvedValueOnce({ ok: false, stage: 'password', message });
+  await button('Continue').click();
+  await button('Save and sign in').click();
+  await words(/already your password/);
+  await expect.element(field('Code from the email')).toHaveValue('');
+  await expect.element(button('Send a new code')).toBeEnabled();
+});
+
+const ago = (seconds: number) => String(Date.now() - seconds * 1000);
+
+it.each<[string, () => string | null, number, RegExp]>([
+  ['no code yet', () => null, 1, /in 1:00/],
+  ['a code of 20 seconds ago', () => ago(20), 0, /in 0:(40|39)/],
+  ['a code of a minute ago', () => ago(60), 1, /in 1:00/],
+  ['a code from a clock that was ahead', () => ago(-7200), 0, /in (1:00|0:59)/],
+  ['an unreadable time', () => 'yesterday', 1, /in 1:00/],
+])('sends a first code only when none is fresh: %s', async (_, stored, sent, wait) => {
+  const text = stored();
+  if (text !== null) await storage.write('velmora.signup.sent.ada', text);
+  await storage.write('velmora.signup.sent.noor', ago(5));
+  const release = draw(<VerifyScreen />);
+  await words(wait);
+  await words(/This Google account is new/);
+  expect(auth.sendMyCode).toHaveBeenCalledTimes(sent);
+  release();
+});
