@@ -60,7 +60,7 @@ function Arc({ share, size, stroke }: { share: number; size: number; stroke: num
   }));
   const circle = { cx: size / 2, cy: size / 2, r, strokeWidth: stroke, fill: 'none' };
   return (
-    <Svg width={size} height={size} aria-hidden style={styles.arc}>
+    <Svg width={size} height={size} aria-hidden style={[styles.arc]}>
       <Circle {...circle} stroke={over(0.08)} />
       <AnimatedCircle
         {...circle}
