@@ -1,4 +1,4 @@
-import { cp, mkdir, writeFile } from 'node:fs/promises';
+import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
 import { chromium } from 'playwright';
 import { startBackend } from '../../local/backend';
@@ -37,7 +37,8 @@ async function emptyApp(): Promise<string> {
   const folder = resolve('.local/empty-app');
   const screens = join(folder, 'src', 'screens');
   await mkdir(screens, { recursive: true });
-  await cp('package.json', join(folder, 'package.json'));
+  const ours = JSON.parse(await readFile('package.json', 'utf8')) as Record<string, unknown>;
+  await writeFile(join(folder, 'package.json'), JSON.stringify({ ...ours, main: 'expo-router/entry' }));
   const word = `import { Text } from 'react-native';\nexport default function Start() {\n  return <Text>Hello</Text>;\n}\n`;
   const plugins = [['expo-router', { root: './src/screens', asyncRoutes: { web: 'production', default: false } }]];
   const expo = {
