@@ -9,6 +9,7 @@ afterEach(() => vi.restoreAllMocks());
 const State = () => <Text>Online: {String(useOnline())}</Text>;
 
 it('draws a screen anew when the phone loses its network and finds it again', async () => {
+  vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response()); // the backend is there
   const release = show(<State />);
   await expect.element(page.getByText('Online: true')).toBeVisible();
   const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);

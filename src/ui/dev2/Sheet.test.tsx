@@ -42,14 +42,16 @@ afterEach(async () => {
   await reduceMotion('');
 });
 
+let lastTouch = 0;
+
 /** Events with times of their own, so that a busy machine doesn't change their speed. */
 function finger() {
   // The test's page stands scaled in a larger one, which is what the browser's own input knows.
   const frame = window.frameElement?.getBoundingClientRect();
   const scale = (frame?.height ?? innerHeight) / innerHeight;
-  let now = Date.now() / 1000;
+  let now = Math.max(Date.now() / 1000, lastTouch + 0.1); // the browser drops what seems older than the touch before
   const send = (type: string, ms: number, ...touchPoints: { x: number; y: number }[]) => {
-    now += ms / 1000;
+    lastTouch = now += ms / 1000;
     return cdp().send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: now } as never);
   };
   const at = (x: number, y: number) => ({ x: x * scale, y: y * scale });
