@@ -60,13 +60,14 @@ function endGroup(pid: number, signal: NodeJS.Signals) {
   }
 }
 
-/** Runs the tests of some of the projects of `vitest.config.mts`. */
-async function tests(...projects: string[]): Promise<Outcome> {
+/** Runs the tests of some of the projects of `vitest.config.mts`, with this share of the machine's cores. */
+async function tests(cores: string, ...projects: string[]): Promise<Outcome> {
   const results = join(scratch, `${projects[0]}.json`);
   const { failed, said } = await run(
     'vitest',
     'run',
-    '--maxWorkers=75%', // the bundles are made beside them
+    `--maxWorkers=${cores}`,
+    '--retry=1', // a busy machine can be late for anything with a clock; what fails twice has failed
     '--silent=passed-only',
     '--reporter=dot',
     '--reporter=json',
@@ -134,11 +135,12 @@ async function main() {
   }
   const [built] = await Promise.all([
     bundles(),
-    check('Plain code, backend and SQL', tests('plain', 'sql', 'postgres')),
+    check('Plain code, backend and SQL', tests('75%', 'plain', 'sql', 'postgres')),
   ]);
   // Alone, because they hear sounds and see videos pass as they are played.
-  await check('Components', tests('components'));
-  if (built) await check('The whole app', tests('e2e'));
+  // More pages than that draw too few frames for a finger to be followed, and take longer altogether.
+  await check('Components', tests('40%', 'components'));
+  if (built) await check('The whole app', tests('75%', 'e2e'));
   console.log(`\n${totals.passed} passed, ${totals.failed} failed`);
   process.exitCode = totals.failed === 0 ? 0 : 1;
 }

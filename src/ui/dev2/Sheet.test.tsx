@@ -15,6 +15,7 @@ let leave = () => {};
 const closers = () => page.getByRole('button', { name: 'Close' });
 const title = () => page.getByRole('heading', { name: 'Plans' });
 const top = () => title().element().getBoundingClientRect().top;
+const frame = () => new Promise(requestAnimationFrame);
 const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
 /** Longer than a sheet takes to leave. */
 const leaving = () => pause(320);
@@ -47,8 +48,8 @@ let lastTouch = 0;
 /** Events with times of their own, so that a busy machine doesn't change their speed. */
 function finger() {
   // The test's page stands scaled in a larger one, which is what the browser's own input knows.
-  const frame = window.frameElement?.getBoundingClientRect();
-  const scale = (frame?.height ?? innerHeight) / innerHeight;
+  const outer = window.frameElement?.getBoundingClientRect();
+  const scale = (outer?.height ?? innerHeight) / innerHeight;
   let now = Math.max(Date.now() / 1000, lastTouch + 0.1); // the browser drops what seems older than the touch before
   const send = (type: string, ms: number, ...touchPoints: { x: number; y: number }[]) => {
     lastTouch = now += ms / 1000;
@@ -57,7 +58,12 @@ function finger() {
   const at = (x: number, y: number) => ({ x: x * scale, y: y * scale });
   return {
     down: (x: number, y: number) => send('touchStart', 0, at(x, y)),
-    move: (x: number, y: number, ms: number) => send('touchMove', ms, at(x, y)),
+    /** Waits until the page has heard it: the browser makes one of several moves in a frame. */
+    async move(x: number, y: number, ms: number) {
+      await send('touchMove', ms, at(x, y));
+      await frame();
+      await frame();
+    },
     up: (ms: number) => send('touchEnd', ms),
   };
 }
