@@ -61,7 +61,7 @@ function endGroup(pid: number, signal: NodeJS.Signals) {
 }
 
 /** Runs the tests of some of the projects of `vitest.config.mts`, with this share of the machine's cores. */
-async function tests(cores: string, ...projects: string[]): Promise<Outcome> {
+async function tests(cores: string, projects: string[], ...more: string[]): Promise<Outcome> {
   const results = join(scratch, `${projects[0]}.json`);
   const { failed, said } = await run(
     'vitest',
@@ -73,6 +73,7 @@ async function tests(cores: string, ...projects: string[]): Promise<Outcome> {
     '--reporter=json',
     `--outputFile.json=${results}`,
     ...projects.map((project) => `--project=${project}`),
+    ...more,
   );
   type Report = { numPassedTests: number; testResults: { status: string; assertionResults: { status: string }[] }[] };
   const report = existsSync(results) ? (JSON.parse(readFileSync(results, 'utf8')) as Report) : null;
@@ -135,12 +136,13 @@ async function main() {
   }
   const [built] = await Promise.all([
     bundles(),
-    check('Plain code, backend and SQL', tests('75%', 'plain', 'sql', 'postgres')),
+    check('Plain code, backend and SQL', tests('75%', ['plain', 'sql', 'postgres'])),
   ]);
   // Alone, because they hear sounds and see videos pass as they are played.
-  // More pages than that draw too few frames for a finger to be followed, and take longer altogether.
-  await check('Components', tests('40%', 'components'));
-  if (built) await check('The whole app', tests('75%', 'e2e'));
+  await check('Components', tests('40%', ['components'], '--exclude=**/*.touch.test.tsx'));
+  // By itself, because a page among others draws too few frames for a finger to be followed.
+  await check('Components under a finger', tests('1', ['components'], '.touch.test.tsx'));
+  if (built) await check('The whole app', tests('75%', ['e2e']));
   console.log(`\n${totals.passed} passed, ${totals.failed} failed`);
   process.exitCode = totals.failed === 0 ? 0 : 1;
 }
