@@ -1,5 +1,5 @@
 import { spawn, spawnSync } from 'node:child_process';
-import { chmodSync, existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { chmodSync, existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
@@ -139,9 +139,12 @@ async function main() {
     check('Plain code, backend and SQL', tests('75%', ['plain', 'sql', 'postgres'])),
   ]);
   // Alone, because they hear sounds and see videos pass as they are played.
-  await check('Components', tests('40%', ['components'], '--exclude=**/*.touch.test.tsx'));
-  // By itself, because a page among others draws too few frames for a finger to be followed.
-  await check('Components under a finger', tests('1', ['components'], '.touch.test.tsx'));
+  // Those that steer the browser itself, its touches or its media settings, run one by one: they would steer the others too.
+  const steering = readdirSync('src', { recursive: true, encoding: 'utf8' })
+    .filter((file) => file.endsWith('.test.tsx') && readFileSync(join('src', file), 'utf8').includes('cdp()'))
+    .map((file) => join('src', file));
+  await check('Components', tests('40%', ['components'], ...steering.map((file) => `--exclude=${file}`)));
+  await check('Components in a browser of their own', tests('1', ['components'], '--no-file-parallelism', ...steering));
   if (built) await check('The whole app', tests('75%', ['e2e']));
   console.log(`\n${totals.passed} passed, ${totals.failed} failed`);
   process.exitCode = totals.failed === 0 ? 0 : 1;
