@@ -2,7 +2,7 @@
 // they are missing or the lock file has changed, so until then it uses nothing but Node itself. What it says goes to
 // standard error: standard output belongs to the command.
 import { spawnSync } from 'node:child_process';
-import { existsSync, statSync } from 'node:fs';
+import { existsSync, lstatSync, statSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { fileURLToPath } from 'node:url';
 import { resolve } from 'node:path';
@@ -14,7 +14,9 @@ if (major < 20 || (major === 20 && minor < 19)) {
 }
 process.chdir(fileURLToPath(new URL('..', import.meta.url)));
 const changed = (file) => (existsSync(file) ? statSync(file).mtimeMs : 0);
-if (changed('node_modules/.package-lock.json') < changed('package-lock.json')) {
+// Packages linked from another copy of the project belong to that copy: installing would empty them there.
+const linked = lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink();
+if (!linked && changed('node_modules/.package-lock.json') < changed('package-lock.json')) {
   console.error('Installing packages (a minute the first time) …');
   const { status } = spawnSync('npm', ['ci', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error'], {
     stdio: ['ignore', 2, 2],
