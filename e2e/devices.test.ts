@@ -1,5 +1,6 @@
 import type { Page } from 'playwright';
 import { expect } from 'vitest';
+import type { Backend } from '../local/backend';
 import { it, type Person } from './world';
 
 const PASSWORD = 'evening-light';
@@ -22,16 +23,20 @@ async function comeBackLater({ page }: Person) {
   await page.reload();
 }
 
-it('signs another phone out from afar, and lets go of an account for good', async ({ backend, invite }) => {
-  const [phone, other] = [await invite('Ada'), await invite('Tablet')];
+/** Signs the phone's owner in on both. Answers their id. */
+async function signInOn(phone: Person, other: Person, { db }: Backend): Promise<string> {
   const id = await phone.signUp();
-  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada')`, [id]);
+  await db.query(`insert into profiles (id, display_name) values ($1, 'Ada')`, [id]);
   expect((await phone.client.rpc('sign_in_setup')).error).toBeNull();
   expect((await phone.client.auth.updateUser({ password: PASSWORD })).error).toBeNull();
   await phone.client.auth.signOut();
-  await signIn(phone.page, phone.email);
-  await signIn(other.page, phone.email);
+  await Promise.all([signIn(phone.page, phone.email), signIn(other.page, phone.email)]);
+  return id;
+}
 
+it('signs another phone out from afar', async ({ backend, invite }) => {
+  const [phone, other] = [await invite('Ada'), await invite('Tablet')];
+  await signInOn(phone, other, backend);
   await phone.page.goto('/devices');
   await phone.page.getByRole('button', { name: /\. Sign out$/ }).click();
   await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Sign out' }).click();
@@ -40,11 +45,17 @@ it('signs another phone out from afar, and lets go of an account for good', asyn
   await other.page.waitForURL('**/welcome');
   await other.page.getByRole('button', { name: 'Let’s set you up' }).click();
   await other.page.getByText('You were signed out on this phone.').waitFor();
+});
 
+it('lets go of an account for good, on every phone', async ({ backend, invite }) => {
+  const [phone, other] = [await invite('Ada'), await invite('Tablet')];
+  const id = await signInOn(phone, other, backend);
   await phone.page.goto('/delete-account');
   await phone.page.getByLabel('Type DELETE to confirm').fill('delete');
   await phone.page.getByRole('button', { name: 'Delete Ada for good' }).click();
   await phone.page.waitForURL('**/welcome');
+  await other.page.reload();
+  await other.page.waitForURL('**/welcome');
   await backend.db.query('delete from auth.throttles'); // the next code would have to wait a minute
   expect(await phone.signUp()).not.toBe(id);
 });

@@ -1,12 +1,18 @@
 import { ask } from '@/backend/client/ask';
-import { supabase } from '@/backend/client/supabase';
+import { errorKind } from '@/backend/client/humanError';
+import { forgetSession, supabase } from '@/backend/client/supabase';
 import type { Profile, SignInSetup } from './AuthContext';
 import type { Account } from './authState';
 import { setupOf } from './signInRules';
 
 export async function readAccount(userId: string): Promise<Account> {
-  const [profile, setup] = await Promise.all([loadProfile(userId), loadSetup()]);
-  return { profile, setup };
+  try {
+    const [profile, setup] = await Promise.all([loadProfile(userId), loadSetup()]);
+    return { profile, setup };
+  } catch (error) {
+    if (errorKind(error) === 'session') await endIfOver();
+    throw error;
+  }
 }
 
 const loadProfile = (userId: string): Promise<Profile | null> =>
@@ -16,4 +22,10 @@ async function loadSetup(): Promise<SignInSetup> {
   const setup = setupOf(await ask(supabase.rpc('sign_in_setup')));
   if (!setup) throw new Error('The answer of sign_in_setup could not be read.');
   return setup;
+}
+
+/** The session may have been ended on another phone, or the account deleted, while the token here still holds. */
+async function endIfOver() {
+  const { error } = await supabase.auth.getUser(); // the client itself lets go of a session that was ended
+  if (error?.code === 'user_not_found') await forgetSession();
 }

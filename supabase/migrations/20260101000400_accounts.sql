@@ -50,6 +50,7 @@ create function public.sign_in_setup() returns jsonb
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me(); stored text := (select encrypted_password from auth.users where id = me); proof private.proved_emails; has_password boolean;
 begin
+  perform private.still_signed_in();
   if coalesce(auth.jwt() -> 'amr' @> '[{"method": "otp"}]', false) then insert into private.proved_emails values (me, private.password_mark(stored)) on conflict do nothing; end if;
   select * into proof from private.proved_emails where user_id = me;
   has_password := coalesce(stored, '') <> '' and proof.unchosen is distinct from private.password_mark(stored);
@@ -57,6 +58,9 @@ begin
 end $$;
 
 create function private.my_session() returns uuid language sql stable set search_path = '' as $$ select (auth.jwt() ->> 'session_id')::uuid $$;
+create function private.still_signed_in() returns void  -- a token outlives its session by up to an hour: too long for a phone that somebody else has
+language plpgsql stable set search_path = '' as $$
+begin if not private.is_live(private.my_session()) then perform private.refuse('not signed in', '42501'); end if; end $$;
 create function public.label_this_device(p_model text, p_variant text, p_version text) returns void
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
@@ -92,6 +96,7 @@ create function public.end_my_session(p_session uuid) returns boolean
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
 begin
+  perform private.still_signed_in();
   if private.my_session() is null then perform private.refuse('not_allowed', '42501'); end if;
   return private.end_sessions(me, array[p_session]) > 0;
 end $$;
@@ -99,6 +104,7 @@ create function public.end_other_sessions() returns int
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
 begin
+  perform private.still_signed_in();
   if private.my_session() is null then perform private.refuse('not_allowed', '42501'); end if;
   return private.end_sessions(me, array(select id from auth.sessions where user_id = me and id <> private.my_session()));
 end $$;
@@ -245,6 +251,7 @@ create function public.delete_my_account() returns void
 language plpgsql security definer set search_path = '' set statement_timeout = '2min' as $$  -- the API's own 8 s are too short for years of messages
 declare me uuid := private.me(); room uuid;
 begin
+  perform private.still_signed_in();
   perform private.lock('person:' || me);
   foreach room in array array(select constellation_id from public.memberships where user_id = me order by 1) loop perform private.exit_room(room, me); end loop;
   -- Circles keep going: open threads hear the words vanish, and within a minute the rows are gone too.

@@ -64,7 +64,10 @@ create function public.my_uploads() returns table (bucket text, path text)
 language plpgsql stable security definer set search_path = '' as $$
 #variable_conflict use_column
 declare me uuid := private.me();
-begin return query select b, f from unnest('{avatars,media,moments,stickers}'::text[]) b, private.files_of(me, b) f limit 5000; end $$;
+begin
+  perform private.still_signed_in();  -- whoever asks is about to remove them all
+  return query select b, f from unnest('{avatars,media,moments,stickers}'::text[]) b, private.files_of(me, b) f limit 5000;
+end $$;
 
 create function public.my_orphan_uploads() returns table (path text)  -- younger ones may still wait for their message
 language plpgsql stable security definer set search_path = '' as $$

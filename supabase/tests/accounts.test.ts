@@ -108,7 +108,9 @@ it('lists the phones that are signed in, and ends them with their pushes', async
   expect((await db.query('select token from private.push_tokens where user_id = $1', [ann.id])).rows).toEqual([
     { token: here.id },
   ]);
-  expect(third.id).not.toBe(here.id);
+  for (const call of ['sign_in_setup', 'my_uploads', 'end_other_sessions', 'delete_my_account']) {
+    expect(await refusalOf(third.ask(`select ${call}()`)), call).toBe('not signed in');
+  }
   expect(await refusalOf(ann.ask('select end_other_sessions()'))).toBe('not_allowed');
 });
 
