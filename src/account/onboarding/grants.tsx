@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSelectPop } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -10,6 +10,9 @@ import { ink, link } from './inks';
 import { OT } from './texts';
 
 const icons = { location: ObPin, mic: ObMic, camera: ObCamera, notifications: ObBell };
+
+/** As wide as the longest title. */
+const TITLE = 100;
 
 type Props = {
   kind: keyof typeof icons;
@@ -26,6 +29,7 @@ type Props = {
 export function GrantRow({ kind, title, note, on, right, last = false }: Props) {
   const palette = useDev2();
   const { accentA, over, success } = palette;
+  const { fontScale } = useWindowDimensions();
   const pop = useSelectPop(on);
   const Icon = icons[kind];
   return (
@@ -35,7 +39,7 @@ export function GrantRow({ kind, title, note, on, right, last = false }: Props) 
       >
         <Icon size={18} color={on ? success : link(palette)} />
       </Animated.View>
-      <View style={styles.words}>
+      <View style={[styles.words, { minWidth: TITLE * fontScale }]}>
         <OT size={15} lh={20} weight="600" color={ink(palette)}>
           {title}
         </OT>
@@ -43,7 +47,7 @@ export function GrantRow({ kind, title, note, on, right, last = false }: Props) 
           {note}
         </OT>
       </View>
-      {right}
+      <View style={styles.right}>{right}</View>
     </View>
   );
 }
@@ -62,8 +66,10 @@ export function GrantOn({ label = 'On' }: { label?: string }) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 12 },
+  // With large text the control stands under the words.
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12, paddingVertical: 12 },
   cell: { width: 40, height: 40, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },
-  words: { flex: 1, minWidth: 0 },
+  words: { flex: 1 },
+  right: { marginLeft: 'auto' },
   on: { flexDirection: 'row', alignItems: 'center', gap: 5 },
 });

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Press } from '@/design/motion';
 import { RingedHex } from '@/design/shapes/Hex';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -91,6 +91,7 @@ type LineProps = {
 /** One thing that others see of the user. */
 export function CardLine({ icon, label, value, valueColor, quiet = false, tabular }: LineProps) {
   const palette = useDev2();
+  const { fontScale } = useWindowDimensions();
   const { over } = palette;
   return (
     <View style={styles.line}>
@@ -101,7 +102,7 @@ export function CardLine({ icon, label, value, valueColor, quiet = false, tabula
       <OT
         size={13.5}
         lh={18}
-        numberOfLines={2}
+        numberOfLines={fontScale > 1 ? undefined : 2}
         tabular={tabular}
         color={quiet ? over(0.65) : (valueColor ?? ink(palette))}
         style={styles.value}

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
@@ -35,22 +35,17 @@ export function RegisterScreen() {
   const { advance } = useJourney();
   const { top, bottom } = useObInsets();
   const [name, setName] = useState('');
-  const [photo, setPhoto] = useState<string | null>(null);
+  const { photo, newestPhoto, pick } = usePickedPhoto();
   const [birthday, setBirthday] = useState<Birthday | null>(null);
   const [error, setError] = useState<string | null>(null);
   useKnownName((known) => setName((typed) => typed || known));
-
-  async function pick() {
-    const picked = await pickFromLibrary('square');
-    if ('uri' in picked) setPhoto(picked.uri);
-  }
 
   const { busy, press } = useBusy(async () => {
     setError(null);
     void remember('givenName', name);
     advance('profile-created'); // before there is a profile, or the route guard would lead past the introduction
     const result = await createProfile(name);
-    if (result.ok) void addToProfile({ birthday, photo, refreshProfile });
+    if (result.ok) void addToProfile({ birthday, photo: newestPhoto(), refreshProfile });
     else setError(humanError(result, result.message));
   });
 
@@ -70,7 +65,7 @@ export function RegisterScreen() {
             <ProfileHex
               letter={first || '?'}
               uri={photo}
-              onPick={() => void pick()}
+              onPick={pick}
               pickLabel={
                 photo
                   ? 'Change your profile picture'
@@ -137,14 +132,27 @@ function useKnownName(tell: (name: string) => void) {
   }, [user?.id]);
 }
 
-type Extras = { birthday: Birthday | null; photo: string | null; refreshProfile: () => Promise<void> };
+/** The picture on the user's hexagon. It is still being written for a moment after the user chose it. */
+function usePickedPhoto() {
+  const [photo, setPhoto] = useState<string | null>(null);
+  const newest = useRef<Promise<string | null>>(Promise.resolve(null));
+  function pick() {
+    const before = newest.current;
+    newest.current = pickFromLibrary('square').then((picked) => ('uri' in picked ? picked.uri : before));
+    void newest.current.then(setPhoto);
+  }
+  return { photo, newestPhoto: () => newest.current, pick };
+}
+
+type Extras = { birthday: Birthday | null; photo: Promise<string | null>; refreshProfile: () => Promise<void> };
 
 /** Goes on when the screen has long left. A profile does without what fails here. */
 async function addToProfile({ birthday, photo, refreshProfile }: Extras) {
   if (birthday) await setMyBirthday(birthday).catch((error: unknown) => report(error, 'register.birthday'));
-  if (!photo) return;
+  const file = await photo;
+  if (!file) return;
   try {
-    await setMyPhoto(photo);
+    await setMyPhoto(file);
     await refreshProfile();
   } catch (error) {
     report(error, 'register.photo');

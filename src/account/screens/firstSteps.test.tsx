@@ -3,10 +3,13 @@ import { type Href, router, Stack, usePathname } from 'expo-router';
 import { Text } from 'react-native';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { setMyPhoto } from '@/backend/media/myPhoto';
+import { pickFromLibrary, type PhotoPick } from '@/backend/media/photoPicking';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { battery } from '@/platform/battery';
 import { permissions } from '@/platform/permissions';
 import { storage } from '@/platform/storage';
+import { setMyBirthday } from '@/plans/birthdays';
 import { showRoutes } from '@/testing/stage';
 import { AuthContext, type AuthContextValue, type AuthResult } from '../AuthContext';
 import { JourneyContext, type JourneyContextValue } from '../JourneyContext';
@@ -14,6 +17,10 @@ import { GrantsScreen } from './GrantsScreen';
 import { IntroScreen } from './IntroScreen';
 import { LocationPermissionScreen } from './LocationPermissionScreen';
 import { RegisterScreen } from './RegisterScreen';
+
+vi.mock('@/backend/media/myPhoto', { spy: true });
+vi.mock('@/backend/media/photoPicking', { spy: true });
+vi.mock('@/plans/birthdays', { spy: true });
 
 const happened: string[] = [];
 let answer: AuthResult = { ok: true };
@@ -26,13 +33,15 @@ const createProfile = async (name: string) => {
   happened.push(`create ${name}`);
   return answer;
 };
+const refreshProfile = async () => void happened.push('refresh');
 const advance = (event: string) => void happened.push(event);
 
 function Layout() {
   const session = { user: { id: 'ada', user_metadata: told } } as unknown as Session;
+  const auth = { status: 'ready', session, profile, createProfile, refreshProfile } as unknown as AuthContextValue;
   return (
     <ThemeProvider>
-      <AuthContext value={{ status: 'ready', session, profile, createProfile } as unknown as AuthContextValue}>
+      <AuthContext value={auth}>
         <JourneyContext value={{ advance, invite } as JourneyContextValue}>
           <Stack screenOptions={{ headerShown: false, animation: 'none' }} />
         </JourneyContext>
@@ -88,6 +97,28 @@ it('fills in the name that the sign-in tells, and keeps what was typed when the 
   await expect.element(name).toHaveValue(' Sam Reed ');
   expect(happened).toEqual(['profile-created', 'create  Sam Reed ']); // the introduction waits before there is a profile
   expect(await storage.read('velmora.remember.givenName')).toBe('Sam Reed');
+});
+
+it('adds a picture that was still being written, though the birthday before it does not save', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const picked = Promise.withResolvers<PhotoPick>();
+  vi.mocked(pickFromLibrary).mockReturnValueOnce(picked.promise).mockResolvedValueOnce({ cancelled: true });
+  vi.mocked(setMyBirthday).mockImplementation(async ({ day, month }) => {
+    happened.push(`born ${day}.${month}.`);
+    throw new Error('no birthdays here');
+  });
+  vi.mocked(setMyPhoto).mockImplementation(async (file) => `${happened.push(`photo ${file}`)}`);
+  await open('/register');
+  await page.getByLabelText('Your name').fill('Ada');
+  await button('Birthday, optional: not added').click();
+  await button('Day, one more').click();
+  await button('Done').click();
+  await button(/^Add a profile picture/).click();
+  await button(/^Add a profile picture/).click(); // and thinks better of another one
+  await button('Looks good').click();
+  await expect.poll(() => happened).toEqual(['profile-created', 'create Ada', 'born 2.1.']);
+  picked.resolve({ uri: 'cache/ada.jpg' });
+  await expect.poll(() => happened.slice(3)).toEqual(['photo cache/ada.jpg', 'refresh']);
 });
 
 it('begins the introduction at its first page, whatever the address says, and ends it at the invite', async () => {
