@@ -109,7 +109,7 @@ it('lists the phones that are signed in, and ends them with their pushes', async
     { token: here.id },
   ]);
   for (const call of ['sign_in_setup', 'my_uploads', 'end_other_sessions', 'delete_my_account']) {
-    expect(await refusalOf(third.ask(`select ${call}()`)), call).toBe('not signed in');
+    expect([call, await refusalOf(third.ask(`select ${call}()`))]).toEqual([call, 'not signed in']);
   }
   expect(await refusalOf(ann.ask('select end_other_sessions()'))).toBe('not_allowed');
 });

@@ -48,10 +48,8 @@ function ButtonStates() {
         <Button label="Off" disabled style={{ flex: 1 }} />
       </Row>
       <Button label={long} kind="secondary" icon={IconPin} />
-      <Button label="Answer" kind="secondary" style={{ borderColor: c['call.answer'] }}>
-        <Text variant="label" color={c['call.answer']}>
-          Its own content
-        </Text>
+      <Button label="Answer with your camera" kind="secondary" style={{ borderColor: c['call.answer'] }}>
+        <Text variant="label">Answer with your camera</Text>
       </Button>
       <Button label="Add a plan" kind="tertiary" icon={Plus} />
       <Row>

@@ -22,7 +22,7 @@ type Props = {
 
 export function ListRow({ onPress, dim = false, ...content }: Props) {
   const palette = useDev2();
-  const { title, sub } = content;
+  const { title, sub, value } = content;
   const style = [styles.row, dim && styles.dim];
   if (!onPress) {
     return (
@@ -35,6 +35,7 @@ export function ListRow({ onPress, dim = false, ...content }: Props) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={sub ? `${title}, ${sub}` : title}
+      accessibilityValue={value ? { text: value } : undefined}
       android_ripple={{ color: palette.over(0.06) }}
       onPress={onPress}
       style={style}

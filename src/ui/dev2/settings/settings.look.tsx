@@ -108,6 +108,7 @@ export function Rows() {
           sub={long}
           onPress={none}
           extra={<Note>Extra words</Note>}
+          accessibilityLabel={`${long}. ${long}. Extra words`}
         />
         <Row icon={IconBin} title="Sign out everywhere" danger onPress={none} />
         <Row title="Every day" selected onPress={none} right={<RadioMark on />} />

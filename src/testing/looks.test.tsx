@@ -1,0 +1,115 @@
+import type {} from '@vitest/browser-playwright';
+import axe, { type NodeResult } from 'axe-core';
+import { type ComponentType, type ReactNode, useEffect } from 'react';
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { cdp, page } from 'vitest/browser';
+import { prefersReducedMotion } from '@/design/motion/reducedMotion';
+import { show } from './stage';
+
+const files = import.meta.glob<Record<string, ComponentType>>([
+  '/src/ui/**/*.look.tsx',
+  '/src/account/onboarding/**/*.look.tsx',
+]);
+
+/** Inks that the design itself holds close to their ground, on all grounds or on one. */
+const closeInks = [
+  '#8e8592', // the weakest ink of the light theme
+  '#fb923c', // warnings, the same in both themes
+  '#8e8b8e on #ffffff', // the name above a field, at half strength
+  '#ffffff on #ef4444', // the button that ends a call
+  '#6b6170 on #dbd4d5', // the cards of the light couples room are grey in every accent: muted text,
+  '#2f5fa8 on #d9d3d4', // the accent in ocean
+  '#a8324a on #dcd4d6', // and in garnet,
+  '#dc2626 on #dbd4d5', // and what destroys
+  '#8294b0 on #1c2e4a', // the weakest ink of the dark couples room in ocean, on a card
+  '#8294b0 on #1f3351', // and on a chosen one
+];
+
+/** Controls whose name leaves out some of the words on them. */
+const shortNames = [
+  /^(Lock|Invite|(Ann)+, (Ann)+)$/, // a row is called by its title and the line below; what is set now is its value
+  /^Quiet hours$/, // while the hours are on their way
+  /^Birthday, optional: /, // without the sign of the zodiac
+];
+
+const media = (theme: string, motion: string) =>
+  cdp().send('Emulation.setEmulatedMedia', {
+    features: [
+      { name: 'prefers-color-scheme', value: theme },
+      { name: 'prefers-reduced-motion', value: motion },
+    ],
+  });
+const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
+
+beforeAll(async () => {
+  await page.viewport(390, 2000); // the contrast of what is scrolled out of sight can't be told
+  await media('light', 'reduce');
+  await vi.waitUntil(prefersReducedMotion);
+});
+afterAll(() => media('', ''));
+
+it.each(Object.entries(files))('shows nothing in %s that keeps anybody out', async (_, load) => {
+  const faults: string[] = [];
+  for (const [name, Look] of Object.entries(await load())) {
+    await media('light', 'reduce');
+    const { promise: drawn, resolve: tell } = Promise.withResolvers<void>();
+    const release = show(
+      <Told tell={tell}>
+        <Look />
+      </Told>,
+    );
+    await drawn;
+    await pause(50); // what asks for its size is drawn anew
+    faults.push(...(await faultsOf(`${name}, light`, ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa'])));
+    await media('dark', 'reduce');
+    await pause(20);
+    faults.push(...(await faultsOf(`${name}, dark`, ['color-contrast']))); // all else is the same in both themes
+    release();
+  }
+  expect(faults).toEqual([]);
+});
+
+/** Tells when what it holds has been drawn. */
+function Told({ tell, children }: { tell: () => void; children: ReactNode }) {
+  useEffect(tell, [tell]);
+  return children;
+}
+
+async function faultsOf(look: string, rules: string[]): Promise<string[]> {
+  const { violations } = await axe.run({
+    runOnly: rules,
+    rules: rules.length > 1 ? { 'label-content-name-mismatch': { enabled: true } } : {},
+    resultTypes: ['violations'],
+    elementRef: true,
+  });
+  return violations
+    .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+    .flatMap(({ id, nodes }) =>
+      nodes.filter((node) => !isMeant(id, node)).map((node) => `${look}: ${id}, ${node.failureSummary} ${node.html}`),
+    );
+}
+
+function isMeant(rule: string, { element, any }: NodeResult): boolean {
+  if (!element) return false;
+  if (rule === 'color-contrast') {
+    const { fgColor = '', bgColor } = (any[0]?.data ?? {}) as Record<string, string>;
+    return closeInks.includes(fgColor) || closeInks.includes(`${fgColor} on ${bgColor}`) || isDimmed(element);
+  }
+  if (rule === 'label-content-name-mismatch') {
+    const name = element.ariaLabel ?? '';
+    return saysAll(name, element.innerText) || shortNames.some((short) => short.test(name));
+  }
+  return false;
+}
+
+/** What can't be used now is dimmed as a whole. */
+function isDimmed(element: Element): boolean {
+  for (let at: Element | null = element; at; at = at.parentElement) if (+getComputedStyle(at).opacity < 1) return true;
+  return false;
+}
+
+/** Whether a name holds every word that is seen. Initials and figures have words of their own in it. */
+function saysAll(name: string, seen: string): boolean {
+  const words = seen.toLowerCase().match(/\p{L}{2,}/gu) ?? [];
+  return words.every((word) => name.toLowerCase().includes(word));
+}
