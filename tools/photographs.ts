@@ -22,7 +22,7 @@ async function main() {
   for (const name of asked.length > 0 ? asked : SHOTS) {
     const parts = ['stage', name, 'light'].map((part) => readFile(join(SOURCES, `${part}.glsl`), 'utf8'));
     const shader = (await Promise.all(parts)).join('\n');
-    const shot = { shader, width: 1080, height: 1440, quality: 0.82 };
+    const shot = { shader, width: 1440, height: 1920, quality: 0.82 };
     await save(page, join(TARGET, `${name}.webp`), { ...shot, personOnly: false });
     await save(page, join(TARGET, `${name}-person.webp`), { ...shot, personOnly: true });
   }

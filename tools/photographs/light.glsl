@@ -43,10 +43,13 @@ vec3 lit(vec3 p, vec3 n, vec3 eye, Surface s, Light light) {
   float near = dot(toPhone, toPhone);
   vec3 way = toPhone * inversesqrt(near);
   float reach = clamp((dot(n, way) + wrap) / (1.0 + wrap), 0.0, 1.0) / (1.0 + 14.0 * near);
-  reach *= mix(0.3, 1.0, smoothstep(0.0, 0.03, near)); // the hand around it lies behind the screen
+  reach *= smoothstep(-0.15, 0.5, dot(-way, light.screen)); // the hand around it lies behind the screen
   c += s.colour * light.phoneColour * reach * mix(0.4, 1.0, open);
   float edge = pow(1.0 - clamp(dot(n, -eye), 0.0, 1.0), 3.0);
   c += (0.25 + s.colour) * light.rim * edge * smoothstep(-0.35, 0.75, n.y) * open;
+  // A low sun draws a bright edge on its side.
+  float outline = pow(1.0 - clamp(dot(n, -eye), 0.0, 1.0), 2.5) * clamp(sun + 0.35, 0.0, 1.0);
+  c += 0.9 * (0.12 + s.colour) * light.sunColour * outline * open;
   vec3 middle = normalize(light.sun - eye);
   c += light.sunColour * s.gloss * pow(max(dot(n, middle), 0.0), s.tight) * shadow;
   middle = normalize(way - eye);
@@ -62,7 +65,7 @@ vec3 film(vec3 c) {
 
 void main() {
   vec4 sum = vec4(0);
-  const int SIDE = 3;
+  const int SIDE = 2;
   for (int k = 0; k < SIDE * SIDE; k++) {
     vec2 at = gl_FragCoord.xy + (vec2(k % SIDE, k / SIDE) + 0.5) / float(SIDE) - 0.5;
     vec2 uv = (at - 0.5 * size) / size.x;

@@ -1,10 +1,17 @@
 // On the sofa under a blanket, with a lamp beside it.
 const vec3 HEAD = vec3(-0.03, 0.182, 0.0);
 const vec3 PHONE = vec3(0.112, -0.088, 0.2);
+const vec2 LAMP = vec2(0.265, 0.15);
 const float HEAD_SIZE = 0.132;
 const int SEAT = 1, CUSHION = 2, SHADE = 3, SKIN = 10, HAIR = 11, JUMPER = 12, BLANKET = 13, CASE = 14;
 
 vec3 inHead(vec3 p) { return turned(-0.32, -0.36, 0.12) * (p - HEAD) / HEAD_SIZE; }
+
+// Hair falls from the crown to all sides.
+float strands(vec3 p, float many) {
+  vec2 q = p.xz - HEAD.xz - vec2(0.015, 0.0);
+  return noise(vec3(atan(q.x, q.y + 0.02) * many + 20.0, p.y * 7.0 + 3.0 * sin(p.y * 9.0), 4.0 + length(q) * 20.0));
+}
 
 vec2 scene(vec3 p) {
   vec2 s = vec2(FAR, 0);
@@ -15,7 +22,8 @@ vec2 scene(vec3 p) {
 
   // Long hair that falls on both shoulders.
   float hair = ball(h - vec3(0, 0.26, -0.14), vec3(0.85, 0.84, 0.9));
-  hair = carve(hair, ball(h - vec3(0.02, -0.32, 0.9), vec3(0.62, 1.02, 0.78)), 0.14) * HEAD_SIZE;
+  vec3 parted = h + vec3(0, 0.45 * abs(h.x - 0.12), 0);
+  hair = carve(hair, ball(parted - vec3(0.02, -0.26, 0.9), vec3(0.66, 1.16, 0.78)), 0.1) * HEAD_SIZE;
   float wave = 0.012 * sin(p.y * 30.0);
   vec3 q = p - vec3(wave, 0, 0);
   float locks = blend(
@@ -25,7 +33,7 @@ vec2 scene(vec3 p) {
     limb(q, vec3(0.06, 0.2, -0.05), vec3(0.085, 0.03, -0.01), 0.03, 0.038),
     limb(q, vec3(0.085, 0.03, -0.01), vec3(0.06, -0.12, 0.05), 0.038, 0.016), 0.03), 0.01);
   hair = blend(hair, locks, 0.05);
-  hair -= 0.0007 * sin(q.x * 520.0 + 40.0 * q.z + 9.0 * noise(p * 14.0)) + 0.005 * noise(vec3(q.x * 50.0, q.y * 8.0, q.z * 30.0));
+  if (hair < 0.05) hair -= 0.012 * strands(p, 9.0) + 0.0025 * strands(p, 45.0);
   put(s, hair * 0.7, HAIR);
 
   vec3 b = vec3(abs(p.x + 0.035), p.yz);
@@ -76,7 +84,7 @@ struct Surface { vec3 colour; float soft; float flesh; float gloss; float tight;
 Surface surface(vec3 p, vec3 n, int m) {
   vec3 hair = vec3(0.13, 0.05, 0.03);
   if (m == SKIN) return Surface(faceColour(inHead(p), vec3(0.68, 0.4, 0.28), hair * 0.6), 0.3, 1.0, 0.06, 18.0, vec3(0));
-  if (m == HAIR) return Surface(hair, 0.3, 0.0, 0.12, 14.0, vec3(0));
+  if (m == HAIR) return Surface(hair * (0.45 + 1.1 * strands(p, 70.0)), 0.3, 0.0, 0.1, 14.0, vec3(0));
   if (m == JUMPER) return Surface(vec3(0.2, 0.24, 0.2), 0.3, 0.0, 0.0, 1.0, vec3(0));
   if (m == BLANKET) return Surface(vec3(0.5, 0.3, 0.26), 0.35, 0.0, 0.0, 1.0, vec3(0));
   if (m == SEAT) return Surface(vec3(0.13, 0.06, 0.12), 0.25, 0.0, 0.0, 1.0, vec3(0));
@@ -89,20 +97,30 @@ Light light() {
     normalize(vec3(0.8, 0.5, 0.55)), vec3(2.1, 1.1, 0.6),
     vec3(0.17, 0.12, 0.3), vec3(0.1, 0.05, 0.08),
     vec3(0.6, 0.42, 0.7),
-    PHONE + vec3(-0.03, 0.07, 0.0), vec3(1.3, 1.15, 2.0)
+    PHONE - vec3(0, 0, 0.05), vec3(1.3, 1.15, 2.0),
+    normalize(HEAD - vec3(0, 0.12, 0.06) - PHONE)
   );
 }
 
 vec3 behind(vec2 uv) {
   vec3 c = mix(vec3(0.1, 0.045, 0.08), vec3(0.05, 0.03, 0.075), smoothstep(-0.2, 0.65, uv.y));
-  vec2 lamp = uv - vec2(0.42, 0.2);
-  c += vec3(0.85, 0.36, 0.14) * 0.55 * exp(-5.5 * dot(lamp, lamp));
-  return c;
+  vec2 lamp = uv - LAMP;
+  c += vec3(0.85, 0.36, 0.14) * 0.5 * exp(-6.0 * dot(lamp, lamp));
+  // A window that the evening looks in at.
+  vec3 dusk = mix(vec3(0.42, 0.15, 0.2), vec3(0.07, 0.06, 0.2), smoothstep(0.05, 0.45, uv.y));
+  dusk += vec3(1.0, 0.5, 0.2) * 0.5 * lamps(uv, 15.0, 0.4, 3.0) * smoothstep(0.2, 0.1, uv.y);
+  c = mix(c, vec3(0.03, 0.018, 0.035), pane(uv, vec2(-0.6, 0.02), vec2(-0.155, 0.9), 0.01));
+  c = mix(c, dusk, pane(uv, vec2(-0.6, 0.05), vec2(-0.31, 0.9), 0.01) + pane(uv, vec2(-0.29, 0.05), vec2(-0.18, 0.9), 0.01));
+  // The lamp: a shade on its stand.
+  c = mix(c, vec3(0.05, 0.025, 0.03), pane(uv, vec2(LAMP.x - 0.006, -0.5), vec2(LAMP.x + 0.006, LAMP.y), 0.005));
+  float wide = 0.075 - 0.35 * lamp.y;
+  float shade_ = smoothstep(0.008, -0.008, abs(lamp.x) - wide) * smoothstep(0.066, 0.054, abs(lamp.y));
+  return mix(c, vec3(2.2, 1.15, 0.5) * (0.55 + 0.6 * exp(-300.0 * dot(lamp, lamp))), shade_);
 }
 
 vec3 air(vec2 uv) {
-  vec2 lamp = (uv - vec2(0.44, 0.17)) * vec2(1, 1.1);
+  vec2 lamp = uv - LAMP;
   vec2 p = uv - PHONE.xy;
-  return vec3(1.0, 0.5, 0.2) * (0.9 * smoothstep(0.1, 0.07, length(lamp)) + 0.1 * exp(-10.0 * dot(lamp, lamp)))
-    + vec3(0.3, 0.24, 0.45) * exp(-70.0 * dot(p, p)) * 0.4;
+  return vec3(1.0, 0.5, 0.2) * 0.12 * exp(-14.0 * dot(lamp, lamp))
+    + vec3(0.3, 0.24, 0.45) * exp(-70.0 * dot(p, p)) * 0.15;
 }

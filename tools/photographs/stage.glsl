@@ -17,6 +17,7 @@ struct Light {
   vec3 rim; // light from behind and above
   vec3 phone; // where the phone's light is
   vec3 phoneColour;
+  vec3 screen; // where it shines
 };
 
 float hash(vec2 p) {
@@ -105,7 +106,7 @@ vec3 faceColour(vec3 p, vec3 skin, vec3 hair) {
   c = mix(c, skin * vec3(1.12, 0.72, 0.68), 0.45 * front * smoothstep(0.26, 0.0, length(q - vec2(0.36, -0.2))));
   c = mix(c, skin * vec3(1.1, 0.75, 0.7), 0.35 * front * smoothstep(0.16, 0.0, length(p.xy - vec2(0, -0.17))));
   vec2 lip = vec2(p.x, p.y + 0.455) / vec2(0.18, 0.085);
-  c = mix(c, skin * vec3(0.92, 0.5, 0.5), 0.8 * front * smoothstep(1.0, 0.7, length(lip)));
+  c = mix(c, skin * vec3(0.95, 0.56, 0.54), 0.75 * front * smoothstep(1.0, 0.7, length(lip)));
   c = mix(c, skin * 0.25, 0.75 * front * stroke(p.xy, vec2(-0.17, -0.435), vec2(0.17, -0.435), -0.03, 0.014));
   c = mix(c, hair * 0.35, front * stroke(q, vec2(0.12, -0.02), vec2(0.44, 0.0), -0.065, 0.028)); // lashes
   c = mix(c, hair * 0.7, 0.85 * front * stroke(q, vec2(0.11, 0.25), vec2(0.47, 0.24), 0.07, 0.042)); // brows
@@ -121,6 +122,19 @@ float handShape(vec3 f) {
     d = blend(d, limb(f, vec3(0.034, y - 0.006, 0.014), vec3(-0.036, y + 0.008, 0.012), 0.0105, 0.0085), 0.006);
   }
   return d;
+}
+
+// Thin evening clouds, from 0 to 1.
+float clouds(vec2 uv) {
+  uv.y += 0.12 * uv.x;
+  float far = 0.6 * noise(vec3(uv * vec2(3.0, 13.0), 1.0)) + 0.4 * noise(vec3(uv * vec2(7.0, 34.0), 5.0));
+  return smoothstep(0.42, 0.78, far);
+}
+
+// How much of a blurred rectangle covers a place.
+float pane(vec2 uv, vec2 from, vec2 to, float blur) {
+  vec2 near = smoothstep(from - blur, from + blur, uv) * smoothstep(to + blur, to - blur, uv);
+  return near.x * near.y;
 }
 
 // Distant lamps out of focus.

@@ -3,7 +3,7 @@ import Animated from 'react-native-reanimated';
 import { useShakeOn } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { rgba } from '@/design/tokens/dev2Shades';
-import { errInk, ink } from './inks';
+import { errInk, ink, link } from './inks';
 import { OT } from './texts';
 
 type Props = { value: string; length?: number; error?: boolean };
@@ -40,7 +40,7 @@ function Box({ character, isCurrent, error }: { character?: string; isCurrent: b
           {character}
         </OT>
       )}
-      {isCurrent && <View style={[styles.caret, { backgroundColor: accent.lightest }]} />}
+      {isCurrent && <View style={[styles.caret, { backgroundColor: link(palette) }]} />}
     </View>
   );
 }

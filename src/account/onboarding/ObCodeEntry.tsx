@@ -1,5 +1,5 @@
-import { useRef } from 'react';
-import { Pressable, StyleSheet, TextInput, View } from 'react-native';
+import { View } from 'react-native';
+import { CodeField } from '@/ui/CodeField';
 import { CODE_LEN, CODE_MAX, cleanCode } from '../signInRules';
 import { ob } from './layout';
 import { ObCodeBoxes } from './ObCodeBoxes';
@@ -24,31 +24,26 @@ type Props = {
 
 /** Takes the code from an e-mail. It is typed, pasted or filled in by the phone into a field that nobody sees. */
 export function ObCodeEntry({ value, onChange, error = false, onSubmit, autoFocus = true, ...resend }: Props) {
-  const field = useRef<TextInput>(null);
   return (
     <ObGlass>
-      <Pressable
-        onPress={() => field.current?.focus()}
-        accessibilityRole="button"
-        accessibilityLabel={`Code from the email, ${value.length} of ${CODE_LEN} digits entered`}
-      >
-        <ObCodeBoxes value={value} length={Math.max(CODE_LEN, value.length)} error={error} />
-      </Pressable>
-      <TextInput
-        ref={field}
+      <CodeField
+        drawing={{
+          accessibilityRole: 'button',
+          accessibilityLabel: `Code from the email, ${value.length} of ${CODE_LEN} digits entered`,
+        }}
         value={value}
         onChangeText={(text) => onChange(cleanCode(text))}
         onSubmitEditing={onSubmit}
-        maxLength={CODE_MAX}
+        maxLength={CODE_MAX} // leaves room for "12-34-56" and "123 456"
         autoFocus={autoFocus}
         keyboardType="number-pad"
         autoComplete="one-time-code"
         textContentType="oneTimeCode"
         importantForAutofill="yes"
-        caretHidden
         accessibilityLabel="Code from the email"
-        style={styles.field}
-      />
+      >
+        <ObCodeBoxes value={value} length={Math.max(CODE_LEN, value.length)} error={error} />
+      </CodeField>
       <View style={ob.resend}>
         <Resend {...resend} />
       </View>
@@ -64,8 +59,3 @@ function Resend({ cooldown, onResend, resending = false, disabled = false }: Res
     <TextLink label={resending ? 'Sending…' : 'Send a new code'} onPress={onResend} disabled={disabled || resending} />
   );
 }
-
-const styles = StyleSheet.create({
-  // Under the boxes, which so stay above the keyboard.
-  field: { position: 'absolute', bottom: 0, left: 0, width: 1, height: 1, padding: 0, opacity: 0, outlineWidth: 0 },
-});

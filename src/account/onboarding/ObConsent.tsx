@@ -1,5 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { report } from '@/backend/client/report';
+import { enterKey } from '@/platform/enterKey';
 import { links } from '@/platform/links';
 import { PRIVACY_URL, TERMS_URL } from '../site';
 import { ObNote } from './texts';
@@ -17,6 +18,7 @@ export function ObConsent() {
 function Page({ address, children }: { address: string; children: string }) {
   return (
     <Text
+      {...enterKey}
       accessibilityRole="link"
       accessibilityHint="Opens in your browser"
       suppressHighlighting

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { Image, StatusBar, StyleSheet, View } from 'react-native';
+import { Image, StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Enter } from '@/design/motion';
 import { BlurStage } from '@/design/theme/BlurStage';
@@ -8,7 +8,7 @@ import { DEV2_BASE } from '@/design/tokens/dev2Colours';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { rgba } from '@/design/tokens/dev2Shades';
 import { backgroundImage } from '@/platform/backgroundImage';
-import { HALO_SHOTS, OB_PHOTOS, type ObPhoto } from './photos';
+import { HALO_SHOTS, OB_PHOTOS, type ObPhoto, SHOT_ASPECT } from './photos';
 import { WelcomeHalo } from './WelcomeHalo';
 
 type Mode = 'form' | 'profile' | 'story';
@@ -59,14 +59,30 @@ function LitGround() {
   return <View style={[styles.fill, { backgroundColor: raised }, backgroundImage(light)]} />;
 }
 
+/** How far a story's photograph begins above the stage. */
+const ABOVE = 12;
+/** What a story's card takes of the stage, and how far down a shot its person's chin is. */
+const CARD = 360;
+const CHIN = 0.5;
+
+/** On a low stage a story's photograph is smaller, so that the card leaves the face free. */
+function useStoryHeight(): { height: number; end: number } {
+  const { width, height } = useWindowDimensions();
+  const room = height - useObInsets().bottom - CARD;
+  const full = height + ABOVE;
+  const shot = Math.min(full, Math.max(width / SHOT_ASPECT, room / CHIN));
+  return { height: shot, end: 1 - (full - shot) / height };
+}
+
 function PhotoGround({ photo = 'curls', mode = 'form', halo = false }: GroundProps) {
   const palette = useDev2();
   const [hasLoaded, setLoaded] = useState(false);
-  const { ground, scrim, blur } = modes[mode](palette);
+  const { height, end } = useStoryHeight();
+  const { ground, scrim, blur } = modes[mode](palette, end);
   const isStory = mode === 'story';
   return (
     <View style={[styles.fill, styles.clipped, { backgroundColor: ground }]}>
-      <Enter key={photo} style={isStory ? styles.story : styles.blurred}>
+      <Enter key={photo} style={isStory ? [styles.story, { height }] : styles.blurred}>
         <Image
           source={OB_PHOTOS[photo]}
           resizeMode="cover"
@@ -103,10 +119,11 @@ const modes = {
     blur: 26,
     scrim: stops(page, [0.35, 0], [0.5, 50], [0.92, 100]),
   }),
-  story: ({ page }: Dev2Palette) => ({
+  /** A photograph that ends above the stage's end fades out. */
+  story: ({ page }: Dev2Palette, end: number) => ({
     ground: page,
     blur: 0,
-    scrim: stops(page, [0.4, 0], [0, 25], [0, 45], [0.85, 100]),
+    scrim: stops(page, [0.4, 0], [0, 25], [0, 45], end < 1 ? [1, 100 * end] : [0.85, 100]),
   }),
 };
 
@@ -116,7 +133,7 @@ const stops = (colour: string, ...at: [alpha: number, percent: number][]) =>
 const styles = StyleSheet.create({
   fill: StyleSheet.absoluteFill,
   clipped: { overflow: 'hidden' },
-  story: { ...StyleSheet.absoluteFill, top: -12 },
+  story: { position: 'absolute', top: -ABOVE, left: 0, right: 0 },
   // A blur fades out at the picture's edges, which therefore lie outside.
   blurred: { position: 'absolute', inset: -30 },
   // Without a size of its own a picture would be as large as its file.

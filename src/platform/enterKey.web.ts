@@ -1,0 +1,9 @@
+import type { KeyboardEvent } from 'react';
+import type { EnterKey } from './enterKey.types';
+
+/** The library lets it press whole blocks only. */
+export const enterKey = {
+  onKeyDown({ key, repeat, currentTarget }: KeyboardEvent<HTMLElement>) {
+    if (key === 'Enter' && !repeat) currentTarget.click();
+  },
+} as EnterKey;
