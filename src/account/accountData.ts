@@ -2,9 +2,10 @@ import { report } from '@/backend/client/report';
 import { clearMark, currentOwner, readMark, setOwner } from '@/backend/data/owner';
 import { needsWipe } from '@/backend/models/owner';
 import { clearAppearance } from '@/design/theme/clearAppearance';
+import { files } from '@/platform/files';
 import { storage } from '@/platform/storage';
 import { cancelAllUploads, dropAllFiles, wipeLocalCache } from '@/rooms/localData';
-import { forgetAll } from './rememberedFields';
+import { forgetAll, remember } from './rememberedFields';
 
 /** Drafts, what waits to be sent, and how far each user has come, whoever wrote them. */
 const OF_ACCOUNTS = ['velmora.draft.', 'velmora.outbox.', 'velmora.journey.'];
@@ -15,6 +16,7 @@ const STEPS: readonly (() => Promise<unknown>)[] = [
   removeStoredTexts,
   cancelAllUploads,
   dropAllFiles,
+  emptyCache,
   wipeLocalCache,
   async () => (await import('@/couples/secret/wipeSecretData')).wipeSecretData(),
   clearMark,
@@ -32,6 +34,13 @@ export async function forgetAccountData(): Promise<void> {
 async function removeStoredTexts() {
   const keys = await Promise.all(OF_ACCOUNTS.map((prefix) => storage.keys(prefix)));
   await storage.remove(...keys.flat());
+}
+
+/** Every photo that was picked or taken is there, also as it was before it was cut. */
+async function emptyCache() {
+  const cached = await files.list(files.cache);
+  const isTheApps = (path: string) => path.includes('/ExponentAsset-'); // what it unpacked of itself is in use
+  await Promise.allSettled(cached.filter((path) => !isTheApps(path)).map((path) => files.remove(path)));
 }
 
 /** The same, and how the app looked. What is stored then belongs to nobody. */
@@ -53,6 +62,9 @@ export function inTurn<T>(work: () => Promise<T>): Promise<T> {
   last = done.catch(() => {});
   return done;
 }
+
+/** Keeps the address of somebody who signed in, for the next time. A wipe of whoever was here before comes first. */
+export const rememberEmail = (email: string): Promise<void> => inTurn(() => remember('lastEmail', email));
 
 /**
  * Wipes the phone after a sign-out, unless the next person is there already: they found it wiped. In a browser they may

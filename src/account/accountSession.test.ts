@@ -4,8 +4,10 @@ import { currentOwner, readMark } from '@/backend/data/owner';
 import { wipeLocalCache } from '@/rooms/localData';
 import { storage } from '@/platform/storage';
 import { createAccountSession } from './accountSession';
-import { wipeAfterSignOut } from './accountData';
+import { rememberEmail, wipeAfterSignOut } from './accountData';
 import { type Account, profileOf, statusOf } from './authState';
+import { recall } from './rememberedFields';
+import { clearSignedOutElsewhere, wasSignedOutElsewhere } from './signedOutElsewhere';
 
 vi.mock('@/rooms/localData', () => ({
   cancelAllUploads: vi.fn<() => Promise<void>>(async () => {}),
@@ -61,7 +63,6 @@ function open(stored: Session | null | Error) {
     meet: vi.fn<() => void>(),
     forgetPeople: vi.fn<() => void>(),
     stopPushes: vi.fn<() => void>(),
-    noteEndedElsewhere: vi.fn<() => void>(),
   };
   let tell: (event: AuthChangeEvent, session: Session | null) => void = () => {};
   const account = createAccountSession(world as unknown as Parameters<typeof createAccountSession>[0]);
@@ -97,6 +98,7 @@ const rest = () => new Promise((resolve) => setTimeout(resolve, 5));
 beforeEach(async () => {
   vi.clearAllMocks();
   vi.spyOn(console, 'error').mockReturnValue();
+  await clearSignedOutElsewhere();
   await storage.remove(...(await storage.keys('')));
 });
 
@@ -118,7 +120,7 @@ it.each<[what: string, mark: string | null, stored: Session | null | Error, draf
   expect(app.status()).toBe(isKnown ? 'loading' : 'signed-out');
   expect(currentOwner()).toBe(isKnown ? 'ada' : null);
   expect(app.world.stopPushes).toHaveBeenCalledTimes(stored === null ? 1 : 0);
-  expect(app.world.noteEndedElsewhere).toHaveBeenCalledTimes(stored === null && mark ? 1 : 0);
+  expect(await wasSignedOutElsewhere()).toBe(stored === null && mark !== null);
 });
 
 it('never shows a second person the first one’s phone', async () => {
@@ -140,6 +142,7 @@ it('lets the next person wait for a wipe, which then takes nothing of theirs', a
   vi.mocked(wipeLocalCache).mockReturnValueOnce(new Promise<void>((resolve) => (finish = resolve)));
   app.tell('SIGNED_OUT', null);
   expect(app.status()).toBe('signed-out');
+  expect(await wasSignedOutElsewhere()).toBe(true);
   app.tell('SIGNED_IN', session('noor'));
   await rest();
   expect([app.status(), currentOwner(), app.world.readAccount.mock.calls.length]).toEqual(['loading', null, 1]);
@@ -148,7 +151,37 @@ it('lets the next person wait for a wipe, which then takes nothing of theirs', a
   await storage.write(DRAFT, 'by Noor');
   await wipeAfterSignOut(); // as of a screen that signed Ada out and was slow to say so
   expect(await storage.readMany([DRAFT, MARK])).toEqual(['by Noor', 'noor']);
-  expect(app.world.noteEndedElsewhere).toHaveBeenCalledOnce();
+});
+
+it('remembers the address of whoever signs in, although the last one’s is still to be wiped', async () => {
+  await storage.write(MARK, 'noor');
+  const app = open(offline);
+  await expect.poll(app.status).toBe('signed-out');
+  app.tell('SIGNED_IN', session('ada'));
+  await rememberEmail(' ada@velmora.test ');
+  await app.answer(0, accountOf('ada'));
+  expect(await recall('lastEmail')).toBe('ada@velmora.test');
+});
+
+it('does not take the user’s own sign-out for one from elsewhere, in another window or at the next start', async () => {
+  const [first, second] = [open(session('ada')), open(session('ada'))];
+  await Promise.all([first.answer(0, accountOf('ada')), second.answer(0, accountOf('ada'))]);
+  first.world.auth.signOut.mockImplementationOnce(async () => {
+    for (const window of [first, second]) window.tell('SIGNED_OUT', null);
+    return { error: null };
+  });
+  await first.leave(async () => {});
+  expect([second.status(), await wasSignedOutElsewhere()]).toEqual(['signed-out', false]);
+
+  await storage.write(MARK, 'ada'); // closed before the wipe was done
+  const next = open(null);
+  await expect.poll(next.status).toBe('signed-out');
+  expect([await readMark(), await wasSignedOutElsewhere()]).toEqual([null, false]);
+
+  next.tell('SIGNED_IN', session('ada', 2));
+  await next.answer(0, accountOf('ada'));
+  next.tell('SIGNED_OUT', null);
+  expect(await wasSignedOutElsewhere()).toBe(true);
 });
 
 it('leaves alone what the next person has in another window, when it hears late that the last one left', async () => {
@@ -172,7 +205,7 @@ it('does not bring back a session that ended while the start waited', async () =
   answer({ data: { session: session('ada') }, error: null });
   await rest();
   expect([app.seen.at(-1), currentOwner(), app.world.readAccount.mock.calls.length]).toEqual(['signed-out -', null, 0]);
-  expect(app.world.noteEndedElsewhere).toHaveBeenCalledOnce();
+  expect(await wasSignedOutElsewhere()).toBe(true);
 });
 
 it('takes up the person whom a refreshed token brings after a start without network', async () => {
@@ -237,7 +270,7 @@ it.each<[what: string, farewell: () => Promise<void>, signOut: () => Promise<{ e
   expect(app.world.forgetSession).toHaveBeenCalledTimes(2);
   await rest();
   expect([app.status(), currentOwner()]).toEqual(['signed-out', null]);
-  expect(app.world.noteEndedElsewhere).not.toHaveBeenCalled();
+  expect(await wasSignedOutElsewhere()).toBe(false);
 
   await storage.write(DRAFT, 'by Ada'); // signed out without a wipe, as for a forgotten PIN
   app.tell('SIGNED_IN', session('ada', 2));

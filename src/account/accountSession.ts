@@ -8,6 +8,7 @@ import { createStore } from '@/store';
 import { inTurn, wipeAccount, wipeAfterSignOut } from './accountData';
 import type { Profile } from './AuthContext';
 import { AT_START, type Account, type AuthState } from './authState';
+import { clearSignedOutElsewhere, noteSignedOutElsewhere, noteSignedOutHere } from './signedOutElsewhere';
 
 const DEBT_PATIENCE_MS = 3000;
 /** For what is still to be done in somebody's name. Their session must end even if the phone's services hang. */
@@ -28,8 +29,6 @@ export type Surroundings = {
   forgetPeople(): void;
   /** Nobody is signed in any more, so nothing may be pushed here. */
   stopPushes(): void;
-  /** The session ended without the user having asked for it here. */
-  noteEndedElsewhere(): void;
 };
 
 /**
@@ -94,7 +93,7 @@ export function createAccountSession(world: Surroundings) {
     if (told) return takeUp(told, mine);
     const endedUnheard = (await readMark()) !== null;
     if (endedUnheard) {
-      world.noteEndedElsewhere();
+      void noteSignedOutElsewhere();
       await wipeAccount();
     }
     world.stopPushes();
@@ -120,13 +119,13 @@ export function createAccountSession(world: Surroundings) {
   }
 
   function hearEnd() {
-    const isElsewhere = told !== null && !isLeaving;
+    const isUnasked = told !== null && !isLeaving;
     const left = state.get().session?.user.id;
     end();
-    if (!isElsewhere) return;
+    if (!isUnasked) return;
     world.stopPushes();
     void wipeAfterSignOut(left);
-    world.noteEndedElsewhere();
+    void noteSignedOutElsewhere();
   }
 
   function end() {
@@ -145,6 +144,7 @@ export function createAccountSession(world: Surroundings) {
       await writeMark(userId);
       if (mine !== newest) return;
       setOwner(userId, { adoptUntagged: isStart && mark === null });
+      void clearSignedOutElsewhere();
     }
     settled(session);
     void catchUp(userId); // the queue doesn't wait for the backend
@@ -189,6 +189,7 @@ export function createAccountSession(world: Surroundings) {
   /** Ends this phone's session whatever the service says. Other phones stay signed in. */
   async function endHere() {
     const mine = told && signInId(told.access_token);
+    await noteSignedOutHere();
     try {
       const { error } = await world.auth.signOut({ scope: 'local' });
       if (error) throw error;

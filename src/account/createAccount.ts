@@ -7,7 +7,6 @@ import { readAccount } from './accountRead';
 import { createAccountSession } from './accountSession';
 import { createAuthActions } from './authActions';
 import { labelThisDevice } from './devices';
-import { clearSignedOutElsewhere, noteSignedOutElsewhere } from './signedOutElsewhere';
 
 /** The session of this app's own backend and phone, and what can be done with it. */
 export function createAccount() {
@@ -20,7 +19,6 @@ export function createAccount() {
       void registerThisPhone(userId);
       void syncTimeZone();
       void labelThisDevice();
-      void clearSignedOutElsewhere();
     },
     meet: (profile) => notePhotoPaths({ [profile.id]: profile.photo_path }),
     forgetPeople() {
@@ -28,7 +26,6 @@ export function createAccount() {
       forgetBirthdays();
     },
     stopPushes: () => void abandonThisPhone(),
-    noteEndedElsewhere: () => void noteSignedOutElsewhere(),
   });
   return { session, actions: createAuthActions(session) };
 }

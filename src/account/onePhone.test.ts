@@ -115,6 +115,7 @@ it('keeps the account closed after a sign-out without network, and the data of w
   await reopen();
   await app.reaches('signed-out');
   await expect.poll(traces).toEqual([]);
+  expect(await app.wasSignedOutElsewhere()).toBe(false);
 });
 
 it('refuses wrong passwords before the auth service hears of them, and says when to come back', async () => {

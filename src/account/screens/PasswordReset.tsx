@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { useHardwareBack } from '@/ui/back';
 import { CheckLine, ob, ObGlass, ObNote, ObStrong, PrimaryPill, TextLink } from '../onboarding';
+import { rememberEmail } from '../accountData';
 import { useAuth } from '../AuthContext';
-import { remember } from '../rememberedFields';
 import { codeComplete, normalEmail, passwordLongEnough } from '../signInRules';
 import { CodeForm } from './CodeForm';
 import { FormHead, FormPage } from './FormPage';
@@ -54,7 +54,7 @@ export function PasswordReset({ email, onBack }: Props) {
     setOld(false);
     const result = await ask('reset', () => resetPasswordWithCode(email, code, password), resetProblem);
     if (!result) return;
-    if (result.ok) return remember('lastEmail', email);
+    if (result.ok) return rememberEmail(email);
     setStage('code');
     if (result.stage !== 'password') return;
     setOld(isOldPassword(result));

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { ob, ObGlass, ObNote, ObStage, ObStrong, PrimaryPill } from '../onboarding';
+import { rememberEmail } from '../accountData';
 import { useAuth } from '../AuthContext';
-import { remember } from '../rememberedFields';
 import { passwordLongEnough } from '../signInRules';
 import { FormHead, FormPage } from './FormPage';
 import { isGoogleUser } from './googleUser';
@@ -23,7 +23,7 @@ export function SetPasswordScreen() {
   async function save() {
     if (!isLong) return;
     const result = await ask('save', () => setNewPassword(password), passwordProblem);
-    if (result?.ok && email) await remember('lastEmail', email);
+    if (result?.ok && email) await rememberEmail(email);
   }
 
   return (

@@ -2,8 +2,8 @@ import { useRouter } from 'expo-router';
 import { useRef, useState } from 'react';
 import { type TextInput, View } from 'react-native';
 import { ob, ObConsent, ObGlass, ObNote, PrimaryPill, SecondaryPill, TextLink } from '../onboarding';
+import { rememberEmail } from '../accountData';
 import { useAuth } from '../AuthContext';
-import { remember } from '../rememberedFields';
 import { passwordLongEnough, plausibleEmail } from '../signInRules';
 import { FormHead, FormPage } from './FormPage';
 import { resetSendProblem, signInProblem } from './problems';
@@ -36,7 +36,7 @@ export function SignIn({ email, onEmail, google, onCodeSent }: Props) {
 
   async function signIn() {
     const result = await ask('in', () => signInWithPassword(email, password), signInProblem);
-    if (result?.ok) await remember('lastEmail', email);
+    if (result?.ok) await rememberEmail(email);
   }
   async function forgot() {
     const result = await ask('forgot', () => requestPasswordReset(email), resetSendProblem);

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useHardwareBack } from '@/ui/back';
 import { ObStrong, PrimaryPill, TextLink } from '../onboarding';
+import { rememberEmail } from '../accountData';
 import { useAuth } from '../AuthContext';
-import { remember } from '../rememberedFields';
 import { codeComplete, normalEmail } from '../signInRules';
 import { CodeForm } from './CodeForm';
 import { FormHead, FormPage } from './FormPage';
@@ -36,7 +36,7 @@ export function SignUpCode({ email, sentAt, onSent, onBack }: Props) {
   }
   async function verify() {
     const result = await ask('verify', () => verifySignUpCode(email, code), codeProblem);
-    if (result?.ok) await remember('lastEmail', email);
+    if (result?.ok) await rememberEmail(email);
   }
 
   return (

@@ -2,6 +2,7 @@ import type { Session } from '@supabase/supabase-js';
 import type { ReactElement } from 'react';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { links } from '@/platform/links';
 import { storage } from '@/platform/storage';
 import { show } from '@/testing/stage';
 import { AuthContext, type AuthContextValue, type AuthResult } from '../AuthContext';
@@ -64,6 +65,37 @@ it('tells the next story for a touch beside the card, not on it', async ({ onTes
   await button('Next story').click({ position: { x: 200, y: 8 } });
   await expect.element(page.getByRole('progressbar', { name: '3 of 3' })).toBeVisible();
   await words(/your circle/);
+});
+
+it('leaves the face in its first photograph free on a low phone', async ({ onTestFinished }) => {
+  const { innerWidth, innerHeight } = window;
+  onTestFinished(() => page.viewport(innerWidth, innerHeight));
+  await page.viewport(360, 640);
+  await storage.write('velmora.onboarding.hello', '1');
+  onTestFinished(draw(<WelcomeScreen />));
+  await words(/See how they’re doing/);
+  const person = () => document.querySelector('img[src*="curls-person"]')?.getBoundingClientRect();
+  await expect.poll(person).toBeDefined();
+  const chin = () => (person()?.top ?? 0) + 0.5 * (person()?.height ?? 0);
+  const card =
+    page
+      .getByText(/See how they’re doing/)
+      .element()
+      .getBoundingClientRect().top - 20;
+  await expect.poll(chin).toBeLessThan(card);
+});
+
+it('opens the terms by the keyboard too', async ({ onTestFinished }) => {
+  const open = vi.spyOn(links, 'open').mockResolvedValue();
+  onTestFinished(draw(<SignUpScreen />));
+  await field('Email').click();
+  const terms = page.getByRole('link', { name: 'Terms' });
+  for (let stops = 0; stops < 9 && document.activeElement !== terms.element(); stops++) await userEvent.tab();
+  await userEvent.keyboard('{Enter}');
+  await userEvent.tab();
+  await userEvent.keyboard('{Enter}');
+  const opened = open.mock.calls.map(([address]) => new URL(address, location.href).pathname);
+  expect(opened).toEqual(['/terms', '/privacy']);
 });
 
 it('keeps a wrong code and says why it was refused, until the next key', async ({ onTestFinished }) => {
