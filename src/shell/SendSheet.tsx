@@ -1,7 +1,8 @@
-import { router } from 'expo-router';
+import { router, useNavigationContainerRef } from 'expo-router';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DEV2_BASE } from '@/design/tokens/dev2Colours';
+import { stepByStep } from '@/platform/stepByStep';
 import { useBack } from '@/ui/back';
 import { Sheet } from '@/ui/dev2/Sheet';
 import { SendBody } from './SendBody';
@@ -18,6 +19,7 @@ const SHEET_FOOT = 32;
 /** The menu behind the tab bar's centre button. The bar shows again in front of it, to close it or to go elsewhere. */
 export function Send() {
   const me = useMe();
+  const container = useNavigationContainerRef();
   const back = useBack();
   const close = () => (back.show ? back.go() : router.replace('/sky'));
   const { theme, page } = useDev2();
@@ -27,8 +29,9 @@ export function Send() {
   const active = last === 'signals' || last === 'you' ? last : DEFAULT_TAB;
 
   function select(tab: ShellTab) {
-    close();
-    if (tab !== active) router.navigate(`/${tab}`);
+    const step = stepByStep(container);
+    step(close);
+    if (tab !== active) step(() => router.navigate(`/${tab}`));
   }
 
   return (

@@ -17,30 +17,37 @@ export function SendTo({ circles, chosen, onChoose }: Props) {
   const palette = useDev2();
   const { people } = useRoomPeople(chosen.id);
   const canChange = circles.length > 1;
-  const pressable = canChange
-    ? {
-        accessibilityRole: 'button' as const,
-        accessibilityLabel: `To ${chosen.name}. Change`,
-        'aria-expanded': isOpen,
-        onPress: () => setOpen(!isOpen),
-      }
-    : { accessibilityLabel: `To ${chosen.name}`, disabled: true };
+  const row = (
+    <>
+      <DText s="meta" color={palette.muted}>
+        To
+      </DText>
+      <HexStack max={3} people={people.map(({ memberId, name, tone }) => ({ id: memberId, letter: name, tone }))} />
+      <DText s="label" numberOfLines={1} style={styles.name}>
+        {chosen.name}
+      </DText>
+    </>
+  );
   return (
     <View style={[styles.box, { backgroundColor: palette.fill }]}>
-      <Press {...pressable} style={styles.row}>
-        <DText s="meta" color={palette.muted}>
-          To
-        </DText>
-        <HexStack max={3} people={people.map(({ memberId, name, tone }) => ({ id: memberId, letter: name, tone }))} />
-        <DText s="label" numberOfLines={1} style={styles.name}>
-          {chosen.name}
-        </DText>
-        {canChange && (
+      {canChange ? (
+        <Press
+          accessibilityRole="button"
+          accessibilityLabel={`To ${chosen.name}. Change`}
+          aria-expanded={isOpen}
+          onPress={() => setOpen(!isOpen)}
+          style={styles.row}
+        >
+          {row}
           <DText s="meta" weight="500" color={palette.accent.text}>
             Change
           </DText>
-        )}
-      </Press>
+        </Press>
+      ) : (
+        <View accessible accessibilityLabel={`To ${chosen.name}`} style={styles.row}>
+          {row}
+        </View>
+      )}
       {isOpen && canChange && (
         <View accessibilityRole="radiogroup">
           {circles.map(({ id, name }) => {

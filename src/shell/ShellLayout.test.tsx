@@ -167,6 +167,18 @@ it('closes the send menu by its centre and by the tab that it came from, and goe
   await isAt('/sky');
 });
 
+it("leaves the browser's Back its way when the send menu leads to another tab", async () => {
+  history.pushState(null, ''); // one step too far would leave the tests
+  await open();
+  await openMenu();
+  await isAt('/send');
+  await tab('You').click();
+  await isAt('/you');
+  history.back();
+  await isAt('/sky');
+  expect(router.canGoBack()).toBe(false);
+});
+
 it.each([
   ['Check-in. Ask', '/flare'],
   ['Moment. A photo', '/spark/new'],

@@ -82,3 +82,16 @@ it('gives the query to the screen that it comes back to', async () => {
   router.back();
   await isInFront('/sky');
 });
+
+it.each<[walked: string[], target: string, before: string]>([
+  [['/new/name', '/new/invite'], '/thread/7', '/sky'],
+  [['/sky', '/new/name', '/new/invite'], '/you', '/sky'],
+])("keeps the browser's Back out of the flow: after %s, %s, then %s", async (walked, target, before) => {
+  history.pushState(null, ''); // one step too far would leave the tests
+  await walk(...walked);
+  end(target, FLOWS.startCircle);
+  await isInFront(target);
+  history.back();
+  await isInFront(before);
+  expect(router.canGoBack()).toBe(false);
+});

@@ -1,5 +1,6 @@
 import { type ImperativeRouter, useNavigationContainerRef, useRouter } from 'expo-router';
 import { useCallback } from 'react';
+import { stepByStep } from '@/platform/stepByStep';
 import { type FinishPlan, type StackState, planFinish, rootStack, stackOf } from './finishPlan';
 
 type Router = Pick<ImperativeRouter, 'dismiss' | 'replace' | 'push' | 'navigate' | 'setParams'>;
@@ -14,7 +15,15 @@ export function useFinishFlow() {
   return useCallback(
     (target: string | null, flow: readonly string[]) => {
       const state = container.isReady() ? container.getRootState() : undefined;
-      finishFlow({ ...router, dismiss: closeScreens }, state, target, flow);
+      const step = stepByStep(container);
+      const steps: Router = {
+        dismiss: (count) => step(() => closeScreens(count)),
+        replace: (to) => step(() => router.replace(to)),
+        push: (to) => step(() => router.push(to)),
+        navigate: (to) => step(() => router.navigate(to)),
+        setParams: (params) => step(() => router.setParams(params)),
+      };
+      finishFlow(steps, state, target, flow);
 
       // The router's own `dismiss` would close the screens of a stack inside the top one, and only after `setParams`.
       function closeScreens(count = 1) {

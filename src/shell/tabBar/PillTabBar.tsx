@@ -5,7 +5,7 @@ import { usePersonPhoto } from '@/backend/media/personPhotos';
 import { Press, useSlidingPill } from '@/design/motion';
 import { LAYER, overLayer } from '@/design/scroll/layers';
 import { Hex } from '@/design/shapes/Hex';
-import { useDev2 } from '@/design/theme/Dev2Scope';
+import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, size, space } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
@@ -15,8 +15,16 @@ import { type TabBarProps, type TabButton, spokenLabel, tabButtons } from './tab
 
 const BORDER = 1;
 
-/** One floating pill, in which only the selected tab has its name. */
-export function PillTabBar({ active, onSelect, onCentre, badges, me, open = false }: TabBarProps) {
+/** One floating pill, in which only the selected tab has its name. It is dark in every theme, and so is what it holds. */
+export function PillTabBar(props: TabBarProps) {
+  return (
+    <Dev2Scope variant="dark">
+      <Pill {...props} />
+    </Dev2Scope>
+  );
+}
+
+function Pill({ active, onSelect, onCentre, badges, me, open = false }: TabBarProps) {
   const palette = useDev2();
   const { bottom } = useSafeAreaInsets();
   const pill = useSlidingPill(active, (cell) => ({ ...cell, x: cell.x - BORDER, y: cell.y - BORDER }));

@@ -43,7 +43,12 @@ function AllButtons() {
       <View style={column}>
         {(['primary', 'raised', 'danger', 'destroy', 'glass', 'sunken'] as const).map((kind) => (
           <Pair key={kind}>
-            <PButton label={kind} kind={kind} onPress={nothing} icon={<GShare color={p.muted} />} />
+            <PButton
+              label={kind}
+              kind={kind}
+              onPress={nothing}
+              icon={<GShare color={kind === 'primary' ? p.onAccent : p.text} />}
+            />
             <PButton label="Busy" kind={kind} busy />
           </Pair>
         ))}
