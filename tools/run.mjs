@@ -2,7 +2,7 @@
 // they are missing or the lock file has changed, so until then it uses nothing but Node itself. What it says goes to
 // standard error: standard output belongs to the command.
 import { spawnSync } from 'node:child_process';
-import { existsSync, lstatSync, statSync } from 'node:fs';
+import { existsSync, lstatSync, mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { fileURLToPath } from 'node:url';
 import { resolve } from 'node:path';
@@ -13,10 +13,20 @@ if (major < 20 || (major === 20 && minor < 19)) {
   process.exit(1);
 }
 process.chdir(fileURLToPath(new URL('..', import.meta.url)));
-const changed = (file) => (existsSync(file) ? statSync(file).mtimeMs : 0);
-// Packages linked from another copy of the project belong to that copy: installing would empty them there.
-const linked = lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink();
-if (!linked && changed('node_modules/.package-lock.json') < changed('package-lock.json')) {
+if (isOutdated()) {
+  const done = waitForTurn();
+  if (isOutdated()) install();
+  done();
+}
+
+function isOutdated() {
+  const changed = (file) => (existsSync(file) ? statSync(file).mtimeMs : 0);
+  // Packages linked from another copy of the project belong to that copy: installing would empty them there.
+  const linked = lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink();
+  return !linked && changed('node_modules/.package-lock.json') < changed('package-lock.json');
+}
+
+function install() {
   console.error('Installing packages (a minute the first time) …');
   const { status } = spawnSync('npm', ['ci', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error'], {
     stdio: ['ignore', 2, 2],
@@ -25,6 +35,30 @@ if (!linked && changed('node_modules/.package-lock.json') < changed('package-loc
   if (status !== 0) {
     console.error('The packages could not be installed; npm says why above.');
     process.exit(1);
+  }
+}
+
+/** Of several commands that start at once, one installs. Whoever died while installing keeps nobody waiting. */
+function waitForTurn() {
+  const lock = '.local/installing';
+  mkdirSync('.local', { recursive: true });
+  for (;;) {
+    try {
+      writeFileSync(lock, String(process.pid), { flag: 'wx' });
+      return () => rmSync(lock, { force: true });
+    } catch (error) {
+      if (error.code !== 'EEXIST') throw error;
+      if (!isRunning(lock)) rmSync(lock, { force: true });
+      else Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 200);
+    }
+  }
+}
+
+function isRunning(lock) {
+  try {
+    return process.kill(Number(readFileSync(lock, 'utf8')), 0);
+  } catch (error) {
+    return error.code === 'EPERM';
   }
 }
 
