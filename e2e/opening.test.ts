@@ -42,3 +42,16 @@ it('shows the app in a column on a wide screen, and keeps the address', async ({
   await page.waitForURL('**/sign-up');
   expect((await page.locator('#column').boundingBox())?.width).toBe(430);
 });
+
+it('fetches the frame of the app and its faces beside the first scripts, and only once', async ({ invite }) => {
+  const { page } = await invite('Ada');
+  await page.goto('/');
+  await page.getByRole('heading', { name: 'Hi, welcome to Velmora.' }).waitFor();
+  const asked = await page.evaluate(() =>
+    (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
+      .filter(({ name }) => /_layout-|Geologica-/.test(name))
+      .map(({ initiatorType }) => initiatorType),
+  );
+  expect(asked.length).toBeGreaterThan(5);
+  expect(new Set(asked)).toEqual(new Set(['link'])); // "css" or "script" would be a second request
+});

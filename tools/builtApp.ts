@@ -12,13 +12,18 @@ const SOURCES = [
   'public',
   'app.json',
   'app.config.js',
+  'babel.config.js',
   'metro.config.js',
   'package.json',
   'package-lock.json',
   'tsconfig.json',
   '.env',
   '.env.local',
+  'tools/builtApp.ts',
 ];
+
+/** What the first drawing waits for, though the scripts ask for it only once they run. */
+const FIRST_FILES = /\/(_layout-\w+\.js|Geologica-\w+\.\w+\.ttf)$/;
 
 export type Target = 'web' | 'android';
 
@@ -32,6 +37,7 @@ export async function builtApp(target: Target, say: (line: string) => void): Pro
   const unfinished = join('.local', `bundle-${target}-${process.pid}`); // who looks at the old one can go on until then
   try {
     await expoExport(target, unfinished);
+    if (target === 'web') await preloadFirstFiles(unfinished);
     await rm(mark, { force: true });
     await rm(folder, { recursive: true, force: true });
     await mkdir(dirname(folder), { recursive: true });
@@ -41,6 +47,20 @@ export async function builtApp(target: Target, say: (line: string) => void): Pro
     await rm(unfinished, { recursive: true, force: true });
   }
   return folder;
+}
+
+/** Lets a browser fetch them beside the first scripts. */
+async function preloadFirstFiles(folder: string) {
+  const files = (await readdir(folder, { recursive: true })).map((file) => `/${file.replaceAll('\\', '/')}`);
+  const links = files
+    .filter((file) => FIRST_FILES.test(file))
+    .map(
+      (file) =>
+        `<link rel="preload" href="${file}" ${file.endsWith('.js') ? 'as="script"' : 'as="font" crossorigin'} />`,
+    );
+  const page = join(folder, 'index.html');
+  const html = await readFile(page, 'utf8');
+  await writeFile(page, html.replace('</head>', `${links.join('\n')}\n</head>`));
 }
 
 async function fingerprint(): Promise<string> {

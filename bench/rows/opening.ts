@@ -1,36 +1,112 @@
 import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
-import { chromium } from 'playwright';
+import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright';
 import { startBackend } from '../../local/backend';
 import { builtApp, expoExport } from '../../tools/builtApp';
 import { chromiumPath } from '../../tools/chromium.mts';
 import type { Measure } from '../run';
 import { median } from '../timing';
 
-/** Opening the app in a browser that has never seen it, until something shows. */
+type StoredState = BrowserContextOptions['storageState'];
+/** A screen has opened once its text can be read and its button pressed. `next` is a selector for what that leads to. */
+type Opening = { url: string; stored?: StoredState; text: string; button: string; next: string };
+type Start = { ms: number; sent: number; unpacked: number };
+
+const ROUNDS = 7;
+const PHONE = { viewport: { width: 390, height: 844 } };
+const against = 'an empty app of the same framework';
+
+/** Opening the app in a browser that has never loaded it, as somebody new and as somebody who is signed in. */
 export const measure: Measure = async (add) => {
-  const apps = [await builtApp('web', console.log), await emptyApp()];
-  const backends = await Promise.all(apps.map((app) => startBackend({ app })));
+  const [app, empty] = [await builtApp('web', console.log), await emptyApp()];
+  const backends = await Promise.all([startBackend({ app, seed: true }), startBackend({ app: empty })]);
+  const [{ url }, { url: emptyUrl }] = backends;
   const browser = await chromium.launch({ executablePath: chromiumPath() });
-  const times = backends.map((): number[] => []);
-  for (let i = 0; i < 15; i++) {
-    for (const [at, backend] of backends.entries()) {
-      const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
-      const page = await context.newPage();
-      await page.goto(backend.url);
-      const paint = await page.waitForFunction(
-        () => performance.getEntriesByName('first-contentful-paint')[0]?.startTime,
-      );
-      const shown = await paint.jsonValue();
-      if (i > 0 && shown !== undefined) times[at]?.push(shown);
-      await context.close();
+  const openings: Opening[] = [
+    { url: emptyUrl, text: 'Hello', button: 'Hello', next: 'text=Hello again' },
+    { url, text: 'Hi, welcome to Velmora.', button: 'Let’s set you up', next: 'role=button[name="New here? Sign up"]' },
+    {
+      url,
+      stored: await signedIn(browser, url),
+      text: 'Home',
+      button: 'Circles',
+      next: 'role=heading[name="Circles"]',
+    },
+  ];
+  const starts = openings.map((): Start[] => []);
+  // By turns, so that whatever else the machine does slows all of them. The first round warms the backends up.
+  for (let round = 0; round <= ROUNDS; round++) {
+    for (const [at, opening] of openings.entries()) {
+      const start = await open(browser, opening);
+      if (round > 0) starts[at]?.push(start);
     }
   }
-  const [ours = Number.NaN, theirs = Number.NaN] = times.map(median);
-  add({ name: 'First screen', ours, against: 'an empty app of the same framework', theirs, unit: 'ms' });
+  const [nothing, welcome, home] = starts.map((all) => (key: keyof Start) => median(all.map((start) => start[key])));
+  if (!nothing || !welcome || !home) return;
+  add({ name: 'Cold start to the welcome screen', ours: welcome('ms'), against, theirs: nothing('ms'), unit: 'ms' });
+  add({ name: 'Cold start to the home tab, signed in', ours: home('ms'), against, theirs: nothing('ms'), unit: 'ms' });
+  const script = { against, unit: 'kB' } as const;
+  add({ name: 'Script of the welcome screen, as sent', ours: welcome('sent'), theirs: nothing('sent'), ...script });
+  add({ name: 'The same, unpacked', ours: welcome('unpacked'), theirs: nothing('unpacked'), ...script });
   await browser.close();
   await Promise.all(backends.map((backend) => backend.close()));
 };
+
+async function open(browser: Browser, { url, stored, text, button, next }: Opening): Promise<Start> {
+  const context = await browser.newContext({ ...PHONE, storageState: stored });
+  const page = await context.newPage();
+  await page.goto(url, { waitUntil: 'commit' });
+  const shown = await page.waitForFunction(whenOpen, [text, button]);
+  const start = { ms: Number(await shown.jsonValue()), ...(await scriptOf(page)) };
+  await page.getByText(button, { exact: true }).click();
+  await page.locator(next).waitFor();
+  await context.close();
+  return start;
+}
+
+/**
+ * Runs in the page at every frame. Answers the time since the start once all of the texts stand there to be read and
+ * pressed, with nothing over them.
+ */
+function whenOpen(texts: string[]): number | false {
+  const areOpen = texts.every((text) => {
+    const element = [...document.querySelectorAll('#root *')].findLast((each) => each.textContent === text);
+    if (!element) return false;
+    const { x, y, width, height } = element.getBoundingClientRect();
+    const front = document.elementFromPoint(x + width / 2, y + height / 2);
+    if (!front || !(element.contains(front) || front.contains(element))) return false;
+    let opacity = 1;
+    for (let at: Element | null = element; at; at = at.parentElement) opacity *= Number(getComputedStyle(at).opacity);
+    return opacity > 0.9;
+  });
+  return areOpen && performance.now();
+}
+
+/** What the page has loaded of script until now, in kilobytes. */
+function scriptOf(page: Page): Promise<{ sent: number; unpacked: number }> {
+  return page.evaluate(() => {
+    const loaded = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+    const scripts = loaded.filter(({ name }) => name.endsWith('.js'));
+    return {
+      sent: scripts.reduce((kB, { transferSize }) => kB + transferSize / 1000, 0),
+      unpacked: scripts.reduce((kB, { decodedBodySize }) => kB + decodedBodySize / 1000, 0),
+    };
+  });
+}
+
+/** What the browser of a sample person has stored after signing in. */
+async function signedIn(browser: Browser, url: string): Promise<StoredState> {
+  const context = await browser.newContext(PHONE);
+  const page = await context.newPage();
+  await page.goto(`${url}/email`);
+  await page.getByRole('textbox', { name: 'Email' }).fill('ada@velmora.test');
+  await page.getByRole('textbox', { name: 'Password' }).fill('evening-light');
+  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+  await page.waitForURL('**/sky');
+  const stored = await context.storageState();
+  await context.close();
+  return stored;
+}
 
 /** One screen with one word on it, bundled as ours is. */
 async function emptyApp(): Promise<string> {
@@ -39,7 +115,6 @@ async function emptyApp(): Promise<string> {
   await mkdir(screens, { recursive: true });
   const ours = JSON.parse(await readFile('package.json', 'utf8')) as Record<string, unknown>;
   await writeFile(join(folder, 'package.json'), JSON.stringify({ ...ours, main: 'expo-router/entry' }));
-  const word = `import { Text } from 'react-native';\nexport default function Start() {\n  return <Text>Hello</Text>;\n}\n`;
   const plugins = [['expo-router', { root: './src/screens', asyncRoutes: { web: 'production', default: false } }]];
   const expo = {
     name: 'Empty',
@@ -48,7 +123,7 @@ async function emptyApp(): Promise<string> {
     web: { bundler: 'metro', output: 'single' },
     plugins,
   };
-  await writeFile(join(screens, 'index.tsx'), word);
+  await writeFile(join(screens, 'index.tsx'), WORD);
   await writeFile(join(folder, 'app.json'), JSON.stringify({ expo }));
   await writeFile(
     join(folder, 'metro.config.js'),
@@ -60,3 +135,11 @@ async function emptyApp(): Promise<string> {
   await expoExport('web', built, folder);
   return built;
 }
+
+const WORD = `import { useState } from 'react';
+import { Text } from 'react-native';
+export default function Start() {
+  const [isPressed, setPressed] = useState(false);
+  return <Text onPress={() => setPressed(true)}>{isPressed ? 'Hello again' : 'Hello'}</Text>;
+}
+`;
