@@ -1,14 +1,11 @@
-import type { ComponentProps } from 'react';
-import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import Animated, { type SharedValue, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
-import { spaceKey } from '@/platform/spaceKey';
+import { StyleSheet } from 'react-native';
+import { type SharedValue, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import { AnsweringPressable, type PressableProps } from './AnsweringPressable';
 import { timing } from './animations';
 import { curve, press } from './motionTokens';
 import { usePopValue } from './pops';
 import { travel, useMotion } from './useMotion';
 import { useTurnedOn } from './useTurnedOn';
-
-const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
 
 /** How something answers a finger: it dims, and shrinks a little unless motion is reduced. */
 export function usePress(isEnabled = true, baseOpacity = 1, pop?: SharedValue<number>) {
@@ -28,35 +25,16 @@ export function usePress(isEnabled = true, baseOpacity = 1, pop?: SharedValue<nu
   return { style, onPressIn: () => pressed.set(timing(1, press.inMs, curve.settle)), onPressOut: release };
 }
 
-export type PressProps = Omit<ComponentProps<typeof Pressable>, 'style'> & {
-  style?: StyleProp<ViewStyle>;
+export type PressProps = PressableProps & {
   /** Pops when this turns true. */
   popOn?: boolean;
-  /** While its action runs it refuses presses. Unlike when disabled, it stays in reach of keyboards and screen readers. */
-  busy?: boolean;
 };
 
 /** A pressable that answers the finger. */
-export function Press({ style, onPressIn, onPressOut, disabled, popOn = false, busy, ...rest }: PressProps) {
+export function Press({ popOn = false, ...rest }: PressProps) {
+  const { style, disabled, busy } = rest;
   const { opacity } = StyleSheet.flatten(style) ?? {};
   const pop = usePopValue(popOn);
   const answer = usePress(!disabled && !busy, typeof opacity === 'number' ? opacity : 1, pop);
-  return (
-    <AnimatedPressable
-      {...spaceKey}
-      aria-busy={busy}
-      {...rest}
-      {...(busy && { onPress: undefined, onLongPress: undefined })}
-      disabled={disabled}
-      onPressIn={(event) => {
-        answer.onPressIn?.();
-        onPressIn?.(event);
-      }}
-      onPressOut={(event) => {
-        answer.onPressOut?.();
-        onPressOut?.(event);
-      }}
-      style={[style, answer.style]}
-    />
-  );
+  return <AnsweringPressable {...rest} answer={answer} />;
 }

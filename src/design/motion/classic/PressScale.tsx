@@ -1,12 +1,9 @@
-import { type ComponentProps, useEffect } from 'react';
-import { Pressable, type StyleProp, type ViewStyle } from 'react-native';
-import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import { useEffect } from 'react';
+import { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { motion } from '@/design/tokens/motion';
-import { spaceKey } from '@/platform/spaceKey';
+import { AnsweringPressable, type PressableProps } from '../AnsweringPressable';
 import { useStill } from '../reducedMotion';
 import { springTo } from './springs';
-
-const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
 
 /** A style that shrinks its view a little while a finger is on it. */
 export function usePressScale(isEnabled = true) {
@@ -24,31 +21,8 @@ export function usePressScale(isEnabled = true) {
   };
 }
 
-export type PressScaleProps = Omit<ComponentProps<typeof Pressable>, 'style'> & {
-  style?: StyleProp<ViewStyle>;
-  /** While its action runs it refuses presses. Unlike when disabled, it stays in reach of keyboards and screen readers. */
-  busy?: boolean;
-};
-
 /** A pressable that shrinks a little while it is pressed. */
-export function PressScale({ style, onPressIn, onPressOut, disabled, busy, ...rest }: PressScaleProps) {
-  const answer = usePressScale(!disabled && !busy);
-  return (
-    <AnimatedPressable
-      {...spaceKey}
-      aria-busy={busy}
-      {...rest}
-      {...(busy && { onPress: undefined, onLongPress: undefined })}
-      disabled={disabled}
-      onPressIn={(event) => {
-        answer.onPressIn?.();
-        onPressIn?.(event);
-      }}
-      onPressOut={(event) => {
-        answer.onPressOut?.();
-        onPressOut?.(event);
-      }}
-      style={[style, answer.style]}
-    />
-  );
+export function PressScale(props: PressableProps) {
+  const answer = usePressScale(!props.disabled && !props.busy);
+  return <AnsweringPressable {...props} answer={answer} />;
 }
