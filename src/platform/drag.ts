@@ -1,10 +1,10 @@
-import type { DragScrolls, DragSelects, DropPress, FollowTouches } from './drag.types';
+import type { DragScrolls, DragStays, DropPress, FollowTouches } from './drag.types';
 
 export const dragScrolls: DragScrolls = true;
 
-export const dragSelects: DragSelects = () => {
+export const dragStays: DragStays = () => {
   'worklet';
-  return false; // a long press does
+  return false; // a long press selects text, and of two gestures the inner one wins
 };
 
 export const dropPress: DropPress = () => {

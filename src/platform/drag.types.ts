@@ -8,8 +8,8 @@ export type Pull = { begin(distance: number): void; move(distance: number): void
 /** Whether a drag also scrolls what is under it. */
 export type DragScrolls = boolean;
 
-/** Whether a drag that begins at this place of the window selects text, and moves nothing. */
-export type DragSelects = (x: number, y: number) => boolean;
+/** Whether a drag that begins at this place of the window belongs to what is there, and moves nothing around it. */
+export type DragStays = (x: number, y: number) => boolean;
 
 /** Called when a drag ends that has moved something: what it ends on is not pressed. */
 export type DropPress = () => void;

@@ -1,12 +1,23 @@
-import type { DragScrolls, DragSelects, DropPress, FollowTouches, Pull } from './drag.types';
+import type { DragScrolls, DragStays, DropPress, FollowTouches, Pull } from './drag.types';
 
 /** What scrolls here is the browser's business, and it comes first. */
 export const dragScrolls: DragScrolls = false;
 
-export const dragSelects: DragSelects = (x, y) => {
+export const dragStays: DragStays = (x, y) => {
   const under = document.elementFromPoint(x, y);
-  return under !== null && (under.matches('input, textarea') || getComputedStyle(under).userSelect === 'text');
+  if (under === null) return false;
+  return under.matches('input, textarea') || getComputedStyle(under).userSelect === 'text' || isDragged(under);
 };
+
+/** Whether something in what scrolls follows the finger itself, as a board does: the browser leaves the finger to it. */
+function isDragged(touched: Element): boolean {
+  for (let view: Element | null = touched; view; view = view.parentElement) {
+    const { touchAction, overflowY } = getComputedStyle(view);
+    if (touchAction === 'none') return true;
+    if (/auto|scroll/.test(overflowY)) return false;
+  }
+  return false;
+}
 
 export const dropPress: DropPress = () => {
   const drop = (click: Event) => {
@@ -28,7 +39,7 @@ export const followTouches: FollowTouches = (pull) => ({
     if (taken === start || !view.contains(inner)) return; // a view further in has it, or a window above the page
     taken = start;
     const [finger, second] = start.touches;
-    if (finger && !second && !scrollsWithin(view, inner)) follow(finger, inner, pull);
+    if (finger && !second && !isDragged(inner) && !scrollsWithin(view, inner)) follow(finger, inner, pull);
   },
 });
 

@@ -8,8 +8,9 @@ create function public.sweep() returns void  -- every minute where a scheduler e
 language plpgsql security definer set search_path = '' set lock_timeout = '500ms' as $$  -- gives way before anybody it meets counts as deadlocked
 declare part text;
 begin
-  foreach part in array '{messages,accounts,people,presence,moments,calls,pushes}'::text[] loop
-    begin execute format('select private.%I()', 'sweep_' || part);
-    exception when others then raise warning 'sweep_%: %', part, sqlerrm; end;  -- one that fails must not keep the others from their work
+  -- whatever later files bring under such a name takes part
+  foreach part in array array(select proname::text from pg_proc where pronamespace = 'private'::regnamespace and proname like 'sweep\_%' order by oid) loop
+    begin execute format('select private.%I()', part);
+    exception when others then raise warning '%: %', part, sqlerrm; end;  -- one that fails must not keep the others from their work
   end loop;
 end $$;

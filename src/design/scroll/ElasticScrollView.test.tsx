@@ -1,6 +1,7 @@
 import type {} from '@vitest/browser-playwright';
 import { type ReactNode, useState } from 'react';
 import { Modal, Pressable, ScrollView, Text, TextInput, View } from 'react-native';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { afterEach, expect, it, vi } from 'vitest';
 import { cdp, page } from 'vitest/browser';
@@ -270,6 +271,31 @@ it('presses nothing that it was pulled by, and leaves the mouse to texts that it
   await mouse.pull({ from: 420, to: 580 });
   expect(top('Press')).toBe(0);
   await mouse.letGo(580);
+});
+
+it('leaves a drag to what follows the finger itself', async () => {
+  const Board = () => (
+    <GestureDetector gesture={Gesture.Pan().minDistance(0)}>
+      <View style={{ height: 300 }}>
+        <Text>Board</Text>
+      </View>
+    </GestureDetector>
+  );
+  await open(
+    <FormScroll>
+      <Board />
+      {rows(1)}
+    </FormScroll>,
+  );
+  for (const hand of [mouse, finger]) {
+    await hand.pull({ from: 100, to: 250 });
+    expect(top('Board')).toBe(0);
+    await hand.letGo(250);
+    await hand.pull({ from: 320, to: 450 });
+    expect(top('Board')).toBeGreaterThan(20);
+    await hand.letGo(450);
+    await expect.poll(() => top('Board')).toBe(0);
+  }
 });
 
 it('neither stretches nor refreshes under reduced motion', async () => {

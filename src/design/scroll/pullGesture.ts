@@ -3,7 +3,7 @@ import { Gesture } from 'react-native-gesture-handler';
 import { type AnimatedRef, ReduceMotion, type SharedValue, scrollTo, withSpring } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { springOf } from '@/design/motion/classic/springs';
-import { dragScrolls, dragSelects, dropPress, followTouches } from '@/platform/drag';
+import { dragScrolls, dragStays, dropPress, followTouches } from '@/platform/drag';
 import { AT_END, overscrollStep, rubberBand, rubberBandInverse, scrollMax } from './rubberBand';
 
 /** The stretch from which a release starts a refresh, in dp. */
@@ -35,8 +35,8 @@ export type PullValues = {
   armed: SharedValue<number>;
   /** 1 while a refresh runs. */
   busy: SharedValue<number>;
-  /** 1 while the mouse selects text instead. */
-  selecting: SharedValue<number>;
+  /** 1 while the drag belongs to what it began on. */
+  staying: SharedValue<number>;
 };
 
 type Options = {
@@ -57,7 +57,7 @@ function settling(target: number) {
 
 /** The gestures that stretch a scroll view. They run on the interface thread and tell the other only of a new phase. */
 export function pullGesture(values: PullValues, { ref, offset, on, top, bottom, canRefresh, setPhase }: Options) {
-  const { contentHeight, height, finger, pull, stretch, rest, armed, busy, selecting } = values;
+  const { contentHeight, height, finger, pull, stretch, rest, armed, busy, staying } = values;
 
   function arm(level: number) {
     'worklet';
@@ -125,16 +125,16 @@ export function pullGesture(values: PullValues, { ref, offset, on, top, bottom, 
     .failOffsetX([-24, 24])
     .simultaneousWithExternalGesture(native)
     .onBegin(({ absoluteX, absoluteY }) => {
-      selecting.set(dragSelects(absoluteX, absoluteY) ? 1 : 0);
+      staying.set(dragStays(absoluteX, absoluteY) ? 1 : 0);
     })
     .onStart(({ translationY }) => {
-      if (!selecting.get()) begin(translationY);
+      if (!staying.get()) begin(translationY);
     })
     .onUpdate(({ translationY }) => {
-      if (!selecting.get()) move(translationY);
+      if (!staying.get()) move(translationY);
     })
     .onEnd(() => {
-      if (selecting.get()) return;
+      if (staying.get()) return;
       if (pull.get() !== 0) dropPress();
       end();
     });

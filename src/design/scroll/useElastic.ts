@@ -34,7 +34,7 @@ export function useElastic({ top = true, bottom = true }: Options = {}, onRefres
   const rest = useSharedValue(0);
   const armed = useSharedValue(0);
   const busy = useSharedValue(0);
-  const selecting = useSharedValue(0);
+  const staying = useSharedValue(0);
   const [phase, setPhase] = useState<Phase>('idle');
 
   const refresh = useEffectEvent(() => onRefresh?.());
@@ -50,7 +50,7 @@ export function useElastic({ top = true, bottom = true }: Options = {}, onRefres
   const { gesture, touches } = useMemo(
     () =>
       pullGesture(
-        { contentHeight, height, finger, pull, stretch, rest, armed, busy, selecting },
+        { contentHeight, height, finger, pull, stretch, rest, armed, busy, staying },
         { ref, offset, on, top, bottom, canRefresh, setPhase },
       ),
     [on, top, bottom, canRefresh], // the compiler would build them anew with each phase of a pull

@@ -61,3 +61,26 @@ it('follows the system until a theme is chosen, keeps the choice, and dresses th
   await reads('app is dark in plum');
   await reads('call is dark in plum');
 });
+
+it('opens a screen with a theme of its own in the user’s accent from the first picture on', async () => {
+  const seen = new Set<string>();
+  function Call() {
+    const { accent, hydrated } = useTheme();
+    seen.add(accent);
+    return <Text>{hydrated ? 'call is read' : ''}</Text>;
+  }
+  function Phone() {
+    const { accent, setAccent } = useTheme();
+    return accent === 'ocean' ? (
+      <ThemeProvider force="dark">
+        <Call />
+      </ThemeProvider>
+    ) : (
+      <Button title="Ocean" onPress={() => setAccent('ocean')} />
+    );
+  }
+  release = show(<Phone />);
+  await page.getByText('Ocean').click();
+  await reads('call is read');
+  expect([...seen]).toEqual(['ocean']);
+});

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useContext, useEffect, useState } from 'react';
 import { useColorScheme } from 'react-native';
 import { report } from '@/backend/client/report';
 import { paletteFor } from '@/design/tokens/palette';
@@ -15,7 +15,8 @@ type Props = {
 
 /** Draws everything inside in the appearance that the user chose, or in the phone's own theme. */
 export function ThemeProvider({ force, children }: Props) {
-  const [{ held, setters, start }] = useState(holdAppearance);
+  const around = useContext(ThemeContext);
+  const [{ held, setters, start }] = useState(() => holdAppearance(around ?? undefined));
   useEffect(start, [start]);
   const { appearance, hydrated } = useStore(held);
   const system = useColorScheme() === 'dark' ? 'dark' : 'light';

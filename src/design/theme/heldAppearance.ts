@@ -18,9 +18,14 @@ export function resetAppearances() {
   for (const reset of started) reset();
 }
 
-/** The appearance as one theme provider holds it. An edit shows at once and is stored behind it. */
-export function holdAppearance() {
-  const held = createStore<Held>({ appearance: DEFAULT_APPEARANCE, hydrated: false });
+/**
+ * The appearance as one theme provider holds it. An edit shows at once and is stored behind it. Until the stored one has
+ * been read, it is that of the theme around, so that a call's screen doesn't open in other colours first.
+ */
+export function holdAppearance(around: Appearance = DEFAULT_APPEARANCE) {
+  const { pref, accent, couplesAccent, headerPhoto, chatDoodles } = around;
+  const first = { pref, accent, couplesAccent, headerPhoto, chatDoodles };
+  const held = createStore<Held>({ appearance: first, hydrated: false });
   /** What was set before the stored appearance was there. It wins over that. */
   let pending: Partial<Appearance> = {};
 

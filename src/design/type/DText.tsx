@@ -1,9 +1,11 @@
+import type { Ref } from 'react';
 import { Text, type TextProps } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { type DTextStyle, type } from '@/design/tokens/dev2Type';
 import { textStyle } from './textStyle';
 
 export type DTextProps = TextProps & {
+  ref?: Ref<Text>;
   /** "body" when it isn't given. */
   s?: DTextStyle;
   color?: string;

@@ -39,7 +39,8 @@ function clearOldCache(db: IDBDatabase): void {
   };
 }
 
-async function run<Result>(
+/** One step on the store. Secrets lie in it too. */
+export async function run<Result>(
   mode: IDBTransactionMode,
   task: (store: IDBObjectStore) => IDBRequest<Result>,
 ): Promise<Result> {

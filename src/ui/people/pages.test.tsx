@@ -1,6 +1,6 @@
 import { Stack, router } from 'expo-router';
 import type { ReactElement } from 'react';
-import { Text } from 'react-native';
+import { Text, View } from 'react-native';
 import jsQR from 'jsqr';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
@@ -12,7 +12,7 @@ import { CircleCard } from './CircleCard';
 import { Face, FaceStack } from './Face';
 import { InviteBanner } from './InviteBanner';
 import { PeoplePage } from './PeoplePage';
-import { Headline, Said, SectionTitle } from './texts';
+import { CodeText, Headline, Said, SectionTitle } from './texts';
 
 let release = () => {};
 afterEach(() => release());
@@ -142,4 +142,19 @@ it.each(['https://velmora.test/j/AB12CD', 'Grüße 🌻', 'x'.repeat(900)])(
 it('draws no code for what none can hold', () => {
   expect(qrOutline('x'.repeat(5000)).d).toBe('');
   expect(qrOutline('\ud83c').d).toBe('');
+});
+
+it('shows the whole of a code, however long it is', async () => {
+  const code = (text: string) => (
+    <View key={text} style={{ width: 130 }}>
+      <CodeText code={text} label={text} />
+    </View>
+  );
+  draw(<>{['AB12', 'WWWWWWWW', 'WWWWWWWWWWWW'].map(code)}</>);
+  const line = (text: string) => page.getByText(text, { exact: true }).element();
+  await expect.element(page.getByText('AB12')).toBeVisible();
+  await expect
+    .poll(() => ['AB12', 'WWWWWWWW', 'WWWWWWWWWWWW'].map((text) => line(text).scrollWidth <= line(text).clientWidth))
+    .toEqual([true, true, true]);
+  expect(line('AB12').getBoundingClientRect().height).toBeGreaterThan(line('WWWWWWWW').getBoundingClientRect().height);
 });

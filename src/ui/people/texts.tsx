@@ -5,6 +5,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { Kicker, SplitHeadline } from '@/design/type/headings';
+import { useFittingLine } from '@/platform/fittingLine';
 import { onDeepInk } from './inks';
 import { pgap } from './pgap';
 
@@ -146,7 +147,7 @@ export function RowTag({ children }: { children: ReactNode }) {
 /** A code to be read and typed. It keeps its place while there is none yet. */
 export function CodeText({ code, label }: { code?: string | null; label: string }) {
   return (
-    <DText s="code" numberOfLines={1} adjustsFontSizeToFit accessibilityLabel={label} style={styles.code}>
+    <DText s="code" {...useFittingLine()} accessibilityLabel={label} style={styles.code}>
       {code || ' '}
     </DText>
   );
