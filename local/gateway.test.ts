@@ -47,6 +47,7 @@ it('tells a service who calls: by the token, else by the key', async () => {
     ['/rest/v1/%E0%A4%A', {}, 400, { message: 'The address is not properly percent-encoded.' }],
     ['/rest/v1/rooms?name=eq.%00', {}, 400, { message: 'The address holds a null character.' }],
     ['/rest/v2/', {}, 404, { message: 'no page' }],
+    ['/j/%E0%A4%A', {}, 404, { message: 'no page' }], // asked for, as the app opens for any link
   ];
   for (const [path, headers, status, body] of cases) {
     const answer = await ask(path, { headers });

@@ -22,11 +22,12 @@ export function createGateway(ground: Ground, services: Services, visit: (visit:
   };
 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<Answer> {
-    const target = readTarget(request.url);
+    const { fault, ...target } = readTarget(request.url);
     const origin = originOf(request, ground.origin());
     const method = request.method ?? 'GET';
     const service = serviceAt(target.path);
     if (!service) return visit({ ...target, method, headers: request.headers, origin });
+    if (fault) return { status: 400, body: { message: fault } };
 
     // Phones and pages of any origin may call the services; only a token opens anything. Functions have to say so
     // themselves: one that forgets it fails here as it would on a hosted project.
@@ -86,9 +87,10 @@ export function createGateway(ground: Ground, services: Services, visit: (visit:
 
     upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) {
       try {
-        const { path, query } = readTarget(request.url);
+        const { path, query, fault } = readTarget(request.url);
         const service = serviceAt(path);
-        if (request.headers.upgrade?.toLowerCase() !== 'websocket')
+        if (fault) turnAway(socket, 400, fault);
+        else if (request.headers.upgrade?.toLowerCase() !== 'websocket')
           turnAway(socket, 400, 'Only WebSockets are spoken here.');
         else if (!service?.upgrade) turnAway(socket, 404, 'There is no WebSocket at this address.');
         else if (!isKey(request.headers.apikey ?? query.get('apikey'))) turnAway(socket, 401, 'Invalid API key');

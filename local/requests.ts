@@ -5,19 +5,17 @@ import { Refusal, type Call } from './http';
 /** What a request asks for: its path, decoded segment by segment, and its query. */
 export type Target = { path: string[]; query: URLSearchParams };
 
-export function readTarget(address = '/'): Target {
+/** `fault` is why no service can read the address. The app opens for it all the same: people follow broken links. */
+export function readTarget(address = '/'): Target & { fault: string | null } {
   const relative = address.replace(/^https?:\/\/[^/?]*/i, ''); // a proxy may ask with the whole address
   const mark = relative.indexOf('?');
-  const path = mark < 0 ? relative : relative.slice(0, mark);
-  if (/%00/.test(relative))
-    throw new Refusal({ status: 400, body: { message: 'The address holds a null character.' } });
+  const segments = (mark < 0 ? relative : relative.slice(0, mark)).split('/').filter(Boolean);
+  const query = new URLSearchParams(mark < 0 ? '' : relative.slice(mark + 1));
+  if (/%00/.test(relative)) return { path: segments, query, fault: 'The address holds a null character.' };
   try {
-    return {
-      path: path.split('/').filter(Boolean).map(decodeURIComponent),
-      query: new URLSearchParams(mark < 0 ? '' : relative.slice(mark + 1)),
-    };
+    return { path: segments.map(decodeURIComponent), query, fault: null };
   } catch {
-    throw new Refusal({ status: 400, body: { message: 'The address is not properly percent-encoded.' } });
+    return { path: segments, query, fault: 'The address is not properly percent-encoded.' };
   }
 }
 

@@ -7,12 +7,16 @@ import { setupOf } from './signInRules';
 
 export async function readAccount(userId: string): Promise<Account> {
   try {
-    const [profile, setup] = await Promise.all([loadProfile(userId), loadSetup()]);
-    return { profile, setup };
+    return await loadAccount(userId);
   } catch (error) {
-    if (errorKind(error) === 'session') await endIfOver();
+    if (errorKind(error) === 'session' && (await isStillSignedIn(userId))) return loadAccount(userId);
     throw error;
   }
+}
+
+async function loadAccount(userId: string): Promise<Account> {
+  const [profile, setup] = await Promise.all([loadProfile(userId), loadSetup()]);
+  return { profile, setup };
 }
 
 const loadProfile = (userId: string): Promise<Profile | null> =>
@@ -24,8 +28,12 @@ async function loadSetup(): Promise<SignInSetup> {
   return setup;
 }
 
-/** The session may have been ended on another phone, or the account deleted, while the token here still holds. */
-async function endIfOver() {
-  const { error } = await supabase.auth.getUser(); // the client itself lets go of a session that was ended
+/**
+ * The session may have been ended on another phone, or the account deleted, while the token here still holds. And a
+ * browser tells a window of a sign-in in another one a moment before it lets it read the session.
+ */
+async function isStillSignedIn(userId: string): Promise<boolean> {
+  const { data, error } = await supabase.auth.getUser(); // the client itself lets go of a session that was ended
   if (error?.code === 'user_not_found') await forgetSession();
+  return data.user?.id === userId;
 }

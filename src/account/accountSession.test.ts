@@ -184,6 +184,25 @@ it('does not take the user’s own sign-out for one from elsewhere, in another w
   expect(await wasSignedOutElsewhere()).toBe(true);
 });
 
+it('ends at the next start what the user had signed out of when the app was closed', async () => {
+  const app = open(session('ada'));
+  await app.answer(0, accountOf('ada'));
+  await storage.write(DRAFT, 'by Ada');
+  void app.leave(() => new Promise(() => {})).catch(() => {});
+  await rest();
+  app.stop();
+
+  const next = open(session('ada'));
+  await expect.poll(next.status).toBe('signed-out');
+  await rest();
+  expect(next.seen).toEqual(['loading -', 'signed-out -']);
+  expect(next.world.auth.signOut).toHaveBeenCalledOnce();
+  expect([await readMark(), await storage.read(DRAFT), await wasSignedOutElsewhere()]).toEqual([null, null, false]);
+  next.tell('SIGNED_IN', session('ada', 2));
+  await next.answer(0, accountOf('ada'));
+  expect(next.status()).toBe('ready');
+});
+
 it('leaves alone what the next person has in another window, when it hears late that the last one left', async () => {
   const app = open(session('ada'));
   await app.answer(0, accountOf('ada'));

@@ -8,7 +8,12 @@ import { createStore } from '@/store';
 import { inTurn, wipeAccount, wipeAfterSignOut } from './accountData';
 import type { Profile } from './AuthContext';
 import { AT_START, type Account, type AuthState } from './authState';
-import { clearSignedOutElsewhere, noteSignedOutElsewhere, noteSignedOutHere } from './signedOutElsewhere';
+import {
+  clearSignedOutElsewhere,
+  noteSignedOutElsewhere,
+  noteSignedOutHere,
+  wasSignedOutHere,
+} from './signedOutElsewhere';
 
 const DEBT_PATIENCE_MS = 3000;
 /** For what is still to be done in somebody's name. Their session must end even if the phone's services hang. */
@@ -139,6 +144,9 @@ export function createAccountSession(world: Surroundings) {
   async function takeUp(session: Session, mine: number) {
     const userId = session.user.id;
     if (state.get().session?.user.id !== userId) {
+      const isUnfinished = await wasSignedOutHere(signInId(session.access_token));
+      if (mine !== newest) return;
+      if (isUnfinished) return endHere(); // the app was closed too soon
       const mark = await readMark();
       if (needsWipe(mark, userId)) await wipeAccount();
       await writeMark(userId);
@@ -189,7 +197,7 @@ export function createAccountSession(world: Surroundings) {
   /** Ends this phone's session whatever the service says. Other phones stay signed in. */
   async function endHere() {
     const mine = told && signInId(told.access_token);
-    await noteSignedOutHere();
+    await noteSignedOutHere(mine ?? 'nobody');
     try {
       const { error } = await world.auth.signOut({ scope: 'local' });
       if (error) throw error;
@@ -203,6 +211,7 @@ export function createAccountSession(world: Surroundings) {
   async function leaveAfter(farewell: () => Promise<void>) {
     isLeaving = true;
     try {
+      if (told) await noteSignedOutHere(signInId(told.access_token));
       await inTime(farewell(), FAREWELL_PATIENCE_MS);
     } finally {
       await endHere();

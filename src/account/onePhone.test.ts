@@ -140,6 +140,18 @@ it('replaces a forgotten password, but not by the old one', async () => {
   expect(app.name()).toBe('Noor');
 });
 
+it('reads the account again when the first request went out as a stranger’s', async () => {
+  const send = fetch;
+  const early = vi.spyOn(globalThis, 'fetch').mockImplementation((input, init) => {
+    if (!String(input).includes('/profiles?')) return send(input, init);
+    early.mockRestore();
+    return send(input, { ...init, headers: { apikey: backend.anonKey } });
+  });
+  await reopen();
+  await app.reaches('ready');
+  expect(fetch).toBe(send);
+});
+
 it('is told when another phone ends its session, and leaves nothing behind', async () => {
   await expect
     .poll(async () => (await app.myDevices()).map(({ model }) => model))

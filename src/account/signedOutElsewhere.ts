@@ -1,13 +1,19 @@
 import { storage } from '@/platform/storage';
 
-/** How the last session ended: '1' elsewhere, '0' by the user here. It outlives the wipe, for the welcome screen. */
+/**
+ * How the last session ended: '1' elsewhere, or the id of the sign-in that the user ended here. It outlives the wipe, for
+ * the welcome screen.
+ */
 const ENDED_ELSEWHERE = 'velmora.session.endedElsewhere';
+const ELSEWHERE = '1';
 
 export const SIGNED_OUT_ELSEWHERE =
   'You were signed out on this phone. That happens when you end it from Devices on another phone, or when the sign-in runs out. Sign in again to carry on.';
 
 let isNoted = false;
 let last = Promise.resolve();
+
+const read = () => storage.read(ENDED_ELSEWHERE).catch(() => null);
 
 /** Whoever asks hears of all that was noted before. Never fails. */
 const inOrder = (note: () => Promise<void>) => (last = last.then(note).catch(() => {}));
@@ -18,21 +24,30 @@ const inOrder = (note: () => Promise<void>) => (last = last.then(note).catch(() 
  */
 export const noteSignedOutElsewhere = (): Promise<void> =>
   inOrder(async () => {
-    if ((await storage.read(ENDED_ELSEWHERE).catch(() => null)) === '0') return;
+    if (((await read()) ?? ELSEWHERE) !== ELSEWHERE) return;
     isNoted = true;
-    await storage.write(ENDED_ELSEWHERE, '1');
+    await storage.write(ENDED_ELSEWHERE, ELSEWHERE);
   });
 
-/** The user signs out here. To be noted before the session ends, which other windows hear at once. */
-export const noteSignedOutHere = (): Promise<void> =>
+/**
+ * The user signs out here. To be noted before anything else: other windows hear at once when the session ends, and an app
+ * that is closed before that must not open the account again.
+ */
+export const noteSignedOutHere = (signIn: string): Promise<void> =>
   inOrder(async () => {
     isNoted = false;
-    await storage.write(ENDED_ELSEWHERE, '0');
+    await storage.write(ENDED_ELSEWHERE, signIn);
   });
+
+/** Whether the user has signed out of this sign-in, although the phone still holds it. */
+export async function wasSignedOutHere(signIn: string): Promise<boolean> {
+  await last;
+  return (await read()) === signIn;
+}
 
 export async function wasSignedOutElsewhere(): Promise<boolean> {
   await last;
-  return isNoted || (await storage.read(ENDED_ELSEWHERE).catch(() => null)) === '1';
+  return isNoted || (await read()) === ELSEWHERE;
 }
 
 export const clearSignedOutElsewhere = (): Promise<void> =>

@@ -1,0 +1,104 @@
+import type { Page } from 'playwright';
+import { expect } from 'vitest';
+import { it, type Person } from './world';
+
+const PASSWORD = 'evening-light';
+const BACKEND = /\/(auth|rest|functions|storage)\/v1\//;
+
+/** An account with a password, and no profile yet. */
+async function join({ client, signUp }: Person) {
+  await signUp();
+  expect((await client.rpc('sign_in_setup')).error).toBeNull();
+  expect((await client.auth.updateUser({ password: PASSWORD })).error).toBeNull();
+}
+
+/** Signs in, and finds a profile screen that knows nobody's name. */
+async function signIn(page: Page, email: string) {
+  await page.goto('/email');
+  expect(await page.getByLabel('Email', { exact: true }).inputValue()).toBe('');
+  await page.getByLabel('Email', { exact: true }).fill(email);
+  await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
+  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+  await page.getByRole('heading', { name: 'Hi, there.' }).waitFor();
+  expect(await page.getByRole('textbox', { name: 'Your name' }).inputValue()).toBe('');
+}
+
+async function makeProfile(page: Page, name: string) {
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: /^Add a profile picture/ }).click();
+  await (await chooser).setFiles('assets/images/welcome/curls.webp');
+  await page.getByRole('button', { name: 'Use photo' }).click();
+  await page.getByRole('button', { name: 'Change your profile picture' }).waitFor();
+  await page.getByRole('textbox', { name: 'Your name' }).fill(name);
+  await page.getByRole('button', { name: 'Looks good' }).click();
+  await page.waitForURL('**/intro/1');
+}
+
+/** Everything that the app keeps in this browser: texts with their keys, and the names of its files. */
+const kept = (page: Page) =>
+  page.evaluate(async () => {
+    const found = [localStorage, sessionStorage].flatMap((store) => Object.entries(store).map(String));
+    const answer = <T>(request: IDBRequest<T>) =>
+      new Promise<T>((resolve, reject) => {
+        request.onsuccess = () => resolve(request.result);
+        request.onerror = () => reject(request.error);
+      });
+    for (const { name = '' } of await indexedDB.databases()) {
+      const db = await answer(indexedDB.open(name));
+      for (const store of db.objectStoreNames) {
+        found.push(...(await answer(db.transaction(store).objectStore(store).getAllKeys())).map(String));
+      }
+      db.close();
+    }
+    return found;
+  });
+
+it('shows nothing of one person to the next on the same phone, however they left', async ({ backend, invite }) => {
+  const [ada, noor, sam] = [await invite('Ada'), await invite('Noor'), await invite('Sam')];
+  await Promise.all([join(ada), join(noor)]);
+  const { page } = ada;
+  const phone = page.context();
+
+  async function expectNothingOf({ name, email }: Person) {
+    await page.waitForURL('**/welcome');
+    const isTheirs = (text: string) =>
+      [name, email].some((word) => text.includes(word)) ||
+      /^(sb-|file:|velmora\.(account|journey|remember))/.test(text);
+    await expect.poll(async () => (await kept(page)).filter(isTheirs)).toEqual([]);
+  }
+
+  // Signs out where the profile can't be read, and closes the app while the backend has not answered.
+  await signIn(page, ada.email);
+  await makeProfile(page, 'Ada');
+  expect(await kept(page)).toContainEqual(expect.stringMatching(/^file:/));
+  await phone.route(BACKEND, (route) => route.abort());
+  await page.goto('/');
+  const signOut = page.getByRole('button', { name: 'Sign out' });
+  await signOut.waitFor();
+  await phone.route(BACKEND, () => {});
+  await signOut.click();
+  await page.goto('/');
+  await phone.unrouteAll(); // which also lets go of what still waits
+  await expectNothingOf(ada);
+
+  // Is signed out on another phone.
+  await signIn(page, noor.email);
+  await backend.db.query('delete from auth.sessions');
+  await page.goto('/');
+  await expectNothingOf(noor);
+
+  // Takes another account in the middle of signing up, without network.
+  await page.goto('/sign-up');
+  await page.getByRole('textbox', { name: 'Email' }).fill(sam.email);
+  await page.getByRole('button', { name: 'Email me a code' }).click();
+  await page.getByRole('textbox', { name: 'Code from the email' }).fill(await sam.code());
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.waitForURL('**/set-password');
+  await page.waitForLoadState('networkidle');
+  await ada.offline();
+  await page.getByRole('button', { name: /^Use a different account/ }).click();
+  await expectNothingOf(sam);
+  await ada.online();
+  await page.goto('/');
+  await expectNothingOf(sam);
+});
