@@ -52,6 +52,8 @@ export default defineConfig({
       {
         ...browserBuild,
         plugins: [...browserBuild.plugins, echo],
+        // All of them, also when only some run: a package that is first met in a test is bundled under its feet.
+        optimizeDeps: { ...browserBuild.optimizeDeps, entries: ['src/**/*.test.tsx', 'src/**/*.look.tsx'] },
         test: {
           ...patient,
           name: 'components',

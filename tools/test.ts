@@ -10,6 +10,8 @@ import { postgresPrograms } from './postgres';
 /** How many things held and how many did not, and what to read in that case. */
 type Outcome = { passed: number; failed: number; said: string };
 
+/** Many times what the slowest part takes. Only what hangs is stopped. */
+const PATIENCE_MIN = 12;
 const BIN = join('node_modules', '.bin');
 /** Everything that the tests leave lying about lies here, and goes with it. */
 const scratch = mkdtempSync(join(tmpdir(), 'velmora-test-'));
@@ -46,7 +48,12 @@ async function run(program: string, ...args: string[]): Promise<Outcome> {
     child.on('close', resolve);
   });
   if (pid) running.set(pid, code);
+  const patience = setTimeout(() => {
+    said += `\nIt was stopped after ${PATIENCE_MIN} minutes.`;
+    if (pid) endGroup(pid, 'SIGKILL');
+  }, PATIENCE_MIN * 60_000);
   const ok = (await code) === 0;
+  clearTimeout(patience);
   if (pid) running.delete(pid);
   if (interrupted) await new Promise(() => {}); // nothing more is begun or said
   return { passed: Number(ok), failed: Number(!ok), said: stripVTControlCharacters(said) };

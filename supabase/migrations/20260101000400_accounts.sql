@@ -58,9 +58,14 @@ begin
 end $$;
 
 create function private.my_session() returns uuid language sql stable set search_path = '' as $$ select (auth.jwt() ->> 'session_id')::uuid $$;
-create function private.still_signed_in() returns void  -- a token outlives its session by up to an hour: too long for a phone that somebody else has
+-- A token outlives its session by up to an hour: too long for a phone that somebody else has. Deleting an account takes
+-- one that is gone already as well, for the answer to the first time may have been lost.
+create function private.still_signed_in(p_or_gone boolean default false) returns void
 language plpgsql stable set search_path = '' as $$
-begin if not private.is_live(private.my_session()) then perform private.refuse('not signed in', '42501'); end if; end $$;
+begin
+  if private.is_live(private.my_session()) or (p_or_gone and not exists (select 1 from auth.users where id = private.me())) then return; end if;
+  perform private.refuse('not signed in', '42501');
+end $$;
 create function public.label_this_device(p_model text, p_variant text, p_version text) returns void
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
@@ -251,7 +256,7 @@ create function public.delete_my_account() returns void
 language plpgsql security definer set search_path = '' set statement_timeout = '2min' as $$  -- the API's own 8 s are too short for years of messages
 declare me uuid := private.me(); room uuid;
 begin
-  perform private.still_signed_in();
+  perform private.still_signed_in(true);
   perform private.lock('person:' || me);
   foreach room in array array(select constellation_id from public.memberships where user_id = me order by 1) loop perform private.exit_room(room, me); end loop;
   -- Circles keep going: open threads hear the words vanish, and within a minute the rows are gone too.

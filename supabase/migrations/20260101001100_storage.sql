@@ -65,7 +65,7 @@ language plpgsql stable security definer set search_path = '' as $$
 #variable_conflict use_column
 declare me uuid := private.me();
 begin
-  perform private.still_signed_in();  -- whoever asks is about to remove them all
+  perform private.still_signed_in(true);  -- whoever asks is about to remove them all
   return query select b, f from unnest('{avatars,media,moments,stickers}'::text[]) b, private.files_of(me, b) f limit 5000;
 end $$;
 
