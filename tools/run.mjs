@@ -1,11 +1,12 @@
 // Runs one of the project's commands: `node tools/run.mjs local/main.ts --port 4400`. Installs the packages first when
 // they are missing or the lock file has changed, so until then it uses nothing but Node itself. What it says goes to
 // standard error: standard output belongs to the command.
-import { spawnSync } from 'node:child_process';
-import { existsSync, lstatSync, mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { spawn } from 'node:child_process';
+import { existsSync, lstatSync, mkdirSync, rmSync, statSync, utimes, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { fileURLToPath } from 'node:url';
 import { resolve } from 'node:path';
+import { setTimeout } from 'node:timers/promises';
 
 const [major, minor] = process.versions.node.split('.').map(Number);
 if (major < 20 || (major === 20 && minor < 19)) {
@@ -14,8 +15,8 @@ if (major < 20 || (major === 20 && minor < 19)) {
 }
 process.chdir(fileURLToPath(new URL('..', import.meta.url)));
 if (isOutdated()) {
-  const done = waitForTurn();
-  if (isOutdated()) install();
+  const done = await takeTurn();
+  if (isOutdated()) await install();
   done();
 }
 
@@ -26,40 +27,45 @@ function isOutdated() {
   return !linked && changed('node_modules/.package-lock.json') < changed('package-lock.json');
 }
 
-function install() {
+async function install() {
   console.error('Installing packages (a minute the first time) …');
-  const { status } = spawnSync('npm', ['ci', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error'], {
+  const npm = spawn('npm', ['ci', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error'], {
     stdio: ['ignore', 2, 2],
     shell: process.platform === 'win32',
   });
-  if (status !== 0) {
-    console.error('The packages could not be installed; npm says why above.');
-    process.exit(1);
-  }
+  const status = await new Promise((resolve) => npm.on('error', resolve).on('close', resolve));
+  if (status === 0) return;
+  console.error('The packages could not be installed; npm says why above.');
+  process.exit(1);
 }
 
-/** Of several commands that start at once, one installs. Whoever died while installing keeps nobody waiting. */
-function waitForTurn() {
+/**
+ * Of several commands that start at once, one installs. It renews its lock while it lives. The number of its process
+ * would not tell: in a new container another one has it.
+ */
+async function takeTurn() {
   const lock = '.local/installing';
   mkdirSync('.local', { recursive: true });
   for (;;) {
     try {
-      writeFileSync(lock, String(process.pid), { flag: 'wx' });
-      return () => rmSync(lock, { force: true });
+      writeFileSync(lock, '', { flag: 'wx' });
+      break;
     } catch (error) {
       if (error.code !== 'EEXIST') throw error;
-      if (!isRunning(lock)) rmSync(lock, { force: true });
-      else Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 200);
     }
+    const renewed = statSync(lock, { throwIfNoEntry: false })?.mtimeMs ?? Date.now();
+    if (Date.now() - renewed > 15_000) rmSync(lock, { force: true });
+    else await setTimeout(200);
   }
-}
-
-function isRunning(lock) {
-  try {
-    return process.kill(Number(readFileSync(lock, 'utf8')), 0);
-  } catch (error) {
-    return error.code === 'EPERM';
-  }
+  const alive = setInterval(() => utimes(lock, new Date(), new Date(), () => {}), 1000);
+  const release = () => rmSync(lock, { force: true });
+  const interrupted = () => process.exit(130);
+  process.once('exit', release).once('SIGINT', interrupted);
+  return () => {
+    clearInterval(alive);
+    process.off('exit', release).off('SIGINT', interrupted);
+    release();
+  };
 }
 
 if (process.env.npm_lifecycle_event) {

@@ -6,7 +6,8 @@ export const dragScrolls: DragScrolls = false;
 export const dragStays: DragStays = (x, y) => {
   const under = document.elementFromPoint(x, y);
   if (under === null) return false;
-  return under.matches('input, textarea') || getComputedStyle(under).userSelect === 'text' || isDragged(under);
+  const { webkitUserSelect } = getComputedStyle(under); // Safari knows no other name for it
+  return under.matches('input, textarea') || webkitUserSelect === 'text' || isDragged(under);
 };
 
 /** Whether something in what scrolls follows the finger itself, as a board does: the browser leaves the finger to it. */

@@ -8,7 +8,9 @@ export const useFittingLine: UseFittingLine = () => {
   useLayoutEffect(() => {
     const line = ref.current as unknown as HTMLElement | null;
     if (!line?.parentElement) return;
-    const room = new ResizeObserver(() => fit(line));
+    fit(line);
+    // Smaller letters make the room lower. Between two frames nobody watches it.
+    const room = new ResizeObserver(() => requestAnimationFrame(() => fit(line)));
     room.observe(line.parentElement);
     return () => room.disconnect();
   }); // each time, because the text may be another one

@@ -1,7 +1,7 @@
 import type { SessionStore } from './sessionStore.types';
 import { storage } from './storage';
 
-/** A page has no keystore to seal with. */
+/** As the auth client itself would keep it: the other windows of the browser read it at once. */
 export const sessionStore: SessionStore = {
   getItem: storage.read,
   setItem: storage.write,

@@ -7,7 +7,9 @@ import { prefersReducedMotion } from '@/design/motion/reducedMotion';
 import { show } from './stage';
 
 const files = import.meta.glob<Record<string, ComponentType>>([
+  '/src/design/scroll/*.look.tsx',
   '/src/ui/**/*.look.tsx',
+  '/src/shell/*.look.tsx',
   '/src/account/onboarding/**/*.look.tsx',
 ]);
 

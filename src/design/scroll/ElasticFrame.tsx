@@ -45,7 +45,11 @@ function RefreshLine({ elastic: { phase, stretch } }: { elastic: Elastic }) {
   const fading = useAnimatedStyle(() => ({ opacity: Math.min(1, Math.max(0, stretch.get() / REFRESH_AT)) }));
   return (
     <Animated.View aria-live="polite" style={[styles.line, fading]}>
-      {phase === 'busy' && <ActivityIndicator size={control.spinner} color={c['text.muted']} />}
+      {phase === 'busy' && (
+        <View aria-hidden>
+          <ActivityIndicator size={control.spinner} color={c['text.muted']} />
+        </View>
+      )}
       <Text variant="meta" color={c['text.muted']}>
         {labels[phase]}
       </Text>

@@ -5,6 +5,7 @@ import jsQR from 'jsqr';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
+import { loadFaces } from '@/design/type/loadFaces';
 import { show, showRoutes } from '@/testing/stage';
 import { qrOutline } from '../QrCode';
 import { GroupCard } from './cards';
@@ -144,17 +145,28 @@ it('draws no code for what none can hold', () => {
   expect(qrOutline('\ud83c').d).toBe('');
 });
 
-it('shows the whole of a code, however long it is', async () => {
-  const code = (text: string) => (
-    <View key={text} style={{ width: 130 }}>
-      <CodeText code={text} label={text} />
-    </View>
+it('shows the whole of a code, however long it is and however narrow its place gets', async () => {
+  const codes = ['AB12', 'WWWWWWWW', 'WWWWWWWWWWWW'];
+  const onError = vi.fn<(event: ErrorEvent) => void>(); // so a browser tells of an observer that causes what it observes
+  addEventListener('error', onError);
+  await loadFaces();
+  draw(
+    <View testID="room" style={{ width: 130 }}>
+      {codes.map((text) => (
+        <View key={text}>
+          <CodeText code={text} label={text} />
+        </View>
+      ))}
+    </View>,
   );
-  draw(<>{['AB12', 'WWWWWWWW', 'WWWWWWWWWWWW'].map(code)}</>);
   const line = (text: string) => page.getByText(text, { exact: true }).element();
+  const height = (text: string) => line(text).getBoundingClientRect().height;
   await expect.element(page.getByText('AB12')).toBeVisible();
-  await expect
-    .poll(() => ['AB12', 'WWWWWWWW', 'WWWWWWWWWWWW'].map((text) => line(text).scrollWidth <= line(text).clientWidth))
-    .toEqual([true, true, true]);
-  expect(line('AB12').getBoundingClientRect().height).toBeGreaterThan(line('WWWWWWWW').getBoundingClientRect().height);
+  for (const width of [130, 100, 80]) {
+    (page.getByTestId('room').element() as HTMLElement).style.width = `${width}px`;
+    await expect.poll(() => codes.filter((text) => line(text).scrollWidth > line(text).clientWidth)).toEqual([]);
+  }
+  expect(height('AB12')).toBeGreaterThan(height('WWWWWWWW'));
+  removeEventListener('error', onError);
+  expect(onError).not.toHaveBeenCalled();
 });
