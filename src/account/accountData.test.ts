@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { files } from '@/platform/files';
 import { storage } from '@/platform/storage';
 
 const steps = vi.hoisted(() => ({
@@ -56,6 +57,18 @@ it.each(['keys', 'remove'] as const)('goes on when the store fails at %s', async
   await forgetAccountData();
   for (const step of Object.values(steps)) expect(step).toHaveBeenCalledOnce();
   expect(await storage.read('velmora.account.owner')).toBeNull();
+});
+
+it('empties the phone’s cache of all photos, but not of what the app needs itself', async () => {
+  const cache = 'file:///data/user/0/app/cache/';
+  const [photos, needed] = [
+    ['image_cache/', 'http-cache/', 'ImagePicker/', 'moment-copy-1.jpg'],
+    ['ExponentAsset-1f.ttf', 'sentry/'],
+  ];
+  vi.spyOn(files, 'list').mockResolvedValue([...needed, ...photos].map((name) => cache + name));
+  const remove = vi.spyOn(files, 'remove').mockRejectedValueOnce(new Error('in use')).mockResolvedValue();
+  await forgetAccountData();
+  expect(remove.mock.calls.flat()).toEqual(photos.map((name) => cache + name));
 });
 
 it('remembers a field trimmed, and forgets an empty one', async () => {

@@ -36,11 +36,13 @@ async function removeStoredTexts() {
   await storage.remove(...keys.flat());
 }
 
-/** Every photo that was picked or taken is there, also as it was before it was cut. */
+/** In the phone's cache folder: what the app has unpacked of itself, and crash reports that wait to be sent. */
+const OF_THE_APP = /\/(ExponentAsset-[^/]*|sentry\/?)$/;
+
+/** Every photo that was picked, taken or shown is there, also as it was before it was cut. */
 async function emptyCache() {
   const cached = await files.list(files.cache);
-  const isTheApps = (path: string) => path.includes('/ExponentAsset-'); // what it unpacked of itself is in use
-  await Promise.allSettled(cached.filter((path) => !isTheApps(path)).map((path) => files.remove(path)));
+  await Promise.allSettled(cached.filter((path) => !OF_THE_APP.test(path)).map((path) => files.remove(path)));
 }
 
 /** The same, and how the app looked. What is stored then belongs to nobody. */

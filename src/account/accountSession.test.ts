@@ -7,7 +7,7 @@ import { createAccountSession } from './accountSession';
 import { rememberEmail, wipeAfterSignOut } from './accountData';
 import { type Account, profileOf, statusOf } from './authState';
 import { recall } from './rememberedFields';
-import { clearSignedOutElsewhere, wasSignedOutElsewhere } from './signedOutElsewhere';
+import { clearSignedOutElsewhere, wasSignedOutElsewhere } from './lastSignOut';
 
 vi.mock('@/rooms/localData', () => ({
   cancelAllUploads: vi.fn<() => Promise<void>>(async () => {}),
@@ -311,6 +311,20 @@ it('signs out once for two presses, however late the second one’s farewell end
   expect([app.status(), app.world.auth.signOut.mock.calls.length]).toEqual(['ready', 1]);
 });
 
+it('does not sign out the next person, whom another window brought during the farewell', async () => {
+  const app = open(session('ada'));
+  await app.answer(0, accountOf('ada'));
+  let finish = () => {};
+  const leaving = app.leave(() => new Promise((resolve) => (finish = resolve)));
+  await rest();
+  app.tell('SIGNED_OUT', null);
+  app.tell('SIGNED_IN', session('noor'));
+  await app.answer(1, accountOf('noor'));
+  finish();
+  await leaving;
+  expect([app.status(), currentOwner()]).toEqual(['ready', 'noor']);
+});
+
 it('does not keep the account open for a farewell that never ends', async () => {
   const app = open(session('ada'));
   await app.answer(0, accountOf('ada'));
@@ -335,12 +349,16 @@ it('counts nobody as signed in before a forgotten password is replaced', async (
       app.tell('PASSWORD_RECOVERY', session('ada', signIn));
       await rest();
       if (succeeds) app.tell('USER_UPDATED', session('ada', signIn));
-      else await app.endHere();
+      else await app.leave(async () => {});
     });
   await recover(false, 1);
   await rest();
   expect(app.seen).toEqual(['loading -', 'signed-out -']);
   expect(await storage.readMany([MARK, DRAFT])).toEqual(['noor', 'by Noor']);
+
+  app.tell('PASSWORD_RECOVERY', session('ada', 2)); // in another window
+  await rest();
+  expect([app.status(), await readMark()]).toEqual(['signed-out', 'noor']);
 
   await recover(true, 2);
   await app.answer(0, accountOf('ada'));

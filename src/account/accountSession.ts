@@ -8,16 +8,11 @@ import { createStore } from '@/store';
 import { inTurn, wipeAccount, wipeAfterSignOut } from './accountData';
 import type { Profile } from './AuthContext';
 import { AT_START, type Account, type AuthState } from './authState';
-import {
-  clearSignedOutElsewhere,
-  noteSignedOutElsewhere,
-  noteSignedOutHere,
-  wasSignedOutHere,
-} from './signedOutElsewhere';
+import { clearSignedOutElsewhere, noteSignedOutElsewhere, noteSignedOutHere, wasSignedOutHere } from './lastSignOut';
 
 const DEBT_PATIENCE_MS = 3000;
 /** For what is still to be done in somebody's name. Their session must end even if the phone's services hang. */
-export const FAREWELL_PATIENCE_MS = 10_000;
+const FAREWELL_PATIENCE_MS = 10_000;
 
 /** What of the backend and of the phone takes part when somebody comes or goes. */
 export type Surroundings = {
@@ -46,6 +41,7 @@ export function createAccountSession(world: Surroundings) {
 
   /** The client's session, held already or still in the queue. Undefined while it can't be told. */
   let told: Session | null | undefined;
+  const signIn = () => told && signInId(told.access_token);
   /** Counts what was told. Whatever stands in the queue for an older count is dropped. */
   let newest = 0;
   /** The sign-in that ended last. An answer still under way could bring it back. */
@@ -109,6 +105,8 @@ export function createAccountSession(world: Surroundings) {
   function hear(event: AuthChangeEvent, session: Session | null) {
     if (event === 'INITIAL_SESSION') return; // the start asks for itself, and learns when it can't be told
     if (!session) return hearEnd();
+    // Of another window, which tells once more when there is a new password.
+    if (event === 'PASSWORD_RECOVERY' && !state.get().isRecovering) return;
     if (signInId(session.access_token) === ended) {
       if (!told) void forgetSession();
       return;
@@ -134,7 +132,7 @@ export function createAccountSession(world: Surroundings) {
   }
 
   function end() {
-    if (told) ended = signInId(told.access_token);
+    ended = signIn() ?? ended;
     told = null;
     owesRegistration = false;
     isStart = false;
@@ -196,8 +194,7 @@ export function createAccountSession(world: Surroundings) {
 
   /** Ends this phone's session whatever the service says. Other phones stay signed in. */
   async function endHere() {
-    const mine = told && signInId(told.access_token);
-    await noteSignedOutHere(mine ?? 'nobody');
+    const mine = signIn();
     try {
       const { error } = await world.auth.signOut({ scope: 'local' });
       if (error) throw error;
@@ -205,16 +202,17 @@ export function createAccountSession(world: Surroundings) {
       report(error, 'auth.signOut');
       await forgetSession();
     }
-    if (told && signInId(told.access_token) === mine) end();
+    if (mine && mine === signIn()) end();
   }
 
   async function leaveAfter(farewell: () => Promise<void>) {
+    const mine = signIn();
     isLeaving = true;
     try {
-      if (told) await noteSignedOutHere(signInId(told.access_token));
+      if (mine) await noteSignedOutHere(mine);
       await inTime(farewell(), FAREWELL_PATIENCE_MS);
     } finally {
-      await endHere();
+      if (mine === signIn()) await endHere(); // another window may have brought the next person meanwhile
       isLeaving = false;
       leaving = null;
     }
@@ -224,7 +222,6 @@ export function createAccountSession(world: Surroundings) {
     state,
     refresh,
     hold,
-    endHere,
 
     /**
      * Signs out, after what has to be done while somebody is still signed in. A failure of that is passed on. A second

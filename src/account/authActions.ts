@@ -1,5 +1,4 @@
 import { ask } from '@/backend/client/ask';
-import { inTime } from '@/backend/client/inTime';
 import { report } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
 import { isTaken } from '@/backend/data/missing';
@@ -7,7 +6,7 @@ import { abandonThisPhone, forgetThisPhone } from '@/backend/push/registration';
 import { googleSignIn } from '@/platform/googleSignIn';
 import { forgetModes } from '@/watch/modes';
 import { readAccount } from './accountRead';
-import { type createAccountSession, FAREWELL_PATIENCE_MS } from './accountSession';
+import type { createAccountSession } from './accountSession';
 import type { AuthContextValue, AuthResult } from './AuthContext';
 import { NO_EMAIL, profileSentences, UNFINISHED, WRONG_PASSWORD } from './authSentences';
 import { takeCaptchaToken } from './captcha';
@@ -87,8 +86,7 @@ export function createAuthActions(account: ReturnType<typeof createAccountSessio
         if (!verified.ok) return { ...verified, stage: 'code' };
         return finishRecovery({
           update: () => auth.updateUser({ password }),
-          forgetPhone: () => inTime(forgetThisPhone(), FAREWELL_PATIENCE_MS), // everybody who arrives waits for it
-          signOut: account.endHere,
+          signOut: () => account.leave(forgetThisPhone),
         });
       }),
 

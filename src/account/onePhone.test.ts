@@ -34,7 +34,7 @@ async function open() {
   const { createAccount } = await import('./createAccount');
   const { wipeAfterSignOut } = await import('./accountData');
   const devices = await import('./devices');
-  const { wasSignedOutElsewhere } = await import('./signedOutElsewhere');
+  const { wasSignedOutElsewhere } = await import('./lastSignOut');
   const { session, actions } = createAccount();
   const stop = session.start();
   const status = () => statusOf(session.state.get());

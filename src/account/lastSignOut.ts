@@ -1,19 +1,20 @@
 import { storage } from '@/platform/storage';
 
 /**
- * How the last session ended: '1' elsewhere, or the id of the sign-in that the user ended here. It outlives the wipe, for
- * the welcome screen.
+ * Holds how the last session on this phone ended: '1' when that came from elsewhere, or the id of the sign-in that the
+ * user ended here. Nothing from the next sign-in on. It outlives the wipe, for the welcome screen and the next start.
  */
-const ENDED_ELSEWHERE = 'velmora.session.endedElsewhere';
+const LAST_SIGN_OUT = 'velmora.session.endedElsewhere';
 const ELSEWHERE = '1';
 
 export const SIGNED_OUT_ELSEWHERE =
   'You were signed out on this phone. That happens when you end it from Devices on another phone, or when the sign-in runs out. Sign in again to carry on.';
 
-let isNoted = false;
+/** Holds when the phone can't store it. */
+let wasElsewhere = false;
 let last = Promise.resolve();
 
-const read = () => storage.read(ENDED_ELSEWHERE).catch(() => null);
+const read = () => storage.read(LAST_SIGN_OUT).catch(() => null);
 
 /** Whoever asks hears of all that was noted before. Never fails. */
 const inOrder = (note: () => Promise<void>) => (last = last.then(note).catch(() => {}));
@@ -25,8 +26,8 @@ const inOrder = (note: () => Promise<void>) => (last = last.then(note).catch(() 
 export const noteSignedOutElsewhere = (): Promise<void> =>
   inOrder(async () => {
     if (((await read()) ?? ELSEWHERE) !== ELSEWHERE) return;
-    isNoted = true;
-    await storage.write(ENDED_ELSEWHERE, ELSEWHERE);
+    wasElsewhere = true;
+    await storage.write(LAST_SIGN_OUT, ELSEWHERE);
   });
 
 /**
@@ -35,8 +36,8 @@ export const noteSignedOutElsewhere = (): Promise<void> =>
  */
 export const noteSignedOutHere = (signIn: string): Promise<void> =>
   inOrder(async () => {
-    isNoted = false;
-    await storage.write(ENDED_ELSEWHERE, signIn);
+    wasElsewhere = false;
+    await storage.write(LAST_SIGN_OUT, signIn);
   });
 
 /** Whether the user has signed out of this sign-in, although the phone still holds it. */
@@ -47,11 +48,12 @@ export async function wasSignedOutHere(signIn: string): Promise<boolean> {
 
 export async function wasSignedOutElsewhere(): Promise<boolean> {
   await last;
-  return isNoted || (await read()) === ELSEWHERE;
+  return wasElsewhere || (await read()) === ELSEWHERE;
 }
 
+/** Somebody is signed in again. */
 export const clearSignedOutElsewhere = (): Promise<void> =>
   inOrder(async () => {
-    isNoted = false;
-    await storage.remove(ENDED_ELSEWHERE);
+    wasElsewhere = false;
+    await storage.remove(LAST_SIGN_OUT);
   });
