@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { Pressable, StyleSheet, Text, useColorScheme, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text, useColorScheme, View } from 'react-native';
 import { report } from '@/backend/client/report';
 import { palettes } from '@/design/tokens/palette';
 import { radius, space } from '@/design/tokens/sizes';
@@ -13,26 +13,29 @@ export function ErrorScreen({ error, retry }: Props) {
   useEffect(() => report(error, 'screen.boundary'), [error]);
   return (
     <View accessibilityLiveRegion="assertive" style={[styles.page, { backgroundColor: c['bg.page'] }]}>
-      <Text accessibilityRole="header" style={[styles.title, { color: c['text.primary'] }]}>
-        Something went wrong on this screen.
-      </Text>
-      <Text style={[styles.line, { color: c['text.body'] }]}>
-        Nothing you shared has changed. Try again. If it keeps happening, we already know about it.
-      </Text>
-      <Pressable
-        onPress={retry}
-        accessibilityRole="button"
-        accessibilityLabel="Try again"
-        style={({ pressed }) => [styles.pill, { backgroundColor: c.ink }, pressed && styles.pressed]}
-      >
-        <Text style={[styles.label, { color: c['ink.on'] }]}>Try again</Text>
-      </Pressable>
+      <ScrollView contentContainerStyle={styles.content}>
+        <Text accessibilityRole="header" style={[styles.title, { color: c['text.primary'] }]}>
+          Something went wrong on this screen.
+        </Text>
+        <Text style={[styles.line, { color: c['text.body'] }]}>
+          Nothing you shared has changed. Try again. If it keeps happening, we already know about it.
+        </Text>
+        <Pressable
+          onPress={retry}
+          accessibilityRole="button"
+          accessibilityLabel="Try again"
+          style={({ pressed }) => [styles.pill, { backgroundColor: c.ink }, pressed && styles.pressed]}
+        >
+          <Text style={[styles.label, { color: c['ink.on'] }]}>Try again</Text>
+        </Pressable>
+      </ScrollView>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space[6], padding: space[9] },
+  page: { flex: 1 },
+  content: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: space[6], padding: space[9] },
   title: { ...faceOf('500'), fontSize: 22, textAlign: 'center' },
   line: { ...faceOf('400'), fontSize: 15, lineHeight: 22, textAlign: 'center' },
   pill: {

@@ -77,7 +77,9 @@ function Door({ title, line, icon, hot = false, onPress }: DoorProps) {
       {!hot && <GlassBackdrop radius={radius.lg} />}
       <View style={[styles.icon, { backgroundColor: hot ? accent.wash2 : palette.fillStrong }]}>{icon}</View>
       <View style={styles.words}>
-        <DText s="row.strong">{title}</DText>
+        <DText s="row.strong" maxFontSizeMultiplier={1.6}>
+          {title}
+        </DText>
         <DText s="meta" color={palette.muted}>
           {line}
         </DText>

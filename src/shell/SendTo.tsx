@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Press } from '@/design/motion';
 import { HexStack } from '@/design/shapes/HexStack';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -15,6 +15,8 @@ type Props = { circles: Circle[]; chosen: Circle; onChoose: (id: string) => void
 export function SendTo({ circles, chosen, onChoose }: Props) {
   const [isOpen, setOpen] = useState(false);
   const palette = useDev2();
+  const { fontScale } = useWindowDimensions();
+  const nameLines = fontScale > 1 ? 2 : 1;
   const { people } = useRoomPeople(chosen.id);
   const canChange = circles.length > 1;
   const row = (
@@ -23,7 +25,7 @@ export function SendTo({ circles, chosen, onChoose }: Props) {
         To
       </DText>
       <HexStack max={3} people={people.map(({ memberId, name, tone }) => ({ id: memberId, letter: name, tone }))} />
-      <DText s="label" numberOfLines={1} style={styles.name}>
+      <DText s="label" numberOfLines={nameLines} style={styles.name}>
         {chosen.name}
       </DText>
     </>
@@ -64,7 +66,7 @@ export function SendTo({ circles, chosen, onChoose }: Props) {
                 }}
                 style={[styles.row, styles.choice, { borderColor: palette.hair.soft }]}
               >
-                <DText s="label" weight={isChosen ? '600' : '400'} numberOfLines={1} style={styles.name}>
+                <DText s="label" weight={isChosen ? '600' : '400'} numberOfLines={nameLines} style={styles.name}>
                   {name}
                 </DText>
                 {isChosen && <IconCheck size={14} color={palette.accent.text} />}

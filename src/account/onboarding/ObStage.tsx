@@ -65,10 +65,10 @@ const ABOVE = 12;
 const CARD = 360;
 const CHIN = 0.5;
 
-/** On a low stage a story's photograph is smaller, so that the card leaves the face free. */
+/** On a low stage or with large text a story's photograph is smaller, so that the card leaves the face free. */
 function useStoryHeight(): { height: number; end: number } {
-  const { width, height } = useWindowDimensions();
-  const room = height - useObInsets().bottom - CARD;
+  const { width, height, fontScale } = useWindowDimensions();
+  const room = height - useObInsets().bottom - CARD * fontScale;
   const full = height + ABOVE;
   const shot = Math.min(full, Math.max(width / SHOT_ASPECT, room / CHIN));
   return { height: shot, end: 1 - (full - shot) / height };

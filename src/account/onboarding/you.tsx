@@ -94,7 +94,7 @@ export function CardLine({ icon, label, value, valueColor, quiet = false, tabula
   const { fontScale } = useWindowDimensions();
   const { over } = palette;
   return (
-    <View style={styles.line}>
+    <View style={[styles.line, fontScale > 1 && styles.wrapping]}>
       <View style={[styles.cell, { backgroundColor: over(0.12) }]}>{icon}</View>
       <OT size={12} lh={17} color={over(0.65)} style={styles.label}>
         {label}
@@ -128,7 +128,9 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   words: { flex: 1, minWidth: 0 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  // With large text a long value stands under its label.
+  wrapping: { flexWrap: 'wrap', rowGap: 2 },
   cell: { width: 28, height: 28, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },
   label: { flexGrow: 1 },
-  value: { flexShrink: 1, textAlign: 'right' },
+  value: { flexShrink: 1, marginLeft: 'auto', textAlign: 'right' },
 });

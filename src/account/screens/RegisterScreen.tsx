@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
 import { setMyPhoto } from '@/backend/media/myPhoto';
@@ -34,6 +34,7 @@ export function RegisterScreen() {
   const { createProfile, refreshProfile } = useAuth();
   const { advance } = useJourney();
   const { top, bottom } = useObInsets();
+  const { fontScale } = useWindowDimensions();
   const [name, setName] = useState('');
   const { photo, newestPhoto, pick } = usePickedPhoto();
   const [birthday, setBirthday] = useState<Birthday | null>(null);
@@ -74,7 +75,14 @@ export function RegisterScreen() {
             />
           </Enter>
           <Enter index={1} style={[ob.afterHex, styles.headline]}>
-            <ObHeadline center size={36} numberOfLines={1} lead="Hi," tail={`${first || 'there'}.`} />
+            <ObHeadline
+              center
+              size={36}
+              numberOfLines={fontScale > 1 ? 2 : 1}
+              lead="Hi,"
+              tail={`${first || 'there'}.`}
+              style={styles.name}
+            />
           </Enter>
           <Enter index={2}>
             <ObBody center>This hex is you, everywhere in Velmora.</ObBody>
@@ -164,5 +172,6 @@ const styles = StyleSheet.create({
   content: { flexGrow: 1 },
   bars: { paddingTop: 12, paddingHorizontal: 16 },
   headline: { alignSelf: 'stretch' }, // so that a long name ends in dots
+  name: { paddingVertical: 5, marginVertical: -5 }, // its tight lines would cut off accents
   notes: { marginTop: 12, gap: 10 },
 });

@@ -11,6 +11,9 @@ const headlineStyles = new Map<number, DTextStyle>([
   [30, 'display.md'],
 ]);
 
+/** How much a headline grows with the phone's font size. It is large already, and a long word has to fit its line. */
+const MAX_GROWTH = 1.25;
+
 type SplitHeadlineProps = Omit<DTextProps, 's' | 'children'> & {
   lead: string;
   tail?: string;
@@ -25,6 +28,7 @@ export function SplitHeadline({ lead, tail, size = 36, center, style, ...rest }:
   return (
     <DText
       accessibilityRole="header"
+      maxFontSizeMultiplier={MAX_GROWTH}
       {...rest}
       s={headlineStyles.get(size)}
       style={[center && { textAlign: 'center' }, style]}

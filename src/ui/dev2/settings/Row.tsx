@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
@@ -33,12 +33,17 @@ type Props = ContentProps & {
   selected?: boolean;
 };
 
-/** A row of a settings page. */
+/** What the words keep for themselves beside a control, at the usual font size. */
+const WORDS = 100;
+
+/** A row of a settings page. With large text a wide control stands under the words. */
 export function Row({ onPress, accessibilityLabel, accessibilityHint, selected, ...content }: Props) {
   const { title, sub, right, chevron = Boolean(onPress) && !right } = content;
+  const { fontScale } = useWindowDimensions();
+  const row = [styles.row, fontScale > 1 && styles.wrapping];
   if (!onPress) {
     return (
-      <View style={styles.row}>
+      <View style={row}>
         <Content {...content} chevron={chevron} />
       </View>
     );
@@ -50,7 +55,7 @@ export function Row({ onPress, accessibilityLabel, accessibilityHint, selected, 
       accessibilityHint={accessibilityHint}
       accessibilityRole="button"
       {...(selected !== undefined && radioState(selected))}
-      style={styles.row}
+      style={row}
     >
       <Content {...content} chevron={chevron} />
     </Press>
@@ -59,6 +64,7 @@ export function Row({ onPress, accessibilityLabel, accessibilityHint, selected, 
 
 function Content({ icon, iconTone, iconSize, iconInk, title, sub, extra, right, chevron, danger }: ContentProps) {
   const palette = useDev2();
+  const { fontScale } = useWindowDimensions();
   return (
     <>
       {icon && (
@@ -69,7 +75,7 @@ function Content({ icon, iconTone, iconSize, iconInk, title, sub, extra, right, 
           ink={iconInk}
         />
       )}
-      <View style={styles.words}>
+      <View style={[styles.words, fontScale > 1 && { minWidth: WORDS * fontScale }]}>
         <DText s="bubble" color={danger ? destroyInk(palette) : palette.text}>
           {title}
         </DText>
@@ -88,6 +94,7 @@ function Content({ icon, iconTone, iconSize, iconInk, title, sub, extra, right, 
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 14, paddingHorizontal: 16 },
+  wrapping: { flexWrap: 'wrap', justifyContent: 'flex-end' },
   words: { flex: 1, minWidth: 0 },
   sub: { marginTop: 2, fontSize: 11.5, lineHeight: 17 },
 });

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
@@ -23,6 +23,7 @@ const SLOT = 40;
 export function Top({ title, right, close, onBack, danger = false }: TopProps) {
   const palette = useDev2();
   const back = useBack();
+  const { fontScale } = useWindowDimensions();
   const ink = danger ? destroyInk(palette) : palette.text;
   return (
     <View style={styles.bar}>
@@ -32,7 +33,14 @@ export function Top({ title, right, close, onBack, danger = false }: TopProps) {
         <View style={styles.slot} />
       )}
       {title ? (
-        <DText s="name" weight="600" color={ink} numberOfLines={1} accessibilityRole="header" style={styles.title}>
+        <DText
+          s="name"
+          weight="600"
+          color={ink}
+          numberOfLines={fontScale > 1 ? 2 : 1}
+          accessibilityRole="header"
+          style={styles.title}
+        >
           {title}
         </DText>
       ) : null}
