@@ -6,7 +6,7 @@ import { notePhotoPaths } from '@/backend/media/personPhotos';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { ListRow } from '@/ui/dev2/ListRow';
 import { Face } from '@/ui/people/Face';
-import { median } from '../timing';
+import { compare } from './compare';
 
 type Person = { id: string; name: string; line: string };
 
@@ -75,18 +75,7 @@ function drawOnce(Row: ComponentType<Person>) {
 }
 
 /** Milliseconds to draw three hundred rows with a face each, and to draw them again when one has changed. */
-export async function measure() {
+export function measure() {
   notePhotoPaths(Object.fromEntries(people.map(({ id }) => [id, null])));
-  const ours: ReturnType<typeof drawOnce>[] = [];
-  const bare: ReturnType<typeof drawOnce>[] = [];
-  for (let i = 0; i < 45; i++) {
-    ours.push(drawOnce(Ours));
-    bare.push(drawOnce(Bare));
-    await new Promise((done) => setTimeout(done));
-  }
-  const of = (runs: typeof ours) => ({
-    first: median(runs.slice(5).map(({ first }) => first)),
-    next: median(runs.slice(5).map(({ next }) => next)),
-  });
-  return { ours: of(ours), bare: of(bare) };
+  return compare(drawOnce, Ours, Bare);
 }

@@ -6,7 +6,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { type ThemeContextValue, useTheme } from '@/design/theme/ThemeContext';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { DText } from '@/design/type/DText';
-import { median } from '../timing';
+import { compare } from './compare';
 
 const lines = Array.from({ length: 1000 }, (_, i) => `Line ${i}`);
 const styles = StyleSheet.create({
@@ -51,17 +51,6 @@ function drawOnce(Line: typeof Ours) {
 }
 
 /** Milliseconds to draw a thousand texts, and to draw them again in another accent. */
-export async function measure() {
-  const ours: ReturnType<typeof drawOnce>[] = [];
-  const bare: ReturnType<typeof drawOnce>[] = [];
-  for (let i = 0; i < 45; i++) {
-    ours.push(drawOnce(Ours));
-    bare.push(drawOnce(Bare));
-    await new Promise((done) => setTimeout(done));
-  }
-  const of = (runs: typeof ours) => ({
-    first: median(runs.slice(5).map(({ first }) => first)),
-    next: median(runs.slice(5).map(({ next }) => next)),
-  });
-  return { ours: of(ours), bare: of(bare) };
+export function measure() {
+  return compare(drawOnce, Ours, Bare);
 }

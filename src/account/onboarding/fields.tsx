@@ -8,6 +8,7 @@ import { rgba } from '@/design/tokens/dev2Shades';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
+import { useFieldInput } from '@/ui/useFieldInput';
 import { ObEye } from './icons';
 import { errInk, ink, quietAlpha } from './inks';
 
@@ -50,31 +51,25 @@ type Props = Omit<ComponentProps<typeof TextInput>, 'style'> & {
   inputRef?: Ref<TextInput>;
 };
 
-export function ObField({ label, labelAlpha, error = false, secure = false, ring = false, inputRef, ...input }: Props) {
+export function ObField({ label, labelAlpha, error = false, secure = false, ring = false, inputRef, ...field }: Props) {
   const palette = useDev2();
-  const [focused, setFocused] = useState(false);
-  const [revealed, setRevealed] = useState(false);
   const { accent, over } = palette;
+  const { isFocused, input } = useFieldInput({
+    placeholderTextColor: over(quietAlpha(palette, 0.5)),
+    selectionColor: accent.light,
+    cursorColor: accent.light,
+    ...field,
+  });
+  const [revealed, setRevealed] = useState(false);
   return (
     <View style={styles.column}>
       <FieldLabel alpha={labelAlpha}>{label}</FieldLabel>
-      <View style={[fieldBox(palette, { focused, error, ring }), styles.box]}>
+      <View style={[fieldBox(palette, { focused: isFocused, error, ring }), styles.box]}>
         <TextInput
           accessibilityLabel={label}
-          placeholderTextColor={over(quietAlpha(palette, 0.5))}
-          selectionColor={accent.light}
-          cursorColor={accent.light}
           {...input}
           ref={inputRef}
           secureTextEntry={secure && !revealed}
-          onFocus={(event) => {
-            setFocused(true);
-            input.onFocus?.(event);
-          }}
-          onBlur={(event) => {
-            setFocused(false);
-            input.onBlur?.(event);
-          }}
           style={[styles.input, { color: ink(palette) }]}
         />
         {secure && <Reveal revealed={revealed} onPress={() => setRevealed(!revealed)} />}

@@ -1,4 +1,4 @@
-import { ObCodeEntry, ObNote } from '../onboarding';
+import { ObCodeEntry, ObNote, PrimaryPill } from '../onboarding';
 import { TurnstileChallenge } from './TurnstileChallenge';
 import type { useAsking } from './useAsking';
 import { useResendWait } from './useResendWait';
@@ -36,5 +36,20 @@ export function CodeForm({ code, onChange, onSubmit, sentAt, onResend, asking }:
       {error && <ObNote error>{error}</ObNote>}
       <TurnstileChallenge />
     </>
+  );
+}
+
+type CheckProps = { isReady: boolean; checking: boolean; onPress: () => void };
+
+/** Goes on with the code once it is whole. */
+export function CheckCode({ isReady, checking, onPress }: CheckProps) {
+  return (
+    <PrimaryPill
+      label={checking ? 'Checking…' : 'Continue'}
+      arrow
+      working={checking}
+      disabled={!isReady && !checking}
+      onPress={onPress}
+    />
   );
 }

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useHardwareBack } from '@/ui/back';
-import { ObStrong, PrimaryPill, TextLink } from '../onboarding';
+import { ObStrong, TextLink } from '../onboarding';
 import { rememberEmail } from '../accountData';
 import { useAuth } from '../AuthContext';
 import { codeComplete, normalEmail } from '../signInRules';
-import { CodeForm } from './CodeForm';
+import { CheckCode, CodeForm } from './CodeForm';
 import { FormHead, FormPage } from './FormPage';
 import { codeProblem, signUpSendProblem } from './problems';
 import { useAsking } from './useAsking';
@@ -50,13 +50,7 @@ export function SignUpCode({ email, sentAt, onSent, onBack }: Props) {
       }
       foot={
         <>
-          <PrimaryPill
-            label={busy === 'verify' ? 'Checking…' : 'Continue'}
-            arrow
-            working={busy === 'verify'}
-            disabled={!isReady && busy !== 'verify'}
-            onPress={verify}
-          />
+          <CheckCode isReady={isReady} checking={busy === 'verify'} onPress={verify} />
           <TextLink label="Use a different email" disabled={busy !== null} onPress={onBack} />
         </>
       }

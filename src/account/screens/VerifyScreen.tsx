@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ObStage, ObStrong, PrimaryPill } from '../onboarding';
+import { ObStage, ObStrong } from '../onboarding';
 import { useAuth } from '../AuthContext';
 import { codeComplete, resendWait } from '../signInRules';
-import { CodeForm } from './CodeForm';
+import { CheckCode, CodeForm } from './CodeForm';
 import { FormHead, FormPage } from './FormPage';
 import { isGoogleUser } from './googleUser';
 import { codeProblem, mySendProblem } from './problems';
@@ -53,13 +53,7 @@ export function VerifyScreen() {
         }
         foot={
           <>
-            <PrimaryPill
-              label={busy === 'verify' ? 'Checking…' : 'Continue'}
-              arrow
-              working={busy === 'verify'}
-              disabled={!isReady && busy !== 'verify'}
-              onPress={verify}
-            />
+            <CheckCode isReady={isReady} checking={busy === 'verify'} onPress={verify} />
             <UseAnotherAccount disabled={busy !== null} />
           </>
         }

@@ -1,4 +1,4 @@
-import { type ComponentProps, useState } from 'react';
+import type { ComponentProps } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useShakeOn } from '@/design/motion';
@@ -7,6 +7,7 @@ import { radius, size, space } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
+import { useFieldInput } from '../useFieldInput';
 
 type Props = ComponentProps<typeof TextInput> & {
   label?: string;
@@ -16,11 +17,11 @@ type Props = ComponentProps<typeof TextInput> & {
 };
 
 /** A text field with its name above and its error below. */
-export function Input({ label, error, big = false, style, onFocus, onBlur, ...field }: Props) {
+export function Input({ label, error, big = false, style, ...field }: Props) {
   const palette = useDev2();
-  const [isFocused, setFocused] = useState(false);
+  const { isFocused, input } = useFieldInput(field);
   const shake = useShakeOn(Boolean(error));
-  const { accent, accentA, fill, hair, warning, warningRule } = palette;
+  const { accentA, fill, hair, warning, warningRule } = palette;
   const ground = isFocused
     ? { backgroundColor: accentA(0.16), borderColor: accentA(0.7), boxShadow: shadow.focus(palette) }
     : { backgroundColor: fill, borderColor: hair.card };
@@ -34,18 +35,7 @@ export function Input({ label, error, big = false, style, onFocus, onBlur, ...fi
       <Animated.View style={shake}>
         <TextInput
           accessibilityLabel={label}
-          placeholderTextColor={palette.fainter}
-          cursorColor={accent.base}
-          selectionColor={accentA(0.4)}
-          {...field}
-          onFocus={(event) => {
-            setFocused(true);
-            onFocus?.(event);
-          }}
-          onBlur={(event) => {
-            setFocused(false);
-            onBlur?.(event);
-          }}
+          {...input}
           style={[
             styles.field,
             big && styles.big,

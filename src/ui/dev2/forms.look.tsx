@@ -1,7 +1,8 @@
-import { type ReactNode, useState } from 'react';
-import { ScrollView, View } from 'react-native';
-import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
+import { inRoom, LookPage } from '@/testing/lookPage';
 import { Accordion } from './Accordion';
 import { AddTile } from './AddTile';
 import { CodeBoxes } from './CodeBoxes';
@@ -16,30 +17,16 @@ const none = () => {};
 const endless = 'Ann'.repeat(60);
 
 export const Lists = () => <AllLists />;
-export const ListsInARoom = () => inRoom(<AllLists />);
+export const ListsInARoom = () => inRoom(AllLists);
 export const Fields = () => <AllFields />;
-export const FieldsInARoom = () => inRoom(<AllFields />);
+export const FieldsInARoom = () => inRoom(AllFields);
 export const Codes = () => <AllCodes />;
-export const CodesInARoom = () => inRoom(<AllCodes />);
-
-const inRoom = (what: ReactNode) => (
-  <Dev2Scope variant="room" shared="ocean">
-    {what}
-  </Dev2Scope>
-);
-
-function Page({ children }: { children: ReactNode }) {
-  return (
-    <ScrollView style={{ backgroundColor: useDev2().page }} contentContainerStyle={{ gap: 18, padding: 22 }}>
-      {children}
-    </ScrollView>
-  );
-}
+export const CodesInARoom = () => inRoom(AllCodes);
 
 function AllLists() {
   const { muted, accent } = useDev2();
   return (
-    <Page>
+    <LookPage>
       <ListGroup title="This circle">
         <ListRow title="Notifications" sub="Off" icon={<IconBell color={muted} />} onPress={none} />
         {null}
@@ -63,27 +50,27 @@ function AllLists() {
           { title: 'What happens to a moment after a day, and can I keep it?', body: <DText>It goes.</DText> },
         ]}
       />
-    </Page>
+    </LookPage>
   );
 }
 
 function AllFields() {
   return (
-    <Page>
+    <LookPage>
       <Input label="Name" placeholder="What others call you" />
       <Input label="Focused" defaultValue="Ada" autoFocus />
       <Input label="Wrong" defaultValue="Ada Lind" error="That name is taken." />
       <Input label="Big" defaultValue="Dinner on Saturday" big />
       <Input label="Long" defaultValue={endless} />
       <Input label="Several lines" defaultValue={'Bring cheese.\nAnd bread.'} multiline />
-    </Page>
+    </LookPage>
   );
 }
 
 function AllCodes() {
   const [code, setCode] = useState('AB1');
   return (
-    <Page>
+    <LookPage>
       <CodeBoxes value={code} onChange={setCode} letters autoFocus />
       <CodeBoxes value="" onChange={none} length={4} label="PIN" />
       <CodeBoxes value="4807215" onChange={none} />
@@ -98,6 +85,6 @@ function AllCodes() {
           <AddTile label="Add somebody who isn't here yet" onPress={none} />
         </View>
       </View>
-    </Page>
+    </LookPage>
   );
 }

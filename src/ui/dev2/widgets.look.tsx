@@ -1,6 +1,6 @@
-import { type ReactNode, useState } from 'react';
-import { ScrollView, View } from 'react-native';
-import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { inRoom, LookPage } from '@/testing/lookPage';
 import { Calendar } from './Calendar';
 import { CallControls } from './CallControls';
 import { IconCamera, IconFlip, IconMic, IconMicOff, IconMore, IconSpeaker } from './icons';
@@ -9,38 +9,24 @@ import { ProgressRing } from './ProgressRing';
 const none = () => {};
 
 export const Months = () => <AllMonths />;
-export const MonthsInARoom = () => inRoom(<AllMonths />);
+export const MonthsInARoom = () => inRoom(AllMonths);
 export const RingsAndCalls = () => <AllRingsAndCalls />;
-export const RingsAndCallsInARoom = () => inRoom(<AllRingsAndCalls />);
-
-const inRoom = (what: ReactNode) => (
-  <Dev2Scope variant="room" shared="ocean">
-    {what}
-  </Dev2Scope>
-);
-
-function Page({ children }: { children: ReactNode }) {
-  return (
-    <ScrollView style={{ backgroundColor: useDev2().page }} contentContainerStyle={{ gap: 24, padding: 22 }}>
-      {children}
-    </ScrollView>
-  );
-}
+export const RingsAndCallsInARoom = () => inRoom(AllRingsAndCalls);
 
 function AllMonths() {
   const [picked, pick] = useState(21);
   const plans = new Set([3, 14, 21, 30]);
   return (
-    <Page>
+    <LookPage>
       <Calendar year={2026} month={7} today={new Date(2026, 7, 14)} dots={plans} picked={picked} onPick={pick} />
       <Calendar year={2027} month={1} today={new Date(2027, 1, 14)} picked={14} dots={plans} />
-    </Page>
+    </LookPage>
   );
 }
 
 function AllRingsAndCalls() {
   return (
-    <Page>
+    <LookPage>
       <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 12 }}>
         <ProgressRing progress={0.62} label="62%" sub="done" />
         <ProgressRing progress={0} label={0} sub="of 12" />
@@ -64,6 +50,6 @@ function AllRingsAndCalls() {
         onEnd={none}
         round
       />
-    </Page>
+    </LookPage>
   );
 }

@@ -1,10 +1,11 @@
-import { type ComponentProps, useState } from 'react';
+import type { ComponentProps } from 'react';
 import { StyleSheet, TextInput } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { radius, size } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { faceOf } from '@/design/type/face';
+import { useFieldInput } from '../useFieldInput';
 
 type Props = ComponentProps<typeof TextInput> & {
   big?: boolean;
@@ -12,32 +13,21 @@ type Props = ComponentProps<typeof TextInput> & {
   code?: boolean;
 };
 
-export function Field({ big = false, code = false, style, onFocus, onBlur, ...input }: Props) {
+export function Field({ big = false, code = false, style, ...field }: Props) {
   const palette = useDev2();
-  const [focused, setFocused] = useState(false);
-  const { text, fainter, accent, accentA, raised, over } = palette;
+  const { isFocused, input } = useFieldInput(field);
+  const { text, raised, over } = palette;
   const atRest = { backgroundColor: raised, borderColor: over(0.09) };
   return (
     <TextInput
-      placeholderTextColor={fainter}
-      cursorColor={accent.base}
-      selectionColor={accentA(0.4)}
       {...input}
       {...(code && { autoCorrect: false, autoCapitalize: 'characters' })}
-      onFocus={(event) => {
-        setFocused(true);
-        onFocus?.(event);
-      }}
-      onBlur={(event) => {
-        setFocused(false);
-        onBlur?.(event);
-      }}
       style={[
         styles.field,
         { color: text },
         big && styles.big,
         code && styles.code,
-        focused ? focusRing(palette, big) : atRest,
+        isFocused ? focusRing(palette, big) : atRest,
         style,
       ]}
     />

@@ -1,6 +1,7 @@
-import { type ComponentType, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
-import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { inRoom } from '@/testing/lookPage';
 import { AskLink } from './AskLink';
 import { GroupCard, Pair } from './cards';
 import { CodeBoxes } from './CodeBoxes';
@@ -28,12 +29,6 @@ export const Rows = () => <AllRows />;
 export const RowsInARoom = () => inRoom(AllRows);
 export const Inputs = () => <AllInputs />;
 export const InputsInARoom = () => inRoom(AllInputs);
-
-const inRoom = (What: ComponentType) => (
-  <Dev2Scope variant="room" shared="ocean">
-    <What />
-  </Dev2Scope>
-);
 
 function AllButtons() {
   const p = useDev2();

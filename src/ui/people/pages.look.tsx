@@ -1,6 +1,6 @@
-import type { ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { inRoom } from '@/testing/lookPage';
 import { Sheet } from '@/ui/dev2/Sheet';
 import { EmphasisCard, GroupCard, Pair, PlainCard } from './cards';
 import { CircleCard } from './CircleCard';
@@ -62,12 +62,6 @@ export const Scan = () => (
 );
 
 export const PersonSheet = () => <PersonInASheet />;
-
-const inRoom = (What: ComponentType) => (
-  <Dev2Scope variant="room" shared="ocean">
-    <What />
-  </Dev2Scope>
-);
 
 function CirclesPage() {
   const p = useDev2();

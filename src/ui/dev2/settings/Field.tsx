@@ -1,9 +1,10 @@
-import { type ComponentProps, type ReactNode, useState } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, size } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
+import { useFieldInput } from '../../useFieldInput';
 import { Kicker } from './texts';
 
 type Props = ComponentProps<typeof TextInput> & {
@@ -16,19 +17,9 @@ type Props = ComponentProps<typeof TextInput> & {
 };
 
 /** A text field with its name above and its error below. */
-export function Field({
-  label,
-  accessibilityLabel = label,
-  error,
-  leading,
-  trailing,
-  style,
-  onFocus,
-  onBlur,
-  ...input
-}: Props) {
-  const { accent, accentA, raised, hair, text, fainter, warning, warningRule } = useDev2();
-  const [isFocused, setFocused] = useState(false);
+export function Field({ label, accessibilityLabel = label, error, leading, trailing, style, ...field }: Props) {
+  const { accent, accentA, raised, hair, text, warning, warningRule } = useDev2();
+  const { isFocused, input } = useFieldInput(field);
   const ground = isFocused
     ? { backgroundColor: accent.wash, borderColor: accentA(0.55), boxShadow: `0 0 0 4px ${accentA(0.1)}` }
     : { backgroundColor: raised, borderColor: hair.base };
@@ -37,22 +28,7 @@ export function Field({
       {label ? <Kicker>{label}</Kicker> : null}
       <View style={[styles.box, ground, error ? { borderColor: warningRule } : null]}>
         {leading ? <DText style={styles.leading}>{leading}</DText> : null}
-        <TextInput
-          accessibilityLabel={accessibilityLabel}
-          placeholderTextColor={fainter}
-          cursorColor={accent.base}
-          selectionColor={accentA(0.4)}
-          {...input}
-          onFocus={(event) => {
-            setFocused(true);
-            onFocus?.(event);
-          }}
-          onBlur={(event) => {
-            setFocused(false);
-            onBlur?.(event);
-          }}
-          style={[styles.input, { color: text }, style]}
-        />
+        <TextInput accessibilityLabel={accessibilityLabel} {...input} style={[styles.input, { color: text }, style]} />
         {trailing}
       </View>
       {error ? (
