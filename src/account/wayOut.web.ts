@@ -1,5 +1,9 @@
+const parts: (() => Promise<unknown>)[] = [() => import('@/couples/secret/wipeSecretData')];
+
+/** Names the screen that a sign-out leads to. The route tree stands above everything, so it can't be named here. */
+export const leadsTo = (screen: () => Promise<unknown>) => void parts.push(screen);
+
 /** A page loads its screens when they open, but signing out has to work without a network: it wipes, and it leads on. */
 export function loadWayOut() {
-  import('@/couples/secret/wipeSecretData').catch(() => {});
-  import('@/screens/welcome').catch(() => {});
+  for (const part of parts) part().catch(() => {});
 }

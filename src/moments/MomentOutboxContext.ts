@@ -1,6 +1,6 @@
 import { createContext, useContext } from 'react';
-import type { MomentLook } from '@/backend/models/momentLook';
-import type { CaptionPoint } from '@/backend/models/spark';
+import type { MomentLook } from './momentLook';
+import type { CaptionPoint } from './spark';
 import type { MomentOutboxItem } from './momentOutboxItem';
 
 /** What the composer hands over: one moment, and who may see it in which room. */

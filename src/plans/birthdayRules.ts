@@ -1,4 +1,4 @@
-import { isLeap, keyOf, keyOfDate, monthName } from '@/ui/classic/dates/dayKey';
+import { isLeap, keyOf, keyOfDate, monthName } from '@/dayKey';
 
 export type Birthday = {
   /** From 1. */

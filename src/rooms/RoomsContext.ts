@@ -1,5 +1,5 @@
 import { createContext, useContext } from 'react';
-import type { JoinResult, Layer, Room, RoomKind } from '@/backend/models/room';
+import type { JoinResult, Layer, Room, RoomKind } from './room';
 import type { Connection } from '@/circles/connection';
 
 /** What the user shares in a room from the first moment. */

@@ -12,7 +12,7 @@ import { useStore } from '@/store';
 import { isFirstScreen, markFirstScreen } from './firstScreen';
 import { createLaunchVeil } from './launchVeil';
 import { openedBySomething } from './openedBySomething';
-import { SPLASH_GROUND, SplashFrame } from './SplashFrame';
+import { SPLASH_GROUND, SplashFrame } from '@/account/onboarding/SplashFrame';
 
 const createVeil = () =>
   createLaunchVeil({

@@ -1,6 +1,6 @@
 import { Stack } from 'expo-router';
 import { ScreenBoundary } from './ScreenBoundary';
-import { fadeMotion, pushMotion, sheetMotion, useStillScreens } from './screenMotion';
+import { fadeMotion, pushMotion, sheetMotion, useStillScreens } from '@/design/motion/screenMotion';
 
 const overlay = { presentation: 'transparentModal', animation: 'none' } as const;
 

@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { groupsOutsideCouples } from '@/backend/models/roomKinds';
+import { groupsOutsideCouples } from '@/rooms/roomKinds';
 import { GlassBackdrop } from '@/design/glass/GlassBackdrop';
 import { Enter, Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';

@@ -6,10 +6,11 @@ import { stepByStep } from '@/platform/stepByStep';
 import { useBack } from '@/ui/back';
 import { Sheet } from '@/ui/dev2/Sheet';
 import { SendBody } from './SendBody';
-import { DEFAULT_TAB, lastTab, type ShellTab } from './shellTabs';
-import { useTabBarClearance } from './tabBar/clearance';
-import { TabBar } from './tabBar/TabBar';
-import { useMe } from './tabBar/useMe';
+import type { ShellTab } from '@/ui/dev2/tabBar/shellTab';
+import { DEFAULT_TAB, lastTab } from './shellTabs';
+import { useTabBarClearance } from '@/ui/dev2/tabBar/clearance';
+import { TabBar } from '@/ui/dev2/tabBar/TabBar';
+import { useMe } from './useMe';
 
 export const SEND_SHEET_STYLE = { borderTopWidth: 0 };
 

@@ -5,7 +5,7 @@ import { Text } from 'react-native';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { cdp, page } from 'vitest/browser';
 import { AuthContext, type AuthContextValue } from '@/account/AuthContext';
-import type { Room } from '@/backend/models/room';
+import type { Room } from '@/rooms/room';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { keyboard } from '@/platform/keyboard';
 import { RoomsContext, type RoomsContextValue } from '@/rooms/RoomsContext';

@@ -3,9 +3,10 @@ import { Tabs, type BottomTabBarProps } from 'expo-router/js-tabs';
 import { useKeyboardShown } from '@/design/scroll/KeyboardLift';
 import { LobbyLayer, TakeoverLayer } from '@/games/sessions/lobbyLayers';
 import { useCirclesUnread, useCoupleUnread } from '@/rooms/UnreadContext';
-import { DEFAULT_TAB, isShellTab, noteTabFocus, type ShellTab } from './shellTabs';
-import { TabBar } from './tabBar/TabBar';
-import { useMe } from './tabBar/useMe';
+import type { ShellTab } from '@/ui/dev2/tabBar/shellTab';
+import { DEFAULT_TAB, isShellTab, noteTabFocus } from './shellTabs';
+import { TabBar } from '@/ui/dev2/tabBar/TabBar';
+import { useMe } from './useMe';
 
 /** The signed-in home: one tab for each of the places that people go back to. */
 export function ShellLayout() {

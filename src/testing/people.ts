@@ -5,7 +5,7 @@ import type { Backend } from '../../local/backend';
 /**
  * For tests in Node: signs up somebody who has the app's own modules for themselves, client and state included.
  *
- *     const ada = await arrive(backend, 'Ada', () => import('@/backend/data/rooms'));
+ *     const ada = await arrive(backend, 'Ada', () => import('@/rooms/roomsData'));
  *     await ada.listRooms();
  *
  * One after the other: the modules of two people who come at once would mix.

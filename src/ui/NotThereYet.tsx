@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { useTabBarClearance } from '@/shell/tabBar/clearance';
+import { useTabBarClearance } from '@/ui/dev2/tabBar/clearance';
 import { Button } from './dev2/Button';
 import { ScreenAmbient } from './dev2/grounds';
 

@@ -4,7 +4,7 @@ import { Press, useReduceMotion } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
 import { type Birthday, birthdayLabel, birthdayProblem, maxDay, signOf } from '@/plans/birthdayRules';
-import { monthName } from '@/ui/classic/dates/dayKey';
+import { monthName } from '@/dayKey';
 import { Button } from '@/ui/dev2/Button';
 import { Chip } from '@/ui/dev2/Chip';
 import { Sheet } from '@/ui/dev2/Sheet';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { BrandMark } from '@/shell/BrandMark';
+import { BrandMark } from '@/design/brand/BrandMark';
 import { Glow } from './Glow';
 
 /** The mark on its glow. */

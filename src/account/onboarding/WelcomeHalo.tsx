@@ -4,7 +4,7 @@ import Svg, { Circle, Defs, LinearGradient, Polygon, RadialGradient, Stop } from
 import { useLaidOut } from '@/design/glass/useLaidOut';
 import { Ascend, Breathe, useAwake } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { BrandMark } from '@/shell/BrandMark';
+import { BrandMark } from '@/design/brand/BrandMark';
 import { haloPlan, shotIn } from './haloPlan';
 import type { HaloShot } from './photos';
 

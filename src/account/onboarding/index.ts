@@ -38,4 +38,4 @@ export { StoryBars } from './StoryBars';
 export { WelcomeHalo } from './WelcomeHalo';
 export { errInk, ink, lightInk, link, quietAlpha } from './inks';
 export { ob } from './layout';
-export { SplashFrame } from '@/shell/SplashFrame';
+export { SplashFrame } from './SplashFrame';

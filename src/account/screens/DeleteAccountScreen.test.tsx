@@ -1,12 +1,12 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { deleteAccount, type DeleteResult } from '@/backend/data/account';
+import { deleteAccount, type DeleteResult } from '@/account/deleteAccount';
 import { show } from '@/testing/stage';
 import { AuthContext, type AuthContextValue } from '../AuthContext';
 import { JourneyContext, type JourneyContextValue } from '../JourneyContext';
 import { DeleteAccountScreen } from './DeleteAccountScreen';
 
-vi.mock('@/backend/data/account', () => ({ deleteAccount: vi.fn<() => Promise<DeleteResult>>() }));
+vi.mock('@/account/deleteAccount', () => ({ deleteAccount: vi.fn<() => Promise<DeleteResult>>() }));
 
 let release = () => {};
 afterEach(() => release());

@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useRef, useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
-import { deleteAccount } from '@/backend/data/account';
+import { deleteAccount } from '@/account/deleteAccount';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { IconMoon } from '@/ui/dev2/icons';
 import { BigButton } from '@/ui/dev2/settings/BigButton';

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
-import { setMyPhoto } from '@/backend/media/myPhoto';
+import { setMyPhoto } from '@/account/myPhoto';
 import { pickFromLibrary } from '@/backend/media/photoPicking';
 import { Enter } from '@/design/motion';
 import { FormScroll } from '@/design/scroll/FormScroll';

@@ -3,7 +3,7 @@ import { type Href, router, Stack, usePathname } from 'expo-router';
 import { Text } from 'react-native';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { setMyPhoto } from '@/backend/media/myPhoto';
+import { setMyPhoto } from '@/account/myPhoto';
 import { pickFromLibrary, type PhotoPick } from '@/backend/media/photoPicking';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { battery } from '@/platform/battery';
@@ -18,7 +18,7 @@ import { IntroScreen } from './IntroScreen';
 import { LocationPermissionScreen } from './LocationPermissionScreen';
 import { RegisterScreen } from './RegisterScreen';
 
-vi.mock('@/backend/media/myPhoto', { spy: true });
+vi.mock('@/account/myPhoto', { spy: true });
 vi.mock('@/backend/media/photoPicking', { spy: true });
 vi.mock('@/plans/birthdays', { spy: true });
 

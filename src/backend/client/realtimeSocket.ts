@@ -1,13 +1,12 @@
 import type { RealtimeClient } from '@supabase/supabase-js';
+import { dropStaleJoins } from './privateMembers';
 
 /** Closes and opens the one socket under all channels. Neither throws: the next resume or join tries again. */
 export function realtimeSocket(realtime: RealtimeClient) {
   let closed: Promise<void> = Promise.resolve();
   let isWanted = true;
 
-  // Without network every try to join waits to be sent, and all would go out at once when it is back. A channel asks
-  // anew on each connection, so what an ended one leaves behind is void.
-  realtime.stateChangeCallbacks.close.push(['stale', () => void (realtime.sendBuffer.length = 0)]);
+  dropStaleJoins(realtime);
 
   async function close() {
     await realtime.disconnect().catch(() => {});

@@ -5,9 +5,9 @@ import { backendOf } from '@/platform/configReader';
 import { isInFront, onFrontChange } from '@/platform/foreground';
 import { sessionStore } from '@/platform/sessionStore';
 import { fetchInTime } from './fetchInTime';
+import { readOnce, refreshOnce, removeSession } from './privateMembers';
 import { createRealtimePause } from './realtimePause';
 import { realtimeSocket } from './realtimeSocket';
-import { refreshOnce } from './refreshOnce';
 
 const { url, anonKey } = backendOf(config);
 
@@ -25,15 +25,13 @@ export const supabase = createClient<Database>(url, anonKey, {
   global: { fetch: fetchInTime },
 });
 refreshOnce(supabase.auth);
-supabase['rest'].retry = false; // without network a read would take seconds to fail, and callers have schedules of their own
+readOnce(supabase);
 
 /**
  * Ends the session on this device alone, for when the backend can't be asked to end it. Tells "SIGNED_OUT" as any
  * sign-out does, and a refresh still under way does not bring the session back.
  */
-export function forgetSession(): Promise<void> {
-  return supabase.auth['_removeSession']();
-}
+export const forgetSession = (): Promise<void> => removeSession(supabase.auth);
 
 const pause = createRealtimePause({ ...realtimeSocket(supabase.realtime), inFront: isInFront });
 

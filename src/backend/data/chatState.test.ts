@@ -6,7 +6,7 @@ const modules = async () => ({
   ...(await import('./messages')),
   ...(await import('./unread')),
   ...(await import('./chatPrefs')),
-  ...(await import('./commonRooms')),
+  ...(await import('@/rooms/commonRooms')),
   ...(await import('./delivered')),
   ...(await import('@/backend/client/ask')),
 });

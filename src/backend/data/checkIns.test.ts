@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { arrive } from '@/testing/people';
 import { type Backend, startBackend } from '../../../local/backend';
 
-const modules = async () => ({ ...(await import('./checkIns')), ...(await import('./members')) });
+const modules = async () => ({ ...(await import('./checkIns')), ...(await import('@/rooms/members')) });
 
 let backend: Backend;
 let ada: Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;

@@ -5,8 +5,8 @@ import { type Backend, startBackend } from '../../../local/backend';
 
 const modules = async () => ({
   ...(await import('./chatMedia')),
-  ...(await import('./momentFiles')),
-  ...(await import('./myPhoto')),
+  ...(await import('@/moments/momentFiles')),
+  ...(await import('@/account/myPhoto')),
   ...(await import('./personPhotos')),
   ...(await import('./purges')),
   ...(await import('./signedAddresses')),

@@ -1,6 +1,4 @@
 import { labelIn, looseText, oneOf, type Raw } from './fields';
-import type { Room, RoomKind } from './room';
-import { groupsOutsideCouples, isCouple } from './roomKinds';
 
 /** The kinds of check-in, in the order in which they are offered. "come_home" is for couples only. */
 export const CHECK_IN_ORDER = ['home_safe', 'come_home', 'free_to_talk', 'thinking_of_you'] as const;
@@ -68,9 +66,6 @@ export const FLARE_ANSWER_LABEL: Readonly<Record<string, string>> = {
 
 export const flareAnswerLabel = (answer: string): string => labelIn(FLARE_ANSWER_LABEL, answer);
 
-export const checkInsFor = (kind: RoomKind): FlareKind[] =>
-  CHECK_IN_ORDER.filter((checkIn) => checkIn !== 'come_home' || kind === 'couple');
-
 export const answersLine = (kind: FlareKind): string =>
   FLARE_ANSWERS[kind].map(flareAnswerLabel).join(' · ') || 'No reply needed';
 
@@ -81,13 +76,4 @@ export function checkInLine(result: FlareResult | null | undefined, name: string
     return `${name} hasn't answered your last 2 check-ins. You can send another once they answer.`;
   }
   return `This check-in didn't reach ${name}. Try again.`;
-}
-
-/** Where a check-in can go: to the couple whose room it was started from, or to one of the circles. */
-export type ComposerRooms = { toCouple: true } | { toCouple: false; rooms: Room[]; start: Room | null };
-
-export function composerRooms(rooms: readonly Room[], roomId: string | null | undefined): ComposerRooms {
-  if (rooms.some((room) => room.id === roomId && isCouple(room))) return { toCouple: true };
-  const groups = groupsOutsideCouples(rooms);
-  return { toCouple: false, rooms: groups, start: groups.find((room) => room.id === roomId) ?? groups[0] ?? null };
 }

@@ -2,8 +2,8 @@ import { expect, it } from 'vitest';
 import { toChatPrefs } from './chatPrefs';
 import { flareOf } from './checkIns';
 import { toMessage } from './message';
-import { toLayerChoice, toMemberChoice, toRoom, toRoomMember } from './room';
-import { sparkOf } from './spark';
+import { toLayerChoice, toMemberChoice, toRoom, toRoomMember } from '@/rooms/room';
+import { sparkOf } from '@/moments/spark';
 import { toUnreadRow } from './unread';
 
 const MAPPERS = Object.entries<(row: object) => unknown>({

@@ -9,7 +9,7 @@ import { type Backend, startBackend } from '../../../local/backend';
 const modules = async () => ({
   ...(await import('@/backend/data/chatPrefs')),
   ...(await import('@/backend/data/checkIns')),
-  ...(await import('@/backend/data/members')),
+  ...(await import('@/rooms/members')),
   ...(await import('@/backend/data/messages')),
   ...(await import('@/backend/data/outbox')),
   ...(await import('@/backend/data/owner')),

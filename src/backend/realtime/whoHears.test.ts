@@ -8,7 +8,7 @@ const modules = async () => ({
   ...(await import('./privateLine')),
   ...(await import('./rowFeed')),
   ...(await import('./topics')),
-  ...(await import('./watchEvent')),
+  ...(await import('@/watch/watchEvent')),
 });
 type Person = Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
 

@@ -1,5 +1,5 @@
 import { Stack } from 'expo-router';
-import { pushMotion, useStillScreens } from '@/shell/screenMotion';
+import { pushMotion, useStillScreens } from '@/design/motion/screenMotion';
 
 /** The stack of the couple room's own screens. */
 export function CouplesLayout() {

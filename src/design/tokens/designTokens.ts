@@ -1,8 +1,8 @@
-import { MOMENT_GROUNDS } from '@/backend/models/momentLook';
 import { accents, DEFAULT_ACCENT, DEFAULT_COUPLES_ACCENT } from './accents';
 import { colours } from './colours';
 import { brand, WOOD } from './drawnObjects';
 import { aura, callPanel, doodle, doodleDrift, neighbours } from './grounds';
+import { MOMENT_GROUNDS } from './momentGrounds';
 import { motion } from './motion';
 import { rooms, watchRooms } from './rooms';
 import { shadow } from './shadows';

@@ -1,11 +1,11 @@
 import { describe, expect, it } from 'vitest';
-import { MOMENT_GROUNDS } from '@/backend/models/momentLook';
 import { ACCENTS, accents } from './accents';
 import { alpha } from './colourMaths';
 import type { Theme } from './colours';
 import { composite, contrastRatio, WCAG_BODY, WCAG_UI } from './contrast';
 import { WOOD } from './drawnObjects';
 import { accentNeighbours, aura, auraHues, callPanel, doodle, doodleDrift } from './grounds';
+import { MOMENT_GROUNDS } from './momentGrounds';
 import { paletteFor, palettes } from './palette';
 import { roomInk } from './rooms';
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { report } from '@/backend/client/report';
-import { roomPeople } from '@/backend/data/members';
-import type { RoomPerson } from '@/backend/models/room';
+import { roomPeople } from '@/rooms/members';
+import type { RoomPerson } from '@/rooms/room';
 
 type Read = { roomId: string | null; people: RoomPerson[]; error: string | null };
 

@@ -6,7 +6,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { ActionChip } from '../ActionChip';
-import { type DayKey, type DayLimits, allowed, clampKey, dayLabelLong, keyOfDate, parseKey } from './dayKey';
+import { type DayKey, type DayLimits, allowed, clampKey, dayLabelLong, keyOfDate, parseKey } from '@/dayKey';
 import { Month, MonthBar } from './Month';
 import { Stepper } from './Stepper';
 

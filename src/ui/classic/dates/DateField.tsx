@@ -6,7 +6,7 @@ import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { IconCalendar } from '../icons';
 import { CalendarSheet, type DayTime } from './CalendarSheet';
-import { type DayKey, dayLabel, dayLabelLong, parseKey, timeLabel } from './dayKey';
+import { type DayKey, dayLabel, dayLabelLong, parseKey, timeLabel } from '@/dayKey';
 
 type Props = {
   value?: DayKey | null;

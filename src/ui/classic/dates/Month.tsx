@@ -17,7 +17,7 @@ import {
   monthAllowed,
   monthGrid,
   monthName,
-} from './dayKey';
+} from '@/dayKey';
 
 type YearMonth = { y: number; m: number };
 

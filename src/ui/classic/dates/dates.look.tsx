@@ -5,7 +5,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { CalendarSheet } from './CalendarSheet';
 import { Countdown, RollingClock } from './clocks';
 import { DateField } from './DateField';
-import { keyOfDate } from './dayKey';
+import { keyOfDate } from '@/dayKey';
 import { RollingNumber } from './RollingNumber';
 import { Stepper } from './Stepper';
 

@@ -5,7 +5,7 @@ import { page, userEvent } from 'vitest/browser';
 import { show } from '@/testing/stage';
 import { Countdown } from './clocks';
 import { DateField } from './DateField';
-import { addMonths, dayLabelLong, keyOf, keyOfDate, monthName } from './dayKey';
+import { addMonths, dayLabelLong, keyOf, keyOfDate, monthName } from '@/dayKey';
 import { RollingNumber } from './RollingNumber';
 import { Stepper } from './Stepper';
 

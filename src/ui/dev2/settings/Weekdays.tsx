@@ -3,7 +3,7 @@ import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { WEEK_HEAD } from '../../classic/dates/dayKey';
+import { WEEK_HEAD } from '@/dayKey';
 
 type Props = {
   /** From 1 for Monday to 7 for Sunday. */

@@ -1,0 +1,64 @@
+import { AuthRetryableFetchError, type RealtimeClient, type SupabaseClient } from '@supabase/supabase-js';
+
+/*
+ * What the library does otherwise than the app needs, and offers no way to change. A new version of the library may have
+ * renamed any of these members: look here first.
+ */
+
+/** A failed read is not tried again: without network it would take seconds to fail, and callers have schedules of their own. */
+export function readOnce(client: Pick<SupabaseClient, 'from'>): void {
+  (client as SupabaseClient)['rest'].retry = false;
+}
+
+/** Takes the session from the device without asking the service, and tells "SIGNED_OUT". */
+export const removeSession = (auth: SupabaseClient['auth']): Promise<void> => auth['_removeSession']();
+
+/**
+ * Without network every try to join waits to be sent, and all would go out at once when it is back. A channel asks anew on
+ * each connection, so what an ended one leaves behind is void.
+ */
+export function dropStaleJoins(realtime: RealtimeClient): void {
+  realtime.stateChangeCallbacks.close.push(['stale', () => void (realtime.sendBuffer.length = 0)]);
+}
+
+/**
+ * Makes calls fail at once while the session can't be refreshed, and work again as soon as it can.
+ *
+ * The library itself repeats a refresh that finds no network for 25 s while every call waits. After that it sends the
+ * calls of a whole minute as a stranger's, and the backend answers that nobody is signed in. And it takes a service that
+ * is too busy for one that has ended the session.
+ */
+export function refreshOnce(auth: SupabaseClient['auth']): void {
+  const send = auth['fetch'];
+  const refresh = auth['_refreshAccessToken'].bind(auth);
+  const getSession = auth.getSession.bind(auth);
+
+  auth['fetch'] = async (input, init) => {
+    if (!String(input).includes('grant_type=refresh_token')) return send(input, init);
+    const answer = await send(input, init).catch(failed);
+    const isBusy = answer.status === 429 || answer.status >= 500;
+    return isBusy ? failed(new Error(`Not refreshed: ${answer.status}`)) : answer;
+  };
+
+  auth['_refreshAccessToken'] = (token: string) =>
+    refresh(token).catch((error: unknown) => ({
+      data: { session: null, user: null },
+      error: new AuthRetryableFetchError(error instanceof Error ? error.message : String(error), 0),
+    }));
+
+  auth.getSession = async () => {
+    auth['lastRefreshFailure'] = null; // it would stand for the next minute
+    const answer = await getSession();
+    if (answer.error instanceof AuthRetryableFetchError) throw answer.error; // any other says that the session is over
+    return answer;
+  };
+}
+
+/** What `fetch` throws the library takes for a reason to repeat. What an answer throws ends the refresh. */
+function failed(error: unknown): Response {
+  return {
+    get ok(): boolean {
+      throw error;
+    },
+  } as Response;
+}

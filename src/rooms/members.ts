@@ -1,0 +1,28 @@
+import { ask } from '@/backend/client/ask';
+import { supabase } from '@/backend/client/supabase';
+import { type RoomMember, type RoomPerson, toRoomMember, toRoomPerson } from './room';
+import { wakeInvited } from '@/backend/push/wake';
+
+/** A room's people, in the order in which they joined. */
+export async function roomPeople(roomId: string): Promise<RoomPerson[]> {
+  return (await ask(supabase.rpc('constellation_people', { p_constellation: roomId }))).map(toRoomPerson);
+}
+
+/** The same people, with who decides in the room. */
+export async function roomMembers(roomId: string): Promise<RoomMember[]> {
+  return (await ask(supabase.rpc('constellation_members', { p_constellation: roomId }))).map(toRoomMember);
+}
+
+/** Invites somebody to a room. Who has asked to join is let in at once. */
+export async function addMember(roomId: string, userId: string): Promise<void> {
+  const invitationId = await ask(supabase.rpc('add_member', { p_constellation: roomId, p_user: userId }));
+  if (invitationId) void wakeInvited(invitationId);
+}
+
+export async function removeMember(memberId: string): Promise<void> {
+  await ask(supabase.rpc('remove_member', { p_member: memberId }));
+}
+
+export async function setAdmin(memberId: string, admin: boolean): Promise<void> {
+  await ask(supabase.rpc('set_admin', { p_member: memberId, p_admin: admin }));
+}

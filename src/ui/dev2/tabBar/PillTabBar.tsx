@@ -1,0 +1,128 @@
+import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { usePersonPhoto } from '@/backend/media/personPhotos';
+import { Press, useSlidingPill } from '@/design/motion/index';
+import { LAYER, overLayer } from '@/design/scroll/layers';
+import { Hex } from '@/design/shapes/Hex';
+import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
+import { radius, size, space } from '@/design/tokens/dev2Scales';
+import { shadow } from '@/design/tokens/dev2Shadows';
+import { DText } from '@/design/type/DText';
+import { Centre } from './Centre';
+import { ABOVE, tabBarFoot } from './clearance';
+import { type TabBarProps, type TabButton, spokenLabel, tabButtons } from './tabBarProps';
+
+const BORDER = 1;
+
+/** One floating pill, in which only the selected tab has its name. It is dark in every theme, and so is what it holds. */
+export function PillTabBar(props: TabBarProps) {
+  return (
+    <Dev2Scope variant="dark">
+      <Pill {...props} />
+    </Dev2Scope>
+  );
+}
+
+function Pill({ active, onSelect, onCentre, badges, me, open = false }: TabBarProps) {
+  const palette = useDev2();
+  const { bottom } = useSafeAreaInsets();
+  const pill = useSlidingPill(active, (cell) => ({ ...cell, x: cell.x - BORDER, y: cell.y - BORDER }));
+  const look = { backgroundColor: palette.accent.wash, borderColor: palette.accent.rule };
+  const [home, circles, couples, you] = tabButtons.map((button) => {
+    const isSelected = button.tab === active;
+    return (
+      <Press
+        key={button.tab}
+        accessibilityRole="tab"
+        accessibilityLabel={spokenLabel(button, badges?.[button.tab] ?? 0)}
+        aria-selected={isSelected}
+        onPress={() => onSelect(button.tab)}
+        onLayout={pill.onCell(button.tab)}
+        style={[styles.tab, isSelected && [styles.selected, !pill.ready && look]]}
+      >
+        {isSelected ? <Selected button={button} /> : <Idle button={button} me={me} />}
+      </Press>
+    );
+  });
+  const ground = {
+    backgroundColor: palette.pillBarGround,
+    borderColor: palette.hair.base,
+    boxShadow: shadow.float(palette),
+  };
+  return (
+    <View style={[styles.foot, { paddingBottom: tabBarFoot(bottom) }]}>
+      <View accessibilityRole="tablist" style={[styles.bar, ground]}>
+        {pill.ready && <Animated.View style={[styles.pill, look, pill.style]} />}
+        {home}
+        {circles}
+        <Centre orb open={open} onPress={onCentre} />
+        {couples}
+        {you}
+      </View>
+    </View>
+  );
+}
+
+function Selected({ button }: { button: TabButton }) {
+  const { text } = useDev2().accent;
+  return (
+    <>
+      {button.tab === 'you' ? (
+        <button.Icon size={19} color={text} />
+      ) : (
+        <button.Icon size={19} color={text} fill={text} />
+      )}
+      <DText s="body.sm" weight="600" color={text} numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.label}>
+        {button.label}
+      </DText>
+    </>
+  );
+}
+
+function Idle({ button, me }: { button: TabButton; me: TabBarProps['me'] }) {
+  const { muted } = useDev2();
+  return button.tab === 'you' ? <Me me={me} /> : <button.Icon size={21} color={muted} />;
+}
+
+function Me({ me }: { me: TabBarProps['me'] }) {
+  const uri = usePersonPhoto(me?.userId);
+  return <Hex size={size.meHexW} height={size.meHexH} tone="you" letter={me?.letter ?? 'Y'} uri={uri} />;
+}
+
+const styles = StyleSheet.create({
+  foot: {
+    ...overLayer(LAYER.bar),
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    paddingTop: ABOVE.pill,
+    paddingHorizontal: space.g16,
+    pointerEvents: 'box-none',
+  },
+  bar: {
+    width: '100%',
+    maxWidth: 520,
+    height: size.pillBar,
+    alignSelf: 'center',
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: space.g8,
+    borderWidth: BORDER,
+    borderRadius: radius.pillBar,
+  },
+  pill: { borderWidth: 1, borderRadius: radius.pill, pointerEvents: 'none' },
+  tab: {
+    height: 46,
+    minWidth: 46,
+    flexShrink: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.g6,
+  },
+  selected: { paddingHorizontal: space.g14, borderWidth: 1, borderColor: 'transparent', borderRadius: radius.pill },
+  label: { flexShrink: 1 },
+});

@@ -1,0 +1,3 @@
+export const SHELL_TABS = ['sky', 'signals', 'us', 'you', 'shared'] as const;
+
+export type ShellTab = (typeof SHELL_TABS)[number];

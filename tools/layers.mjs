@@ -1,0 +1,56 @@
+import { dirname, relative, resolve } from 'node:path';
+
+/** Calls `check` with each import of a file of `src`, and with the paths of both in `src`. */
+function imports(context, check) {
+  const source = resolve(context.cwd, 'src');
+  const from = relative(source, context.filename);
+  const visit = ({ source: name }) => {
+    const written = String(name?.value ?? '');
+    if (!/^(@|\.\.?)(\/|$)/.test(written)) return;
+    const path = written.startsWith('@') ? `.${written.slice(1)}` : `./${dirname(from)}/${written}`;
+    const to = relative(source, resolve(source, path));
+    if (!to.startsWith('..')) check(name, from, to);
+  };
+  return {
+    ImportDeclaration: visit,
+    ExportNamedDeclaration: visit,
+    ExportAllDeclaration: visit,
+    ImportExpression: visit,
+  };
+}
+
+const isIn = (path) => (folder) => path.startsWith(`${folder}/`) || path.startsWith(`${folder}.`);
+
+/**
+ * Holds the folders of `src` in layers, each of which imports only what stands below it. The configuration lists them
+ * from the bottom up. "." are the files that lie in `src` itself, "*" is every folder that the list doesn't name.
+ */
+const onlyDown = {
+  meta: { schema: [{ type: 'array', items: { type: 'string' } }] },
+  create(context) {
+    const [order] = context.options;
+    const layerOf = (path) => {
+      const [named] = order.filter(isIn(path)).toSorted((a, b) => b.length - a.length);
+      return named ?? (path.includes('/') ? '*' : '.');
+    };
+    return imports(context, (node, from, to) => {
+      const [lower, upper] = [layerOf(from), layerOf(to)];
+      if (order.indexOf(lower) >= order.indexOf(upper)) return;
+      context.report({ node, message: `${to} stands above ${from}, which can't import it.` });
+    });
+  },
+};
+
+/** Refuses import points that pass on more than the importing file may load. */
+const byName = {
+  meta: { schema: [{ type: 'array', items: { type: 'string' } }] },
+  create(context) {
+    const points = new Set(context.options[0]);
+    return imports(context, (node, _from, to) => {
+      if (!points.has(to.replace(/\/index(\.ts)?$/, ''))) return;
+      context.report({ node, message: `${to} loads more than this file needs. Name the module itself.` });
+    });
+  },
+};
+
+export default { meta: { name: 'layers' }, rules: { 'only-down': onlyDown, 'by-name': byName } };
