@@ -1,3 +1,5 @@
+import { clock, twoDigits } from './clock';
+
 /** A calendar day where the phone is, as in "2025-03-07". Day keys compare as text. */
 export type DayKey = string;
 
@@ -94,6 +96,10 @@ export function monthName(month: number): string {
   return MONTHS[month - 1] ?? '';
 }
 
+export function weekdayName(date: Date): string {
+  return WEEKDAYS[weekdayOf(date)] ?? '';
+}
+
 /** As in "Fri 7 Mar 2025". Nothing for what is no day. */
 export function dayLabel(key: DayKey): string {
   return labelOf(key, (name) => name.slice(0, 3));
@@ -107,12 +113,12 @@ export function dayLabelLong(key: DayKey): string {
 function labelOf(key: DayKey, cut: (name: string) => string): string {
   const date = dateAt(key);
   if (!date) return '';
-  const weekday = WEEKDAYS[weekdayOf(date)] ?? '';
-  return `${cut(weekday)} ${date.getDate()} ${cut(monthName(date.getMonth() + 1))} ${date.getFullYear()}`;
+  const month = monthName(date.getMonth() + 1);
+  return `${cut(weekdayName(date))} ${date.getDate()} ${cut(month)} ${date.getFullYear()}`;
 }
 
 export function timeLabel(hour: number, minute: number): string {
-  return `${twoDigits(hour)}:${twoDigits(minute)}`;
+  return clock(hour, minute);
 }
 
 /** A day with a time, as in "2025-03-07 19:30". */
@@ -129,8 +135,4 @@ export function unpackWhen(text: string): { day: DayKey; hour: number; minute: n
 /** From 0 for Monday. */
 function weekdayOf(date: Date): number {
   return (date.getDay() + 6) % 7;
-}
-
-function twoDigits(n: number): string {
-  return String(n).padStart(2, '0');
 }

@@ -22,8 +22,10 @@ const OURS = [
   'velmora.journey.invite',
   'velmora.remember.lastEmail',
   'velmora.account.owner',
+  'velmora.somethingNew',
 ];
 const THE_PHONES = [
+  'sb-backend-auth-token',
   'velmora.session.endedElsewhere',
   'velmora.push.registeredFor',
   'velmora.crashes',
@@ -38,8 +40,11 @@ beforeEach(async () => {
 
 const left = async () => (await storage.keys('')).sort();
 
-it('removes what belongs to accounts, and leaves what belongs to the phone', async () => {
+it('removes everything but what belongs to the phone, and the owner’s mark last', async () => {
+  let mark: string | null = null;
+  steps.wipeSecretData.mockImplementation(async () => void (mark = await storage.read('velmora.account.owner')));
   await forgetAccountData();
+  expect(mark).toBe('text');
   expect(await left()).toEqual([...THE_PHONES].sort());
   const order = Object.values(steps).map((step) => step.mock.invocationCallOrder[0]);
   expect(order).toEqual([...order].sort());
@@ -68,7 +73,7 @@ it('empties the phone’s cache of all photos, but not of what the app needs its
   vi.spyOn(files, 'list').mockResolvedValue([...needed, ...photos].map((name) => cache + name));
   const remove = vi.spyOn(files, 'remove').mockRejectedValueOnce(new Error('in use')).mockResolvedValue();
   await forgetAccountData();
-  expect(remove.mock.calls.flat()).toEqual(photos.map((name) => cache + name));
+  expect(remove.mock.calls.flat()).toEqual([...photos.map((name) => cache + name), files.documents]);
 });
 
 it('remembers a field trimmed, and forgets an empty one', async () => {

@@ -2,23 +2,51 @@ import { report } from '@/backend/client/report';
 import { clearMark, currentOwner, readMark, setOwner } from '@/backend/data/owner';
 import { needsWipe } from '@/backend/models/owner';
 import { clearAppearance } from '@/design/theme/clearAppearance';
+import { deleteDatabases } from '@/platform/database';
 import { files } from '@/platform/files';
+import { secrets } from '@/platform/secrets';
 import { storage } from '@/platform/storage';
 import { cancelAllUploads, dropAllFiles, wipeLocalCache } from '@/rooms/localData';
+import { createTurns } from '@/turns';
 import { forgetAll, remember } from './rememberedFields';
 
-/** Drafts, what waits to be sent, and how far each user has come, whoever wrote them. */
-const OF_ACCOUNTS = ['velmora.draft.', 'velmora.outbox.', 'velmora.journey.'];
+/**
+ * How the keys of texts and secrets begin that belong to the phone, whoever uses it. Everything else that is stored goes
+ * with whoever leaves: a new subject needs no line here, unless something of it is to stay.
+ */
+const OF_THE_PHONE = [
+  'sb-', // the session, which may be the next person's already
+  'velmora.session.',
+  'velmora.account.owner', // goes last
+  'velmora.appearance', // goes after that
+  'velmora.stored.', // notes of secrets and databases, which take them along
+  'velmora.browser',
+  'velmora.push.',
+  'velmora.crashes',
+  'velmora.sounds',
+  'velmora.gameSound',
+  'velmora.speed.',
+  'velmora.homePrefs.',
+  'velmora.onboarding.hello',
+  'velmora.stayAwake.asked',
+  'velmora.signup.sent.', // names only ids, and spares who comes back a code that would be refused
+  'velmora.couplesLock.',
+];
+
+const goes = (key: string) => !OF_THE_PHONE.some((beginning) => key.startsWith(beginning));
 
 /** The owner's mark goes last: while it is there, the next start wipes what an interrupted wipe has left. */
 const STEPS: readonly (() => Promise<unknown>)[] = [
   forgetAll,
-  removeStoredTexts,
+  removeTexts,
   cancelAllUploads,
   dropAllFiles,
   emptyCache,
+  () => files.remove(files.documents),
   wipeLocalCache,
   async () => (await import('@/couples/secret/wipeSecretData')).wipeSecretData(),
+  deleteDatabases,
+  removeSecrets,
   clearMark,
 ];
 
@@ -31,9 +59,14 @@ export async function forgetAccountData(): Promise<void> {
   }
 }
 
-async function removeStoredTexts() {
-  const keys = await Promise.all(OF_ACCOUNTS.map((prefix) => storage.keys(prefix)));
-  await storage.remove(...keys.flat());
+async function removeTexts() {
+  const keys = await storage.keys('');
+  await storage.remove(...keys.filter(goes));
+}
+
+async function removeSecrets() {
+  const keys = await secrets.keys();
+  await Promise.allSettled(keys.filter(goes).map(secrets.remove));
 }
 
 /** In the phone's cache folder: what the app has unpacked of itself, and crash reports that wait to be sent. */
@@ -56,14 +89,8 @@ export async function wipeAccount(): Promise<void> {
   }
 }
 
-let last: Promise<unknown> = Promise.resolve();
-
 /** People arrive at the phone and leave it one after the other, so that no wipe meets the data of the next one. */
-export function inTurn<T>(work: () => Promise<T>): Promise<T> {
-  const done = last.then(work);
-  last = done.catch(() => {});
-  return done;
-}
+export const inTurn = createTurns();
 
 /** Keeps the address of somebody who signed in, for the next time. A wipe of whoever was here before comes first. */
 export const rememberEmail = (email: string): Promise<void> => inTurn(() => remember('lastEmail', email));

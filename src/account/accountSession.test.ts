@@ -61,7 +61,6 @@ function open(stored: Session | null | Error) {
     payDebts: vi.fn<() => Promise<void>>(async () => {}),
     register: vi.fn<(userId: string) => void>(),
     meet: vi.fn<() => void>(),
-    forgetPeople: vi.fn<() => void>(),
     stopPushes: vi.fn<() => void>(),
   };
   let tell: (event: AuthChangeEvent, session: Session | null) => void = () => {};

@@ -1,6 +1,6 @@
 import type { AuthChangeEvent, Session, SupabaseClient } from '@supabase/supabase-js';
 import { inTime } from '@/backend/client/inTime';
-import { report } from '@/backend/client/report';
+import { report, reported } from '@/backend/client/report';
 import { readMark, setOwner, writeMark } from '@/backend/data/owner';
 import { needsWipe } from '@/backend/models/owner';
 import { signInId } from '@/backend/models/signInId';
@@ -25,8 +25,6 @@ export type Surroundings = {
   /** Somebody signed in, or still is at a start: the backend may learn of their phone. */
   register(userId: string): void;
   meet(profile: Profile): void;
-  /** Drops what is remembered of people while the app runs. */
-  forgetPeople(): void;
   /** Nobody is signed in any more, so nothing may be pushed here. */
   stopPushes(): void;
 };
@@ -78,7 +76,6 @@ export function createAccountSession(world: Surroundings) {
     dropAnswers();
     setOwner(null);
     change({ isSettling, session: null, read: null });
-    world.forgetPeople();
   }
 
   async function begin(mine: number) {
@@ -190,7 +187,7 @@ export function createAccountSession(world: Surroundings) {
     if (account.profile) world.meet(account.profile);
   }
 
-  const forgetSession = () => world.forgetSession().catch((error: unknown) => report(error, 'auth.signOut'));
+  const forgetSession = () => world.forgetSession().catch(reported('auth.signOut'));
 
   /** Ends this phone's session whatever the service says. Other phones stay signed in. */
   async function endHere() {

@@ -1,3 +1,4 @@
+import { createListeners } from '@/listeners';
 import { config } from '@/platform/config';
 
 /** The key that the captcha page asks its service with; null when this build goes without a captcha. */
@@ -6,7 +7,7 @@ export function captchaSiteKey(key: unknown = config.turnstileSiteKey): string |
 }
 
 let token: string | null = null;
-const listeners = new Set<() => void>();
+const spent = createListeners();
 
 /** Keeps the proof that a person is there until a request needs it. Null when it no longer holds. */
 export function setCaptchaToken(next: string | null): void {
@@ -18,12 +19,9 @@ export function takeCaptchaToken(): string | undefined {
   const taken = token;
   token = null;
   if (!taken) return undefined;
-  for (const tell of Array.from(listeners)) tell();
+  spent.tell();
   return taken;
 }
 
 /** Tells whenever a new proof is needed. Answers the release. */
-export function onCaptchaSpent(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const onCaptchaSpent = spent.add;

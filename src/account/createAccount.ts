@@ -1,7 +1,6 @@
 import { forgetSession, supabase } from '@/backend/client/supabase';
-import { forgetPhotoPaths, notePhotoPaths } from '@/backend/media/personPhotos';
+import { notePhotoPaths } from '@/backend/media/personPhotos';
 import { abandonThisPhone, registerThisPhone, retryPendingUnregister } from '@/backend/push/registration';
-import { forgetBirthdays } from '@/plans/birthdays';
 import { syncTimeZone } from '@/settings/notifications/syncTimeZone';
 import { readAccount } from './accountRead';
 import { createAccountSession } from './accountSession';
@@ -21,10 +20,6 @@ export function createAccount() {
       void labelThisDevice();
     },
     meet: (profile) => notePhotoPaths({ [profile.id]: profile.photo_path }),
-    forgetPeople() {
-      forgetPhotoPaths();
-      forgetBirthdays();
-    },
     stopPushes: () => void abandonThisPhone(),
   });
   return { session, actions: createAuthActions(session) };

@@ -1,5 +1,6 @@
 import { textOf } from '@/backend/models/fields';
 import { timeOf } from '@/backend/models/time';
+import { monthName } from '@/dayKey';
 
 export type AppVariant = 'production' | 'development';
 
@@ -76,8 +77,6 @@ export function deviceA11y(device: DeviceSession, now?: Date): string {
   return [deviceTitle(device), buildLine(device), last].filter(Boolean).join(', ');
 }
 
-const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
-
 /** How long ago, as in "3 hours ago", "yesterday" or "on 7 Mar". */
 export function ago(time: string | null, now = new Date()): string {
   const then = new Date(timeOf(time));
@@ -90,5 +89,5 @@ export function ago(time: string | null, now = new Date()): string {
   const days = Math.floor(hours / 24);
   if (days < 7) return days === 1 ? 'yesterday' : `${days} days ago`;
   const year = then.getFullYear() === now.getFullYear() ? '' : ` ${then.getFullYear()}`;
-  return `on ${then.getDate()} ${MONTHS[then.getMonth()]}${year}`;
+  return `on ${then.getDate()} ${monthName(then.getMonth() + 1).slice(0, 3)}${year}`;
 }

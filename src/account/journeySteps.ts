@@ -1,4 +1,4 @@
-import { report } from '@/backend/client/report';
+import { reported } from '@/backend/client/report';
 import { storage } from '@/platform/storage';
 import { createStore } from '@/store';
 import { advance as stepAfter, isStep } from './journey';
@@ -16,10 +16,7 @@ export function createJourneySteps() {
     let isWanted = true;
     void storage
       .read(keyOf(userId))
-      .catch((error: unknown) => {
-        report(error, 'journey.step.read');
-        return null;
-      })
+      .catch(reported('journey.step.read'))
       .then((step) => {
         if (isWanted && !held.get()) held.set({ userId, step: isStep(step) ? step : null });
       });
@@ -32,7 +29,7 @@ export function createJourneySteps() {
     const step = stepAfter(before, event);
     if (step === null || step === before) return;
     held.set({ userId, step }); // at once: the next event goes on from here
-    void storage.write(keyOf(userId), step).catch((error: unknown) => report(error, 'journey.step.write'));
+    void storage.write(keyOf(userId), step).catch(reported('journey.step.write'));
   }
 
   return { held, follow, advance };

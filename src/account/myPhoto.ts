@@ -1,6 +1,6 @@
 import { ask } from '@/backend/client/ask';
 import { myUserId } from '@/backend/client/currentUser';
-import { report } from '@/backend/client/report';
+import { reported } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
 import { files } from '@/platform/files';
 import { notePhotoPaths } from '@/backend/media/personPhotos';
@@ -26,5 +26,5 @@ async function replacePath(me: string, path: string | null, oldPath: string | nu
   await ask(supabase.from('profiles').update({ photo_path: path }).eq('id', me).select('id').single());
   notePhotoPaths({ [me]: path });
   if (!oldPath || oldPath === path) return;
-  await removeFiles('avatars', [oldPath]).catch((error: unknown) => report(error, 'media.avatar.remove'));
+  await removeFiles('avatars', [oldPath]).catch(reported('media.avatar.remove'));
 }

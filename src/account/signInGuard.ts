@@ -1,4 +1,5 @@
 import { timeOf } from '@/backend/models/time';
+import { timeLabel, weekdayName } from '@/dayKey';
 import { signInSentences } from './signInSentences';
 
 /** What the server says of a password before it may be tried. */
@@ -28,10 +29,8 @@ export function guardSentence(answer: GuardAnswer, now = new Date()): string | n
   return signInSentences.locked.replace('<clock>', clockAt(nextMinute, now));
 }
 
-const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
-
 /** A time where the phone is, as in "14:03", or "Tue 09:15" on another day than now. */
 export function clockAt(time: Date, now: Date): string {
-  const clock = [time.getHours(), time.getMinutes()].map((part) => String(part).padStart(2, '0')).join(':');
-  return time.toDateString() === now.toDateString() ? clock : `${WEEKDAYS[time.getDay()]} ${clock}`;
+  const clock = timeLabel(time.getHours(), time.getMinutes());
+  return time.toDateString() === now.toDateString() ? clock : `${weekdayName(time).slice(0, 3)} ${clock}`;
 }

@@ -1,5 +1,5 @@
 import { useNavigationContainerRef, useRouter } from 'expo-router';
-import { report } from '@/backend/client/report';
+import { reported } from '@/backend/client/report';
 import { wipeAfterSignOut } from './accountData';
 import { useAuth } from './AuthContext';
 import { SIGNED_OUT_ROUTES, startOver } from './journey';
@@ -12,7 +12,7 @@ export function useSignOut(): (options?: { accountGone?: boolean }) => Promise<v
   const router = useRouter();
   const navigation = useNavigationContainerRef();
   return async (options) => {
-    await signOut(options).catch((error: unknown) => report(error, 'signOut'));
+    await signOut(options).catch(reported('signOut'));
     clearInvite();
     await wipeAfterSignOut();
     // The route guard led away as soon as the session was gone. Whoever types an address by now is left in peace.

@@ -2,6 +2,7 @@ import { createContext, useContext } from 'react';
 import type { CallPerson, DeclineWords } from '@/backend/models/ring';
 import type { AudioRoute } from '@/platform/audioRoutes';
 import type { Stream } from '@/platform/webrtc.types';
+import { type Store, useStore } from '@/store';
 import type { CallPlan } from './callPlan';
 import type { CallState } from './session/callState';
 
@@ -50,7 +51,8 @@ export type AddCandidates = { plan: 'none' | 'ring' | 'upgrade'; people: CallPer
 
 export type DialResult = 'busy' | 'dark' | 'failed' | 'ringing';
 
-export type CallContextValue = {
+/** What there is to see of calls. */
+type CallView = {
   /** None when there is no call. */
   state: CallState | null;
   target: CallTarget | null;
@@ -64,14 +66,17 @@ export type CallContextValue = {
   last: RecentCall | null;
   lastTarget: CallTarget | null;
   notice: CallNotice | null;
+  /** Grows with each call; a screen left over from an earlier one ends nothing newer. */
+  sessionKey: number;
+};
+
+type CallActions = {
   dismissNotice(): void;
   dial(target: CallTarget, kind: 'audio' | 'video'): Promise<DialResult>;
   joinPlan(plan: CallPlan): Promise<DialResult>;
   accept(kind?: 'audio' | 'video'): Promise<'connected' | 'failed'>;
   decline(words?: DeclineWords): void;
   end(reason: string): void;
-  /** Grows with each call; a screen left over from an earlier one ends nothing newer. */
-  sessionKey: number;
   endIf(key: number, reason: string): void;
   setMuted(on: boolean): void;
   setCamera(on: boolean): Promise<boolean>;
@@ -86,10 +91,35 @@ export type CallContextValue = {
   addPeople(people: CallPerson[]): Promise<'failed' | 'full' | 'ringing'>;
 };
 
-export const CallContext = createContext<CallContextValue | null>(null);
+/** The calls of this run of the app: each part in a store of its own, and what can be done with them. */
+export type Calls = { readonly [Part in keyof CallView]: Store<CallView[Part]> } & CallActions;
 
+export type CallContextValue = CallView & CallActions;
+
+export const CallContext = createContext<Calls | null>(null);
+
+/** For a component that needs one part of the call, or only acts. A running call changes every second. */
+export function useCalls(): Calls {
+  const calls = useContext(CallContext);
+  if (!calls) throw new Error('useCall outside CallProvider');
+  return calls;
+}
+
+/** All of the call at once. Whoever asks for it draws anew with each change. */
 export function useCall(): CallContextValue {
-  const call = useContext(CallContext);
-  if (!call) throw new Error('useCall outside CallProvider');
-  return call;
+  const calls = useCalls();
+  return {
+    ...calls,
+    state: useStore(calls.state),
+    target: useStore(calls.target),
+    roster: useStore(calls.roster),
+    incoming: useStore(calls.incoming),
+    answering: useStore(calls.answering),
+    preview: useStore(calls.preview),
+    log: useStore(calls.log),
+    last: useStore(calls.last),
+    lastTarget: useStore(calls.lastTarget),
+    notice: useStore(calls.notice),
+    sessionKey: useStore(calls.sessionKey),
+  };
 }

@@ -1,5 +1,6 @@
 import { textOf } from '@/backend/models/fields';
 import type { PushData } from '@/backend/models/push';
+import { createListeners } from '@/listeners';
 
 export const RING_INTENT_FOR_MS = 45_000;
 const AHEAD_MS = 60_000; // the clock that wrote the link may run before this one
@@ -35,12 +36,12 @@ export function ringIntentFromUrl(link: string, now = Date.now()): RingIntent | 
 }
 
 let offered: RingIntent | null = null;
-const listeners = new Set<(intent: RingIntent) => void>();
+const listeners = createListeners<[intent: RingIntent]>();
 
 /** Leaves it for whoever answers calls, in place of one that is still there. */
 export function offerRingIntent(intent: RingIntent): void {
   offered = intent;
-  for (const listener of Array.from(listeners)) listener(intent);
+  listeners.tell(intent);
 }
 
 export function takeRingIntent(): RingIntent | null {
@@ -50,7 +51,4 @@ export function takeRingIntent(): RingIntent | null {
 }
 
 /** Answers the release. */
-export function onRingIntent(listener: (intent: RingIntent) => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const onRingIntent = listeners.add;

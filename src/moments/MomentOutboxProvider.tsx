@@ -1,16 +1,9 @@
-import type { ReactNode } from 'react';
-import { MomentOutboxContext, type MomentOutboxValue } from './MomentOutboxContext';
+import { type ReactNode, useState } from 'react';
+import { createMomentOutbox } from './momentOutbox';
+import { MomentOutboxContext } from './MomentOutboxContext';
 
-const EMPTY: MomentOutboxValue = {
-  items: [],
-  live: new Map(),
-  posted: 0,
-  share: () => {},
-  retry: () => {},
-  discard: () => {},
-};
-
-/** The moments on their way. There are none until the app can take one. */
+/** The signed-in user's moments on their way. */
 export function MomentOutboxProvider({ children }: { children: ReactNode }) {
-  return <MomentOutboxContext value={EMPTY}>{children}</MomentOutboxContext>;
+  const [outbox] = useState(createMomentOutbox);
+  return <MomentOutboxContext value={outbox}>{children}</MomentOutboxContext>;
 }

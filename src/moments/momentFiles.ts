@@ -1,5 +1,5 @@
 import { myUserId } from '@/backend/client/currentUser';
-import { report } from '@/backend/client/report';
+import { reported } from '@/backend/client/report';
 import { SUPABASE_ANON_KEY, SUPABASE_URL, supabase } from '@/backend/client/supabase';
 import {
   assertPhotoSendable,
@@ -36,7 +36,7 @@ async function checked({ kind, uri }: MomentFile) {
 
 /** Never fails. */
 export async function removeMomentFile(path: string): Promise<void> {
-  await removeFiles('moments', [path]).catch((error: unknown) => report(error, 'moment.remove'));
+  await removeFiles('moments', [path]).catch(reported('moment.remove'));
 }
 
 /** What a player needs to show a moment's video. */

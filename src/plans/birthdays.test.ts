@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { arrive } from '@/testing/people';
 import { startBackend, type Backend } from '../../local/backend';
 
-const modules = () => import('./birthdays');
+const modules = async () => ({ ...(await import('./birthdays')), ...(await import('@/backend/data/owner')) });
 
 let backend: Backend;
 let ada: Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
@@ -33,10 +33,11 @@ it('asks once for whoever wants to know, and again after a change', async () => 
   expect(forgotten).toHaveBeenCalledOnce();
   expect([await ask(), await ada.myBirthday(), asked()]).toEqual([born, born, 2]);
 
-  ada.forgetBirthdays();
+  ada.setOwner(ada.id);
   const late = ask();
-  ada.forgetBirthdays(); // as when the user signs out meanwhile
+  ada.setOwner(null);
   expect([await late, ada.knownBirthday(ada.id)]).toEqual([born, undefined]);
+  expect(forgotten).toHaveBeenCalledTimes(3);
 
   fetching.mockRejectedValueOnce(new TypeError('fetch failed'));
   await expect(ask()).rejects.toThrow('fetch failed');

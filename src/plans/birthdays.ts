@@ -1,15 +1,20 @@
 import { ask } from '@/backend/client/ask';
 import { currentUserId } from '@/backend/client/currentUser';
 import { supabase } from '@/backend/client/supabase';
+import { createOwnedStore } from '@/backend/data/owner';
 import type { Birthday } from './birthdayRules';
 
 export const BIRTHDAY_CACHE_MS = 300_000;
 
-type Answer = { at: number; birthday: Birthday | null };
+type Answers = Map<string, { at: number; birthday: Birthday | null }>;
 
-let answers = new Map<string, Answer>();
-let underWay = new Map<string, Promise<Birthday | null>>();
-const listeners = new Set<() => void>();
+const nothingAsked = () => ({
+  answers: new Map() as Answers,
+  underWay: new Map<string, Promise<Birthday | null>>(),
+});
+
+/** Replaced as a whole when birthdays have to be asked for anew, so that a late answer finds no way back. */
+const asked = createOwnedStore(nothingAsked);
 
 /** Null for no row, and for one without a day. */
 export function toBirthday(row: { month: unknown; day: unknown; year: unknown } | null | undefined): Birthday | null {
@@ -18,20 +23,19 @@ export function toBirthday(row: { month: unknown; day: unknown; year: unknown } 
 }
 
 /** What was last known of a person's birthday, however old; undefined when nothing is. */
-export const knownBirthday = (userId: string): Birthday | null | undefined => answers.get(userId)?.birthday;
+export const knownBirthday = (userId: string): Birthday | null | undefined => asked.get().answers.get(userId)?.birthday;
 
 /** A person's birthday, null when they have none. Everybody who asks at once shares one read. */
 export async function birthdayOf(userId: string): Promise<Birthday | null> {
+  const { answers, underWay } = asked.get();
   const known = answers.get(userId);
   if (known && Date.now() - known.at < BIRTHDAY_CACHE_MS) return known.birthday;
-  const reads = underWay;
-  const read = reads.get(userId) ?? readBirthday(userId, answers).finally(() => reads.delete(userId));
-  reads.set(userId, read);
+  const read = underWay.get(userId) ?? readBirthday(userId, answers).finally(() => underWay.delete(userId));
+  underWay.set(userId, read);
   return read;
 }
 
-/** `into` is replaced when everything is forgotten, so that a late answer finds no way back. */
-async function readBirthday(userId: string, into: typeof answers): Promise<Birthday | null> {
+async function readBirthday(userId: string, into: Answers): Promise<Birthday | null> {
   const rows = await ask(supabase.rpc('birthday_of', { p_user: userId }));
   const birthday = toBirthday(rows?.[0]);
   into.set(userId, { at: Date.now(), birthday });
@@ -40,13 +44,13 @@ async function readBirthday(userId: string, into: typeof answers): Promise<Birth
 
 /** The birthdays of a room's people, by user id. Who has none is left out. */
 export async function roomBirthdays(roomId: string): Promise<Map<string, Birthday>> {
-  const into = answers;
+  const { answers } = asked.get();
   const found = new Map<string, Birthday>();
   for (const row of (await ask(supabase.rpc('room_birthdays', { p_room: roomId }))) ?? []) {
     const birthday = toBirthday(row);
     if (!birthday) continue;
     found.set(row.user_id, birthday);
-    into.set(row.user_id, { at: Date.now(), birthday });
+    answers.set(row.user_id, { at: Date.now(), birthday });
   }
   return found;
 }
@@ -69,15 +73,7 @@ export async function clearMyBirthday(): Promise<void> {
   forgetBirthdays();
 }
 
-/** Called when nobody is signed in any more: the next account asks for itself. */
-export function forgetBirthdays(): void {
-  answers = new Map();
-  underWay = new Map();
-  for (const listener of Array.from(listeners)) listener();
-}
+const forgetBirthdays = () => asked.set(nothingAsked());
 
 /** Tells whenever birthdays have to be asked for anew. Answers the release. */
-export function onBirthdaysForgotten(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const onBirthdaysForgotten = asked.subscribe;

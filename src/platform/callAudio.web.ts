@@ -1,3 +1,4 @@
+import { createListeners } from '@/listeners';
 import type { RouteStatus } from './audioRoutes';
 import type { CallAudio } from './callAudio.types';
 import { playTone } from './tones.web';
@@ -5,24 +6,17 @@ import { playTone } from './tones.web';
 /** A page plays where the system sends its sound, and can't move it. To the app that is the loudspeaker. */
 const status: RouteStatus = { routes: ['speaker'], selected: 'speaker' };
 
-const listeners = new Set<(status: RouteStatus) => void>();
+const listeners = createListeners<[status: RouteStatus]>();
 let stopRingback = () => {};
 let stopRingtone = () => {};
 
 export const callAudio: CallAudio = {
-  start: () =>
-    queueMicrotask(() => {
-      for (const hear of listeners) hear(status);
-    }),
+  start: () => queueMicrotask(() => listeners.tell(status)),
   stop({ busyTone } = { busyTone: false }) {
     if (busyTone) playTone('busy', 2);
   },
 
-  onRoutes(listener) {
-    const hear = (now: RouteStatus) => listener(now);
-    listeners.add(hear);
-    return () => void listeners.delete(hear);
-  },
+  onRoutes: listeners.add,
   choose: async () => status,
   forceSpeaker: () => {},
 

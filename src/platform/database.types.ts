@@ -17,3 +17,9 @@ export type Database = {
 
 /** Opens the app's database of that file name and makes it when there is none. Rejects when it can't be opened. */
 export type OpenDatabase = (name: string) => Promise<Database>;
+
+/**
+ * Closes and deletes every database that the app has ever opened. One that can't be deleted now, as while another tab
+ * holds it, is deleted before it is opened again.
+ */
+export type DeleteDatabases = () => Promise<void>;

@@ -16,8 +16,9 @@ function writable(address: string): File {
 const found = (path: string) => (path.endsWith('/') ? new Directory(fileAddress(path)) : fileAt(path));
 
 export const files: Files = {
+  /** The app's own: libraries keep their files beside it, databases and updates among them. */
   get documents() {
-    return folder(Paths.document);
+    return folder(new Directory(Paths.document, 'velmora'));
   },
   get cache() {
     return folder(Paths.cache);

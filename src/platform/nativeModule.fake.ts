@@ -1,15 +1,18 @@
+import { createListeners } from '@/listeners';
+
 /**
  * A native module for tests. It answers with the functions in `answers`, which a test may replace or delete at any
  * time (a deleted one is missing from the module), writes down every call, and sends events when told to.
  */
 export function fakeNativeModule<Module extends object>(name: string, answers: Partial<Module>) {
   const calls: { method: string; args: unknown[] }[] = [];
-  const listeners = new Map<string, Set<(event: unknown) => void>>();
+  const listeners = createListeners<[event: string, data: unknown]>();
 
-  function addListener(event: string, listener: (event: unknown) => void) {
-    const heard = listeners.get(event) ?? new Set();
-    listeners.set(event, heard.add(listener));
-    return { remove: () => void heard.delete(listener) };
+  function addListener(event: string, listener: (data: unknown) => void) {
+    const remove = listeners.add((sent, data) => {
+      if (sent === event) listener(data);
+    });
+    return { remove };
   }
 
   const module = new Proxy(answers, {
@@ -30,7 +33,7 @@ export function fakeNativeModule<Module extends object>(name: string, answers: P
     calls,
     /** Sends an event as the native side would. */
     send(event: string, data: unknown = {}) {
-      for (const listener of listeners.get(event) ?? []) listener(data);
+      listeners.tell(event, data);
     },
     /** Lets the app find the module by its name, until the returned function is called. */
     install() {

@@ -1,3 +1,4 @@
+import { createListeners } from '@/listeners';
 import { pushStream, type PushSource } from './browser/pushStream';
 import type { AppNotification, Notifications, Presentation } from './notifications.types';
 import { uuid } from './random.web';
@@ -11,8 +12,8 @@ let decide: ((notification: AppNotification) => Presentation) | null = null;
 let backgroundTask: string | null = null;
 let latestTap: AppNotification | null = null;
 
-const arrivals = new Set<(notification: AppNotification) => void>();
-const taps = new Set<(notification: AppNotification) => void>();
+const arrivals = createListeners<[notification: AppNotification]>();
+const taps = createListeners<[notification: AppNotification]>();
 const open = new Map<string, { notification: AppNotification; close(): void }>();
 
 /** Lets pushes come from elsewhere until released, as in tests. */
@@ -47,7 +48,7 @@ function receive(push: AppNotification) {
 
 function arrive(notification: AppNotification) {
   if (document.hidden) return show(notification, true);
-  for (const hear of arrivals) hear(notification);
+  arrivals.tell(notification);
   const { banner, list, sound } = decide?.(notification) ?? { banner: false, list: false, sound: false };
   if (banner || list) show(notification, sound);
 }
@@ -71,16 +72,8 @@ function show(notification: AppNotification, sound: boolean) {
     window.focus();
     shown.close();
     latestTap = notification;
-    for (const hear of taps) hear(notification);
+    taps.tell(notification);
   });
-}
-
-function heardBy(listeners: Set<(notification: AppNotification) => void>) {
-  return (listener: (notification: AppNotification) => void) => {
-    const hear = (notification: AppNotification) => listener(notification);
-    listeners.add(hear);
-    return () => void listeners.delete(hear);
-  };
 }
 
 export const notifications: Notifications = {
@@ -109,8 +102,8 @@ export const notifications: Notifications = {
       if (decide === next) decide = null;
     };
   },
-  onArrival: heardBy(arrivals),
-  onTap: heardBy(taps),
+  onArrival: arrivals.add,
+  onTap: taps.add,
   lastTap: async () => latestTap,
 
   post: async ({ title, body, data }) => arrive({ id: uuid(), at: Date.now(), title, body, data }),

@@ -6,4 +6,6 @@ export type Secrets = {
   read(key: string): Promise<string | null>;
   write(key: string, text: string): Promise<void>;
   remove(key: string): Promise<void>;
+  /** Every key that a text was written under and not removed. */
+  keys(): Promise<string[]>;
 };

@@ -1,10 +1,11 @@
-import { run } from './browser/fileStore';
+import { listAt, run } from './browser/fileStore';
 import type { Secrets } from './secrets.types';
 
 type Sealed = { nonce: Uint8Array<ArrayBuffer>; bytes: ArrayBuffer };
 
 const KEY = 'secrets:key';
-const placeOf = (name: string) => `secrets/${name}`;
+const PLACE = 'secrets/';
+const placeOf = (name: string) => PLACE + name;
 
 /** A key that the browser keeps for the page and uses for it, but never shows to it. */
 async function sealingKey(): Promise<CryptoKey> {
@@ -36,6 +37,7 @@ const sealed: Secrets = {
     await run('readwrite', (store) => store.put({ nonce, bytes } satisfies Sealed, placeOf(name)));
   },
   remove: (name) => run('readwrite', (store) => store.delete(placeOf(name))),
+  keys: async () => (await listAt(PLACE)).map((place) => place.slice(PLACE.length)),
 };
 
 const held = new Map<string, string>();
@@ -44,6 +46,7 @@ const untilReload: Secrets = {
   read: async (name) => held.get(name) ?? null,
   write: async (name, text) => void held.set(name, text),
   remove: async (name) => void held.delete(name),
+  keys: async () => [...held.keys()],
 };
 
 /** A page has no keystore, but ciphers that stand in for one, unless it came over the network without HTTPS. */

@@ -1,16 +1,17 @@
 import { AESEncryptionKey, AESSealedData, aesDecryptAsync, aesEncryptAsync } from 'expo-crypto';
+import { createTurns } from '@/turns';
 import { secrets } from './secrets';
 import type { SessionStore } from './sessionStore.types';
 import { storage } from './storage';
 
-/** Not of the family "velmora.secret.", which is emptied together with the phone's local data. */
 const KEY_NAME = 'velmora.session.key';
 /** Begins every sealed text. One without it was stored before sessions were sealed. */
 const SEALED = 'sealed:';
 
 let key: AESEncryptionKey | null = null;
 let latest: { sealed: string; text: string } | null = null; // every request reads the session
-let turn: Promise<unknown> = Promise.resolve();
+/** Two first writes at once would make two keys, and sealing an old text could undo a newer one. */
+const inTurn = createTurns();
 
 /** A session is too long for the keystore. So it stands among the other texts, sealed with a key that stands there. */
 export const sessionStore: SessionStore = {
@@ -26,13 +27,6 @@ export const sessionStore: SessionStore = {
   setItem: (name, text) => inTurn(() => seal(name, text)),
   removeItem: (name) => inTurn(() => storage.remove(name)),
 };
-
-/** One after the other: two first writes would make two keys, and sealing an old text could undo a newer one. */
-function inTurn<T>(task: () => Promise<T>): Promise<T> {
-  const done = turn.then(task);
-  turn = done.catch(() => {});
-  return done;
-}
 
 async function seal(name: string, text: string) {
   key ??= (await keptKey()) ?? (await newKey());

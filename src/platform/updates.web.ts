@@ -1,6 +1,7 @@
+import { createListeners } from '@/listeners';
 import type { Updates } from './updates.types';
 
-const listeners = new Set<() => void>();
+const listeners = createListeners();
 let isPending = false;
 
 const scriptsOf = (page: Document) =>
@@ -20,13 +21,9 @@ export const updates: Updates = {
   async fetch() {
     if (isPending) return;
     isPending = true;
-    for (const hear of listeners) hear();
+    listeners.tell();
   },
   isPending: () => isPending,
-  onPending(listener) {
-    const hear = () => listener();
-    listeners.add(hear);
-    return () => void listeners.delete(hear);
-  },
+  onPending: listeners.add,
   restart: async () => location.reload(),
 };

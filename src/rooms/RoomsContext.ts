@@ -1,31 +1,65 @@
 import { createContext, useContext } from 'react';
-import type { JoinResult, Layer, Room, RoomKind } from './room';
 import type { Connection } from '@/circles/connection';
+import { type Store, useStore } from '@/store';
+import type { JoinResult, Layer, Room, RoomKind } from './room';
+import { groupsOutsideCouples, isDirect } from './roomKinds';
 
 /** What the user shares in a room from the first moment. */
 export type FirstLayers = Record<Extract<Layer, 'place' | 'glow' | 'activity' | 'battery'>, boolean>;
 
-export type RoomsContextValue = {
+type RoomActions = {
+  refresh(): Promise<void>;
+  create(name: string, kind: RoomKind, layers: FirstLayers): Promise<{ id: string; code: string }>;
+  join(code: string, layers: FirstLayers): Promise<JoinResult>;
+  select(roomId: string): void;
+};
+
+/** The signed-in user's rooms and connections: each part in a store of its own, and what can be done with them. */
+export type Rooms = RoomActions & {
+  readonly allRooms: Store<Room[]>;
+  readonly connections: Store<Connection[]>;
+  readonly loading: Store<boolean>;
+  readonly loaded: Store<boolean>;
+  readonly selectedId: Store<string | null>;
+};
+
+export type RoomsContextValue = RoomActions & {
   /** The circles: neither couple nor direct rooms. */
   rooms: Room[];
   roomsWithCouple: Room[];
   allRooms: Room[];
   connections: Connection[];
   loading: boolean;
-  refresh(): Promise<void>;
-  create(name: string, kind: RoomKind, layers: FirstLayers): Promise<{ id: string; code: string }>;
-  join(code: string, layers: FirstLayers): Promise<JoinResult>;
   roomOf(roomId: string): Room | undefined;
   /** The signed-in user's rooms have been read, from the phone or the backend. */
   loaded: boolean;
   selected: Room | undefined;
-  select(roomId: string): void;
 };
 
-export const RoomsContext = createContext<RoomsContextValue | null>(null);
+export const RoomsContext = createContext<Rooms | null>(null);
 
-export function useRooms(): RoomsContextValue {
+/** For a component that needs one part of it, or only acts. */
+export function useRoomStores(): Rooms {
   const rooms = useContext(RoomsContext);
   if (!rooms) throw new Error('useRooms outside RoomsProvider');
   return rooms;
+}
+
+/** All of it at once. Whoever asks for it draws anew with each change. */
+export function useRooms(): RoomsContextValue {
+  const stores = useRoomStores();
+  const allRooms = useStore(stores.allRooms);
+  const selectedId = useStore(stores.selectedId);
+  const rooms = groupsOutsideCouples(allRooms);
+  return {
+    ...stores,
+    allRooms,
+    rooms,
+    roomsWithCouple: allRooms.filter((room) => !isDirect(room)),
+    connections: useStore(stores.connections),
+    loading: useStore(stores.loading),
+    loaded: useStore(stores.loaded),
+    roomOf: (roomId) => allRooms.find(({ id }) => id === roomId),
+    selected: rooms.find(({ id }) => id === selectedId) ?? rooms[0],
+  };
 }

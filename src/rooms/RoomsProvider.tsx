@@ -1,24 +1,9 @@
-import type { ReactNode } from 'react';
-import { RoomsContext, type RoomsContextValue } from './RoomsContext';
+import { type ReactNode, useState } from 'react';
+import { RoomsContext } from './RoomsContext';
+import { createRooms } from './roomsStore';
 
-const refuse = () => Promise.reject(new Error('Rooms can not be made or joined in the app yet.'));
-
-const NO_ROOMS: RoomsContextValue = {
-  rooms: [],
-  roomsWithCouple: [],
-  allRooms: [],
-  connections: [],
-  loading: false,
-  refresh: async () => {},
-  create: refuse,
-  join: refuse,
-  roomOf: () => undefined,
-  loaded: true,
-  selected: undefined,
-  select: () => {},
-};
-
-/** The rooms of the signed-in user. It holds none until the app has screens for them. */
+/** The rooms of the signed-in user. */
 export function RoomsProvider({ children }: { children: ReactNode }) {
-  return <RoomsContext value={NO_ROOMS}>{children}</RoomsContext>;
+  const [rooms] = useState(createRooms);
+  return <RoomsContext value={rooms}>{children}</RoomsContext>;
 }

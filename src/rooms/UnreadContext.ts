@@ -1,21 +1,43 @@
 import { createContext, useContext } from 'react';
 import type { Badge, UnreadRow } from '@/backend/models/unread';
+import { type Store, useStore } from '@/store';
+import { badgeCounts } from './badges';
+import { useRoomStores } from './RoomsContext';
 
-export type UnreadContextValue = {
-  /** By room, in the backend's order. */
-  counts: ReadonlyMap<string, UnreadRow>;
-  /** How much is unread on each badge, the open room left out. */
-  badges(openRoomId?: string | null): Record<Badge, number>;
+type Counts = ReadonlyMap<string, UnreadRow>;
+
+type UnreadActions = {
   markRead(roomId: string, messageId: string): void;
   refresh(): void;
 };
 
-export const UnreadContext = createContext<UnreadContextValue | null>(null);
+/** What is unread in the user's rooms, and what can be done with it. */
+export type Unread = UnreadActions & {
+  /** By room, in the backend's order. */
+  readonly counts: Store<Counts>;
+};
 
-export function useUnread(): UnreadContextValue {
+export type UnreadContextValue = UnreadActions & {
+  counts: Counts;
+  /** How much is unread on each badge, the open room left out. */
+  badges(openRoomId?: string | null): Record<Badge, number>;
+};
+
+export const UnreadContext = createContext<Unread | null>(null);
+
+/** For a component that only acts, or needs the counts alone. */
+export function useUnreadStores(): Unread {
   const unread = useContext(UnreadContext);
   if (!unread) throw new Error('useUnread outside UnreadProvider');
   return unread;
+}
+
+export function useUnread(): UnreadContextValue {
+  const unread = useUnreadStores();
+  const counts = useStore(unread.counts);
+  const rooms = useStore(useRoomStores().allRooms);
+  const kindOf = (roomId: string) => rooms.find(({ id }) => id === roomId)?.kind;
+  return { ...unread, counts, badges: (openRoomId) => badgeCounts(counts, kindOf, openRoomId) };
 }
 
 /** How many direct rooms and circles have something unread. */

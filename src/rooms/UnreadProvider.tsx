@@ -1,14 +1,9 @@
-import type { ReactNode } from 'react';
-import { UnreadContext, type UnreadContextValue } from './UnreadContext';
+import { type ReactNode, useState } from 'react';
+import { UnreadContext } from './UnreadContext';
+import { createUnread } from './unreadStore';
 
-const NOTHING_UNREAD: UnreadContextValue = {
-  counts: new Map(),
-  badges: () => ({ chats: 0, groups: 0, couples: 0 }),
-  markRead: () => {},
-  refresh: () => {},
-};
-
-/** What is unread in the rooms: nothing, until the app has rooms to show. */
+/** What is unread in the signed-in user's rooms. */
 export function UnreadProvider({ children }: { children: ReactNode }) {
-  return <UnreadContext value={NOTHING_UNREAD}>{children}</UnreadContext>;
+  const [unread] = useState(createUnread);
+  return <UnreadContext value={unread}>{children}</UnreadContext>;
 }

@@ -17,7 +17,7 @@ const modules = async () => ({
   ...(await import('@/backend/data/unread')),
   ...(await import('@/backend/media/chatMedia')),
   ...(await import('@/moments/momentFiles')),
-  ...(await import('@/backend/media/personPhotos')),
+  ...(await import('@/backend/data/owner')),
   ...(await import('@/backend/media/signedAddresses')),
 });
 type Person = Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
@@ -144,7 +144,7 @@ it('leads two people from a new room to signing out, and shows a stranger nothin
 
   for (const stop of stops) stop();
   await noor.supabase.auth.signOut();
-  noor.forgetPhotoPaths();
+  noor.setOwner(ada.id);
   expect(await noor.myRooms()).toEqual([]);
   await expect(noor.listMessages(room)).rejects.toMatchObject({ code: '42501' });
   expect(await noor.signedUrl('media', photo.path)).toBeNull();

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { report } from '@/backend/client/report';
+import { reported } from '@/backend/client/report';
 import type { ChatPrefs } from '@/backend/models/chatPrefs';
 import { createStore, useStore } from '@/store';
 import { onChatPrefsChanged, readChatPrefs } from '@/backend/data/chatPrefs';
@@ -15,7 +15,7 @@ function createHolder(roomId: string | null | undefined) {
     if (!roomId) return;
     const mine = ++latest;
     const before = prefs.get();
-    const read = await readChatPrefs(roomId).catch((error: unknown) => report(error, 'chatPrefs.read'));
+    const read = await readChatPrefs(roomId).catch(reported('chatPrefs.read'));
     if (mine !== latest) return; // a slow answer must not undo a newer one
     const held = prefs.get();
     // What was chosen on the screen meanwhile stands; the backend was asked before that.

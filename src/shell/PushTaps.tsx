@@ -3,9 +3,10 @@ import { useEffect, useState } from 'react';
 import { useAuth } from '@/account/AuthContext';
 import type { PushTap } from '@/backend/models/push';
 import { usePushTaps } from '@/backend/push/pushTaps';
-import { useCall } from '@/calls/CallContext';
+import { useCalls } from '@/calls/CallContext';
 import { planById } from '@/calls/callPlans';
-import { useRooms } from '@/rooms/RoomsContext';
+import { useRoomStores } from '@/rooms/RoomsContext';
+import { useStore } from '@/store';
 import { createPlanTap } from './planTap';
 import { screenOf } from './tapRoutes';
 
@@ -13,8 +14,8 @@ import { screenOf } from './tapRoutes';
 export function PushTaps() {
   const router = useRouter();
   const { status, session } = useAuth();
-  const { allRooms } = useRooms();
-  const { joinPlan } = useCall();
+  const allRooms = useStore(useRoomStores().allRooms);
+  const { joinPlan } = useCalls();
   const [plans] = useState(() => createPlanTap({ planById, open: router.push }));
   const userId = status === 'signed-out' ? null : (session?.user.id ?? null);
   useEffect(() => {

@@ -1,7 +1,6 @@
 import { router } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { groupsOutsideCouples } from '@/rooms/roomKinds';
 import { GlassBackdrop } from '@/design/glass/GlassBackdrop';
 import { Enter, Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -16,10 +15,9 @@ import { SendTo } from './SendTo';
 
 /** What can be started from anywhere. Each choice takes the sheet's place, so that back leads to what was under it. */
 export function SendBody() {
-  const { allRooms, selected } = useRooms();
+  const { rooms: circles, selected } = useRooms();
   const { accent, text } = useDev2();
-  const circles = groupsOutsideCouples(allRooms);
-  const [chosenId, choose] = useState(() => (circles.find(({ id }) => id === selected?.id) ?? circles[0])?.id);
+  const [chosenId, choose] = useState(selected?.id);
   const chosen = circles.find(({ id }) => id === chosenId);
   return (
     <View style={styles.body}>

@@ -5,11 +5,14 @@ import { Text } from 'react-native';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { cdp, page } from 'vitest/browser';
 import { AuthContext, type AuthContextValue } from '@/account/AuthContext';
+import { toUnreadRow } from '@/backend/models/unread';
 import type { Room } from '@/rooms/room';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { keyboard } from '@/platform/keyboard';
-import { RoomsContext, type RoomsContextValue } from '@/rooms/RoomsContext';
-import { UnreadContext, type UnreadContextValue } from '@/rooms/UnreadContext';
+import { type Rooms, RoomsContext } from '@/rooms/RoomsContext';
+import { createRooms } from '@/rooms/roomsStore';
+import { UnreadContext } from '@/rooms/UnreadContext';
+import { createUnread } from '@/rooms/unreadStore';
 import { showRoutes } from '@/testing/stage';
 import { NoCircle, NotHere } from './routeStates';
 import { Send } from './SendSheet';
@@ -17,7 +20,7 @@ import { ShellLayout } from './ShellLayout';
 import { couplesExitTab, forgetTab, lastTab } from './shellTabs';
 
 const room = (id: string, kind: Room['kind']) => ({ id, kind, name: `The ${id}` }) as Room;
-let rooms: Pick<RoomsContextValue, 'allRooms' | 'selected'>;
+let rooms: Rooms;
 let release = () => {};
 
 // A click waits until its button stands still.
@@ -27,7 +30,7 @@ beforeAll(() => move('reduce'));
 afterAll(() => move('no-preference'));
 
 beforeEach(() => {
-  rooms = { allRooms: [], selected: undefined };
+  rooms = createRooms();
   forgetTab();
   const { fetch } = globalThis;
   vi.spyOn(globalThis, 'fetch').mockImplementation(async (to, init) => {
@@ -44,13 +47,20 @@ afterEach(() => {
 
 function Layout() {
   const auth = { status: 'ready', session: null, profile: null } as unknown as AuthContextValue;
-  const unread = { badges: () => ({ chats: 1, groups: 1, couples: 150 }) } as Partial<UnreadContextValue>;
+  const [unread] = useState(() => {
+    const rows = Object.entries({ chats: 3, groups: 1, couples: 150 }).map(([badge, unread]) =>
+      toUnreadRow({ room_id: badge, badge, unread } as Parameters<typeof toUnreadRow>[0]),
+    );
+    const held = createUnread();
+    held.counts.set(new Map(rows.map((row) => [row.roomId, row])));
+    return held;
+  });
   const sheet = { presentation: 'transparentModal' } as const;
   return (
     <ThemeProvider>
       <AuthContext value={auth}>
-        <RoomsContext value={rooms as RoomsContextValue}>
-          <UnreadContext value={unread as UnreadContextValue}>
+        <RoomsContext value={rooms}>
+          <UnreadContext value={unread}>
             <Address />
             <Stack screenOptions={{ headerShown: false, animation: 'none' }}>
               <Stack.Screen name="send" options={sheet} />
@@ -196,8 +206,8 @@ it.each([
 });
 
 it('sends a check-in to the circle that was selected, or to another', async () => {
-  const circles = [room('friends', 'friends'), room('family', 'family')];
-  rooms = { allRooms: [room('couple', 'couple'), ...circles], selected: circles[1] };
+  rooms.allRooms.set([room('couple', 'couple'), room('friends', 'friends'), room('family', 'family')]);
+  rooms.select('family');
   await open();
   await openMenu();
   await expect.element(page.getByText('N', { exact: true })).toBeVisible(); // Noor, and not the user
@@ -210,7 +220,8 @@ it('sends a check-in to the circle that was selected, or to another', async () =
 });
 
 it('offers nothing to change where there is one circle', async () => {
-  rooms = { allRooms: [room('couple', 'couple'), room('family', 'family')], selected: room('couple', 'couple') };
+  rooms.allRooms.set([room('couple', 'couple'), room('family', 'family')]);
+  rooms.select('couple');
   await open();
   await openMenu();
   await expect.element(page.getByLabelText('To The family', { exact: true })).toBeVisible();

@@ -1,4 +1,4 @@
-import { report } from '@/backend/client/report';
+import { reported } from '@/backend/client/report';
 import { motion } from '@/design/tokens/motion';
 import { createStore } from '@/store';
 import { LAUNCH_HOLD_MAX_MS, onFirstScreen, veilMayLift } from './firstScreen';
@@ -46,7 +46,7 @@ export function createLaunchVeil({ wasOpened, isStill, hideSplashScreen }: Parts
     if (!isMounted) return;
     if (isOpened) finish();
     else play();
-    hideSplashScreen().catch((error: unknown) => report(error, 'launch.hide'));
+    hideSplashScreen().catch(reported('launch.hide'));
   }
 
   function giveUpWaiting() {

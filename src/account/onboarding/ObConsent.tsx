@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { report } from '@/backend/client/report';
+import { reported } from '@/backend/client/report';
 import { enterKey } from '@/platform/enterKey';
 import { links } from '@/platform/links';
 import { PRIVACY_URL, TERMS_URL } from '../site';
@@ -22,7 +22,7 @@ function Page({ address, children }: { address: string; children: string }) {
       accessibilityRole="link"
       accessibilityHint="Opens in your browser"
       suppressHighlighting
-      onPress={() => void links.open(address).catch((error: unknown) => report(error, 'legal.open'))}
+      onPress={() => void links.open(address).catch(reported('legal.open'))}
       style={styles.link}
     >
       {children}

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, type TextStyle, View } from 'react-native';
+import { minuteClock } from '@/clock';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText, type DTextProps } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
@@ -99,10 +100,9 @@ export function StoryHint({ children }: { children: ReactNode }) {
 
 /** How long until another code can be asked for. */
 export function ResendIn({ seconds }: { seconds: number }) {
-  const wait = `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
   return (
     <OT size={13} lh={18} center tabular color={useDev2().over(0.7)}>
-      {`Resend code in ${wait}`}
+      {`Resend code in ${minuteClock(seconds)}`}
     </OT>
   );
 }

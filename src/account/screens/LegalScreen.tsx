@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useRef, useState } from 'react';
 import { type ScrollView, View } from 'react-native';
-import { report } from '@/backend/client/report';
+import { reported } from '@/backend/client/report';
 import { links } from '@/platform/links';
 import { AccordionRow } from '@/ui/dev2/settings/AccordionRow';
 import { IconBin } from '@/ui/dev2/settings/icons';
@@ -96,7 +96,7 @@ function Document({ title, intro, sections, keyPrefix = '', address, open, onCho
           })}
           <LinkRow
             label={address.replace(/^https?:\/\//, '')}
-            onPress={() => void links.open(address).catch((error: unknown) => report(error, 'legal.open'))}
+            onPress={() => void links.open(address).catch(reported('legal.open'))}
           />
         </Group>
       </Stack>

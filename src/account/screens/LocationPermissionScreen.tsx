@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { report } from '@/backend/client/report';
+import { reported } from '@/backend/client/report';
 import { Enter } from '@/design/motion';
 import { permissions } from '@/platform/permissions';
 import { askLocation } from '@/settings/device/permissionGrants';
@@ -32,7 +32,7 @@ export function LocationPermissionScreen() {
   const [choice, setChoice] = useState<keyof typeof asks>('always');
   const goOn = () => router.push('/permissions/grants');
   const { busy, press } = useBusy(async () => {
-    await asks[choice]().catch((error: unknown) => report(error, 'location.ask'));
+    await asks[choice]().catch(reported('location.ask'));
     goOn();
   });
   return (

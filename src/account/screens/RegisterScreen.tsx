@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
-import { report } from '@/backend/client/report';
+import { report, reported } from '@/backend/client/report';
 import { setMyPhoto } from '@/account/myPhoto';
 import { pickFromLibrary } from '@/backend/media/photoPicking';
 import { Enter } from '@/design/motion';
@@ -156,7 +156,7 @@ type Extras = { birthday: Birthday | null; photo: Promise<string | null>; refres
 
 /** Goes on when the screen has long left. A profile does without what fails here. */
 async function addToProfile({ birthday, photo, refreshProfile }: Extras) {
-  if (birthday) await setMyBirthday(birthday).catch((error: unknown) => report(error, 'register.birthday'));
+  if (birthday) await setMyBirthday(birthday).catch(reported('register.birthday'));
   const file = await photo;
   if (!file) return;
   try {

@@ -1,4 +1,4 @@
-import { report } from '@/backend/client/report';
+import { reported } from '@/backend/client/report';
 import { storage } from '@/platform/storage';
 
 const keyOf = (userId: string) => `velmora.signup.sent.${userId}`;
@@ -10,4 +10,4 @@ export async function readSentAt(userId: string): Promise<number | null> {
 }
 
 export const keepSentAt = (userId: string, sentAt: number): Promise<void> =>
-  storage.write(keyOf(userId), String(sentAt)).catch((error: unknown) => report(error, 'verify.sent.write'));
+  storage.write(keyOf(userId), String(sentAt)).catch(reported('verify.sent.write'));

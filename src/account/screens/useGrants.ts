@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { report } from '@/backend/client/report';
+import { report, reported } from '@/backend/client/report';
 import { onFrontChange } from '@/platform/foreground';
 import { type PermissionGrants, readGrants } from '@/settings/device/permissionGrants';
 import { createStore, useStore } from '@/store';
@@ -14,7 +14,7 @@ export function useGrants() {
 
   /** Asks the user for something, and reads what has become of it. */
   async function ask(request: () => Promise<unknown>) {
-    await request().catch((error: unknown) => report(error, 'grants.ask'));
+    await request().catch(reported('grants.ask'));
     await refresh();
   }
   return { grants: useStore(grants), ask };

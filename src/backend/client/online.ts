@@ -1,3 +1,4 @@
+import { createListeners } from '@/listeners';
 import { config } from '@/platform/config';
 import { network } from '@/platform/network';
 import type { NetworkInfo } from '@/platform/network.types';
@@ -8,7 +9,7 @@ export const OFFLINE_LINE = "You're offline. Messages will send when you're back
 
 /** Null until it is known. */
 const online = createStore<boolean | null>(null);
-const backOnline = new Set<() => void>();
+const backOnline = createListeners();
 let isStarted = false;
 
 export function onlineOf(info: NetworkInfo | null): boolean | null {
@@ -24,7 +25,7 @@ function start() {
     network.watch(`${config.supabaseUrl ?? ''}/rest/v1/`, (info) => {
       const wasOffline = online.get() === false;
       online.set(onlineOf(info));
-      if (wasOffline && online.get()) for (const callback of Array.from(backOnline)) callback();
+      if (wasOffline && online.get()) backOnline.tell();
     });
   } catch (error) {
     report(error, 'network.start');
@@ -50,6 +51,5 @@ export const useOnline = (): boolean | null => useStore(followed);
 /** Runs the callback whenever the phone comes back online, until released. The first answer of a run is no return. */
 export function onBackOnline(callback: () => void): () => void {
   start();
-  backOnline.add(callback);
-  return () => void backOnline.delete(callback);
+  return backOnline.add(callback);
 }

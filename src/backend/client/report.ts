@@ -39,6 +39,9 @@ export function report(error: unknown, where: string): void {
   record(error, where, false);
 }
 
+/** Reports what a promise fails with and goes on, as in `.catch(reported('sounds.save'))`. */
+export const reported = (where: string) => (error: unknown) => report(error, where);
+
 /** Queues an error for the backend alone. */
 export function record(error: unknown, where: string, fatal: boolean): void {
   try {

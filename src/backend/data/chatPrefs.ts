@@ -1,6 +1,7 @@
 import { ask } from '@/backend/client/ask';
 import { supabase } from '@/backend/client/supabase';
 import { type ChatPrefs, toChatPrefs } from '@/backend/models/chatPrefs';
+import { createListeners } from '@/listeners';
 import { lacksFeature } from './missing';
 
 /** The user's own choices for a chat. */
@@ -36,14 +37,11 @@ export async function readDisappearing(roomId: string): Promise<number | null> {
   }
 }
 
-const listeners = new Set<(roomId: string) => void>();
+const changes = createListeners<[roomId: string]>();
 
 /** Has every screen that shows the choices for this chat read them again. */
 export function markChatPrefsChanged(roomId: string): void {
-  for (const listener of Array.from(listeners)) listener(roomId);
+  changes.tell(roomId);
 }
 
-export function onChatPrefsChanged(listener: (roomId: string) => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const onChatPrefsChanged = changes.add;

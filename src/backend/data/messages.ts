@@ -1,5 +1,5 @@
 import { ask } from '@/backend/client/ask';
-import { report } from '@/backend/client/report';
+import { reported } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
 import { removeChatFile, removeFiles } from '@/backend/media/storedFiles';
 import { beforeFilter, type Cursor } from '@/backend/models/cursor';
@@ -113,5 +113,5 @@ export async function deleteMessageForEveryone(messageId: string): Promise<void>
 export async function sweepErasedMedia(): Promise<void> {
   const erased = await ask(supabase.rpc('my_erased_media')).catch(() => []); // the next sweep asks again
   const paths = erased.map(({ path }) => path).filter(Boolean);
-  await removeFiles('media', paths).catch((error: unknown) => report(error, 'message.sweepErased'));
+  await removeFiles('media', paths).catch(reported('message.sweepErased'));
 }

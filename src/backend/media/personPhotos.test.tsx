@@ -1,14 +1,16 @@
 import { useState } from 'react';
 import { Pressable, Text } from 'react-native';
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { setOwner } from '@/backend/data/owner';
 import { show } from '@/testing/stage';
-import { forgetPhotoPaths, notePhotoPaths, usePersonPhoto } from './personPhotos';
+import { notePhotoPaths, usePersonPhoto } from './personPhotos';
 import { usePhoto } from './usePhoto';
 
+beforeEach(() => setOwner('ada'));
 afterEach(() => {
   vi.restoreAllMocks();
-  forgetPhotoPaths();
+  setOwner(null);
 });
 
 /** Knows a photo of everybody but Sam, and signs what it is asked for while `isOpen`. */
@@ -51,6 +53,8 @@ it('shows the faces of a whole screen for two requests', async () => {
   expect(asked).toMatchObject({ profiles: 1, signed: [['ada/1.jpg', 'noor/1.jpg']] });
   notePhotoPaths({ ada: 'ada/2.jpg' });
   await reads('ada: ada 2.jpg');
+  setOwner('noor');
+  await reads('ada: no photo');
   release();
 });
 
@@ -86,7 +90,7 @@ it('never shows one picture in another’s place, nor to the next account', asyn
   expect(shown.filter((text) => /a: b|b: a/.test(text ?? ''))).toEqual([]);
   expect(asked.signed).toEqual([['a'], ['b']]);
 
-  forgetPhotoPaths();
+  setOwner('noor');
   await reads('a: nothing');
   asked.isOpen = false;
   await page.getByRole('button', { name: 'Show b' }).click();

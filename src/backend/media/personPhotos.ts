@@ -1,34 +1,28 @@
 import { useEffect } from 'react';
 import { ask } from '@/backend/client/ask';
-import { report } from '@/backend/client/report';
+import { reported } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
+import { createOwnedStore } from '@/backend/data/owner';
 import { useStore } from '@/store';
-import { createPhotoPathCache } from './photoPathCache';
-import { forgetAddresses } from './signedAddresses';
+import { createPhotoPathCache, type PhotoPaths } from './photoPathCache';
 import { usePhoto } from './usePhoto';
 
-const paths = createPhotoPathCache(
-  async (ids) => {
-    const rows = await ask(supabase.from('profiles').select('id, photo_path').in('id', ids));
-    return Object.fromEntries(rows.map((row) => [row.id, row.photo_path || null]));
-  },
-  { onError: (error) => report(error, 'media.paths') },
-);
+const photoPaths = createOwnedStore(() => createPhotoPathCache(readPaths, { onError: reported('media.paths') }));
+
+async function readPaths(ids: string[]): Promise<PhotoPaths> {
+  const rows = await ask(supabase.from('profiles').select('id, photo_path').in('id', ids));
+  return Object.fromEntries(rows.map((row) => [row.id, row.photo_path || null]));
+}
 
 /** Where people's photos lie, by their user ids, when it was read along with something else. */
-export const notePhotoPaths = paths.prime;
-
-/** Forgets every photo and every signed address. Called at each sign-out: the next account asks for itself. */
-export function forgetPhotoPaths(): void {
-  forgetAddresses();
-  paths.clear();
-}
+export const notePhotoPaths = (paths: PhotoPaths): void => photoPaths.get().prime(paths);
 
 /** Where a person's photo lies: null when they have none, undefined until it is known. */
 export function usePersonPhotoPath(userId: string | null | undefined): string | null | undefined {
+  const paths = useStore(photoPaths);
   useEffect(() => {
     if (userId) paths.request([userId]);
-  }, [userId]);
+  }, [userId]); // not when the owner changes: what still shows then is about to go
   return useStore({ subscribe: paths.subscribe, get: () => (userId ? paths.peek(userId) : undefined) });
 }
 

@@ -60,24 +60,6 @@ it('asks again after a failure', async () => {
   expect(asked).toHaveLength(2);
 });
 
-it('drops an answer that comes after everything was forgotten, and asks anew', async () => {
-  const { asked, paths } = cache();
-  paths.request(['ada']);
-  await soon();
-  paths.clear();
-  paths.request(['ada']);
-  await soon();
-  asked[0]?.answer({ ada: 'old.jpg' });
-  await soon();
-  expect(paths.peek('ada')).toBeUndefined();
-  paths.request(['ada']); // still under way
-  await soon();
-  expect(asked).toHaveLength(2);
-  asked[1]?.answer({ ada: 'new.jpg' });
-  await soon();
-  expect(paths.peek('ada')).toBe('new.jpg');
-});
-
 it('keeps what was learnt elsewhere while an answer was under way', async () => {
   const { asked, paths } = cache();
   paths.request(['ada', 'noor']);

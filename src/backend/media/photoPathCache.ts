@@ -1,8 +1,11 @@
+import { createListeners } from '@/listeners';
+
 export const PATH_TTL_MS = 300_000;
 /** People asked for in one request. */
 export const PATH_BATCH = 100;
 
-type Paths = Record<string, string | null>;
+/** By user ids; null for who has no photo. */
+export type PhotoPaths = Record<string, string | null>;
 
 type Options = {
   ttlMs?: number;
@@ -12,20 +15,17 @@ type Options = {
   onError?: (error: unknown) => void;
 };
 
-/** Where people's photos lie, by their user ids; null for who has none. Learns them in batches. */
-export function createPhotoPathCache(load: (ids: string[]) => Promise<Paths>, options: Options = {}) {
+/** Knows where people's photos lie. Learns it in batches. */
+export function createPhotoPathCache(load: (ids: string[]) => Promise<PhotoPaths>, options: Options = {}) {
   const { ttlMs = PATH_TTL_MS, now = Date.now, schedule = queueMicrotask, onError } = options;
   const known = new Map<string, { path: string | null; at: number }>();
-  const listeners = new Set<() => void>();
+  const underWay = new Set<string>();
+  const changes = createListeners();
   let pending = new Set<string>();
-  let underWay = new Set<string>(); // replaced by `clear`, which tells a late answer that it is one
   let isScheduled = false;
 
   const isFresh = (id: string) => now() - (known.get(id)?.at ?? -Infinity) < ttlMs;
   const isWanted = (id: string) => id !== '' && !isFresh(id) && !underWay.has(id);
-  const notify = () => {
-    for (const listener of Array.from(listeners)) listener();
-  };
 
   function flush() {
     isScheduled = false;
@@ -35,19 +35,17 @@ export function createPhotoPathCache(load: (ids: string[]) => Promise<Paths>, op
   }
 
   async function loadBatch(ids: string[]) {
-    const mine = underWay;
-    for (const id of ids) mine.add(id);
+    for (const id of ids) underWay.add(id);
     try {
       const paths = await load(ids);
-      if (mine !== underWay) return;
       const at = now();
       // Who is fresh by now was learnt elsewhere while this was asked, as with a photo just changed.
       for (const id of ids.filter((asked) => !isFresh(asked))) known.set(id, { path: paths[id] ?? null, at });
-      notify();
+      changes.tell();
     } catch (error) {
       onError?.(error);
     } finally {
-      for (const id of ids) mine.delete(id);
+      for (const id of ids) underWay.delete(id);
     }
   }
 
@@ -62,22 +60,13 @@ export function createPhotoPathCache(load: (ids: string[]) => Promise<Paths>, op
       schedule(flush);
     },
     /** Takes over what was learnt elsewhere. */
-    prime(paths: Paths): void {
+    prime(paths: PhotoPaths): void {
       const all = Object.entries(paths);
       const isNews = all.some(([id, path]) => known.get(id)?.path !== path);
       const at = now();
       for (const [id, path] of all) known.set(id, { path, at });
-      if (isNews) notify();
+      if (isNews) changes.tell();
     },
-    subscribe(listener: () => void): () => void {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
-    clear(): void {
-      known.clear();
-      pending.clear();
-      underWay = new Set();
-      notify();
-    },
+    subscribe: changes.add,
   };
 }

@@ -1,6 +1,6 @@
 import { ask } from '@/backend/client/ask';
 import { myUserId } from '@/backend/client/currentUser';
-import { report } from '@/backend/client/report';
+import { report, reported } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
 import { readStoredOutboxes } from '@/backend/data/outbox';
 import type { Bucket } from './signedAddresses';
@@ -59,7 +59,7 @@ export async function purgeOrphanMedia(): Promise<void> {
     report(error, 'media.orphans.list');
     return;
   }
-  await purge('media', paths).catch((error: unknown) => report(error, 'media.orphans.remove'));
+  await purge('media', paths).catch(reported('media.orphans.remove'));
 }
 
 /** Every text in the stored outboxes, among them all the files they name. Fails when one can't be read. */

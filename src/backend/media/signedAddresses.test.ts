@@ -2,7 +2,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vite
 import { arrive } from '@/testing/people';
 import { type Backend, startBackend } from '../../../local/backend';
 
-const modules = async () => ({ ...(await import('./signedAddresses')), ...(await import('./personPhotos')) });
+const modules = async () => ({ ...(await import('./signedAddresses')), ...(await import('@/backend/data/owner')) });
 type Person = Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
 
 let backend: Backend;
@@ -38,7 +38,8 @@ const pathOf = (name: string) => `${ada.id}/${name}.png`;
 const sign = (name: string, options?: { fresh?: boolean }) => ada.signMedia('avatars', pathOf(name), options);
 
 beforeEach(() => {
-  ada.forgetPhotoPaths();
+  ada.setOwner(null);
+  ada.setOwner(ada.id);
   requests.length = 0;
 });
 afterEach(() => {
@@ -94,7 +95,7 @@ it('leaves the next account nothing, not even by an answer that comes after the 
   };
   const underWay = sign('two');
   await vi.waitFor(() => expect(requests).toHaveLength(2));
-  ada.forgetPhotoPaths();
+  ada.setOwner('noor');
   answer = null;
   expect(ada.heldAddress('avatars', pathOf('one'))).toBeNull();
   const next = sign('two'); // asks for itself, in place of waiting for the other's answer

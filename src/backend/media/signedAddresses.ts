@@ -1,5 +1,5 @@
 import { supabase } from '@/backend/client/supabase';
-import { createStore } from '@/store';
+import { createOwnedStore } from '@/backend/data/owner';
 
 /** Where files are stored, by what they are for. All are private. */
 export type Bucket = 'avatars' | 'media' | 'moments' | 'stickers';
@@ -14,17 +14,12 @@ const USED_MS = 3_300_000;
 /** The files of one bucket that were asked for in one piece of work, as by a list that appears: one request. */
 type Batch = { paths: string[]; answers: Promise<Map<string, SignedMedia>> };
 
-/** What one account was given, by bucket and path. */
-const newAddresses = () => ({
+/** What one account was given, by bucket and path. An answer that comes after it left finds nobody who wants it. */
+export const addresses = createOwnedStore(() => ({
   signed: new Map<string, { url: string; until: number }>(),
   underWay: new Map<string, Promise<SignedMedia>>(),
   gathering: new Map<Bucket, Batch>(),
-});
-
-/** Replaced as a whole when the account leaves: an answer that comes later finds nobody who wants it. */
-export const addresses = createStore(newAddresses());
-
-export const forgetAddresses = (): void => addresses.set(newAddresses());
+}));
 
 export const forgetAddress = (bucket: Bucket, path: string): void =>
   void addresses.get().signed.delete(`${bucket}/${path}`);

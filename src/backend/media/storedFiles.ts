@@ -1,4 +1,4 @@
-import { report } from '@/backend/client/report';
+import { reported } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
 import { isAlreadyUploaded, thumbPathFor } from '@/backend/models/mediaPath';
 import { type Bucket, forgetAddress } from './signedAddresses';
@@ -28,7 +28,7 @@ export async function removeFiles(bucket: Bucket, paths: string[]): Promise<numb
 /** Removes a chat's file, with the thumbnail that a video has beside it. A failure is reported as `where`. */
 export async function removeChatFile(path: string, where: string): Promise<void> {
   const paths = path.endsWith('.mp4') ? [path, thumbPathFor(path)] : [path];
-  await removeFiles('media', paths).catch((error: unknown) => report(error, where));
+  await removeFiles('media', paths).catch(reported(where));
 }
 
 /** A name for a file that no other has. */

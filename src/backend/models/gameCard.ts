@@ -1,3 +1,4 @@
+import { minuteClock } from '@/clock';
 import { oneOf, type Raw, textOf } from './fields';
 import { GAME_CARD_NAME, type GameKind, type GameScope } from './game';
 import { type GameSnapshot, type HeldSnapshot, isMyTurn } from './gameSnapshot';
@@ -77,6 +78,5 @@ function openOffer({ players, seats, startsAt }: GameSnapshot, playing: boolean,
 }
 
 function countdown(ms: number): string {
-  const seconds = Math.max(0, Math.ceil(ms / 1000));
-  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
+  return minuteClock(Math.max(0, Math.ceil(ms / 1000)));
 }

@@ -1,3 +1,5 @@
+import { hourClock, minuteClock } from '@/clock';
+
 /** A file's size, as in 1.5 MB. */
 export function formatBytes(size: number): string {
   if (!Number.isFinite(size) || size < 0) return '';
@@ -14,9 +16,6 @@ export function formatBytes(size: number): string {
 /** The length of a recording, as in 1:01 or 1:01:01. */
 export function formatDuration(ms: number | null | undefined): string {
   if (ms === null || ms === undefined || !Number.isFinite(ms) || ms < 0) return '';
-  const all = Math.round(ms / 1000);
-  const hours = Math.floor(all / 3600);
-  const minutes = Math.floor((all % 3600) / 60);
-  const seconds = String(all % 60).padStart(2, '0');
-  return hours > 0 ? `${hours}:${String(minutes).padStart(2, '0')}:${seconds}` : `${minutes}:${seconds}`;
+  const seconds = Math.round(ms / 1000);
+  return seconds < 3600 ? minuteClock(seconds) : hourClock(seconds);
 }

@@ -1,3 +1,5 @@
+import { twoDigits } from '@/clock';
+
 /** A time of the backend. The zone may be short, or missing: then it is UTC. */
 const TIME = /^(\d{4}-\d\d-\d\d)[T ](\d\d:\d\d(?::\d\d)?)(?:\.(\d+))?(?:Z|([+-]\d\d)(?::?(\d\d))?)?$/i;
 
@@ -14,7 +16,7 @@ export const timeOf = (text: string | null | undefined): number => Math.floor(mi
 /** The local time of day, as in 9:05 or 14:30; nothing for a time that can't be read. */
 export function clockOf(time: string): string {
   const at = new Date(timeOf(time));
-  return Number.isNaN(at.getTime()) ? '' : `${at.getHours()}:${String(at.getMinutes()).padStart(2, '0')}`;
+  return Number.isNaN(at.getTime()) ? '' : `${at.getHours()}:${twoDigits(at.getMinutes())}`;
 }
 
 /** How long ago, as in 5m, 3h or 2d. */

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { report } from '@/backend/client/report';
+import { reported } from '@/backend/client/report';
 import { noteArrival } from '@/backend/data/delivered';
 import { notifications } from '@/platform/notifications';
 import { MESSAGE_CHANNEL } from './channels';
@@ -26,7 +26,7 @@ export function startArrivals(now: () => Now): () => void {
     if (!plain) return presentation;
     const { where, ...notification } = plain;
     if (presentation.banner || presentation.list) {
-      notifications.post({ channel: MESSAGE_CHANNEL, ...notification }).catch((error: unknown) => report(error, where));
+      notifications.post({ channel: MESSAGE_CHANNEL, ...notification }).catch(reported(where));
     }
     return HIDDEN;
   });

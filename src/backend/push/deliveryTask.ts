@@ -1,4 +1,4 @@
-import { report } from '@/backend/client/report';
+import { report, reported } from '@/backend/client/report';
 import { markDelivered } from '@/backend/data/delivered';
 import { notifications } from '@/platform/notifications';
 import { tasks } from '@/platform/tasks';
@@ -24,7 +24,7 @@ async function run(delivery: Delivery) {
 
 try {
   tasks.defineBackground(DELIVERY_TASK, run);
-  notifications.runInBackground(DELIVERY_TASK).catch((error: unknown) => report(error, 'delivery.register'));
+  notifications.runInBackground(DELIVERY_TASK).catch(reported('delivery.register'));
 } catch (error) {
   report(error, 'delivery.define');
 }

@@ -1,7 +1,7 @@
 import { ask } from '@/backend/client/ask';
 import { currentUserId } from '@/backend/client/currentUser';
 import { inTime } from '@/backend/client/inTime';
-import { report } from '@/backend/client/report';
+import { report, reported } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
 import { setChatMuted } from '@/backend/data/chatPrefs';
 import { answerFlare, sendFlares } from '@/backend/data/checkIns';
@@ -54,7 +54,7 @@ async function reply({ roomId, messageId, text }: Extract<ChatAction, { op: 'rep
     if (writer) await leaveUnsent(roomId, writer, { ...unsent, state: 'failed' });
     return;
   }
-  await markRoomRead(roomId, unsent.localId).catch((error: unknown) => report(error, 'chatPush.replyRead'));
+  await markRoomRead(roomId, unsent.localId).catch(reported('chatPush.replyRead'));
 }
 
 /** Does without a screen what a drawn notification's button asks for, and shows there that it failed. Never throws. */

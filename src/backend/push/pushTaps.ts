@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { report } from '@/backend/client/report';
+import { reported } from '@/backend/client/report';
 import type { PushTap } from '@/backend/models/push';
 import { notifications } from '@/platform/notifications';
 import type { AppNotification } from '@/platform/notifications.types';
@@ -22,7 +22,7 @@ export function usePushTaps(onTap: (tap: PushTap) => void): void {
     notifications
       .lastTap()
       .then((notification) => notification && handle(notification))
-      .catch((error: unknown) => report(error, 'push.lastResponse'));
+      .catch(reported('push.lastResponse'));
     return () => {
       isGone = true;
       stop();

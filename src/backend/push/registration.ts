@@ -1,6 +1,6 @@
 import { ask, BackendError } from '@/backend/client/ask';
 import { onBackOnline } from '@/backend/client/online';
-import { report } from '@/backend/client/report';
+import { report, reported } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
 import { signInId } from '@/backend/models/signInId';
 import type { Access } from '@/platform/access.types';
@@ -10,6 +10,7 @@ import { onFrontChange } from '@/platform/foreground';
 import { notifications } from '@/platform/notifications';
 import { permissions } from '@/platform/permissions';
 import { storage } from '@/platform/storage';
+import { createTurns } from '@/turns';
 import { readyChannels } from './channels';
 import { drawsHere } from './pushDrawing';
 
@@ -23,13 +24,7 @@ let registered: { token: string; userId: string; signIn: string } | null = null;
 let endedSignIn: string | null = null;
 let stopWaiting: (() => void) | null = null;
 
-let last: Promise<unknown> = Promise.resolve();
-/** Everything here runs one after the other, in the order in which it was asked for. */
-function queue<T>(work: () => Promise<T>): Promise<T> {
-  const done = last.then(work);
-  last = done.catch(() => {});
-  return done;
-}
+const queue = createTurns();
 
 let leaving = 0;
 let stopAsking = () => {};
@@ -158,13 +153,6 @@ export function watchPushToken(userId: string): () => void {
   return () => {
     stopToken();
     stopFront();
-  };
-}
-
-function reported(where: string) {
-  return (error: unknown) => {
-    report(error, where);
-    return null;
   };
 }
 

@@ -1,4 +1,4 @@
-import { report } from '@/backend/client/report';
+import { report, reported } from '@/backend/client/report';
 import { storage } from '@/platform/storage';
 import { vibration } from '@/platform/vibration';
 import { createStore, useStore } from '@/store';
@@ -27,7 +27,7 @@ export async function loadSounds(): Promise<void> {
 export function setSoundsOn(on: boolean): void {
   isKnown = true;
   sounds.set(on);
-  storage.write(STORED, on ? '1' : '0').catch((error: unknown) => report(error, 'sounds.save'));
+  storage.write(STORED, on ? '1' : '0').catch(reported('sounds.save'));
 }
 
 export const useSoundsOn = () => [useStore(sounds), setSoundsOn] as const;

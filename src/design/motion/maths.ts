@@ -1,3 +1,5 @@
+import { clock, hourClock } from '@/clock';
+
 // What is also called on the interface thread is marked as a worklet. A worklet takes along what it
 // calls when the file loads, so `clamped` stands above those that use it.
 
@@ -52,13 +54,7 @@ export function digitOffset(digit: number, lineHeight: number): number {
 /** 01:05, and from one hour on 1:00:00. */
 export function clockText(seconds: number): string {
   const whole = Number.isFinite(seconds) ? Math.max(0, Math.floor(seconds)) : 0;
-  const hours = Math.floor(whole / 3600);
-  const rest = `${twoDigits(Math.floor(whole / 60) % 60)}:${twoDigits(whole % 60)}`;
-  return hours > 0 ? `${hours}:${rest}` : rest;
-}
-
-function twoDigits(n: number) {
-  return String(n).padStart(2, '0');
+  return whole < 3600 ? clock(Math.floor(whole / 60), whole % 60) : hourClock(whole);
 }
 
 /** The seconds of a text like 1:05, or 0. */

@@ -1,6 +1,6 @@
 import { type ReactNode, useContext, useEffect, useState } from 'react';
 import { useColorScheme } from 'react-native';
-import { report } from '@/backend/client/report';
+import { reported } from '@/backend/client/report';
 import { paletteFor } from '@/design/tokens/palette';
 import { appWindow } from '@/platform/appWindow';
 import { useStore } from '@/store';
@@ -24,7 +24,7 @@ export function ThemeProvider({ force, children }: Props) {
   const c = paletteFor(theme, appearance.accent, appearance.couplesAccent);
   const ground = force ? null : c['bg.page'];
   useEffect(() => {
-    if (ground) appWindow.dress(theme, ground).catch((error: unknown) => report(error, 'appearance.window'));
+    if (ground) appWindow.dress(theme, ground).catch(reported('appearance.window'));
   }, [ground]);
   return <ThemeContext value={{ ...appearance, ...setters, hydrated, theme, c }}>{children}</ThemeContext>;
 }

@@ -1,4 +1,4 @@
-import { report } from '@/backend/client/report';
+import { report, reported } from '@/backend/client/report';
 import { storage } from '@/platform/storage';
 import { APPEARANCE_KEY, parseAppearance } from './appearance';
 import { forgetHeaderPhoto } from './headerPhotoFiles';
@@ -13,6 +13,6 @@ export async function clearAppearance(): Promise<void> {
   const removed = storage.remove(APPEARANCE_KEY);
   // At once: until then an edit, or a read that ends now, would write the old appearance behind the removal.
   resetAppearances();
-  await removed.catch((error: unknown) => report(error, 'appearance.clear'));
+  await removed.catch(reported('appearance.clear'));
   await forgetHeaderPhoto(parseAppearance(text).headerPhoto);
 }

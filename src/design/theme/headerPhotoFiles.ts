@@ -1,4 +1,4 @@
-import { report } from '@/backend/client/report';
+import { reported } from '@/backend/client/report';
 import { files } from '@/platform/files';
 
 /** Where the photos over the home screen lie, none of them in a folder of its own. */
@@ -26,5 +26,5 @@ export async function pruneHeaderPhotos(keep: string): Promise<void> {
 export async function forgetHeaderPhoto(address: string | null): Promise<void> {
   const folder = headerPhotoFolder();
   if (!address?.startsWith(folder) || !/^[\w-][\w.-]*$/.test(address.slice(folder.length))) return;
-  await files.remove(address).catch((error: unknown) => report(error, 'headerPhoto.forget'));
+  await files.remove(address).catch(reported('headerPhoto.forget'));
 }

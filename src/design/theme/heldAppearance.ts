@@ -1,4 +1,4 @@
-import { report } from '@/backend/client/report';
+import { reported } from '@/backend/client/report';
 import type { AccentKey } from '@/design/tokens/accents';
 import { storage } from '@/platform/storage';
 import { createStore } from '@/store';
@@ -30,9 +30,7 @@ export function holdAppearance(around: Appearance = DEFAULT_APPEARANCE) {
   let pending: Partial<Appearance> = {};
 
   const write = (appearance: Appearance) =>
-    storage
-      .write(APPEARANCE_KEY, JSON.stringify(appearance))
-      .catch((error: unknown) => report(error, 'appearance.write'));
+    storage.write(APPEARANCE_KEY, JSON.stringify(appearance)).catch(reported('appearance.write'));
 
   function settle(appearance: Appearance) {
     pending = {};

@@ -1,4 +1,5 @@
 import { parse } from './contrast';
+import { hexChannels, hexDigits } from './hexDigits';
 
 /**
  * The colour at this opacity. What can't be read comes back as it is: names of colours, and hex colours
@@ -9,11 +10,8 @@ export function alpha(colour: string, opacity: number): string {
   const a = opacity >= 1e-6 ? Math.min(opacity, 1) : 0;
   const rgb = /^rgba?\(\s*([\d.]+)\s*,\s*([\d.]+)\s*,\s*([\d.]+)/.exec(colour);
   if (rgb) return `rgba(${rgb[1]},${rgb[2]},${rgb[3]},${a})`;
-  let hex = colour.replace('#', '');
-  if (hex.length === 3) hex = hex.replace(/./g, '$&$&');
-  if (!/^[\da-f]{6}$/i.test(hex)) return colour;
-  const n = Number.parseInt(hex, 16);
-  return `rgba(${n >> 16},${(n >> 8) & 255},${n & 255},${a})`;
+  const hex = hexDigits(colour);
+  return /^[\da-f]{6}$/i.test(hex) ? `rgba(${hexChannels(hex).join(',')},${a})` : colour;
 }
 
 /** How far apart two colours are, from 0 to about 441.67, which is black from white. */

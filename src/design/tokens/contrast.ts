@@ -1,3 +1,5 @@
+import { hexDigits } from './hexDigits';
+
 /** Channels from 0 to 255, fractions allowed; alpha from 0 to 1. */
 export type ParsedColour = { r: number; g: number; b: number; a: number };
 
@@ -15,8 +17,7 @@ export function parse(colour: string): ParsedColour {
     const [r = 0, g = 0, b = 0, a = 1] = channels.map((channel) => (channel === undefined ? 1 : Number(channel)));
     return { r, g, b, a };
   }
-  const digits = colour.trim().replace('#', '');
-  const hex = digits.length === 3 ? digits.replace(/./g, '$&$&') : digits;
+  const hex = hexDigits(colour.trim());
   if (hex.length !== 6 && hex.length !== 8) throw new Error(`contrast: cannot parse colour "${colour}"`);
   const at = (index: number) => Number(`0x${hex.slice(index, index + 2)}`);
   return { r: at(0), g: at(2), b: at(4), a: hex.length === 8 ? at(6) / 255 : 1 };

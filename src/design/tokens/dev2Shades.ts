@@ -1,6 +1,7 @@
 import { alpha } from './colourMaths';
 import type { Theme } from './colours';
 import { DEV2_BASE } from './dev2Colours';
+import { hexDigits } from './hexDigits';
 
 export { alpha as rgba } from './colourMaths';
 
@@ -16,8 +17,7 @@ export function mix(from: string, to: string, t: number): string {
 }
 
 function channels(colour: string) {
-  const digits = colour.replace('#', '');
-  const hex = digits.length === 3 ? digits.replace(/./g, '$&$&') : digits;
+  const hex = hexDigits(colour);
   return [0, 2, 4].map((at) => Number.parseInt(hex.slice(at, at + 2), 16));
 }
 

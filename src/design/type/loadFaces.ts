@@ -8,7 +8,7 @@ import SemiBold from '../../../assets/fonts/Geologica-SemiBold.ttf';
 import Pacifico from '../../../assets/fonts/Pacifico-Regular.ttf';
 import PlayfairDisplay from '../../../assets/fonts/PlayfairDisplay-Bold.ttf';
 import SpaceMono from '../../../assets/fonts/SpaceMono-Bold.ttf';
-import { report } from '@/backend/client/report';
+import { reported } from '@/backend/client/report';
 import { loadFonts } from '@/platform/fonts';
 
 let loading: Promise<void> | undefined;
@@ -31,6 +31,6 @@ export function loadFaces(): Promise<void> {
       'SpaceMono-Bold': SpaceMono,
       'Pacifico-Regular': Pacifico,
     },
-  }).catch((error: unknown) => report(error, 'fonts'));
+  }).catch(reported('fonts'));
   return loading;
 }

@@ -1,4 +1,4 @@
-import { report } from '@/backend/client/report';
+import { report, reported } from '@/backend/client/report';
 import { config } from '@/platform/config';
 import { storage } from '@/platform/storage';
 import { systemScreens } from '@/platform/systemScreens';
@@ -7,7 +7,7 @@ const ASKED = 'velmora.stayAwake.asked';
 
 /** Remembers that the user was asked to let the app run in the background, which happens once. */
 export async function markAsked(): Promise<void> {
-  await storage.write(ASKED, '1').catch((error: unknown) => report(error, 'battery.asked'));
+  await storage.write(ASKED, '1').catch(reported('battery.asked'));
 }
 
 /** Opens Android's list of apps that it may put to sleep, for the user to take this one off. Never fails. */
@@ -24,5 +24,5 @@ export async function askToStayAwake(): Promise<void> {
 async function openAppDetails() {
   await systemScreens
     .open({ action: 'android.settings.APPLICATION_DETAILS_SETTINGS', data: `package:${config.packageName}` })
-    .catch((error: unknown) => report(error, 'battery.appSettings'));
+    .catch(reported('battery.appSettings'));
 }

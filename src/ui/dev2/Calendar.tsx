@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { WEEK_HEAD, monthGrid } from '@/dayKey';
 import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
@@ -16,8 +17,6 @@ type Props = {
   onPick?: (day: number) => void;
 };
 
-const WEEKDAYS = ['M', 'T', 'W', 'T', 'F', 'S', 'S'];
-
 /** A month, a week a row. */
 export function Calendar({ year, month, today, dots, picked, onPick }: Props) {
   const { faint } = useDev2();
@@ -25,13 +24,13 @@ export function Calendar({ year, month, today, dots, picked, onPick }: Props) {
   return (
     <View style={styles.month}>
       <View aria-hidden style={styles.week}>
-        {WEEKDAYS.map((letter, i) => (
-          <DText key={i} s="time" color={faint} style={styles.weekday}>
-            {letter}
+        {WEEK_HEAD.map(({ short, long }) => (
+          <DText key={long} s="time" color={faint} style={styles.weekday}>
+            {short}
           </DText>
         ))}
       </View>
-      {weeksOf(year, month).map((week, i) => (
+      {monthGrid(year, month + 1).map((week, i) => (
         <View key={i} style={styles.week}>
           {week.map((day, weekday) =>
             day === null ? (
@@ -39,10 +38,10 @@ export function Calendar({ year, month, today, dots, picked, onPick }: Props) {
             ) : (
               <Day
                 key={weekday}
-                day={day}
-                isToday={isThisMonth && today?.getDate() === day}
-                isPicked={day === picked}
-                hasPlans={dots?.has(day) ?? false}
+                day={day.d}
+                isToday={isThisMonth && today?.getDate() === day.d}
+                isPicked={day.d === picked}
+                hasPlans={dots?.has(day.d) ?? false}
                 onPick={onPick}
               />
             ),
@@ -50,18 +49,6 @@ export function Calendar({ year, month, today, dots, picked, onPick }: Props) {
         </View>
       ))}
     </View>
-  );
-}
-
-/** The days of a month in weeks from Monday on, with nothing where another month's would stand. */
-function weeksOf(year: number, month: number): (number | null)[][] {
-  const before = (new Date(year, month, 1).getDay() + 6) % 7;
-  const days = new Date(year, month + 1, 0).getDate();
-  return Array.from({ length: Math.ceil((before + days) / 7) }, (_, week) =>
-    WEEKDAYS.map((_letter, weekday) => {
-      const day = week * 7 + weekday - before + 1;
-      return day >= 1 && day <= days ? day : null;
-    }),
   );
 }
 

@@ -1,0 +1,39 @@
+import { createStore } from '@/store';
+import type { Calls } from './CallContext';
+
+const nothing = () => {};
+
+/** No call runs or rings, and none can begin, until the app can call. */
+export function createCalls(): Calls {
+  return {
+    state: createStore(null),
+    target: createStore(null),
+    roster: createStore([]),
+    incoming: createStore(null),
+    answering: createStore(null),
+    preview: createStore(null),
+    log: createStore([]),
+    last: createStore(null),
+    lastTarget: createStore(null),
+    notice: createStore(null),
+    sessionKey: createStore(0),
+    dismissNotice: nothing,
+    dial: async () => 'failed',
+    joinPlan: async () => 'failed',
+    accept: async () => 'failed',
+    decline: nothing,
+    end: nothing,
+    endIf: nothing,
+    setMuted: nothing,
+    setCamera: async () => false,
+    setScreen: async () => false,
+    setSpeaker: nothing,
+    switchCamera: nothing,
+    setInWindow: nothing,
+    setRoute: nothing,
+    allowBluetooth: async () => 'none',
+    bluetoothAllowed: async () => false,
+    addCandidates: async () => ({ plan: 'none', people: [], room: 0 }),
+    addPeople: async () => 'failed',
+  };
+}
