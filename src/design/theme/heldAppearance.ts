@@ -1,4 +1,4 @@
-import { reported } from '@/backend/client/report';
+import { report, reported } from '@/backend/client/report';
 import type { AccentKey } from '@/design/tokens/accents';
 import { storage } from '@/platform/storage';
 import { createStore } from '@/store';

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -13,8 +14,6 @@ import { Centre } from './Centre';
 import { ABOVE, tabBarFoot } from './clearance';
 import { type TabBarProps, type TabButton, spokenLabel, tabButtons } from './tabBarProps';
 
-const BORDER = 1;
-
 /** One floating pill, in which only the selected tab has its name. It is dark in every theme, and so is what it holds. */
 export function PillTabBar(props: TabBarProps) {
   return (
@@ -27,7 +26,8 @@ export function PillTabBar(props: TabBarProps) {
 function Pill({ active, onSelect, onCentre, badges, me, open = false }: TabBarProps) {
   const palette = useDev2();
   const { bottom } = useSafeAreaInsets();
-  const pill = useSlidingPill(active, (cell) => ({ ...cell, x: cell.x - BORDER, y: cell.y - BORDER }));
+  const pill = useSlidingPill(active);
+  const [orbLeft, setOrbLeft] = useState<number | null>(null);
   const look = { backgroundColor: palette.accent.wash, borderColor: palette.accent.rule };
   const [home, circles, couples, you] = tabButtons.map((button) => {
     const isSelected = button.tab === active;
@@ -52,13 +52,20 @@ function Pill({ active, onSelect, onCentre, badges, me, open = false }: TabBarPr
   };
   return (
     <View style={[styles.foot, { paddingBottom: tabBarFoot(bottom) }]}>
-      <View accessibilityRole="tablist" style={[styles.bar, ground]}>
-        {pill.ready && <Animated.View style={[styles.pill, look, pill.style]} />}
-        {home}
-        {circles}
-        <Centre orb open={open} onPress={onCentre} />
-        {couples}
-        {you}
+      <View style={[styles.bar, ground]}>
+        <View accessibilityRole="tablist" style={styles.row}>
+          {pill.ready && <Animated.View style={[styles.pill, look, pill.style]} />}
+          {home}
+          {circles}
+          <View onLayout={({ nativeEvent }) => setOrbLeft(nativeEvent.layout.x)} style={styles.gap} />
+          {couples}
+          {you}
+        </View>
+        {orbLeft !== null && (
+          <View style={[styles.centre, { left: orbLeft }]}>
+            <Centre orb open={open} onPress={onCentre} />
+          </View>
+        )}
       </View>
     </View>
   );
@@ -106,13 +113,18 @@ const styles = StyleSheet.create({
     maxWidth: 520,
     height: size.pillBar,
     alignSelf: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: radius.pillBar,
+  },
+  row: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
     paddingHorizontal: space.g8,
-    borderWidth: BORDER,
-    borderRadius: radius.pillBar,
   },
+  gap: { width: size.pillOrb, height: size.pillOrb },
+  centre: { position: 'absolute' },
   pill: { borderWidth: 1, borderRadius: radius.pill, pointerEvents: 'none' },
   tab: {
     height: 46,
