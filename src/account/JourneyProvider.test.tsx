@@ -103,6 +103,19 @@ it('signs out to an empty stack, with nothing left, and opens the welcome screen
   expect(opened.filter((path) => path === '/welcome')).toHaveLength(1);
 });
 
+it('opens every screen anew when one person follows another at once', async () => {
+  for (const user of ['ada', 'noor']) await storage.write(`velmora.journey.step.${user}`, 'done');
+  auth.set({ status: 'ready', user: 'ada' });
+  router.replace('/sky' as Href);
+  router.push('/us' as Href);
+  await at('ready at /us');
+  auth.set({ status: 'loading', user: null });
+  await at('booting at /us');
+  auth.set({ status: 'ready', user: 'noor' });
+  await at('ready at /');
+  expect(router.canGoBack()).toBe(false);
+});
+
 it('leads away from the start screen too, which anybody may see', async () => {
   auth.set({ status: 'profile-error', user: 'ada' });
   await at('profile-error at /');

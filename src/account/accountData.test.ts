@@ -11,7 +11,7 @@ const steps = vi.hoisted(() => ({
 vi.mock('@/rooms/localData', () => steps);
 vi.mock('@/couples/secret/wipeSecretData', () => steps);
 
-const { forgetAccountData } = await import('./accountData');
+const { forgetAccountData, wipeAfterSignOut } = await import('./accountData');
 const { recall, remember } = await import('./rememberedFields');
 
 const OURS = [
@@ -74,6 +74,15 @@ it('empties the phone’s cache of all photos, but not of what the app needs its
   const remove = vi.spyOn(files, 'remove').mockRejectedValueOnce(new Error('in use')).mockResolvedValue();
   await forgetAccountData();
   expect(remove.mock.calls.flat()).toEqual([...photos.map((name) => cache + name), files.documents]);
+});
+
+it('spares whoever is signed in by the time it hears of a sign-out', async () => {
+  await storage.write('velmora.account.owner', 'ada');
+  await wipeAfterSignOut('ada');
+  expect(await left()).toEqual([...OURS, ...THE_PHONES].sort());
+  await storage.remove('sb-backend-auth-token');
+  await wipeAfterSignOut('ada');
+  expect(await storage.read('velmora.somethingNew')).toBeNull();
 });
 
 it('remembers a field trimmed, and forgets an empty one', async () => {

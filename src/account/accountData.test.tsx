@@ -3,7 +3,7 @@ import { openDatabase } from '@/platform/database';
 import { files } from '@/platform/files';
 import { secrets } from '@/platform/secrets';
 import { storage } from '@/platform/storage';
-import { wipeAfterSignOut } from './accountData';
+import { wipeAccount } from './accountData';
 
 /** By the names under which the app keeps them, or the auth client. */
 const THE_PHONES = {
@@ -25,7 +25,7 @@ it('leaves nothing of what no list names, in none of the phone’s stores', asyn
   const db = await open();
   await db.exec('create table messages (body); begin; insert into messages values (1)');
 
-  await wipeAfterSignOut();
+  await wipeAccount();
   expect((await storage.keys('')).sort()).toEqual([...THE_PHONES.texts].sort());
   expect((await secrets.keys()).sort()).toEqual([...THE_PHONES.secrets].sort());
   expect(await secrets.read('velmora.session.key')).toBe('secret');

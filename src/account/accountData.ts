@@ -1,9 +1,9 @@
-import { report } from '@/backend/client/report';
-import { clearMark, currentOwner, readMark, setOwner } from '@/backend/data/owner';
+import { clearMark, currentOwner, readMark, setOwner, writeMark } from '@/backend/data/owner';
 import { needsWipe } from '@/backend/models/owner';
 import { clearAppearance } from '@/design/theme/clearAppearance';
 import { deleteDatabases } from '@/platform/database';
 import { files } from '@/platform/files';
+import { notifications } from '@/platform/notifications';
 import { secrets } from '@/platform/secrets';
 import { storage } from '@/platform/storage';
 import { cancelAllUploads, dropAllFiles, wipeLocalCache } from '@/rooms/localData';
@@ -18,7 +18,7 @@ const OF_THE_PHONE = [
   'sb-', // the session, which may be the next person's already
   'velmora.session.',
   'velmora.account.owner', // goes last
-  'velmora.appearance', // goes after that
+  'velmora.appearance', // has a step of its own
   'velmora.stored.', // notes of secrets and databases, which take them along
   'velmora.browser',
   'velmora.push.',
@@ -47,6 +47,8 @@ const STEPS: readonly (() => Promise<unknown>)[] = [
   async () => (await import('@/couples/secret/wipeSecretData')).wipeSecretData(),
   deleteDatabases,
   removeSecrets,
+  dismissNotifications,
+  clearAppearance,
   clearMark,
 ];
 
@@ -69,6 +71,11 @@ async function removeSecrets() {
   await Promise.allSettled(keys.filter(goes).map(secrets.remove));
 }
 
+async function dismissNotifications() {
+  const shown = await notifications.shown();
+  await Promise.allSettled(shown.map(({ id }) => notifications.dismiss(id)));
+}
+
 /** In the phone's cache folder: what the app has unpacked of itself, and crash reports that wait to be sent. */
 const OF_THE_APP = /\/(ExponentAsset-[^/]*|sentry\/?)$/;
 
@@ -78,16 +85,15 @@ async function emptyCache() {
   await Promise.allSettled(cached.filter((path) => !OF_THE_APP.test(path)).map((path) => files.remove(path)));
 }
 
-/** The same, and how the app looked. What is stored then belongs to nobody. */
+/** What is stored then belongs to nobody. Never fails. */
 export async function wipeAccount(): Promise<void> {
   setOwner(null);
-  try {
-    await forgetAccountData();
-    await clearAppearance();
-  } catch (error) {
-    report(error, 'auth.wipe');
-  }
+  await writeMark(''); // nobody's: what still runs for whoever left may store nothing more
+  await forgetAccountData();
 }
+
+/** The auth client removes its session before it tells of the end. */
+const isSessionStored = async () => (await storage.keys('sb-')).some((key) => key.endsWith('-auth-token'));
 
 /** People arrive at the phone and leave it one after the other, so that no wipe meets the data of the next one. */
 export const inTurn = createTurns();
@@ -97,10 +103,12 @@ export const rememberEmail = (email: string): Promise<void> => inTurn(() => reme
 
 /**
  * Wipes the phone after a sign-out, unless the next person is there already: they found it wiped. In a browser they may
- * be there in another window, and this one hears of both late. Then the mark names somebody else than who left.
+ * be there in another window, and this one hears of both late. Then there is a session again, or the mark names somebody
+ * else than who left.
  */
 export const wipeAfterSignOut = (left: string | null = null): Promise<void> =>
   inTurn(async () => {
-    const isNextHere = currentOwner() !== null || (left !== null && needsWipe(await readMark(), left));
+    const isMarked = left !== null && needsWipe(await readMark(), left);
+    const isNextHere = currentOwner() !== null || isMarked || (await isSessionStored());
     if (!isNextHere) await wipeAccount();
   });

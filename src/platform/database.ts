@@ -13,52 +13,70 @@ const TO_DELETE = 'delete';
 const PATIENCE_MS = 20_000;
 
 const inTurn = createTurns();
-const opened = new Set<SQLiteDatabase>();
+/** Every open connection, with the name of its database. */
+const opened = new Map<Database, string>();
 let isRunning = false;
+/** Ends when the account goes that the databases belong to. Whoever asked for one before that gets none. */
+let visit = new AbortController();
 
 /**
  * The phone and the browser share this form: the library runs SQLite in a worker there, on files of the page's origin.
  * One page at a time can hold them, so in a second tab the database does not open.
  */
-export const openDatabase: OpenDatabase = (name) =>
-  inTurn(() => {
-    const tooLate = new Promise<never>((_, reject) => {
-      setTimeout(() => reject(new Error('SQLite did not start.')), PATIENCE_MS);
-    });
-    return Promise.race([open(name), tooLate]);
-  });
+export const openDatabase: OpenDatabase = (name) => {
+  const { signal } = visit;
+  return inTurn(() => inTime(() => open(name), signal));
+};
 
 async function open(name: string): Promise<Database> {
   if ((await storage.read(NOTE + name)) === TO_DELETE) await deleteFiles(name);
   await storage.write(NOTE + name, USED);
   const { openDatabaseAsync } = await import('expo-sqlite');
-  const db = await openDatabaseAsync(name);
+  const db = databaseOf(await openDatabaseAsync(name));
   isRunning = true;
-  opened.add(db);
-  return databaseOf(db);
+  opened.set(db, name);
+  return db;
 }
 
-async function close(db: SQLiteDatabase) {
-  if (opened.delete(db)) await db.closeAsync();
+function endVisit() {
+  visit.abort();
+  visit = new AbortController();
 }
 
-export const deleteDatabases: DeleteDatabases = () =>
-  inTurn(async () => {
+export const deleteDatabases: DeleteDatabases = () => {
+  endVisit();
+  return inTurn(async () => {
     const notes = await storage.keys(NOTE);
     await Promise.allSettled(notes.map((note) => storage.write(note, TO_DELETE)));
-    await Promise.allSettled([...opened].map(close));
-    if (isRunning || !deleteDatabaseFolder) {
-      for (const note of notes) await deleteFiles(note.slice(NOTE.length)).catch(() => {});
-    } else {
-      await deleteDatabaseFolder().then(
-        () => storage.remove(...notes),
-        () => {},
-      );
-    }
+    await inTime(() => deleteNoted(notes)).catch(() => {}); // then each goes before it is opened again
+    endVisit();
   });
+};
+
+async function deleteNoted(notes: string[]) {
+  if (isRunning || !deleteDatabaseFolder) {
+    for (const note of notes) await deleteFiles(note.slice(NOTE.length)).catch(() => {});
+  } else {
+    await deleteDatabaseFolder();
+    await storage.remove(...notes);
+  }
+}
+
+function inTime<T>(work: () => Promise<T>, signal?: AbortSignal): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const giveUp = () => reject(new Error('SQLite did not answer, or the account has gone.'));
+    if (signal?.aborted) return giveUp();
+    signal?.addEventListener('abort', giveUp);
+    const patience = setTimeout(giveUp, PATIENCE_MS);
+    void work()
+      .then(resolve, reject)
+      .finally(() => clearTimeout(patience));
+  });
+}
 
 /** SQLite would take what an old database left beside its file for a part of the new one. */
 async function deleteFiles(name: string) {
+  for (const [db, of] of Array.from(opened)) if (of === name) await db.close();
   const { deleteDatabaseAsync } = await import('expo-sqlite');
   for (const part of ['-journal', '-wal', '-shm', '']) {
     await deleteDatabaseAsync(name + part).catch((error: unknown) => {
@@ -69,38 +87,59 @@ async function deleteFiles(name: string) {
 }
 
 function databaseOf(db: SQLiteDatabase): Database {
-  async function query<Row, Result>(
+  const running = new Set<Promise<unknown>>();
+  let isClosed = false;
+
+  function call<Result>(work: () => Promise<Result>): Promise<Result> {
+    if (isClosed) return Promise.reject(new Error('The database is closed.'));
+    const done = work();
+    running.add(done);
+    const forget = () => void running.delete(done);
+    done.then(forget, forget);
+    return done;
+  }
+
+  const query = <Row, Result>(
     sql: string,
     values: readonly SqlValue[],
     read: (rows: SQLiteExecuteAsyncResult<Row>) => Result | Promise<Result>,
-  ): Promise<Result> {
-    const statement = await db.prepareAsync(sql);
-    try {
-      return await read(await statement.executeAsync<Row>([...values]));
-    } finally {
-      // After a failure this fails too, with less to say. The library's own shortcuts then tell only that.
-      await statement.finalizeAsync().catch(() => undefined);
-    }
-  }
+  ): Promise<Result> =>
+    call(async () => {
+      const statement = await db.prepareAsync(sql);
+      try {
+        return await read(await statement.executeAsync<Row>([...values]));
+      } finally {
+        // After a failure this fails too, with less to say. The library's own shortcuts then tell only that.
+        await statement.finalizeAsync().catch(() => undefined);
+      }
+    });
+  const exec = (sql: string) => call(() => db.execAsync(sql));
 
-  return {
-    exec: (sql) => db.execAsync(sql),
+  const database: Database = {
+    exec,
     run: (sql, values = []) => query(sql, values, ({ changes }) => changes),
     get: <Row>(sql: string, values: readonly SqlValue[] = []) =>
       query<Row, Row | null>(sql, values, (rows) => rows.getFirstAsync()),
     all: <Row>(sql: string, values: readonly SqlValue[] = []) =>
       query<Row, Row[]>(sql, values, (rows) => rows.getAllAsync()),
     async transaction(task) {
-      await db.execAsync('begin');
+      await exec('begin');
       try {
         const result = await task();
-        await db.execAsync('commit');
+        await exec('commit');
         return result;
       } catch (error) {
-        await db.execAsync('rollback').catch(() => undefined); // the first failure is the one worth telling
+        await exec('rollback').catch(() => undefined); // the first failure is the one worth telling
         throw error;
       }
     },
-    close: () => close(db),
+    async close() {
+      if (isClosed) return;
+      isClosed = true;
+      opened.delete(database);
+      await Promise.allSettled(running); // closing frees what a running call still works on
+      await db.closeAsync();
+    },
   };
+  return database;
 }

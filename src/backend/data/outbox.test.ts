@@ -73,6 +73,9 @@ it('leaves an unsent reply to the open thread, or else to the stored list', asyn
   await app.writeMark('ada');
   await expect(app.leaveUnsent('home', 'noor', item('x'))).rejects.toThrow('not of this user');
   await app.leaveUnsent('home', 'ada', item('a')); // without a screen, so nobody has set the owner
+  await app.writeMark(''); // she signs out
+  await expect(app.leaveUnsent('home', 'ada', item('x'))).rejects.toThrow('not of this user');
+  app.setOwner('ada');
   expect(await waiting()).toEqual(['a']);
 
   const handed = vi.fn<(item: ChatOutboxItem) => void>();

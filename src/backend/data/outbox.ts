@@ -1,7 +1,7 @@
 import { type ChatOutboxItem, readOutbox } from '@/backend/models/chatOutboxItem';
 import { tagOwner } from '@/backend/models/owner';
 import { storage } from '@/platform/storage';
-import { adoptsUntagged, currentOwner, readMark, setOwner } from './owner';
+import { adoptsUntagged, currentOwner, readMark } from './owner';
 import { handToHolder, runForRoom, settledRoom } from './roomHold';
 
 const KEYS = 'velmora.outbox.';
@@ -10,9 +10,9 @@ const keyOf = (roomId: string) => KEYS + roomId;
 /** What the user has not sent yet in a room. Never fails. */
 export const loadOutbox = (roomId: string): Promise<ChatOutboxItem[]> => readStored(roomId).catch(() => []);
 
-async function readStored(roomId: string): Promise<ChatOutboxItem[]> {
+async function readStored(roomId: string, of?: string): Promise<ChatOutboxItem[]> {
   const stored = await storage.read(keyOf(roomId));
-  const owner = currentOwner();
+  const owner = of ?? currentOwner();
   return owner ? tagOwner(readOutbox(stored, owner, adoptsUntagged()), owner) : [];
 }
 
@@ -29,8 +29,7 @@ export async function readStoredOutboxes(): Promise<string[]> {
 export const saveOutbox = (roomId: string, items: readonly ChatOutboxItem[]): Promise<void> =>
   store(roomId, items).catch(() => {});
 
-async function store(roomId: string, items: readonly ChatOutboxItem[]): Promise<void> {
-  const owner = currentOwner();
+async function store(roomId: string, items: readonly ChatOutboxItem[], owner = currentOwner()): Promise<void> {
   if (items.length > 0 && owner) await storage.write(keyOf(roomId), JSON.stringify(tagOwner(items, owner)));
   else await storage.remove(keyOf(roomId));
 }
@@ -40,8 +39,14 @@ async function store(roomId: string, items: readonly ChatOutboxItem[]): Promise<
  * Works without a screen too, where nobody has said yet whose lists these are. Fails when they aren't the user's.
  */
 export async function leaveUnsent(roomId: string, userId: string, item: ChatOutboxItem): Promise<void> {
-  if (currentOwner() === null && (await readMark()) === userId) setOwner(userId);
-  if (currentOwner() !== userId) throw new Error('The outbox is not of this user.');
-  const append = async () => store(roomId, [...(await readStored(roomId)), item]);
+  const check = async () => {
+    if ((currentOwner() ?? (await readMark())) !== userId) throw new Error('The outbox is not of this user.');
+  };
+  const append = async () => {
+    const items = await readStored(roomId, userId);
+    await check(); // a sign-out may have begun
+    await store(roomId, [...items, item], userId);
+  };
+  await check();
   while (!handToHolder(roomId, item) && !(await runForRoom(roomId, append))) await settledRoom(roomId);
 }

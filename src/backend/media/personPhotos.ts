@@ -22,7 +22,7 @@ export function usePersonPhotoPath(userId: string | null | undefined): string | 
   const paths = useStore(photoPaths);
   useEffect(() => {
     if (userId) paths.request([userId]);
-  }, [userId]); // not when the owner changes: what still shows then is about to go
+  }, [userId]);
   return useStore({ subscribe: paths.subscribe, get: () => (userId ? paths.peek(userId) : undefined) });
 }
 

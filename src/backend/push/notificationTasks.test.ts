@@ -108,8 +108,9 @@ it('mutes, reads and answers from a chat notification', async () => {
   expect(told).not.toHaveBeenCalled();
 });
 
-/** Sends what waits, as the app does for rooms that are not open. */
+/** Sends what waits, as the opened app does for rooms that are not open. */
 async function sendWaiting() {
+  noor.setOwner(noor.id);
   const mine = (await noor.roomPeople(roomId)).find(({ userId }) => userId === noor.id)?.memberId ?? '';
   const send = ({ localId, body, replyTo }: ChatOutboxItem) => noor.sendMessage(roomId, mine, body, localId, replyTo);
   await noor.runForRoom(roomId, async () => {
@@ -161,6 +162,7 @@ it('keeps a reply when the session has run out and nobody can renew it', async (
   const replied = noor.chatActionFromNotification({ op: 'reply', ...notification, text: 'Now I am' });
   await vi.advanceTimersByTimeAsync(10_000);
   await replied;
+  noor.setOwner(noor.id);
   expect(await noor.loadOutbox(roomId)).toMatchObject([{ body: 'Now I am' }]);
   await vi.advanceTimersByTimeAsync(30_000); // the client gives up
   vi.useRealTimers();
