@@ -1,16 +1,14 @@
 import { createContext, useContext } from 'react';
 import type { Connection } from '@/circles/connection';
 import { type Store, useStore } from '@/store';
-import type { JoinResult, Layer, Room, RoomKind } from './room';
+import type { JoinConsent } from './joinCodes';
+import type { JoinResult, Room, RoomKind } from './room';
 import { groupsOutsideCouples, isDirect } from './roomKinds';
-
-/** What the user shares in a room from the first moment. */
-export type FirstLayers = Record<Extract<Layer, 'place' | 'glow' | 'activity' | 'battery'>, boolean>;
 
 type RoomActions = {
   refresh(): Promise<void>;
-  create(name: string, kind: RoomKind, layers: FirstLayers): Promise<{ id: string; code: string }>;
-  join(code: string, layers: FirstLayers): Promise<JoinResult>;
+  create(name: string, kind: RoomKind, layers: JoinConsent): Promise<{ id: string; code: string }>;
+  join(code: string, layers: JoinConsent): Promise<JoinResult>;
   select(roomId: string): void;
 };
 

@@ -1,4 +1,5 @@
 import { AuthRetryableFetchError, type RealtimeClient, type SupabaseClient } from '@supabase/supabase-js';
+import type { Database } from '@/backend/models/rows';
 
 /*
  * What the library does otherwise than the app needs, and offers no way to change. A new version of the library may have
@@ -6,8 +7,8 @@ import { AuthRetryableFetchError, type RealtimeClient, type SupabaseClient } fro
  */
 
 /** A failed read is not tried again: without network it would take seconds to fail, and callers have schedules of their own. */
-export function readOnce(client: Pick<SupabaseClient, 'from'>): void {
-  (client as SupabaseClient)['rest'].retry = false;
+export function readOnce(client: SupabaseClient<Database>): void {
+  client['rest'].retry = false;
 }
 
 /** Takes the session from the device without asking the service, and tells "SIGNED_OUT". */
