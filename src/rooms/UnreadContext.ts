@@ -1,7 +1,7 @@
 import { createContext, useContext } from 'react';
 import type { Badge, UnreadRow } from '@/backend/models/unread';
 import { type Store, useStore } from '@/store';
-import { badgeCounts } from './badges';
+import { badgeCounts } from './unread/badges';
 import { useRoomStores } from './RoomsContext';
 
 type Counts = ReadonlyMap<string, UnreadRow>;

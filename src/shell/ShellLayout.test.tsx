@@ -12,7 +12,7 @@ import { keyboard } from '@/platform/keyboard';
 import { type Rooms, RoomsContext } from '@/rooms/RoomsContext';
 import { createRooms } from '@/rooms/roomsStore';
 import { UnreadContext } from '@/rooms/UnreadContext';
-import { createUnread } from '@/rooms/unreadStore';
+import { createUnread } from '@/rooms/unread/unreadStore';
 import { showRoutes } from '@/testing/stage';
 import { NoCircle, NotHere } from './routeStates';
 import { Send } from './SendSheet';

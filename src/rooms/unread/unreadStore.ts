@@ -1,5 +1,5 @@
 import { createStore } from '@/store';
-import type { Unread } from './UnreadContext';
+import type { Unread } from '../UnreadContext';
 
 /** Nothing is unread until the app has rooms to show. */
 export const createUnread = (): Unread => ({

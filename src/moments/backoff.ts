@@ -1,0 +1,8 @@
+/** Failed attempts after which whatever waits to be sent is given up. */
+export const MAX_TRIES = 8;
+
+const FIRST_MS = 3_000;
+const LONGEST_MS = 300_000;
+
+/** How long to wait after so many failed attempts. */
+export const backoffMs = (tries: number): number => Math.min(LONGEST_MS, FIRST_MS * 2 ** Math.max(0, tries - 1));
