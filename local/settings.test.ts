@@ -1,18 +1,35 @@
-import { readFileSync } from 'node:fs';
+import { readdirSync, readFileSync } from 'node:fs';
 import { expect, it } from 'vitest';
-import { DEFAULT_SETTINGS, readSettings } from './settings';
+import { DEFAULT_SETTINGS, readSettings, type Settings } from './settings';
 
 it('reads the settings of the project', () => {
   const file = readFileSync(new URL('../supabase/config.toml', import.meta.url), 'utf8');
-  expect(readSettings(file, {})).toEqual({ ...DEFAULT_SETTINGS, openFunctions: ['sign-in', 'tidy'] });
+  const functions = readdirSync(new URL('../supabase/functions', import.meta.url), { withFileTypes: true });
+  const openFunctions = functions
+    .filter((entry) => entry.isDirectory() && entry.name !== '_shared')
+    .map(({ name }) => name);
+  expect(readSettings(file, {})).toEqual({ ...DEFAULT_SETTINGS, openFunctions: openFunctions.toSorted() });
   const { auth } = readSettings(file, { SITE_URL: 'https://velmora.example/', GOOGLE_CLIENT_ID: 'web,phone' });
   expect(auth).toMatchObject({ siteUrl: 'https://velmora.example', googleClientIds: ['web', 'phone'] });
 });
 
-it('reads durations, sizes and functions', () => {
+it('reads every setting', () => {
   const settings = readSettings(`
+    [api]
+    schemas = ["public", "more"]
+    max_rows = 7
+    [auth]
+    site_url = "https://velmora.example/"
+    additional_redirect_urls = ["velmora://reset"]
+    jwt_expiry = 60
+    minimum_password_length = 9
     [auth.email]
+    otp_length = 8
+    otp_expiry = 120
     max_frequency = "1m30s"
+    [auth.external.google]
+    enabled = true
+    client_id = "web, phone"
     [storage]
     file_size_limit = "2KiB"
     [functions.sign-in]
@@ -20,9 +37,21 @@ it('reads durations, sizes and functions', () => {
     [functions.ring]
     verify_jwt = true
   `);
-  expect(settings.auth.mailInterval).toBe(90);
-  expect(settings.storage.maxFileSize).toBe(2048);
-  expect(settings.openFunctions).toEqual(['sign-in']);
+  expect(settings).toEqual({
+    api: { schemas: ['public', 'more'], maxRows: 7 },
+    auth: {
+      siteUrl: 'https://velmora.example',
+      redirectUrls: ['velmora://reset'],
+      tokenLifetime: 60,
+      minPasswordLength: 9,
+      codeLength: 8,
+      codeLifetime: 120,
+      mailInterval: 90,
+      googleClientIds: ['web', 'phone'],
+    },
+    storage: { maxFileSize: 2048 },
+    openFunctions: ['sign-in'],
+  } satisfies Settings);
 });
 
 it.each([

@@ -5,9 +5,11 @@ with people (id, name) as (
     ('ada00003-0000-4000-8000-000000000000', 'Sam')
 ), users as (
   insert into auth.users (instance_id, id, aud, role, email, encrypted_password, email_confirmed_at, raw_app_meta_data,
-    raw_user_meta_data, created_at, updated_at, confirmation_token, recovery_token, email_change_token_new, email_change)
+    raw_user_meta_data, created_at, updated_at, confirmation_token, recovery_token, email_change_token_new,
+    email_change)
   select '00000000-0000-0000-0000-000000000000', id, 'authenticated', 'authenticated', lower(name) || '@velmora.test',
-    extensions.crypt('evening-light', extensions.gen_salt('bf')), now(), '{"provider": "email", "providers": ["email"]}',
+    extensions.crypt('evening-light', extensions.gen_salt('bf')), now(),
+    '{"provider": "email", "providers": ["email"]}',
     '{}', now(), now(), '', '', '', '' -- a hosted project can't read these four when they are null
   from people
   returning id, email
@@ -17,23 +19,40 @@ with people (id, name) as (
   from users
 )
 insert into public.profiles (id, display_name) select id, name from people;
-insert into private.proved_emails (user_id) select id from public.profiles;  -- their passwords count, and nobody asks them for a code
+-- Their passwords count, and nobody asks them for a code.
+insert into private.proved_emails (user_id) select id from public.profiles;
 
 -- A circle of the three, and Ada and Noor by themselves.
-insert into public.constellations (id, name, kind, created_by, share_place, share_glow, share_activity, share_battery, created_at) values
-  ('c1c1e001-0000-4000-8000-000000000000', 'Kitchen table', 'friends', 'ada00001-0000-4000-8000-000000000000', true, true, true, true, now() - interval '9 days'),
-  ('d14ec001-0000-4000-8000-000000000000', '', 'direct', null, false, true, true, false, now() - interval '8 days');
-select private.enter_room('c1c1e001-0000-4000-8000-000000000000', id, true, true, true, true, display_name = 'Ada') from public.profiles order by id;
-select private.enter_room('d14ec001-0000-4000-8000-000000000000', id, false, true, true, false) from public.profiles where display_name <> 'Sam' order by id;
+insert into public.constellations (
+  id, name, kind, created_by, share_place, share_glow, share_activity, share_battery, created_at
+) values
+  (
+    'c1c1e001-0000-4000-8000-000000000000', 'Kitchen table', 'friends', 'ada00001-0000-4000-8000-000000000000',
+    true, true, true, true, now() - interval '9 days'
+  ),
+  (
+    'd14ec001-0000-4000-8000-000000000000', '', 'direct', null,
+    false, true, true, false, now() - interval '8 days'
+  );
+select private.enter_room('c1c1e001-0000-4000-8000-000000000000', id, true, true, true, true, display_name = 'Ada')
+from public.profiles
+order by id;
+select private.enter_room('d14ec001-0000-4000-8000-000000000000', id, false, true, true, false)
+from public.profiles
+where display_name <> 'Sam'
+order by id;
 update public.memberships set joined_at = joined_at - interval '8 days';
-insert into private.connections (asker, asked, accepted, constellation_id, created_at) values
-  ('ada00001-0000-4000-8000-000000000000', 'ada00002-0000-4000-8000-000000000000', true, 'd14ec001-0000-4000-8000-000000000000', now() - interval '8 days');
+insert into private.connections (asker, asked, accepted, constellation_id, created_at)
+select a.id, n.id, true, 'd14ec001-0000-4000-8000-000000000000', now() - interval '8 days'
+from public.profiles a, public.profiles n
+where a.display_name = 'Ada' and n.display_name = 'Noor';
 
 -- A week of chat. The server sets the time of every message, so the past comes afterwards. Everything was said at about
 -- this time of the day, whatever that is, and nothing names an hour.
 create temp table said (id uuid default gen_random_uuid(), ago interval, room text, who text, words text);
 insert into said (ago, room, who, words) values
-  ('6 days 1 hour', 'friends', 'Ada', 'Soup at mine on ' || to_char(now() - interval '4 days', 'FMDay') || '? I bought far too many leeks.'),
+  ('6 days 1 hour', 'friends', 'Ada',
+    'Soup at mine on ' || to_char(now() - interval '4 days', 'FMDay') || '? I bought far too many leeks.'),
   ('6 days 58 minutes', 'friends', 'Sam', 'Yes. I bring the bread that survived last time.'),
   ('6 days 40 minutes', 'friends', 'Noor', 'I come late, keep me a bowl 🙏'),
   ('5 days 2 hours', 'direct', 'Noor', 'The interview is over. I think it went well?'),
@@ -59,33 +78,71 @@ insert into said (ago, room, who, words) values
   ('35 minutes', 'friends', 'Noor', 'Me. I am the one without a scarf.'),
   ('12 minutes', 'direct', 'Noor', 'I come by for the scarf afterwards. Shall I bring anything?');
 insert into public.messages (id, constellation_id, sender_member_id, body)
-select s.id, m.constellation_id, m.id, s.words from said s join public.profiles p on p.display_name = s.who join public.memberships m on m.user_id = p.id and m.room_kind = s.room order by s.ago desc;
+select s.id, m.constellation_id, m.id, s.words
+from said s
+join public.profiles p on p.display_name = s.who
+join public.memberships m on m.user_id = p.id and m.room_kind = s.room
+order by s.ago desc;
 update public.messages m set created_at = now() - s.ago from said s where s.id = m.id;
 insert into public.message_reactions (constellation_id, message_id, user_id, emoji)
-select m.constellation_id, m.id, p.id, '❤️' from public.messages m, public.profiles p where m.body like '%the baby%' and p.display_name <> 'Sam';
+select m.constellation_id, m.id, p.id, '❤️'
+from public.messages m, public.profiles p
+where m.body like '%the baby%' and p.display_name <> 'Sam';
 drop table said;
-insert into public.messages (constellation_id, sender_user_id, kind, body, call_media, call_outcome, call_seconds, call_started_at, call_group, call_people)
-select constellation_id, user_id, 'system', 'Video call', 'video', 'completed', 1460, now() - interval '5 days 1 hour 50 minutes', false, array(select user_id from public.memberships where room_kind = 'direct')
-from public.memberships where room_kind = 'direct' and user_id = 'ada00002-0000-4000-8000-000000000000';
-update public.messages set created_at = call_started_at + make_interval(secs => call_seconds) where call_outcome is not null;
+insert into public.messages (
+  constellation_id, sender_user_id, kind, body, call_media, call_outcome, call_seconds, call_started_at, call_group,
+  call_people
+)
+select constellation_id, user_id, 'system', 'Video call', 'video', 'completed', 1460,
+  now() - interval '5 days 1 hour 50 minutes', false,
+  array(select user_id from public.memberships where room_kind = 'direct')
+from public.memberships
+where room_kind = 'direct' and user_id = 'ada00002-0000-4000-8000-000000000000';
+update public.messages
+set created_at = call_started_at + make_interval(secs => call_seconds)
+where call_outcome is not null;
 -- Everybody has seen the week but its last half hour.
 insert into private.receipts (member_id, delivered_at, delivered_id, read_at, read_id)
-select m.id, l.created_at, l.id, l.created_at, l.id from public.memberships m cross join lateral (select created_at, id from public.messages x
-  where x.constellation_id = m.constellation_id and x.created_at < now() - interval '1 hour' order by x.created_at desc limit 1) l;
+select m.id, l.created_at, l.id, l.created_at, l.id
+from public.memberships m
+cross join lateral (
+  select created_at, id
+  from public.messages x
+  where x.constellation_id = m.constellation_id and x.created_at < now() - interval '1 hour'
+  order by x.created_at desc
+  limit 1
+) l;
 
 -- How they are now, and a few moments of today.
-insert into public.beacons (member_id, captured_at, glow, activity, expires_at, place_label, place_kind, geohash6, battery_pct)
+insert into public.beacons (
+  member_id, captured_at, glow, activity, expires_at, place_label, place_kind, geohash6, battery_pct
+)
 select m.id, now() - b.ago, b.glow, b.activity, now() + interval '5 hours', b.place, 'neighbourhood', b.cell, b.battery
-from (values ('Ada', interval '4 minutes', 'steady', 'resting', 'Old Town', 'u1x0ej', 81), ('Noor', interval '11 minutes', 'tender', 'commuting', 'Harbour', 'u1x0em', 46),
-  ('Sam', interval '52 minutes', 'buzzing', 'out', 'Riverside', 'u1x0dv', 17)) b (who, ago, glow, activity, place, cell, battery)
-join public.profiles p on p.display_name = b.who join public.memberships m on m.user_id = p.id;
+from (
+  values
+    ('Ada', interval '4 minutes', 'steady', 'resting', 'Old Town', 'u1x0ej', 81),
+    ('Noor', interval '11 minutes', 'tender', 'commuting', 'Harbour', 'u1x0em', 46),
+    ('Sam', interval '52 minutes', 'buzzing', 'out', 'Riverside', 'u1x0dv', 17)
+) b (who, ago, glow, activity, place, cell, battery)
+join public.profiles p on p.display_name = b.who
+join public.memberships m on m.user_id = p.id;
 with told as (
-  insert into public.sparks (constellation_id, author_member, kind, body, text_font, text_ground, created_at, expires_at)
+  insert into public.sparks (
+    constellation_id, author_member, kind, body, text_font, text_ground, created_at, expires_at
+  )
   select m.constellation_id, m.id, 'text', s.words, s.font, s.ground, now() - s.ago, now() - s.ago + interval '24 hours'
-  from (values ('Noor', interval '7 hours', 'Low tide, three herons.', 'serif', 'dusk'), ('Sam', interval '3 hours', 'Uncle, day three.', 'hand', 'ember'),
-    ('Ada', interval '1 hour', 'Leeks, again.', 'clean', 'forest')) s (who, ago, words, font, ground)
-  join public.profiles p on p.display_name = s.who join public.memberships m on m.user_id = p.id and m.room_kind = 'friends'
+  from (
+    values
+      ('Noor', interval '7 hours', 'Low tide, three herons.', 'serif', 'dusk'),
+      ('Sam', interval '3 hours', 'Uncle, day three.', 'hand', 'ember'),
+      ('Ada', interval '1 hour', 'Leeks, again.', 'clean', 'forest')
+  ) s (who, ago, words, font, ground)
+  join public.profiles p on p.display_name = s.who
+  join public.memberships m on m.user_id = p.id and m.room_kind = 'friends'
   returning id, constellation_id, author_member
-) insert into private.spark_recipients (spark_id, member_id)
-select t.id, m.id from told t join public.memberships m on m.constellation_id = t.constellation_id and m.id <> t.author_member;
+)
+insert into private.spark_recipients (spark_id, member_id)
+select t.id, m.id
+from told t
+join public.memberships m on m.constellation_id = t.constellation_id and m.id <> t.author_member;
 delete from private.push_outbox; -- nobody is told of the past

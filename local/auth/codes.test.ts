@@ -33,7 +33,7 @@ it('signs up and in with a code, once, and says in the token how', async () => {
     'select user_id, encrypted_password from auth.users u join auth.sessions s on user_id = u.id where s.id = $1',
     [claims?.session_id],
   );
-  expect(rows).toEqual([{ user_id: user.id, encrypted_password: null }]);
+  expect(rows).toEqual([{ user_id: user.id, encrypted_password: expect.any(String) }]);
 
   const again = { email: 'ada@example.com', token: code, type: 'email' } as const;
   expect((await phone.verifyOtp(again)).error).toMatchObject(EXPIRED);

@@ -27,8 +27,6 @@ export type Order = {
   type: 'signup' | 'magiclink' | 'recovery' | 'email_change';
   /** Where the link leads in the end. */
   redirectTo: string;
-  /** Whether who enters the code is known to have set the account's first password. */
-  provesPassword?: boolean;
 };
 
 export type Letter = Omit<Mail, 'at'>;
@@ -53,18 +51,16 @@ export async function issueCode(context: Context, tx: Queryable, order: Order): 
   const code = String(randomInt(10 ** codeLength)).padStart(codeLength, '0');
   const token = randomBytes(32).toString('base64url');
   await tx.query(
-    `insert into auth.one_time_codes (user_id, purpose, email, code_hash, link_hash, proves_password, expires_at)
-      values ($1, $2, $3, $4, $5, $6, $7)
+    `insert into auth.one_time_codes (user_id, purpose, email, code_hash, link_hash, expires_at)
+      values ($1, $2, $3, $4, $5, $6)
       on conflict (user_id, purpose, email) do update set code_hash = excluded.code_hash,
-        link_hash = excluded.link_hash, proves_password = excluded.proves_password, wrong_tries = 0,
-        expires_at = excluded.expires_at`,
+        link_hash = excluded.link_hash, wrong_tries = 0, expires_at = excluded.expires_at`,
     [
       order.userId,
       purpose,
       order.email,
       seal(context, `code:${order.email}:${code}`),
       seal(context, `link:${token}`),
-      order.provesPassword ?? false,
       timeIn(context, codeLifetime),
     ],
   );
@@ -73,19 +69,7 @@ export async function issueCode(context: Context, tx: Queryable, order: Order): 
   return writeMail({ to: order.email, purpose, code, link, lifetime: codeLifetime });
 }
 
-/**
- * Whether the next code can belong to a sign-up with a password. Not after one that was asked for without: then a
- * stranger could put a password of theirs under the code that the owner of the address is waiting for.
- */
-export async function canProvePassword(tx: Queryable, userId: string): Promise<boolean> {
-  const { rows } = await tx.query(
-    `select from auth.one_time_codes where user_id = $1 and purpose = 'sign_in' and not proves_password`,
-    [userId],
-  );
-  return rows.length === 0;
-}
-
-export type Proof = { userId: string; purpose: Purpose; email: string; provesPassword: boolean };
+export type Proof = { userId: string; purpose: Purpose; email: string };
 
 /** Uses up a code, or counts a wrong try: commit in both cases. After a few wrong tries the right code is refused too. */
 export async function spendCode(context: Context, tx: Queryable, purpose: Purpose, email: string, code: string) {
@@ -111,7 +95,7 @@ export async function spendLink(context: Context, tx: Queryable, purpose: Purpos
 }
 
 type Found = Proof & { good: boolean };
-const FOUND = 'user_id as "userId", purpose, email, proves_password as "provesPassword"';
+const FOUND = 'user_id as "userId", purpose, email';
 
 async function spend(tx: Queryable, found: Found | undefined): Promise<Proof | null> {
   if (!found) return null;

@@ -1,11 +1,11 @@
 import { createHash } from 'node:crypto';
 import type { Queryable } from '../database/database';
 import type { Answer, Call } from '../http';
-import { canProvePassword, issueCode, sendMails, type Order } from './codes';
+import { issueCode, sendMails, type Order } from './codes';
 import { refusal, seal, timeIn, type Context } from './context';
 import { issueMove } from './emailChange';
 import { dataOf, emailOf, flagOf, readBody, textOf, type Body } from './input';
-import { checkNewPassword, hashPassword } from './passwords';
+import { checkNewPassword, hashPassword, NOBODYS } from './passwords';
 import { createPerson, personByEmail, type Person } from './people';
 import { redirectOf } from './redirects';
 import { spaceMails } from './throttles';
@@ -18,7 +18,7 @@ export async function askForCode(context: Context, call: Call): Promise<Answer> 
   const data = dataOf(body);
   await sendMails(context, async (tx) => {
     await spaceMails(context, tx, email);
-    const person = mayCreate ? await findOrCreate(context, tx, email, data) : await personByEmail(tx, email);
+    const person = mayCreate ? await findOrCreate(context, tx, email, data, NOBODYS) : await personByEmail(tx, email);
     return person ? [await issueCode(context, tx, signInOrder(context, call, person))] : [];
   });
   return { status: 200, body: {} };
@@ -31,8 +31,9 @@ const signInOrder = (context: Context, call: Call, person: Person): Order => ({
   redirectTo: redirectOf(context, call),
 });
 
-const findOrCreate = async (context: Context, tx: Queryable, email: string, data: Body) =>
-  (await createPerson(context, tx, { email, data, confirmed: false })) ?? personByEmail(tx, email);
+/** As on a hosted project the first who signs up with an address sets its password, also when it isn't theirs. */
+const findOrCreate = async (context: Context, tx: Queryable, email: string, data: Body, passwordHash: string) =>
+  (await createPerson(context, tx, { email, data, confirmed: false, passwordHash })) ?? personByEmail(tx, email);
 
 /** Signing up with a password, which counts from the moment when the address is proved. */
 export async function signUp(context: Context, call: Call): Promise<Answer> {
@@ -49,16 +50,10 @@ export async function signUp(context: Context, call: Call): Promise<Answer> {
   let id = standInId(context, email);
   await sendMails(context, async (tx) => {
     await spaceMails(context, tx, email);
-    const person = await findOrCreate(context, tx, email, data);
+    const person = await findOrCreate(context, tx, email, data, hash);
     if (!person || person.email_confirmed_at !== undefined) return [];
     id = person.id;
-    await tx.query('update auth.users set encrypted_password = $2, raw_user_meta_data = $3 where id = $1', [
-      id,
-      hash,
-      JSON.stringify(data),
-    ]);
-    const provesPassword = await canProvePassword(tx, id);
-    return [await issueCode(context, tx, { ...signInOrder(context, call, person), provesPassword })];
+    return [await issueCode(context, tx, signInOrder(context, call, person))];
   });
   // The same words for an address that has an account, so nothing is read from the account itself.
   const now = timeIn(context);
@@ -103,8 +98,7 @@ export async function resend(context: Context, call: Call): Promise<Answer> {
       return person.new_email ? issueMove(context, tx, person, person.new_email, redirectOf(context, call)) : [];
     }
     if (person.email_confirmed_at !== undefined) return [];
-    const provesPassword = await canProvePassword(tx, person.id);
-    return [await issueCode(context, tx, { ...signInOrder(context, call, person), provesPassword })];
+    return [await issueCode(context, tx, signInOrder(context, call, person))];
   });
   return { status: 200, body: {} };
 }

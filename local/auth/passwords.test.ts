@@ -94,27 +94,17 @@ it('signs up with a password that counts once its owner has entered the code', a
   expect((await signIn(email)).data.user?.id).toBe(made.data.user?.id);
 });
 
-it('drops the password of a stranger who signs up with the address while its owner does', async () => {
-  const password = 'the stranger knows';
-  const ask = {
-    owner: (email: string) => auth.phone().signInWithOtp({ email }),
-    stranger: (email: string) => auth.phone().signUp({ email, password }),
-    anybody: (email: string) => auth.phone().resend({ type: 'signup', email }),
-  };
-  const orders = [
-    ['stranger', 'owner', 'anybody'],
-    ['owner', 'stranger', 'anybody'],
-  ] as const;
-  for (const [index, order] of orders.entries()) {
-    const email = `emil${index}@example.com`;
-    for (const who of order) {
-      expect((await ask[who](email)).error).toBeNull();
-      auth.pass(60);
-    }
-    const { code } = await auth.mailTo(email);
-    expect((await auth.phone().verifyOtp({ email, token: code, type: 'email' })).error).toBeNull();
-    expect((await signIn(email, password)).error).toMatchObject(WRONG);
+it('keeps the password of whoever signed up first, as a hosted project does', async () => {
+  const email = 'emil@example.com';
+  for (const password of ['the stranger knows', 'the owner knows']) {
+    expect((await auth.phone().signUp({ email, password })).error).toBeNull();
+    auth.pass(60);
   }
+  await auth.phone().signInWithOtp({ email });
+  const { code } = await auth.mailTo(email);
+  expect((await auth.phone().verifyOtp({ email, token: code, type: 'email' })).error).toBeNull();
+  expect((await signIn(email, 'the stranger knows')).error).toBeNull(); // a project has to see to it by itself
+  expect((await signIn(email, 'the owner knows')).error).toMatchObject(WRONG);
 });
 
 it('never lets a password be guessed by changes that fail', async () => {

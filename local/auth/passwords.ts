@@ -7,8 +7,11 @@ import { countWrongPassword, forgetWrongPasswords, wrongPasswords } from './thro
 const COST = 10;
 /** Bcrypt reads no further. */
 const MOST_BYTES = 72;
-/** Compared where there is no password, so that a refusal takes the same time for every address. */
-const NOBODYS = '$2a$10$wvSKgOZF4hD1CYVH5iAat.xNB5nRzfM4mcR5A6mbTATfJfopCLG8O';
+/**
+ * The hash of a password that nobody has seen. As on a hosted project an account that is made for a code gets one. It is
+ * also compared where there is none, so that a refusal takes the same time for every address.
+ */
+export const NOBODYS = '$2a$10$XkIvtKPpaH0rakkL8wDMlOqHr3N0P/sjQPIur/mB62sQP7/ECSGua';
 
 export function checkNewPassword(context: Context, password: string): void {
   const least = context.settings.auth.minPasswordLength;

@@ -41,19 +41,21 @@ export type Identity = { provider: 'email' | 'google'; providerId: string; data:
 export async function createPerson(
   context: Context,
   tx: Queryable,
-  account: { email: string; data: Body; confirmed: boolean; identity?: Identity },
+  account: { email: string; data: Body; confirmed: boolean; identity?: Identity; passwordHash?: string },
 ): Promise<Person | null> {
   const now = timeIn(context);
   const provider = account.identity?.provider ?? 'email';
   const { rows } = await tx.query<{ id: string }>(
-    `insert into auth.users (email, email_confirmed_at, raw_app_meta_data, raw_user_meta_data, created_at, updated_at)
-      values ($1, $2, $3, $4, $5, $5) on conflict (lower(email)) do nothing returning id`,
+    `insert into auth.users
+        (email, email_confirmed_at, raw_app_meta_data, raw_user_meta_data, created_at, updated_at, encrypted_password)
+      values ($1, $2, $3, $4, $5, $5, $6) on conflict (lower(email)) do nothing returning id`,
     [
       account.email,
       account.confirmed ? now : null,
       JSON.stringify({ provider, providers: [provider] }),
       JSON.stringify(account.data),
       now,
+      account.passwordHash ?? null,
     ],
   );
   const id = rows[0]?.id;
@@ -72,15 +74,13 @@ export async function addIdentity(context: Context, tx: Queryable, userId: strin
 }
 
 /**
- * Marks the address as the person's own. A password that was set before anybody had proved the address goes, unless the
- * same person is known to have set it: else a stranger could sign up with it first and wait for its owner.
+ * Marks the address as the person's own. As on a hosted project a password stays that was set before anybody had proved
+ * the address, whoever set it.
  */
-export async function confirmEmail(context: Context, tx: Queryable, userId: string, keepPassword: boolean) {
+export async function confirmEmail(context: Context, tx: Queryable, userId: string) {
   const { affected } = await tx.query(
-    `update auth.users set email_confirmed_at = $2, updated_at = $2,
-        encrypted_password = case when $3 then encrypted_password end
-      where id = $1 and email_confirmed_at is null`,
-    [userId, timeIn(context), keepPassword],
+    `update auth.users set email_confirmed_at = $2, updated_at = $2 where id = $1 and email_confirmed_at is null`,
+    [userId, timeIn(context)],
   );
   if (affected === 0) return;
   await tx.query(

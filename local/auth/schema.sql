@@ -69,7 +69,6 @@ create table if not exists auth.one_time_codes (
   email text not null,
   code_hash text not null,
   link_hash text not null unique,
-  proves_password boolean not null,
   wrong_tries int not null default 0,
   expires_at timestamptz not null,
   primary key (user_id, purpose, email) -- a change of address is confirmed at both addresses

@@ -68,6 +68,9 @@ async function joinGoogle(context: Context, tx: Queryable, { id, email, data }: 
       where id = $1 and not coalesce(raw_app_meta_data -> 'providers', '[]') ? 'google'`,
     [owner.id],
   );
-  await confirmEmail(context, tx, owner.id, false);
+  if (owner.email_confirmed_at === undefined) {
+    await tx.query('update auth.users set encrypted_password = null where id = $1', [owner.id]);
+  }
+  await confirmEmail(context, tx, owner.id);
   return owner.id;
 }

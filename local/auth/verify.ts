@@ -60,6 +60,6 @@ async function signInByProof(context: Context, tx: Queryable, proof: Proof | nul
     const moved = await confirmMove(context, tx, proof.userId);
     if (moved !== 'done') return moved;
   }
-  await confirmEmail(context, tx, proof.userId, proof.provesPassword);
+  await confirmEmail(context, tx, proof.userId);
   return startSession(context, tx, proof.userId, 'otp');
 }

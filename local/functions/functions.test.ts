@@ -38,7 +38,7 @@ it('runs a function as the hosted service does', async () => {
      import { WebSocket as Named } from 'npm:ws@8';
      import { greeting } from '../_shared/greeting.ts';
      const { url } = await Promise.resolve({ url: Deno.env.get('SUPABASE_URL')! });
-     Deno.serve({ port: 1 }, async (request, { remoteAddr }) => {
+     Deno.serve({ port: 1 }, async (request) => {
        const { name } = await request.json();
        const client = createClient(url, Deno.env.get('SUPABASE_SERVICE_ROLE_KEY')!, {
          global: { headers: { Authorization: request.headers.get('Authorization')! } },
@@ -46,14 +46,14 @@ it('runs a function as the hosted service does', async () => {
        const digest = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(name));
        return Response.json({
          greeting: greeting(name), url, path: new URL(request.url).pathname, digest: digest.byteLength,
-         from: [request.headers.get('x-forwarded-for'), remoteAddr.hostname], client: typeof client.rpc,
+         from: ['x-forwarded-for', 'cf-connecting-ip'].map((name) => request.headers.get(name)), client: typeof client.rpc,
          env: Object.keys(Deno.env.toObject()).sort(), account: Deno.env.get('SERVICE_ACCOUNT'), ws: typeof Named,
        }, { status: 201, headers: { 'x-own': 'yes' } });
      });`,
   );
   const { data, response } = await host.person().client.functions.invoke('greet/more', {
     body: { name: 'Änna' },
-    headers: { 'x-forwarded-for': '1.2.3.4' },
+    headers: { 'x-forwarded-for': '1.2.3.4', 'cf-connecting-ip': '1.2.3.4' },
   });
   expect([response?.status, response?.headers.get('x-own')]).toEqual([201, 'yes']);
   expect(data).toEqual({
@@ -61,7 +61,7 @@ it('runs a function as the hosted service does', async () => {
     url: host.ground.origin(),
     path: '/greet/more',
     digest: 32,
-    from: ['127.0.0.1', '127.0.0.1'],
+    from: ['1.2.3.4, 127.0.0.1', '127.0.0.1'], // what the caller claims comes first
     client: 'function',
     env: ['SERVICE_ACCOUNT', 'SUPABASE_ANON_KEY', 'SUPABASE_SERVICE_ROLE_KEY', 'SUPABASE_URL'],
     account: 'a b',

@@ -84,9 +84,10 @@ export function createFunctions(
         ground.log(`function ${name} can't be built: ${why}`);
         return notStarted(why);
       }
-      const headers = Object.entries({ ...call.headers, 'x-forwarded-for': call.ip }).map(
-        ([key, value]): [string, string] => [key, String(value)],
-      );
+      // A hosted project's edge adds the caller's address to what the caller claims, and names it by itself.
+      const forwarded = [call.headers['x-forwarded-for'], call.ip].filter(Boolean).join(', ');
+      const seen = { ...call.headers, 'x-forwarded-for': forwarded, 'cf-connecting-ip': call.ip };
+      const headers = Object.entries(seen).map(([key, value]): [string, string] => [key, String(value)]);
       const query = call.query.size > 0 ? `?${call.query}` : '';
       const url = `${call.origin}/${call.path.map(encodeURIComponent).join('/')}${query}`;
       return worker.ask({ url, method: call.method, headers, body, ip: call.ip });

@@ -127,7 +127,10 @@ it('tells the old row as far as the replica identity and the policies allow', as
   await kit.db.exec('delete from letters; delete from scores');
   await soon(() => expect([letters.length, scores.length]).toEqual([3, 5]));
   expect(letters.slice(1).map(({ eventType, old }) => [eventType, old])).toEqual([
-    ['UPDATE', { id: 1 }],
+    [
+      'UPDATE',
+      { id: 1, room: 1, body: 'a', at: expect.any(String), tags: ['a', 'b c'], extra: { n: 1.5 }, read: false },
+    ],
     ['DELETE', { id: 1 }],
   ]);
   expect(scores.slice(1).map(({ eventType, old }) => [eventType, (old as Row).points])).toEqual([
@@ -136,6 +139,32 @@ it('tells the old row as far as the replica identity and the policies allow', as
     ['UPDATE', 1],
     ['DELETE', 2],
   ]);
+});
+
+it('leaves out of an update what is long and stayed the same, unless the identity keeps it', async () => {
+  await kit.db.exec('alter table letters replica identity default');
+  const heard = await listen(ana, { table: 'letters', event: 'UPDATE' });
+  const long = 'x'.repeat(5_000);
+  await kit.db.query('insert into letters (id, room, body) values (1, 1, $1)', [long]);
+  await kit.db.exec(`update letters set read = true; update letters set body = body || '!'`);
+  await soon(() => expect(heard).toHaveLength(2));
+  await kit.db.exec('alter table letters replica identity full; update letters set read = false');
+  await soon(() => expect(heard).toHaveLength(3));
+  expect(heard.map(({ new: row, old }) => [(row as Row).body, Object.keys(old).length])).toEqual([
+    [undefined, 1],
+    [`${long}!`, 1],
+    [`${long}!`, 7],
+  ]);
+});
+
+it('tells only the kinds of changes that are published', async () => {
+  await kit.db.exec(`alter publication supabase_realtime set (publish = 'insert, update')`);
+  const heard = await listen(ana, { table: 'scores' });
+  await kit.db.exec(
+    `insert into scores (who) values ('ana'); delete from scores; insert into scores (who) values ('ben')`,
+  );
+  await soon(() => expect(heard.map(({ eventType }) => eventType)).toEqual(['INSERT', 'INSERT']));
+  await kit.db.exec(`alter publication supabase_realtime set (publish = 'insert, update, delete')`);
 });
 
 it.each([

@@ -58,6 +58,7 @@ export async function openFeed(
 }
 
 export function hears({ wish, condition }: Feed, table: Table, { type, record, old }: ChangeNote): boolean {
+  if (!table.events.includes(type)) return false;
   const wanted = (asked: string, given: string) => asked === '*' || asked === given;
   if (!wanted(wish.event, type) || !wanted(wish.schema, table.schema) || !wanted(wish.table, table.name)) return false;
   if (!condition) return true;

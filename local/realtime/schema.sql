@@ -96,6 +96,8 @@ end $$;
 drop view if exists realtime.published_tables;
 create view realtime.published_tables as
   select c.oid, p.schemaname::text as schema, p.tablename::text as name, c.relrowsecurity as secured,
+    array_remove(array[case when o.pubinsert then 'INSERT' end, case when o.pubupdate then 'UPDATE' end,
+      case when o.pubdelete then 'DELETE' end], null) as events,
     (select json_agg(json_build_object(
         'name', a.attname,
         'type', t.typname,
@@ -108,6 +110,7 @@ create view realtime.published_tables as
       from pg_attribute a join pg_type t on t.oid = a.atttypid
       where a.attrelid = c.oid and a.attnum > 0 and not a.attisdropped) as columns
   from pg_publication_tables p
+  join pg_publication o on o.pubname = p.pubname
   join pg_namespace n on n.nspname = p.schemaname
   join pg_class c on c.relnamespace = n.oid and c.relname = p.tablename
   left join pg_index key on key.indrelid = c.oid and key.indisprimary

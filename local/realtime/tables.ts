@@ -18,6 +18,8 @@ export type Table = {
   name: string;
   /** Whether policies decide who reads which row. */
   secured: boolean;
+  /** The changes that the publication tells. */
+  events: string[];
   columns: Column[];
 };
 

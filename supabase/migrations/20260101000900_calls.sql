@@ -1,54 +1,133 @@
+-- Calls under way, and those of the last day, for whoever's phone rings late.
 create table private.calls (
-  id uuid primary key default gen_random_uuid(), constellation_id uuid not null references public.constellations (id) on delete cascade,
-  call_key text not null, ring_ids text[] not null, caller uuid not null references public.profiles (id) on delete cascade,
-  media text not null, is_group boolean not null, invited uuid[] not null, accepted uuid[] not null default '{}',
-  declined uuid[] not null default '{}', inside uuid[] not null default '{}',
-  started_at timestamptz not null default clock_timestamp(), last_ring_at timestamptz not null default clock_timestamp(), answered_at timestamptz, ended_at timestamptz, outcome text
+  id uuid primary key default gen_random_uuid(),
+  constellation_id uuid not null references public.constellations (id) on delete cascade,
+  call_key text not null,
+  ring_ids text[] not null,
+  caller uuid not null references public.profiles (id) on delete cascade,
+  media text not null,
+  is_group boolean not null,
+  invited uuid[] not null,
+  accepted uuid[] not null default '{}',
+  declined uuid[] not null default '{}',
+  inside uuid[] not null default '{}',
+  started_at timestamptz not null default clock_timestamp(),
+  last_ring_at timestamptz not null default clock_timestamp(),
+  answered_at timestamptz,
+  ended_at timestamptz,
+  outcome text
 );
 create unique index calls_live on private.calls (call_key) where ended_at is null;
 create index calls_room on private.calls (constellation_id, started_at desc);
 create index calls_over on private.calls (ended_at);
+
+-- Calls and evenings of watching together that are planned for a time.
 create table public.scheduled_calls (
-  id uuid primary key default gen_random_uuid(), constellation_id uuid not null references public.constellations (id) on delete cascade,
-  created_by uuid not null references public.profiles (id) on delete cascade, starts_at timestamptz not null,
-  kind text not null check (kind in ('audio','video','watch')), ring_everyone boolean not null default true, weekly boolean not null default false,
-  invitees uuid[] not null default '{}', video_id text check (video_id ~ '^[A-Za-z0-9_-]{11}$'), last_rung_at timestamptz,
-  status text not null default 'proposed' check (status in ('proposed','accepted','declined','expired','cancelled','ended')),
-  turn_of uuid, proposed_by uuid, card_message_id uuid, created_at timestamptz not null default now()
+  id uuid primary key default gen_random_uuid(),
+  constellation_id uuid not null references public.constellations (id) on delete cascade,
+  created_by uuid not null references public.profiles (id) on delete cascade,
+  starts_at timestamptz not null check (isfinite(starts_at)),
+  kind text not null check (kind in ('audio', 'video', 'watch')),
+  ring_everyone boolean not null default true,
+  weekly boolean not null default false,
+  invitees uuid[] not null default '{}',
+  video_id text check (video_id ~ '^[A-Za-z0-9_-]{11}$'),
+  last_rung_at timestamptz,
+  status text not null default 'proposed' check (
+    status in ('proposed', 'accepted', 'declined', 'expired', 'cancelled', 'ended')
+  ),
+  turn_of uuid,
+  proposed_by uuid,
+  card_message_id uuid,
+  created_at timestamptz not null default now()
 );
 create index scheduled_calls_room on public.scheduled_calls (constellation_id, starts_at);
-create index scheduled_calls_due on public.scheduled_calls (status, starts_at) where status in ('proposed','accepted');
+create index scheduled_calls_due on public.scheduled_calls (status, starts_at)
+  where status in ('proposed', 'accepted');
 create index scheduled_calls_weekly on public.scheduled_calls (starts_at) where weekly;
 alter table public.scheduled_calls enable row level security;
-grant select, insert (constellation_id, created_by, starts_at, kind, ring_everyone, weekly, invitees, video_id) on public.scheduled_calls to authenticated;
-create policy read on public.scheduled_calls for select to authenticated using (constellation_id = any ((select private.my_rooms())::uuid[]));
-create policy plan on public.scheduled_calls for insert to authenticated with check (created_by = (select auth.uid()) and constellation_id = any ((select private.my_rooms())::uuid[]));
+grant
+  select,
+  insert (constellation_id, created_by, starts_at, kind, ring_everyone, weekly, invitees, video_id)
+on public.scheduled_calls to authenticated;
 
-create function private.end_call(p_call uuid, p_outcome text, p_cancelled boolean default false, p_busy boolean default false) returns void
+create policy "members read the plans of their rooms" on public.scheduled_calls
+  for select to authenticated using (constellation_id = any ((select private.my_rooms())::uuid[]));
+
+create policy "members plan under their own name" on public.scheduled_calls
+  for insert to authenticated with check (
+    created_by = (select auth.uid()) and constellation_id = any ((select private.my_rooms())::uuid[])
+  );
+
+create function private.end_call(
+  p_call uuid,
+  p_outcome text,
+  p_cancelled boolean default false,
+  p_busy boolean default false
+) returns void
 language plpgsql security definer set search_path = '' as $$
-declare c private.calls; who uuid[];
+declare
+  c private.calls;
+  who uuid[];
 begin
-  update private.calls set ended_at = clock_timestamp(), outcome = p_outcome where id = p_call and ended_at is null returning * into c;
+  update private.calls
+  set ended_at = clock_timestamp(), outcome = p_outcome
+  where id = p_call and ended_at is null
+  returning * into c;
   if not found then return; end if;
-  who := array(select distinct u from unnest(c.caller || case when c.is_group and p_outcome = 'completed' then c.accepted else c.invited end) u);
-  insert into public.messages (constellation_id, sender_user_id, kind, body, call_media, call_outcome, call_seconds, call_started_at, call_group, call_people, call_cancelled, call_busy, hidden_from)
-  select c.constellation_id, c.caller, 'system', case when c.is_group then 'Group ' || case c.media when 'video' then 'video' else 'voice' end else case c.media when 'video' then 'Video' else 'Voice' end end || ' call',
-    c.media, p_outcome, case when p_outcome = 'completed' and c.answered_at > c.ended_at - interval '12 hours' then extract(epoch from c.ended_at - c.answered_at)::int end,
+  who := array(
+    select distinct u
+    from unnest(c.caller || case when c.is_group and p_outcome = 'completed' then c.accepted else c.invited end) u
+  );
+  insert into public.messages (
+    constellation_id, sender_user_id, kind, body, call_media, call_outcome, call_seconds, call_started_at,
+    call_group, call_people, call_cancelled, call_busy, hidden_from
+  )
+  select c.constellation_id, c.caller, 'system',
+    case
+      when c.is_group then 'Group ' || case c.media when 'video' then 'video' else 'voice' end
+      else case c.media when 'video' then 'Video' else 'Voice' end
+    end || ' call',
+    c.media, p_outcome,
+    case
+      when p_outcome = 'completed' and c.answered_at > c.ended_at - interval '12 hours' then
+        extract(epoch from c.ended_at - c.answered_at)::int
+    end,
     c.started_at, c.is_group, who, p_cancelled, p_busy,
-    case when not c.is_group then (select array_agg(user_id) from public.memberships where constellation_id = c.constellation_id and user_id <> all (who)) end;
+    case
+      when not c.is_group then (
+        select array_agg(user_id)
+        from public.memberships
+        where constellation_id = c.constellation_id and user_id <> all (who)
+      )
+    end;
 end $$;
 
-create function private.faded(c private.calls) returns boolean language sql stable set search_path = '' as $$  -- over without a word
-  select case when c.answered_at is null then c.last_ring_at < now() - interval '60 seconds' else c.answered_at < now() - interval '12 hours' end $$;
+-- Whether a call is over without anybody having said so.
+create function private.faded(c private.calls) returns boolean
+language sql stable set search_path = '' as $$
+  select case
+    when c.answered_at is null then c.last_ring_at < now() - interval '60 seconds'
+    else c.answered_at < now() - interval '12 hours'
+  end
+$$;
 
 -- Whoever closes a room locks it before the calls and plans in it, so calls and plans wait for their room first.
 create function private.settle_calls(p_rooms uuid[]) returns void
 language plpgsql security definer set search_path = '' as $$
 declare c private.calls;
 begin
-  for c in select x.* from private.calls x join public.constellations r on r.id = x.constellation_id
-    where x.constellation_id = any (p_rooms) and x.ended_at is null and private.faded(x) order by x.constellation_id for key share of r skip locked for update of x skip locked
-  loop perform private.end_call(c.id, case when c.answered_at is null then 'missed' else 'completed' end); end loop;
+  for c in
+    select x.*
+    from private.calls x
+    join public.constellations r on r.id = x.constellation_id
+    where x.constellation_id = any (p_rooms) and x.ended_at is null and private.faded(x)
+    order by x.constellation_id
+    for key share of r skip locked
+    for update of x skip locked
+  loop
+    perform private.end_call(c.id, case when c.answered_at is null then 'missed' else 'completed' end);
+  end loop;
 end $$;
 
 create function private.live_call(p_key text) returns private.calls
@@ -56,7 +135,11 @@ language plpgsql security definer set search_path = '' as $$
 declare c private.calls;
 begin
   perform private.lock('call:' || p_key);
-  perform 1 from public.constellations r join private.calls x on x.constellation_id = r.id where x.call_key = p_key and x.ended_at is null for key share of r;
+  perform 1
+  from public.constellations r
+  join private.calls x on x.constellation_id = r.id
+  where x.call_key = p_key and x.ended_at is null
+  for key share of r;
   select * into c from private.calls where call_key = p_key and ended_at is null for update;
   if private.faded(c) then
     perform private.end_call(c.id, case when c.answered_at is null then 'missed' else 'completed' end);
@@ -67,39 +150,88 @@ end $$;
 
 create function private.note_ring(p_room uuid, p_me uuid, p jsonb) returns void
 language plpgsql security definer set search_path = '' as $$
-declare c private.calls; ring text := p ->> 'ringId'; rung uuid[]; direct boolean := p ->> 'mode' = 'direct'; ckey text := p ->> 'callKey'; busy boolean := coalesce(p -> 'busy' = 'true', false);
+declare
+  c private.calls;
+  ring text := p ->> 'ringId';
+  rung uuid[];
+  direct boolean := p ->> 'mode' = 'direct';
+  ckey text := p ->> 'callKey';
+  busy boolean := coalesce(p -> 'busy' = 'true', false);
 begin
   if p ->> 'kind' = 'ring' then
-    rung := array(select distinct m.user_id from public.memberships m join jsonb_array_elements_text(p -> 'to') t on t = m.user_id::text where m.constellation_id = p_room and m.user_id <> p_me);
-    if coalesce(char_length(ring) not between 1 and 200, true) or (direct and cardinality(rung) <> 1)
-      or ckey is distinct from (case when direct then 'dm:' || least(p_me, rung[1]) || ':' || greatest(p_me, rung[1]) else 'group:' || p_room end)
-    then perform private.refuse('not_allowed', '42501'); end if;
+    rung := array(
+      select distinct m.user_id
+      from public.memberships m
+      join jsonb_array_elements_text(p -> 'to') t on t = m.user_id::text
+      where m.constellation_id = p_room and m.user_id <> p_me
+    );
+    if coalesce(char_length(ring) not between 1 and 200, true)
+      or (direct and cardinality(rung) <> 1)
+      or ckey is distinct from (
+        case
+          when direct then 'dm:' || least(p_me, rung[1]) || ':' || greatest(p_me, rung[1])
+          else 'group:' || p_room
+        end
+      )
+    then
+      perform private.refuse('not_allowed', '42501');
+    end if;
     c := private.live_call(ckey);
     -- a ring goes out every few seconds, and by push too: one may arrive after its call has ended
-    if exists (select 1 from private.calls where constellation_id = p_room and ring_ids @> array[ring] and ended_at is not null) then return; end if;
-    if direct and ring <> all (c.ring_ids) and (c.caller = p_me or c.last_ring_at < now() - interval '60 seconds') then  -- the end of the last call was lost
-      perform private.end_call(c.id, case when c.answered_at is null then 'missed' else 'completed' end); c := null;
+    if exists (
+      select 1
+      from private.calls
+      where constellation_id = p_room and ring_ids @> array[ring] and ended_at is not null
+    )
+    then
+      return;
+    end if;
+    -- the end of the last call was lost
+    if direct
+      and ring <> all (c.ring_ids)
+      and (c.caller = p_me or c.last_ring_at < now() - interval '60 seconds')
+    then
+      perform private.end_call(c.id, case when c.answered_at is null then 'missed' else 'completed' end);
+      c := null;
     end if;
     if c.id is null then
-      insert into private.calls (constellation_id, call_key, ring_ids, caller, media, is_group, invited, inside)  -- the caller said hello before the first ring
-      values (p_room, ckey, array[ring], p_me, case when p ->> 'callKind' = 'video' then 'video' else 'audio' end, not direct, rung, array[p_me]);
-    elsif direct and c.caller <> p_me then  -- both rang each other: that is an answer, unless neither could hear it
-      update private.calls set accepted = array[p_me], answered_at = coalesce(answered_at, clock_timestamp()), ring_ids = ring_ids || ring
+      -- the caller said hello before the first ring
+      insert into private.calls (constellation_id, call_key, ring_ids, caller, media, is_group, invited, inside)
+      values (
+        p_room, ckey, array[ring], p_me, case when p ->> 'callKind' = 'video' then 'video' else 'audio' end,
+        not direct, rung, array[p_me]
+      );
+    elsif direct and c.caller <> p_me then -- both rang each other: that is an answer, unless neither could hear it
+      update private.calls
+      set accepted = array[p_me], answered_at = coalesce(answered_at, clock_timestamp()),
+        ring_ids = ring_ids || ring
       where id = c.id and ring <> all (ring_ids) and caller <> all (private.apart_from(p_me));
     else
-      update private.calls set last_ring_at = clock_timestamp(), invited = array(select distinct unnest(invited || rung)),
-        ring_ids = case when ring = any (ring_ids) then ring_ids else ring_ids || ring end where id = c.id;
+      update private.calls
+      set
+        last_ring_at = clock_timestamp(),
+        invited = array(select distinct unnest(invited || rung)),
+        ring_ids = case when ring = any (ring_ids) then ring_ids else ring_ids || ring end
+      where id = c.id;
     end if;
     return;
   end if;
-  select x.call_key into ckey from private.calls x where x.constellation_id = p_room and x.ring_ids @> array[ring] and x.ended_at is null;
+  select x.call_key into ckey
+  from private.calls x
+  where x.constellation_id = p_room and x.ring_ids @> array[ring] and x.ended_at is null;
   if not found then return; end if;
   c := private.live_call(ckey);
-  if p ->> 'kind' = 'accept' and p_me = any (c.invited) then  -- a group is together once a second phone says hello
-    update private.calls set accepted = array(select distinct unnest(accepted || p_me)), answered_at = case when is_group then answered_at else coalesce(answered_at, clock_timestamp()) end where id = c.id;
+  if p ->> 'kind' = 'accept' and p_me = any (c.invited) then -- a group is together once a second phone says hello
+    update private.calls
+    set
+      accepted = array(select distinct unnest(accepted || p_me)),
+      answered_at = case when is_group then answered_at else coalesce(answered_at, clock_timestamp()) end
+    where id = c.id;
   elsif p ->> 'kind' = 'decline' and p_me = any (c.invited) and p_me <> all (c.accepted) then
     update private.calls set declined = array(select distinct unnest(declined || p_me)) where id = c.id;
-    if not c.is_group then perform private.end_call(c.id, case when busy then 'missed' else 'declined' end, false, busy); end if;
+    if not c.is_group then
+      perform private.end_call(c.id, case when busy then 'missed' else 'declined' end, false, busy);
+    end if;
   elsif p ->> 'kind' = 'cancel' and p_me = c.caller and c.answered_at is null and c.ring_ids[1] = ring then
     perform private.end_call(c.id, 'missed', p ->> 'why' = 'hung-up');
   end if;
@@ -107,42 +239,92 @@ end $$;
 
 create function private.note_signal(p_key text, p_me uuid, p jsonb) returns void
 language plpgsql security definer set search_path = '' as $$
-declare c private.calls; still uuid[]; connected boolean := coalesce(p -> 'connected' = 'true', false);
+declare
+  c private.calls;
+  still uuid[];
+  connected boolean := coalesce(p -> 'connected' = 'true', false);
 begin
   if not exists (select 1 from private.calls where call_key = p_key and ended_at is null) then return; end if;
   c := private.live_call(p_key);
   if c.id is null or (not c.is_group and c.caller = any (private.apart_from(p_me))) then return; end if;
-  if p ->> 'kind' = 'hello' then  -- the second one answers the call, also when word of the answer was lost
+  if p ->> 'kind' = 'hello' then -- the second one answers the call, also when word of the answer was lost
     still := array(select distinct unnest(c.inside || p_me));
-    update private.calls set inside = still, answered_at = case when cardinality(still) > 1 then coalesce(answered_at, clock_timestamp()) end,
-      accepted = case when p_me <> caller then array(select distinct unnest(accepted || p_me)) else accepted end where id = c.id;
+    update private.calls
+    set
+      inside = still,
+      answered_at = case when cardinality(still) > 1 then coalesce(answered_at, clock_timestamp()) end,
+      accepted = case when p_me <> caller then array(select distinct unnest(accepted || p_me)) else accepted end
+    where id = c.id;
     return;
   end if;
   still := array_remove(c.inside, p_me);
   -- Whoever stays alone after a talk leaves too, or has no phone left to say so. Before it, they may wait for others.
-  if c.is_group and cardinality(still) > (case when connected then 1 else 0 end) then update private.calls set inside = still where id = c.id; return; end if;
-  if c.answered_at is not null then perform private.end_call(c.id, case when c.is_group or connected then 'completed' else 'failed' end);
+  if c.is_group and cardinality(still) > (case when connected then 1 else 0 end) then
+    update private.calls set inside = still where id = c.id;
+    return;
+  end if;
+  if c.answered_at is not null then
+    perform private.end_call(c.id, case when c.is_group or connected then 'completed' else 'failed' end);
   elsif p_me = c.caller then
-    perform private.end_call(c.id, case p ->> 'reason' when 'declined' then 'declined' when 'failed' then 'failed' else 'missed' end, coalesce(p ->> 'reason' = 'hung-up', false));
+    perform private.end_call(
+      c.id, case p ->> 'reason' when 'declined' then 'declined' when 'failed' then 'failed' else 'missed' end,
+      coalesce(p ->> 'reason' = 'hung-up', false)
+    );
   end if;
 end $$;
 
+-- Refuses what somebody may not send on the channel on which a room watches together.
+create function private.watch_gate(p_room uuid, p_user uuid, p_payload jsonb) returns void
+language plpgsql security definer set search_path = '' as $$
+begin end $$;
+
 create function public.relay_signal(p_topic text, p_event text, p_payload jsonb) returns int
 language plpgsql security definer set search_path = '' as $$
-declare me uuid := private.me(); family text := split_part(p_topic, ':', 1); scope text := substr(p_topic, length(family) + 2);
-  apart uuid[] := private.apart_from(me); uid constant text := '[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}'; room uuid; people uuid[]; kind text := p_payload ->> 'kind'; other uuid;
+declare
+  me uuid := private.me();
+  family text := split_part(p_topic, ':', 1);
+  scope text := substr(p_topic, length(family) + 2);
+  apart uuid[] := private.apart_from(me);
+  uid constant text := '[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}';
+  room uuid;
+  people uuid[];
+  kind text := p_payload ->> 'kind';
+  other uuid;
 begin
-  if jsonb_typeof(p_payload) is distinct from 'object' or octet_length(p_payload::text) > 65536
-    or p_event is distinct from (case family when 'call' then 'signal' when 'ring' then 'ring' when 'typing' then 'typing' when 'watch' then 'watch' end)
-  then perform private.refuse('not_allowed', '42501'); end if;
+  if jsonb_typeof(p_payload) is distinct from 'object'
+    or octet_length(p_payload::text) > 65536
+    or p_event is distinct from (
+      case family
+        when 'call' then 'signal'
+        when 'ring' then 'ring'
+        when 'typing' then 'typing'
+        when 'watch' then 'watch'
+      end
+    )
+  then
+    perform private.refuse('not_allowed', '42501');
+  end if;
   if family = 'call' and scope ~ ('^dm:' || uid || ':' || uid || '$') then
-    other := case when substr(scope, 4, 36) = me::text then substr(scope, 41) when substr(scope, 41) = me::text then substr(scope, 4, 36) end;
-    if other is null or substr(scope, 4, 36)::uuid >= substr(scope, 41)::uuid or not exists (
-      select 1 from public.memberships a join public.memberships b using (constellation_id) where a.user_id = me and b.user_id = other)
-    then perform private.refuse('not_allowed', '42501'); end if;
+    other := case
+      when substr(scope, 4, 36) = me::text then substr(scope, 41)
+      when substr(scope, 41) = me::text then substr(scope, 4, 36)
+    end;
+    if other is null
+      or substr(scope, 4, 36)::uuid >= substr(scope, 41)::uuid
+      or not exists (
+        select 1
+        from public.memberships a
+        join public.memberships b using (constellation_id)
+        where a.user_id = me and b.user_id = other
+      )
+    then
+      perform private.refuse('not_allowed', '42501');
+    end if;
     people := array[other];
   else
-    room := (substring(scope from case when family = 'call' then '^group:(' || uid || ')$' else '^(' || uid || ')$' end))::uuid;
+    room := (
+      substring(scope from case when family = 'call' then '^group:(' || uid || ')$' else '^(' || uid || ')$' end)
+    )::uuid;
     if room is null or not private.is_member(room) then perform private.refuse('not_allowed', '42501'); end if;
     people := array(select user_id from public.memberships where constellation_id = room and user_id <> me);
     if family = 'ring' and kind in ('ring', 'cancel') and jsonb_typeof(p_payload -> 'to') = 'array' then
@@ -152,116 +334,212 @@ begin
   if family = 'watch' then perform private.watch_gate(room, me, p_payload); end if;
   p_payload := p_payload || jsonb_build_object('sender', me);
   if family <> 'call' then p_payload := p_payload || jsonb_build_object('userId', me); end if;
-  if family = 'ring' then perform private.note_ring(room, me, p_payload);
-  elsif family = 'call' and kind in ('hello', 'bye') then perform private.note_signal(scope, me, p_payload); end if;
+  if family = 'ring' then
+    perform private.note_ring(room, me, p_payload);
+  elsif family = 'call' and kind in ('hello', 'bye') then
+    perform private.note_signal(scope, me, p_payload);
+  end if;
   perform private.tell(array(select u from unnest(people) u where u <> all (apart)), p_topic, p_event, p_payload);
   return cardinality(people);
 end $$;
+
 create function public.ring_outcome(p_room uuid, p_ring_id text) returns jsonb
 language plpgsql security definer set search_path = '' as $$
-declare me uuid := private.me(); r jsonb;
+declare
+  me uuid := private.me();
+  r jsonb;
 begin
   perform private.settle_calls(array[p_room]);
-  select jsonb_build_object('answered', c.accepted <> '{}', 'declined', c.declined <> '{}', 'ended', c.ended_at is not null) into r
-  from private.calls c where c.constellation_id = p_room and c.ring_ids @> array[p_ring_id] and c.caller = me order by c.started_at desc limit 1;
+  select jsonb_build_object(
+    'answered', c.accepted <> '{}', 'declined', c.declined <> '{}', 'ended', c.ended_at is not null
+  ) into r
+  from private.calls c
+  where c.constellation_id = p_room and c.ring_ids @> array[p_ring_id] and c.caller = me
+  order by c.started_at desc
+  limit 1;
   return r;
 end $$;
-grant execute on function public.relay_signal(text, text, jsonb), public.ring_outcome(uuid, text) to authenticated;
 
+grant execute on function
+  public.relay_signal(text, text, jsonb),
+  public.ring_outcome(uuid, text)
+to authenticated;
+
+-- A call that never rang.
 create function private.missed_line(p_room uuid, p_from uuid, p_to uuid, p_media text) returns void
-language plpgsql security definer set search_path = '' as $$  -- a call that never rang
+language plpgsql security definer set search_path = '' as $$
 declare c uuid;
 begin
   insert into private.calls (constellation_id, call_key, ring_ids, caller, media, is_group, invited)
-  values (p_room, 'unrung:' || gen_random_uuid(), '{}', p_from, case when p_media = 'video' then 'video' else 'audio' end, false, array[p_to]) returning id into c;
+  values (
+    p_room, 'unrung:' || gen_random_uuid(), '{}', p_from,
+    case when p_media = 'video' then 'video' else 'audio' end, false, array[p_to]
+  )
+  returning id into c;
   perform private.end_call(c, 'missed');
 end $$;
+
 create function public.missed_while_dark(p_room uuid, p_to uuid, p_media text) returns void
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
 begin
-  if p_to = me or not private.is_member(p_room) or not exists (select 1 from public.memberships where constellation_id = p_room and user_id = p_to)
-  then perform private.refuse('not_allowed', '42501'); end if;
-  if not private.is_dark(p_to) or p_to = any (private.apart_from(me)) or private.rate('unrung:' || me || ':' || p_to, interval '1 minute') > 1 then return; end if;
+  if p_to = me
+    or not private.is_member(p_room)
+    or not exists (select 1 from public.memberships where constellation_id = p_room and user_id = p_to)
+  then
+    perform private.refuse('not_allowed', '42501');
+  end if;
+  if not private.is_dark(p_to)
+    or p_to = any (private.apart_from(me))
+    or private.rate('unrung:' || me || ':' || p_to, interval '1 minute') > 1
+  then
+    return;
+  end if;
   perform private.missed_line(p_room, me, p_to, p_media);
 end $$;
 
-create function public.relay_ticket() returns uuid  -- whoever gets credentials for the relay of calls
+-- Whoever gets credentials for the relay of calls.
+create function public.relay_ticket() returns uuid
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
 begin
-  if private.rate('relay:' || me, interval '1 hour') > 60 then perform private.refuse('too many requests', 'PT429'); end if;
+  perform private.still_signed_in(); -- the credentials last for hours
+  if private.rate('relay:' || me, interval '1 hour') > 60 then
+    perform private.refuse('too many requests', 'PT429');
+  end if;
   return me;
 end $$;
 
-create function private.plan_words(p_kind text) returns text language sql immutable set search_path = '' as $$
-  select case p_kind when 'watch' then 'Watch together' when 'video' then 'Video call' else 'Audio call' end $$;
+create function private.plan_words(p_kind text) returns text
+language sql immutable set search_path = '' as $$
+  select case p_kind when 'watch' then 'Watch together' when 'video' then 'Video call' else 'Audio call' end
+$$;
 
-create function private.tell_plan(p_plan public.scheduled_calls, p_from uuid, p_did text) returns void  -- a line in the chat, and a push to the other one of a pair
+-- A line in the chat, and a push to the other one of a pair.
+create function private.tell_plan(p_plan public.scheduled_calls, p_from uuid, p_did text) returns void
 language plpgsql security definer set search_path = '' as $$
-declare who text; pair boolean := (select kind in ('direct', 'couple') from public.constellations where id = p_plan.constellation_id);
-  what text := case p_plan.kind when 'watch' then 'the plan to watch together' else 'the ' || lower(private.plan_words(p_plan.kind)) end;
+declare
+  who text;
+  pair boolean := (
+    select kind in ('direct', 'couple') from public.constellations where id = p_plan.constellation_id
+  );
+  what text := case p_plan.kind
+    when 'watch' then 'the plan to watch together'
+    else 'the ' || lower(private.plan_words(p_plan.kind))
+  end;
 begin
   select display_name into who from public.profiles where id = p_from;
-  insert into public.messages (constellation_id, sender_user_id, kind, body) values (p_plan.constellation_id, p_from, 'system', who || ' ' || p_did || ' ' || what || '.');
+  insert into public.messages (constellation_id, sender_user_id, kind, body)
+  values (p_plan.constellation_id, p_from, 'system', who || ' ' || p_did || ' ' || what || '.');
   if pair then
-    perform private.push(private.others_in(p_plan.constellation_id, p_from), p_from, 'message', p_plan.constellation_id, p_did || ' ' || what,
-      jsonb_build_object('plan', p_plan.id, 'head', who), 'plan-' || p_plan.id);
+    perform private.push(
+      private.others_in(p_plan.constellation_id, p_from), p_from, 'message', p_plan.constellation_id,
+      p_did || ' ' || what, jsonb_build_object('plan', p_plan.id, 'head', who), 'plan-' || p_plan.id
+    );
   end if;
 end $$;
 
 create function private.new_plan() returns trigger
 language plpgsql security definer set search_path = '' as $$
-declare room_kind text; wanted uuid[] := new.invitees; mine uuid; who text;
+declare
+  room_kind text;
+  wanted uuid[] := new.invitees;
+  mine uuid;
+  who text;
 begin
   select kind into room_kind from public.constellations where id = new.constellation_id;
-  select m.id, f.display_name into mine, who from public.memberships m join public.profiles f on f.id = m.user_id
+  select m.id, f.display_name into mine, who
+  from public.memberships m
+  join public.profiles f on f.id = m.user_id
   where m.constellation_id = new.constellation_id and m.user_id = new.created_by;
-  if mine is null or (new.kind = 'watch' and room_kind <> 'couple') then perform private.refuse('not_allowed', '42501'); end if;
-  if new.starts_at < now() - interval '1 minute' then perform private.refuse('bad_time'); end if;
-  new.invitees := array(select user_id from public.memberships where constellation_id = new.constellation_id and user_id = any (wanted) and user_id <> new.created_by);
+  if mine is null or (new.kind = 'watch' and room_kind <> 'couple') then
+    perform private.refuse('not_allowed', '42501');
+  end if;
+  if new.starts_at < now() - interval '1 minute' or not isfinite(new.starts_at) then
+    perform private.refuse('bad_time');
+  end if;
+  new.invitees := array(
+    select user_id
+    from public.memberships
+    where constellation_id = new.constellation_id and user_id = any (wanted) and user_id <> new.created_by
+  );
   if new.invitees = '{}' and wanted <> '{}' then perform private.refuse('bad_invitees'); end if;
   new.proposed_by := new.created_by;
   new.status := case when room_kind in ('direct', 'couple') then 'proposed' else 'accepted' end;
-  new.turn_of := case when new.status = 'proposed' then (select user_id from public.memberships where constellation_id = new.constellation_id and user_id <> new.created_by) end;
+  new.turn_of := case
+    when new.status = 'proposed' then (
+      select user_id
+      from public.memberships
+      where constellation_id = new.constellation_id and user_id <> new.created_by
+    )
+  end;
   insert into public.messages (constellation_id, sender_member_id, kind, body)
-  values (new.constellation_id, mine, 'card', private.plan_words(new.kind)) returning id into new.card_message_id;
+  values (new.constellation_id, mine, 'card', private.plan_words(new.kind))
+  returning id into new.card_message_id;
   if new.turn_of is not null then
-    perform private.push(array[new.turn_of], new.created_by, 'message', new.constellation_id, private.plan_words(new.kind) || '?',
-      jsonb_build_object('plan', new.id, 'head', who), 'plan-' || new.id);
+    perform private.push(
+      array[new.turn_of], new.created_by, 'message', new.constellation_id, private.plan_words(new.kind) || '?',
+      jsonb_build_object('plan', new.id, 'head', who), 'plan-' || new.id
+    );
   end if;
   return new;
 end $$;
 create trigger plan before insert on public.scheduled_calls for each row execute function private.new_plan();
 
-create function private.second_of_a_pair() returns trigger  -- plans made alone wait for whoever comes
+-- Plans made alone wait for whoever comes.
+create function private.second_of_a_pair() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
-  update public.scheduled_calls set turn_of = new.user_id
-  where constellation_id = new.constellation_id and status = 'proposed' and turn_of is null and proposed_by <> new.user_id;
+  update public.scheduled_calls
+  set turn_of = new.user_id
+  where constellation_id = new.constellation_id
+    and status = 'proposed'
+    and turn_of is null
+    and proposed_by <> new.user_id;
   return null;
 end $$;
-create trigger plans after insert on public.memberships for each row when (new.room_kind in ('direct', 'couple')) execute function private.second_of_a_pair();
+create trigger plans after insert on public.memberships
+  for each row when (new.room_kind in ('direct', 'couple')) execute function private.second_of_a_pair();
 
 create function public.room_plans(p_room uuid)
-returns table (id uuid, constellation_id uuid, created_by uuid, starts_at timestamptz, kind text, ring_everyone boolean, weekly boolean, invitees uuid[], video_id text,
-  last_rung_at timestamptz, status text, turn_of uuid, proposed_by uuid, card_message_id uuid)
+returns table (
+  id uuid,
+  constellation_id uuid,
+  created_by uuid,
+  starts_at timestamptz,
+  kind text,
+  ring_everyone boolean,
+  weekly boolean,
+  invitees uuid[],
+  video_id text,
+  last_rung_at timestamptz,
+  status text,
+  turn_of uuid,
+  proposed_by uuid,
+  card_message_id uuid
+)
 language plpgsql stable security definer set search_path = '' as $$
 #variable_conflict use_column
 declare me uuid := private.me();
 begin
   if not private.is_member(p_room) then return; end if;
   return query
-  select p.id, p.constellation_id, p.created_by, p.starts_at, p.kind, p.ring_everyone, p.weekly, p.invitees, p.video_id, p.last_rung_at,
-    case when p.status = 'proposed' and p.starts_at <= now() then 'expired' else p.status end, p.turn_of, p.proposed_by, p.card_message_id
+  select p.id, p.constellation_id, p.created_by, p.starts_at, p.kind, p.ring_everyone, p.weekly, p.invitees,
+    p.video_id, p.last_rung_at,
+    case when p.status = 'proposed' and p.starts_at <= now() then 'expired' else p.status end, p.turn_of,
+    p.proposed_by, p.card_message_id
   from public.scheduled_calls p
-  where p.constellation_id = p_room and (p.starts_at > now() - interval '90 days' or (p.weekly and p.status = 'accepted'))
+  where p.constellation_id = p_room
+    and (p.starts_at > now() - interval '90 days' or (p.weekly and p.status = 'accepted'))
   order by p.starts_at, p.id;
 end $$;
 
-create function private.held_plan(p_plan uuid) returns public.scheduled_calls  -- locked, for members
+-- A plan, locked. Refuses whoever is not in its room.
+create function private.held_plan(p_plan uuid) returns public.scheduled_calls
 language plpgsql security definer set search_path = '' as $$
-declare p public.scheduled_calls; room uuid := (select constellation_id from public.scheduled_calls where id = p_plan);
+declare
+  p public.scheduled_calls;
+  room uuid := (select constellation_id from public.scheduled_calls where id = p_plan);
 begin
   if not private.is_member(room) then perform private.refuse('not_allowed', '42501'); end if;
   perform 1 from public.constellations where id = room for key share;
@@ -270,9 +548,15 @@ begin
   return p;
 end $$;
 
-create function public.answer_call_plan(p_plan uuid, p_answer text, p_starts_at timestamptz default null) returns text
+create function public.answer_call_plan(
+  p_plan uuid,
+  p_answer text,
+  p_starts_at timestamptz default null
+) returns text
 language plpgsql security definer set search_path = '' as $$
-declare me uuid := private.me(); p public.scheduled_calls := private.held_plan(p_plan);
+declare
+  me uuid := private.me();
+  p public.scheduled_calls := private.held_plan(p_plan);
 begin
   if p.status in ('declined', 'cancelled', 'ended') then return 'ended'; end if;
   if p.status = 'expired' or (p.status = 'proposed' and p.starts_at <= now()) then
@@ -280,41 +564,85 @@ begin
     return 'expired';
   end if;
   if p.status = 'accepted' then return 'accepted'; end if;
-  if p.turn_of is distinct from me or coalesce(p_answer not in ('accept', 'decline', 'counter'), true) then perform private.refuse('not_allowed', '42501'); end if;
-  if p_answer = 'counter' then
-    if coalesce(p_starts_at <= now(), true) then perform private.refuse('bad_time'); end if;
-    update public.scheduled_calls set starts_at = p_starts_at, proposed_by = me, turn_of = p.proposed_by where id = p.id returning * into p;
-  else
-    update public.scheduled_calls set status = case p_answer when 'accept' then 'accepted' else 'declined' end, turn_of = null where id = p.id returning * into p;
+  if p.turn_of is distinct from me or coalesce(p_answer not in ('accept', 'decline', 'counter'), true) then
+    perform private.refuse('not_allowed', '42501');
   end if;
-  perform private.tell_plan(p, me, case p_answer when 'accept' then 'accepted' when 'decline' then 'declined' else 'suggested another time for' end);
+  if p_answer = 'counter' then
+    if coalesce(p_starts_at <= now() or not isfinite(p_starts_at), true) then
+      perform private.refuse('bad_time');
+    end if;
+    update public.scheduled_calls
+    set starts_at = p_starts_at, proposed_by = me, turn_of = p.proposed_by
+    where id = p.id
+    returning * into p;
+  else
+    update public.scheduled_calls
+    set status = case p_answer when 'accept' then 'accepted' else 'declined' end, turn_of = null
+    where id = p.id
+    returning * into p;
+  end if;
+  perform private.tell_plan(
+    p, me,
+    case p_answer
+      when 'accept' then 'accepted'
+      when 'decline' then 'declined'
+      else 'suggested another time for'
+    end
+  );
   return p.status;
 end $$;
 
 create function public.cancel_call_plan(p_plan uuid) returns void
 language plpgsql security definer set search_path = '' as $$
-declare me uuid := private.me(); p public.scheduled_calls := private.held_plan(p_plan);
+declare
+  me uuid := private.me();
+  p public.scheduled_calls := private.held_plan(p_plan);
 begin
-  if p.created_by <> me and not private.is_admin(p.constellation_id) then perform private.refuse('not_allowed', '42501'); end if;
+  perform private.still_signed_in();
+  if p.created_by <> me and not private.is_admin(p.constellation_id) then
+    perform private.refuse('not_allowed', '42501');
+  end if;
   if p.status not in ('proposed', 'accepted') then return; end if;
   update public.scheduled_calls set status = 'cancelled', turn_of = null where id = p.id;
   perform private.tell_plan(p, me, 'cancelled');
 end $$;
-grant execute on function public.relay_ticket(), public.missed_while_dark(uuid, uuid, text), public.room_plans(uuid), public.answer_call_plan(uuid, text, timestamptz), public.cancel_call_plan(uuid) to authenticated;
+
+grant execute on function
+  public.relay_ticket(),
+  public.missed_while_dark(uuid, uuid, text),
+  public.room_plans(uuid),
+  public.answer_call_plan(uuid, text, timestamptz),
+  public.cancel_call_plan(uuid)
+to authenticated;
 
 create function private.ring_plan(p public.scheduled_calls) returns void
 language plpgsql security definer set search_path = '' as $$
 declare r record;
 begin
   update public.scheduled_calls set last_rung_at = now() where id = p.id;
-  for r in select m.user_id, case when c.kind in ('direct', 'couple')
-      then (select f.display_name from public.memberships o join public.profiles f on f.id = o.user_id where o.constellation_id = c.id and o.user_id <> m.user_id)
-      else c.name end as head
-    from public.memberships m join public.constellations c on c.id = m.constellation_id
+  for r in
+    select m.user_id,
+      case
+        when c.kind in ('direct', 'couple') then (
+          select f.display_name
+          from public.memberships o
+          join public.profiles f on f.id = o.user_id
+          where o.constellation_id = c.id and o.user_id <> m.user_id
+        )
+        else c.name
+      end as head
+    from public.memberships m
+    join public.constellations c on c.id = m.constellation_id
     where c.id = p.constellation_id and (p.invitees = '{}' or m.user_id = any (p.invitees || p.created_by))
   loop
-    perform private.push(array[r.user_id], nullif(p.created_by, r.user_id), 'message', p.constellation_id, private.plan_words(p.kind) || ' now',
-      jsonb_build_object('plan', p.id, 'head', coalesce(r.head, 'Velmora'), 'answers', '[{"op":"onmyway","label":"On my way"}]'), 'plan-' || p.id);
+    perform private.push(
+      array[r.user_id], nullif(p.created_by, r.user_id), 'message', p.constellation_id,
+      private.plan_words(p.kind) || ' now',
+      jsonb_build_object(
+        'plan', p.id, 'head', coalesce(r.head, 'Velmora'), 'answers', '[{"op":"onmyway","label":"On my way"}]'
+      ),
+      'plan-' || p.id
+    );
   end loop;
 end $$;
 
@@ -324,10 +652,22 @@ declare p public.scheduled_calls;
 begin
   perform private.settle_calls(array(select distinct constellation_id from private.calls where ended_at is null));
   delete from private.calls where ended_at < now() - interval '1 day';
-  update public.scheduled_calls set status = 'expired', turn_of = null where status = 'proposed' and starts_at <= now();
-  for p in select * from public.scheduled_calls where status = 'accepted' and ring_everyone and starts_at between now() - interval '10 minutes' and now()
-    and (last_rung_at is null or last_rung_at < starts_at) order by starts_at, id for update skip locked
-  loop perform private.ring_plan(p); end loop;
-  update public.scheduled_calls set starts_at = starts_at + interval '7 days' * (1 + floor(extract(epoch from now() - starts_at) / 604800))
+  update public.scheduled_calls
+  set status = 'expired', turn_of = null
+  where status = 'proposed' and starts_at <= now();
+  for p in
+    select *
+    from public.scheduled_calls
+    where status = 'accepted'
+      and ring_everyone
+      and starts_at between now() - interval '10 minutes' and now()
+      and (last_rung_at is null or last_rung_at < starts_at)
+    order by starts_at, id
+    for update skip locked
+  loop
+    perform private.ring_plan(p);
+  end loop;
+  update public.scheduled_calls
+  set starts_at = starts_at + interval '7 days' * (1 + floor(extract(epoch from now() - starts_at) / 604800))
   where status = 'accepted' and weekly and starts_at <= now() - interval '10 minutes';
 end $$;

@@ -1,85 +1,202 @@
-insert into storage.buckets (id, name, public, file_size_limit, allowed_mime_types) values
- ('avatars','avatars',false,10485760,'{image/jpeg,image/png,image/webp}'), ('media','media',false,52428800,null),
- ('moments','moments',false,20971520,'{image/jpeg,video/mp4}'), ('stickers','stickers',false,102400,'{image/webp}');
-create function private.can_see_media(p_name text) returns boolean language plpgsql stable security definer set search_path = '' as $$
+insert into storage.buckets (id, name, public, file_size_limit, allowed_mime_types)
+values
+  ('avatars', 'avatars', false, 10485760, '{image/jpeg,image/png,image/webp}'),
+  ('media', 'media', false, 52428800, null),
+  ('moments', 'moments', false, 20971520, '{image/jpeg,video/mp4}'),
+  ('stickers', 'stickers', false, 102400, '{image/webp}');
+
+-- Whether a row outside messages that the caller may see names this file.
+create function private.media_elsewhere(p_path text) returns boolean
+language plpgsql stable security definer set search_path = '' as $$
+begin return false; end $$;
+
+create function private.can_see_media(p_name text) returns boolean
+language plpgsql stable security definer set search_path = '' as $$
 begin
-  return exists (select 1 from public.messages x where x.media_path = regexp_replace(p_name, '\.thumb\.jpg$', '') and x.constellation_id = any (private.my_rooms())
-      and private.sees(x.constellation_id, x.created_at, x.sender_user_id, x.hidden_from, x.expires_at, auth.uid(), private.my_rooms_since(), private.my_apart()))
+  return exists (
+    select 1
+    from public.messages x
+    where x.media_path = regexp_replace(p_name, '\.thumb\.jpg$', '')
+      and x.constellation_id = any (private.my_rooms())
+      and private.sees(
+        x.constellation_id, x.created_at, x.sender_user_id, x.hidden_from, x.expires_at, auth.uid(),
+        private.my_rooms_since(), private.my_apart()
+      )
+  )
     or private.media_elsewhere(p_name);
 end $$;
-create function private.can_see_moment(p_name text) returns boolean language plpgsql stable security definer set search_path = '' as $$
-begin return exists (select 1 from public.sparks where media_path = p_name and id = any (private.my_sparks())); end $$;
-create function private.can_see_photo(p_owner text) returns boolean language plpgsql stable security definer set search_path = '' as $$
-begin
-  return exists (select 1 from public.memberships a join public.memberships b using (constellation_id) where a.user_id = auth.uid() and b.user_id::text = p_owner and b.share_photo)
-    or exists (select 1 from private.connections where asked = auth.uid() and asker::text = p_owner and not accepted);
-end $$;
-grant execute on function private.can_see_media(text), private.can_see_moment(text), private.can_see_photo(text) to authenticated;
--- The cheap question first: a listing asks about every object of a bucket.
-create policy velmora_read on storage.objects for select to authenticated using (case bucket_id
-  when 'avatars' then (storage.foldername(name))[1] = (select auth.uid())::text
-    or ((storage.foldername(name))[1] = any ((select private.my_people())::text[]) and private.can_see_photo((storage.foldername(name))[1]))
-  when 'media' then (storage.foldername(name))[2] = (select auth.uid())::text
-    or ((storage.foldername(name))[1] = any ((select private.my_room_keys())::text[]) and private.can_see_media(name))
-  when 'moments' then (storage.foldername(name))[2] = (select auth.uid())::text
-    or ((storage.foldername(name))[1] = any ((select private.my_room_keys())::text[]) and private.can_see_moment(name))
-  when 'stickers' then (storage.foldername(name))[1] = (select auth.uid())::text else false end);
-create policy velmora_add on storage.objects for insert to authenticated with check (case
-  when bucket_id in ('avatars','stickers') then array_length(storage.foldername(name), 1) = 1 and (storage.foldername(name))[1] = (select auth.uid())::text
-  when bucket_id in ('media','moments') then array_length(storage.foldername(name), 1) = 2 and (storage.foldername(name))[2] = (select auth.uid())::text
-    and (storage.foldername(name))[1] = any ((select private.my_room_keys())::text[]) else false end);
-create policy velmora_remove on storage.objects for delete to authenticated using (case
-  when bucket_id in ('avatars','stickers') then (storage.foldername(name))[1] = (select auth.uid())::text
-  when bucket_id in ('media','moments') then (storage.foldername(name))[2] = (select auth.uid())::text else false end);
 
--- A file, or a folder when it ends in a slash. In plpgsql, because only known bounds make the planner trust the index on names.
+create function private.can_see_moment(p_name text) returns boolean
+language plpgsql stable security definer set search_path = '' as $$
+begin
+  return exists (select 1 from public.sparks where media_path = p_name and id = any (private.my_sparks()));
+end $$;
+
+create function private.can_see_photo(p_owner text) returns boolean
+language plpgsql stable security definer set search_path = '' as $$
+begin
+  return exists (
+    select 1
+    from public.memberships a
+    join public.memberships b using (constellation_id)
+    where a.user_id = auth.uid() and b.user_id::text = p_owner and b.share_photo
+  )
+    or exists (
+      select 1 from private.connections where asked = auth.uid() and asker::text = p_owner and not accepted
+    );
+end $$;
+
+grant execute on function
+  private.can_see_media(text),
+  private.can_see_moment(text),
+  private.can_see_photo(text)
+to authenticated;
+
+-- The cheap question first: a listing asks about every object of a bucket.
+create policy "people read the files that they may see" on storage.objects
+  for select to authenticated using (
+    case bucket_id
+      when 'avatars' then
+        (storage.foldername(name))[1] = (select auth.uid())::text
+        or (
+          (storage.foldername(name))[1] = any ((select private.my_people())::text[])
+          and private.can_see_photo((storage.foldername(name))[1])
+        )
+      when 'media' then
+        (storage.foldername(name))[2] = (select auth.uid())::text
+        or (
+          (storage.foldername(name))[1] = any ((select private.my_room_keys())::text[])
+          and private.can_see_media(name)
+        )
+      when 'moments' then
+        (storage.foldername(name))[2] = (select auth.uid())::text
+        or (
+          (storage.foldername(name))[1] = any ((select private.my_room_keys())::text[])
+          and private.can_see_moment(name)
+        )
+      when 'stickers' then (storage.foldername(name))[1] = (select auth.uid())::text
+      else false
+    end
+  );
+
+create policy "people add files to their own folders" on storage.objects
+  for insert to authenticated with check (
+    case
+      when bucket_id in ('avatars', 'stickers') then
+        array_length(storage.foldername(name), 1) = 1
+        and (storage.foldername(name))[1] = (select auth.uid())::text
+      when bucket_id in ('media', 'moments') then
+        array_length(storage.foldername(name), 1) = 2
+        and (storage.foldername(name))[2] = (select auth.uid())::text
+        and (storage.foldername(name))[1] = any ((select private.my_room_keys())::text[])
+      else false
+    end
+  );
+
+create policy "people remove their own files" on storage.objects
+  for delete to authenticated using (
+    case
+      when bucket_id in ('avatars', 'stickers') then (storage.foldername(name))[1] = (select auth.uid())::text
+      when bucket_id in ('media', 'moments') then (storage.foldername(name))[2] = (select auth.uid())::text
+      else false
+    end
+  );
+
+-- A file, or a folder when it ends in a slash. In plpgsql, because only known bounds make the planner trust the index
+-- on names.
 create function private.files_under(p_bucket text, p_name text) returns setof text
 language plpgsql stable security definer set search_path = '' as $$
 begin
-  return query select o.name from storage.objects o where o.bucket_id = p_bucket and o.name ~>=~ p_name and o.name ~<~ (rtrim(p_name, '/') || '0')
+  return query
+  select o.name
+  from storage.objects o
+  where o.bucket_id = p_bucket
+    and o.name ~>=~ p_name
+    and o.name ~<~ (rtrim(p_name, '/') || '0')
     and (right(p_name, 1) = '/' or o.name = p_name);
 end $$;
-create function private.files_of(p_user uuid, p_bucket text) returns setof text language sql stable security definer set search_path = '' as $$
-  select o.name from (select p_user::text || '/' as p where p_bucket in ('avatars','stickers')
-    union all select constellation_id || '/' || p_user || '/' from private.past_rooms where user_id = p_user and p_bucket in ('media','moments')) f
-  cross join lateral private.files_under(p_bucket, f.p) o (name) $$;
 
--- What nobody needs any more, for `dead_files`: a file, or a folder when it ends in a slash. Whoever deletes rows notes it here.
-create table private.gone_files (bucket text not null, name text not null, primary key (bucket, name));
-create function private.room_gone() returns trigger language plpgsql security definer set search_path = '' as $$
-begin insert into private.gone_files values ('media', old.id || '/'), ('moments', old.id || '/') on conflict do nothing; return null; end $$;
+create function private.files_of(p_user uuid, p_bucket text) returns setof text
+language sql stable security definer set search_path = '' as $$
+  select o.name
+  from (
+    select p_user::text || '/' as p where p_bucket in ('avatars', 'stickers')
+    union all
+    select constellation_id || '/' || p_user || '/'
+    from private.past_rooms
+    where user_id = p_user and p_bucket in ('media', 'moments')
+  ) f
+  cross join lateral private.files_under(p_bucket, f.p) o (name)
+$$;
+
+-- What nobody needs any more, for `dead_files`: a file, or a folder when it ends in a slash. Whoever deletes rows
+-- notes it here.
+create table private.gone_files (
+  bucket text not null,
+  name text not null,
+  primary key (bucket, name)
+);
+
+create function private.room_gone() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  insert into private.gone_files
+  values ('media', old.id || '/'), ('moments', old.id || '/')
+  on conflict do nothing;
+  return null;
+end $$;
 create trigger files after delete on public.constellations for each row execute function private.room_gone();
-create function private.person_gone() returns trigger language plpgsql security definer set search_path = '' as $$
+
+create function private.person_gone() returns trigger
+language plpgsql security definer set search_path = '' as $$
 begin
   insert into private.gone_files select b, old.id || '/' from unnest('{avatars,stickers}'::text[]) b
-    union all select b, constellation_id || '/' || old.id || '/' from private.past_rooms, unnest('{media,moments}'::text[]) b where user_id = old.id on conflict do nothing;
+  union all
+  select b, constellation_id || '/' || old.id || '/'
+  from private.past_rooms, unnest('{media,moments}'::text[]) b
+  where user_id = old.id
+  on conflict do nothing;
   return old;
 end $$;
 create trigger files before delete on public.profiles for each row execute function private.person_gone();
-create function private.moment_gone() returns trigger language plpgsql security definer set search_path = '' as $$
-begin insert into private.gone_files values ('moments', old.media_path) on conflict do nothing; return null; end $$;
-create trigger files after delete on public.sparks for each row when (old.media_path is not null) execute function private.moment_gone();
+
+create function private.moment_gone() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  insert into private.gone_files values ('moments', old.media_path) on conflict do nothing;
+  return null;
+end $$;
+create trigger files after delete on public.sparks
+  for each row when (old.media_path is not null) execute function private.moment_gone();
 
 create function public.my_uploads() returns table (bucket text, path text)
 language plpgsql stable security definer set search_path = '' as $$
 #variable_conflict use_column
 declare me uuid := private.me();
 begin
-  perform private.still_signed_in(true);  -- whoever asks is about to remove them all
-  return query select b, f from unnest('{avatars,media,moments,stickers}'::text[]) b, private.files_of(me, b) f limit 5000;
+  perform private.still_signed_in(true); -- whoever asks is about to remove them all
+  return query
+  select b, f
+  from unnest('{avatars,media,moments,stickers}'::text[]) b, private.files_of(me, b) f
+  limit 5000;
 end $$;
 
-create function public.my_orphan_uploads() returns table (path text)  -- younger ones may still wait for their message
+-- Younger ones may still wait for their message.
+create function public.my_orphan_uploads() returns table (path text)
 language plpgsql stable security definer set search_path = '' as $$
 #variable_conflict use_column
 declare me uuid := private.me();
 begin
   return query
-  select o.name from private.files_of(me, 'media') f join storage.objects o on o.bucket_id = 'media' and o.name = f
+  select o.name
+  from private.files_of(me, 'media') f
+  join storage.objects o on o.bucket_id = 'media' and o.name = f
   where o.created_at < now() - interval '7 days'
-    and not exists (select 1 from public.messages m where m.media_path = regexp_replace(o.name, '\.thumb\.jpg$', '')) and not private.media_elsewhere(o.name)
+    and not private.is_media_named(o.name)
+    and not private.media_elsewhere(o.name)
   limit 500;
 end $$;
+
 grant execute on function public.my_uploads(), public.my_orphan_uploads() to authenticated;
 
 create function public.dead_files(p_limit int default 500) returns table (bucket text, path text)
@@ -88,9 +205,15 @@ language plpgsql security definer set search_path = '' as $$
 begin
   delete from private.gone_files g where not exists (select 1 from private.files_under(g.bucket, g.name));
   return query
-  select g.bucket, o.name from private.gone_files g cross join lateral private.files_under(g.bucket, g.name) o (name)
-  where not exists (select 1 from public.sparks s where s.media_path = o.name)  -- posted again by a phone that never heard of the first time
-  union select 'media', o.name from private.erased_media e join storage.objects o on o.bucket_id = 'media' and o.name = e.path
-  where e.erased_at < now() - interval '1 day' and not exists (select 1 from public.messages m where m.media_path = regexp_replace(e.path, '\.thumb\.jpg$', ''))
+  select g.bucket, o.name
+  from private.gone_files g
+  cross join lateral private.files_under(g.bucket, g.name) o (name)
+  -- it can have been posted again by a phone that never heard of the first time
+  where not exists (select 1 from public.sparks s where s.media_path = o.name)
+  union
+  select 'media', o.name
+  from private.erased_media e
+  join storage.objects o on o.bucket_id = 'media' and o.name = e.path
+  where e.erased_at < now() - interval '1 day' and not private.is_media_named(e.path)
   limit p_limit;
 end $$;

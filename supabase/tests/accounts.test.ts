@@ -70,17 +70,6 @@ it('asks a new account for a code first and then a password', async () => {
   expect(await setup('password')).toEqual({ existing: false, email_proved: true, has_password: true, done: true });
 });
 
-it('takes no password for one that was there before the address was proved', async () => {
-  const [ann] = await people(db, 'Ann');
-  const setup = async () =>
-    (
-      await as(db, ann.id, { amr: [{ method: 'otp', timestamp: 1 }] })<{ it: object }>('select sign_in_setup() as it')
-    )[0]?.it;
-  expect([await setup(), await setup()]).toMatchObject([{ has_password: false }, { has_password: false }]);
-  await setPassword(ann, 'morning-light');
-  expect(await setup()).toMatchObject({ done: true });
-});
-
 it('lists the phones that are signed in, and ends them with their pushes', async () => {
   const [ann, ben] = await people(db, 'Ann', 'Ben');
   const session = async (of: Person) => {
@@ -108,8 +97,26 @@ it('lists the phones that are signed in, and ends them with their pushes', async
   expect((await db.query('select token from private.push_tokens where user_id = $1', [ann.id])).rows).toEqual([
     { token: here.id },
   ]);
-  for (const call of ['sign_in_setup', 'my_uploads', 'end_other_sessions', 'delete_my_account']) {
-    expect([call, await refusalOf(third.ask(`select ${call}()`))]).toEqual([call, 'not signed in']);
+  const kept = [
+    'sign_in_setup()',
+    'my_uploads()',
+    'end_other_sessions()',
+    'delete_my_account()',
+    'relay_ticket()',
+    'leave_constellation(null)',
+    'remove_member(null)',
+    'set_admin(null, false)',
+    'remove_connection(null)',
+    'withdraw_invitation(null)',
+    'withdraw_join_request(null)',
+    'delete_message_for_everyone(null)',
+    'clear_chat(null)',
+    'set_disappearing(null, 86400)',
+    'shuffle_personal_code()',
+    'clear_my_birthday()',
+  ];
+  for (const call of kept) {
+    expect([call, await refusalOf(third.ask(`select ${call}`))]).toEqual([call, 'not signed in']);
   }
   expect(await refusalOf(ann.ask('select end_other_sessions()'))).toBe('not_allowed');
 });
@@ -128,6 +135,10 @@ it('keeps a birthday, and its year to oneself', async () => {
   ]);
   await db.query('insert into private.connections (asker, asked) values ($1, $2)', [ann.id, stranger.id]);
   expect(await stranger.ask(of, [ann.id])).toEqual([]);
+  await ann.ask('insert into blocks (blocker_id, blocked_id) values ($1, $2)', [ann.id, ben.id]);
+  expect(await ben.ask(of, [ann.id])).toEqual([]);
+  expect(await ben.ask('select * from room_birthdays($1)', [circle.id])).toEqual([]);
+  await ann.ask('delete from blocks');
   await ann.ask('select clear_my_birthday()');
   expect(await ben.ask(of, [ann.id])).toEqual([]);
 });
@@ -154,6 +165,17 @@ it('lets a report outlive what it reports', async () => {
     { subject_user: ben.id, body: 'Open up' },
     { subject_user: null, body: null },
   ]);
+});
+
+it('takes only so many reports an hour', async () => {
+  const [ann] = await people(db, 'Ann');
+  const report = (count: number) =>
+    ann.ask(`insert into reports (reporter_id, reason) select $1, 'spam' from generate_series(1, $2::int)`, [
+      ann.id,
+      count,
+    ]);
+  await report(30);
+  await expect(report(1)).rejects.toMatchObject({ code: 'PT429' });
 });
 
 it('takes crash records within limits, and tells figures to owners alone', async () => {

@@ -41,6 +41,10 @@ it('counts what others wrote after the read mark, which never goes back', async 
   await line(ann, chat);
   await ben.ask('select clear_chat($1)', [chat.id]);
   expect(await summary(ben, chat)).toMatchObject({ unread: 0, last_body: null });
+  await line(ann, chat);
+  expect(await summary(ben, chat)).toMatchObject({ unread: 1, last_body: 'Hello' });
+  await ben.ask('select clear_chat($1)', [chat.id]);
+  expect(await summary(ben, chat)).toMatchObject({ unread: 0, last_body: null });
   expect(await summary(ann, chat)).toMatchObject({ unread: 1, last_body: 'Hello' });
 });
 

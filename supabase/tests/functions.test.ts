@@ -12,7 +12,7 @@ import { startBackend, type Backend } from '../../local/backend';
 import { people, room, type Person } from './kit';
 
 const folder = mkdtempSync(join(tmpdir(), 'velmora-functions-'));
-type Sent = { token: string; data: Record<string, string>; notification?: { title: string }; android: { ttl: string } };
+type Sent = { token: string; data: Record<string, string>; android: { ttl: string } };
 let pushed: Sent[] = [];
 let routes: { distance: number; duration: number }[] = [];
 let isDown = false;
@@ -100,11 +100,11 @@ it('rings the phones of others and forgets those that are gone', async () => {
   };
   expect(await client.functions.invoke('ring', { body })).toMatchObject({ data: { sent: 2 }, error: null });
   const [drawn, plain] = pushed.toSorted((a, b) => a.token.localeCompare(b.token));
-  expect(plain).toMatchObject({
-    notification: { title: 'Ann', body: 'is calling you' },
-    android: { notification: { channel_id: 'calls_v2' } },
-  });
-  expect(drawn?.notification).toBeUndefined();
+  const tag = `call-${body.ringId}`;
+  expect(plain?.data).toMatchObject({ title: 'Ann', message: 'is calling you', channelId: 'calls_v2', tag });
+  expect(drawn?.data).toMatchObject({ kind: 'call', tag });
+  expect(drawn?.data.title).toBeUndefined(); // or it would show twice
+  expect(pushed.filter((push) => 'notification' in push)).toEqual([]); // which would run nothing on the phone
   expect(await (await fetch(drawn?.data.photo ?? '')).text()).toBe('photo');
   expect((await backend.db.query('select token from private.push_tokens order by 1')).rows).toEqual([
     { token: 'drawing' },
@@ -138,8 +138,8 @@ it('leaves to phones that draw only what they can draw, and tries again what did
   await ring();
   await expect.poll(() => pushed).toHaveLength(2);
   const [flare, reaction] = pushed.toSorted((a, b) => (a.data.kind ?? '').localeCompare(b.data.kind ?? ''));
-  expect(reaction?.notification).toEqual({ title: 'Ann', body: 'reacted ❤️' });
-  expect(flare?.notification).toBeUndefined();
+  expect(reaction?.data).toMatchObject({ title: 'Ann', message: 'reacted ❤️' });
+  expect(flare?.data.title).toBeUndefined();
   expect(flare?.data).toMatchObject({ style: '2', head: 'Home safe?', tag: `checkin-${flare?.data.flareId}` });
 });
 
@@ -147,12 +147,38 @@ it('tells whether a password is right, to anybody and without a session', async 
   const [ann] = await people(backend.db, 'Ann');
   const client = createClient(backend.url, backend.anonKey, { realtime: { transport: WebSocket as never } });
   const check = async (password: unknown) =>
-    (await client.functions.invoke('sign-in', { body: { email: ann.email, password } })).data;
+    (
+      await client.functions.invoke('sign-in', {
+        body: { email: ann.email, password },
+        headers: { 'x-forwarded-for': '203.0.113.7', 'cf-connecting-ip': '203.0.113.7' },
+      })
+    ).data;
   expect([await check('evening-light'), await check('wrong'), await check({ odd: true })]).toEqual([
     { result: 'ok' },
     { result: 'wrong', left: 4 },
     { result: 'wrong', left: 3 },
   ]);
+  // Whoever writes another address into the header still counts as who they are.
+  expect((await backend.db.query('select ip::text as ip from private.sign_in_networks')).rows).toEqual([
+    { ip: '127.0.0.1/32' },
+  ]);
+});
+
+it('tells callers that they sent nonsense', async () => {
+  const [ann] = await people(backend.db, 'Ann');
+  const client = await clientOf(ann);
+  const cases: [string, object][] = [
+    ['travel-times', {}],
+    ['travel-times', { roomId: 'no id', memberId: ann.id }],
+    ['ring', { kind: 'invite', invitationId: 'no id' }],
+    ['ring', { kind: 'message', roomId: 'a\u0000' }],
+  ];
+  for (const [name, body] of cases) {
+    const { error } = await client.functions.invoke(name, { body });
+    expect([name, body, error?.context.status]).toEqual([name, body, 400]);
+  }
+  const stranger = createClient(backend.url, backend.anonKey, { realtime: { transport: WebSocket as never } });
+  expect((await stranger.functions.invoke('ring', { body: {} })).error?.context.status).toBe(401);
 });
 
 it('removes dead files, for who knows the secret', async () => {

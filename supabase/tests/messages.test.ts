@@ -220,7 +220,7 @@ it('gives every change of a reaction a later time, and tells the author of the m
     `select user_id, data ->> 'line' as line from private.push_outbox where kind = 'reaction' and from_user = any ($1)`,
     [[ann.id, ben.id]],
   );
-  expect(rows).toEqual(['❤️', '👍', '👍'].map((emoji) => ({ user_id: ann.id, line: `reacted ${emoji}` })));
+  expect(rows).toEqual([{ user_id: ann.id, line: 'reacted ❤️' }]); // and not of each change of mind
 });
 
 it('keeps 120 stickers for a person, and says when the tray is full', async () => {

@@ -93,6 +93,17 @@ it("refuses what is not the writer's to post", async () => {
   expect(await refusalOf(post(ann, circle, { id, to }))).toBe('dark_writes_nothing');
 });
 
+it('counts one of two who looked', async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  const [moment] = await ann.ask<{ id: string }>(`select post_spark($1, 'Look up', $2::uuid[]) as id`, [
+    circle.id,
+    [circle.member[ben.id], circle.member[cleo.id]],
+  ]);
+  await ben.ask('select mark_spark_seen($1)', [moment?.id]);
+  expect(await ann.ask('select * from moment_seen_count($1)', [moment?.id])).toEqual([{ seen: 1, total: 2 }]);
+});
+
 it('posts and styles a few words', async () => {
   const [ann, ben] = await people(db, 'Ann', 'Ben');
   const pair = await room(db, 'direct', [ann, ben]);

@@ -131,6 +131,7 @@ describe('requests', () => {
     const code = await codeOf(ada, circle);
     const asked = await askIn(sol, code);
     expect(await answerRequest(ada, asked?.request_id, false)).toBe('declined');
+    await call(ada, 'rename_constellation', circle.id, 'Without Sol');
     expect(await call(sol, 'my_join_requests')).toMatchObject([{ kind: 'circle', name: 'Evening', state: 'declined' }]);
     await call(sol, 'withdraw_join_request', asked?.request_id);
     expect(await call(sol, 'my_join_requests')).toEqual([]);
@@ -227,6 +228,26 @@ describe('invitations', () => {
     await call(ben, 'leave_constellation', circle.id);
     expect(await answerInvitation(ben, fourth)).toBe('gone');
     expect(await roomsOf(ben)).toEqual([chat]);
+  });
+
+  it('closes with the right of whoever invited', async () => {
+    const [ada, ben, cleo] = await people(db, 'Ada', 'Ben', 'Cleo');
+    await connect(ben, cleo);
+    const circle = await room(db, 'friends', [ada, ben]);
+    const setAdmin = (on: boolean) => call(ada, 'set_admin', circle.member[ben.id], on);
+    const invite = async () => {
+      await setAdmin(true);
+      return valueOf(ben, 'add_member', circle.id, cleo.id);
+    };
+    const demoted = await invite();
+    await setAdmin(false);
+    expect([await cardState(cleo, demoted), await answerInvitation(cleo, demoted)]).toEqual(['closed', 'gone']);
+    await db.query(`update private.invitations set state = 'open', answered_at = null where id = $1`, [demoted]);
+    expect(await answerInvitation(cleo, demoted)).toBe('gone');
+    await db.query('delete from private.invitations where id = $1', [demoted]);
+    const left = await invite();
+    await call(ben, 'leave_constellation', circle.id);
+    expect([await cardState(cleo, left), await answerInvitation(cleo, left)]).toEqual(['closed', 'gone']);
   });
 
   it('lets somebody in at once who had asked to join', async () => {
@@ -383,7 +404,7 @@ it('lets one block another who is just accepting an invitation', async () => {
   let block: Promise<unknown> = Promise.resolve();
   await db.transaction(async (tx) => {
     // the steps of an answer, so that there is time between them
-    await tx.query('select private.hold_room($1)', [circle.id]);
+    await tx.query('select private.hold_room($1, array[$2::uuid])', [circle.id, ben.id]);
     await tx.query('select from private.invitations where id = $1 for update', [invitation]);
     block = refusalOf(ada.ask('insert into blocks (blocker_id, blocked_id) values ($1, $2)', [ada.id, ben.id]));
     await pause(100);

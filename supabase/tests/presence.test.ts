@@ -97,6 +97,27 @@ it('writes to the rooms that are left when somebody is out of one meanwhile', as
   expect(await refusalOf(beacon(ann, [kept.member[ben.id]], { glow: 'wired' }))).toContain('row-level security');
 });
 
+it('refuses presence for somebody else in the same words, whether or not they are dark', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const circle = await room(db, 'friends', [ann, ben]);
+  const write = () =>
+    refusalOf(ben.ask('insert into beacons (member_id, captured_at) values ($1, now())', [circle.member[ann.id]]));
+  const before = await write();
+  await ann.ask(`select go_dark(now() + interval '1 hour', true, '{}')`);
+  expect([before, await write()]).toEqual(Array(2).fill(expect.stringContaining('row-level security')));
+});
+
+it.each(['captured_at', 'expires_at', 'exact_at', 'exact_expires_at'])(
+  'takes no endless time as %s',
+  async (column) => {
+    const [ann] = await people(db, 'Ann');
+    const own = await room(db, 'friends', [ann]);
+    await ann.ask('update memberships set share_exact = true');
+    const row = { ...exact(52.5, 'still'), [column]: '-infinity' };
+    await expect(beacon(ann, [own.member[ann.id]], row)).rejects.toMatchObject({ code: '23514' });
+  },
+);
+
 it('tells a room once of a change of presence or sharing, and of nothing that stays as it is', async () => {
   const [ann, ben] = await people(db, 'Ann', 'Ben');
   const home = await room(db, 'friends', [ann, ben]);
@@ -175,10 +196,16 @@ it('learns "Home" from three nights, hides its cell from others, and forgets bot
   await night(2);
   expect((await ledger(ben, circle)).Ann?.place_label).toBe('Harbour');
   await night(3);
+  // Ways to the very cell would give it away to whoever measures from enough places.
+  await beacon(ben, [circle.member[ben.id]], { geohash6: 'u33dc4' });
+  const [{ metres } = { metres: 0 }] = (
+    await db.query<{ metres: number }>(`select private.cell_metres('u33dc4', 'u33ds0') as metres`)
+  ).rows;
   expect((await ledger(ben, circle)).Ann).toMatchObject({
     place_label: 'Home',
     place_kind: 'saved_place',
     geohash6: 'u33ds0',
+    distance_m: metres,
   });
   expect((await ledger(ann, circle)).Ann).toMatchObject({ place_label: 'Home', geohash6: 'u33dc1' });
   await ann.ask('update memberships set keep_history = false where id = $1', [mine]);

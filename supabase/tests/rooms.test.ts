@@ -51,11 +51,22 @@ describe('making and naming', () => {
   it.each<[string | null, string | null]>([
     [null, 'name_length'],
     [' \t\n', 'name_length'],
+    ['\u200b \ufeff', 'name_length'],
+    ['Even\ning', 'name_length'],
+    ['👩‍👧 Zuhause', null],
     ['x'.repeat(41), 'name_length'],
     [` ${'🌙'.repeat(40)} `, null],
   ])('takes names of 1 to 40 characters: %j', async (name, refusal) => {
     const [ada] = await people(db, 'Ada');
     expect(await refusalOf(create(ada, name))).toBe(refusal);
+  });
+
+  it.each(['\u200b', 'Ada\nBen', ' Ada'])('takes no profile named %j', async (name) => {
+    const [ada] = await people(db, 'Ada');
+    await db.query('delete from profiles where id = $1', [ada.id]);
+    const make = (as: string) => ada.ask('insert into profiles (id, display_name) values ($1, $2)', [ada.id, as]);
+    await expect(make(name)).rejects.toMatchObject({ code: '23514' });
+    await make('Ada');
   });
 
   it('lets admins and both partners rename, and nobody a chat of two', async () => {
@@ -210,4 +221,46 @@ describe('who may see and change what', () => {
     await ada.ask('delete from blocks where blocked_id = $1', [ben.id]);
     expect(await ada.ask('select blocked_id from blocks')).toEqual([]);
   });
+});
+
+describe('people who delete the account while', () => {
+  const rounds = Array.from({ length: 12 }, (_, n) => n);
+
+  it('they make a room leave none without members', async () => {
+    if (db.kind !== 'server') return; // takes two connections
+    for (const round of rounds) {
+      const [ada] = await people(db, 'Ada');
+      await Promise.all([refusalOf(create(ada, 'Evening', round % 2 ? 'friends' : 'couple')), leaveForGood(ada)]);
+    }
+    const { rows } = await db.query(
+      'select from constellations c where not exists (select from memberships m where m.constellation_id = c.id)',
+    );
+    expect(rows).toEqual([]);
+  });
+
+  it('they are let into a room block nobody', async () => {
+    if (db.kind !== 'server') return;
+    for (const _ of rounds) {
+      const [ada, ben] = await people(db, 'Ada', 'Ben');
+      const [{ code } = { code: '' }] = await create(ada, 'Evening');
+      await ben.ask('select * from request_to_join($1, true, true, true, true)', [code]);
+      const accept = ada.ask('select answer_join_request(id, true) from join_requests_to_me()');
+      expect(await Promise.all([refusalOf(accept), leaveForGood(ben)])).toEqual([null, null]);
+    }
+  });
+
+  const leaveForGood = (who: Person) => refusalOf(who.ask('select delete_my_account()'));
+});
+
+it('tidies up rooms that nobody is in, once they are no longer new', async () => {
+  const [ada] = await people(db, 'Ada');
+  const { id } = await room(db, 'friends', [ada]);
+  const made = `insert into constellations (name, kind, created_at, share_place, share_glow, share_activity, share_battery)
+    values ('Empty', 'friends', now() - $1::interval, true, true, true, true) returning id`;
+  const [old, young] = [await db.query(made, ['2 hours']), await db.query(made, ['1 minute'])];
+  await db.query('select private.sweep_rooms()');
+  const { rows } = await db.query('select id from constellations where id = any ($1)', [
+    [id, old.rows[0]?.id, young.rows[0]?.id],
+  ]);
+  expect(rows.map((row) => row.id).toSorted()).toEqual([id, young.rows[0]?.id].toSorted());
 });

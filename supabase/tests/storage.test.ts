@@ -96,6 +96,22 @@ it('names files that no message needs, but spares young ones', async () => {
   expect(await ben.ask('select * from my_orphan_uploads()')).toEqual([]);
 });
 
+it('keeps a file for as long as another message shows it', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const circle = await room(db, 'friends', [ann, ben]);
+  const { path, id } = await send(ann, circle);
+  const [second] = await ann.ask<{ id: string }>(
+    `insert into messages (constellation_id, sender_member_id, kind, media_path) values ($1, $2, 'photo', $3) returning id`,
+    [circle.id, circle.member[ann.id], path],
+  );
+  const erase = async (message: string | undefined) => {
+    const [answer] = await ann.ask('select delete_message_for_everyone($1) as path', [message]);
+    return [answer?.path, await ann.ask('select path from my_erased_media()')];
+  };
+  expect(await erase(id)).toEqual([null, []]);
+  expect(await erase(second?.id)).toEqual([path, [{ path }]]);
+});
+
 it('finds the files of moments, rooms and people that are gone', async () => {
   const [ann, ben] = await people(db, 'Ann', 'Ben');
   const circle = await room(db, 'friends', [ann, ben]);

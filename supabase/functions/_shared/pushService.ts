@@ -54,14 +54,20 @@ export function pushService(): PushService | null {
   };
 }
 
-/** Phones that draw chats, check-ins and calls for themselves get the data alone, and so does whoever is shown nothing. */
+/**
+ * Data alone: a phone runs none of the app for a push that the service itself shows, and gives that one an id that the app
+ * doesn't know. The app's library shows whatever names a title, a message and a channel, under its tag. So these are left
+ * out for phones that draw chats, check-ins and calls for themselves, and for whoever is shown nothing.
+ */
 export function messageOf({ token, kind, style, draws, channel, tag, title, body, data, ttl_s }: Push) {
   const { from: _, ...allowed } = data; // the service keeps this name for itself; `sender` says the same
-  const android = { priority: 'high', ttl: `${Math.max(0, ttl_s)}s` };
   const isDrawn = draws > 0 && (style !== null || kind === 'call');
-  if (isDrawn || !channel) return { token, data: { ...allowed, ...(tag && { tag }) }, android };
-  const notification = { channel_id: channel, ...(tag && { tag }) };
-  return { token, data: allowed, notification: { title, body: body ?? '' }, android: { ...android, notification } };
+  const shown = !isDrawn && channel !== null && { title, message: body ?? '', channelId: channel };
+  return {
+    token,
+    data: { ...allowed, ...shown, ...(tag && { tag }) },
+    android: { priority: 'high', ttl: `${Math.max(0, ttl_s)}s` },
+  };
 }
 
 /** One for all pushes, renewed a few minutes before it ends. */

@@ -19,19 +19,18 @@ export type Call = {
   /** What was sent, when it is an object; else an empty one. */
   body: Record<string, unknown>;
   headers: Headers;
-  /** The address that the request came from. */
+  /** The address that the request came from, as far as it is known. */
   ip: string | null;
 };
 
 /** Takes JSON and gives JSON. Whatever goes wrong without a `Refusal` is logged, and told as nothing but a failure. */
 export function serveJson(answer: (call: Call) => Promise<unknown>) {
-  Deno.serve(async (request, { remoteAddr }) => {
+  Deno.serve(async (request) => {
     if (request.method === 'OPTIONS') return new Response(null, { status: 204, headers: CORS });
     try {
       const sent: unknown = await request.json().catch(() => null);
       const body = typeof sent === 'object' && sent !== null ? (sent as Record<string, unknown>) : {};
-      const ip = request.headers.get('x-forwarded-for')?.split(',')[0]?.trim() || remoteAddr.hostname || null;
-      return Response.json(await answer({ body, headers: request.headers, ip }), { headers: CORS });
+      return Response.json(await answer({ body, headers: request.headers, ip: ipOf(request) }), { headers: CORS });
     } catch (error) {
       const known = error instanceof Refusal;
       if (!known) console.error(error instanceof Error ? error.message : 'failed');
@@ -41,6 +40,15 @@ export function serveJson(answer: (call: Call) => Promise<unknown>) {
       );
     }
   });
+}
+
+/** The edge's own machines, when one of them made the request. They say nothing about who asked. */
+const OWN_MACHINES = '2a06:98c0:';
+
+/** As the service's edge saw it. `x-forwarded-for` begins with whatever the caller wrote there. */
+function ipOf({ headers }: Request): string | null {
+  const ip = headers.get('cf-connecting-ip');
+  return ip?.startsWith(OWN_MACHINES) ? null : ip;
 }
 
 /** Work that the caller need not wait for. It must not spoil the answer, so its failure is only logged. */
@@ -65,7 +73,7 @@ function clientWith(key: string, headers: Record<string, string>) {
   });
 }
 
-/** What a procedure answers. Its own refusals reach the caller, other failures don't. */
+/** What a procedure answers. Its own refusals reach the caller, and so does that they sent nonsense; other failures don't. */
 export async function ask<T>(
   client: SupabaseClient,
   procedure: string,
@@ -73,6 +81,8 @@ export async function ask<T>(
 ): Promise<T> {
   const { data, error, status } = await client.rpc(procedure, args);
   if (!error) return data as T;
-  if (status < 500 && ['P0001', '42501', 'PT429'].includes(error.code)) throw new Refusal(status, error.message);
+  const isTold = status === 401 || ['P0001', '42501', 'PT429'].includes(error.code);
+  if (status < 500 && isTold) throw new Refusal(status, error.message);
+  if (String(error.code).startsWith('22')) throw new Refusal(400, 'bad_request'); // no id, no text, no time
   throw new Error(`${procedure}: ${error.code} ${error.message}`);
 }
