@@ -306,37 +306,44 @@ create function public.create_constellation(
   p_place boolean,
   p_glow boolean,
   p_activity boolean,
-  p_battery boolean
+  p_battery boolean,
+  p_id uuid default gen_random_uuid()
 ) returns table (constellation_id uuid, code text)
 language plpgsql security definer set search_path = '' as $$
 #variable_conflict use_column
 declare
   me uuid := private.me();
   room_name text := private.room_name(p_name);
-  room uuid;
 begin
   if coalesce(p_kind not in ('friends', 'family', 'couple'), true) then
     perform private.refuse('not_allowed', '42501');
   end if;
-  if p_kind = 'couple' then
-    perform private.lock('couples');
-    if exists (select 1 from public.memberships m where m.user_id = me and m.room_kind = 'couple') then
-      perform private.refuse('already_in_a_couple');
-    end if;
-  end if;
+  if p_kind = 'couple' then perform private.lock('couples'); end if;
   perform private.lock('person:' || me); -- an account deleted meanwhile would leave a room with nobody in it
+  -- Asked again, because the first answer was lost. A room that is gone doesn't come back: its files are still being
+  -- removed.
+  if exists (select 1 from public.constellations c where c.id = p_id)
+    or exists (select 1 from private.past_rooms p where p.user_id = me and p.constellation_id = p_id)
+  then
+    return query select p_id, public.constellation_code(p_id);
+    return;
+  end if;
+  if p_kind = 'couple'
+    and exists (select 1 from public.memberships m where m.user_id = me and m.room_kind = 'couple')
+  then
+    perform private.refuse('already_in_a_couple');
+  end if;
   insert into public.constellations (
-    name, kind, created_by, share_place, share_glow, share_activity, share_battery
+    id, name, kind, created_by, share_place, share_glow, share_activity, share_battery
   ) values (
-    room_name, p_kind, me, coalesce(p_place, false), coalesce(p_glow, false), coalesce(p_activity, false),
+    p_id, room_name, p_kind, me, coalesce(p_place, false), coalesce(p_glow, false), coalesce(p_activity, false),
     coalesce(p_battery, false)
-  )
-  returning id into room;
+  );
   perform private.enter_room(
-    room, me, coalesce(p_place, false), coalesce(p_glow, false), coalesce(p_activity, false),
+    p_id, me, coalesce(p_place, false), coalesce(p_glow, false), coalesce(p_activity, false),
     coalesce(p_battery, false), true
   );
-  return query select room, public.constellation_code(room);
+  return query select p_id, public.constellation_code(p_id);
 end $$;
 
 create function public.rename_constellation(p_constellation uuid, p_name text) returns text
@@ -397,7 +404,7 @@ begin
   from public.constellation_members(p_constellation) m;
 end $$;
 
--- The membership, when the caller is an admin who may decide over it.
+-- The membership, when the caller is an admin who may decide over it; null when it is gone.
 create function private.governed(p_member uuid) returns public.memberships
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -409,8 +416,8 @@ begin
   select * into m from public.memberships where id = p_member;
   select * into c from public.constellations where id = m.constellation_id for update;
   select * into m from public.memberships where id = p_member;
-  if m.id is null
-    or c.kind not in ('friends', 'family')
+  if m.id is null then return null; end if;
+  if c.kind not in ('friends', 'family')
     or not private.is_admin(c.id)
     or m.user_id = me
     or m.user_id is not distinct from c.created_by
@@ -431,6 +438,7 @@ create function public.set_admin(p_member uuid, p_admin boolean) returns void
 language plpgsql security definer set search_path = '' as $$
 declare m public.memberships := private.governed(p_member);
 begin
+  if m.id is null then perform private.refuse('not_allowed', '42501'); end if;
   update public.memberships set is_admin = coalesce(p_admin, false) where id = m.id;
 end $$;
 
@@ -444,7 +452,7 @@ begin
 end $$;
 
 grant execute on function
-  public.create_constellation(text, text, boolean, boolean, boolean, boolean),
+  public.create_constellation(text, text, boolean, boolean, boolean, boolean, uuid),
   public.rename_constellation(uuid, text),
   public.constellation_members(uuid),
   public.constellation_people(uuid),

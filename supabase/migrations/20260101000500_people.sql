@@ -405,6 +405,20 @@ begin
     if answer in ('expired', 'declined') then
       update private.join_requests set state = answer, answered_by = me, answered_at = now() where id = p_request;
     end if;
+  elsif exists ( -- asked again, because the first answer was lost
+    select 1
+    from private.join_requests r
+    where r.id = p_request
+      and r.answered_by = me
+      and case
+        when p_accept then
+          r.state = 'accepted'
+          and exists (select 1 from public.memberships where constellation_id = room and user_id = asker)
+        else r.state in ('declined', 'withdrawn')
+      end
+  )
+  then
+    answer := case when p_accept then 'joined' else 'declined' end;
   end if;
   return query select answer, case answer when 'joined' then room end;
 end $$;
@@ -835,6 +849,20 @@ begin
   delete from private.connections where id = p_conn;
 end $$;
 
+-- Whoever was asked can have said yes meanwhile, and then the two have a chat, which stays.
+create function public.withdraw_connection(p_conn uuid) returns void
+language plpgsql security definer set search_path = '' as $$
+declare
+  me uuid := private.me();
+  c private.connections;
+begin
+  perform private.still_signed_in();
+  select * into c from private.connections where id = p_conn and asker = me;
+  if not found then return; end if;
+  perform private.lock_pair(c.asker, c.asked);
+  delete from private.connections where id = p_conn and not accepted;
+end $$;
+
 -- Closes what is pending between the two; shared rooms and their chat stay.
 create function private.on_block() returns trigger
 language plpgsql security definer set search_path = '' as $$
@@ -913,5 +941,6 @@ grant execute on function
   public.request_connection_member(uuid),
   public.my_connections(),
   public.respond_connection(uuid, boolean),
-  public.remove_connection(uuid)
+  public.remove_connection(uuid),
+  public.withdraw_connection(uuid)
 to authenticated;

@@ -304,6 +304,22 @@ end $$;
 create trigger history before update of keep_history, blur_at_home on public.memberships
   for each row execute function private.history_rules();
 
+-- What somebody chose for all their rooms holds in a new one too.
+create function private.bring_choices() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  select
+    coalesce(bool_and(keep_history), new.keep_history),
+    coalesce(bool_or(blur_at_home) and bool_and(keep_history), new.blur_at_home),
+    coalesce(bool_or(battery_when_low), new.battery_when_low)
+  into new.keep_history, new.blur_at_home, new.battery_when_low
+  from public.memberships
+  where user_id = new.user_id;
+  return new;
+end $$;
+create trigger choices before insert on public.memberships
+  for each row execute function private.bring_choices();
+
 create function private.motion_class(p_motion text) returns text
 language sql immutable set search_path = '' as $$
   select case when p_motion in ('walking', 'running') then 'foot' else p_motion end

@@ -145,7 +145,7 @@ declare
   reached int;
   phones int := 0;
   -- hours later it would only mislead
-  for_now boolean := coalesce(p_kind = 'call' or p_data ? 'watch' or p_data ?& '{plan,answers}', false);
+  for_now boolean := coalesce(p_kind = 'call' or p_data ?| '{watch,person}' or p_data ?& '{plan,answers}', false);
 begin
   for r in
     select u.id, coalesce(p.calls, true) calls, coalesce(p.flares, true) flares,
@@ -171,7 +171,7 @@ begin
     due := coalesce(quiet, now());
     reached := (select count(*) from private.push_tokens where user_id = r.id and private.is_live(session_id));
     line := case
-      when r.previews or p_data ?| '{plan,watch}' then p_line
+      when r.previews or p_data ?| '{plan,watch,person}' then p_line
       when p_kind = 'message' then 'said something'
       when p_kind = 'reaction' then 'reacted'
       else p_line

@@ -215,5 +215,11 @@ begin
   from private.erased_media e
   join storage.objects o on o.bucket_id = 'media' and o.name = e.path
   where e.erased_at < now() - interval '1 day' and not private.is_media_named(e.path)
+  union
+  select 'moments', o.name -- uploaded for a moment that was never posted
+  from storage.objects o
+  where o.bucket_id = 'moments'
+    and o.created_at < now() - interval '1 day'
+    and not exists (select 1 from public.sparks s where s.media_path = o.name)
   limit p_limit;
 end $$;

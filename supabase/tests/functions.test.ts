@@ -12,7 +12,7 @@ import { startBackend, type Backend } from '../../local/backend';
 import { people, room, type Person } from './kit';
 
 const folder = mkdtempSync(join(tmpdir(), 'velmora-functions-'));
-type Sent = { token: string; data: Record<string, string>; android: { ttl: string } };
+type Sent = { token: string; data: Record<string, string>; android: { ttl: string; collapse_key?: string } };
 let pushed: Sent[] = [];
 let routes: { distance: number; duration: number }[] = [];
 let isDown = false;
@@ -23,6 +23,7 @@ const elsewhere = createServer(async (request, response) => {
   for await (const part of request) text += String(part);
   const answer = (status: number, body: unknown) => response.writeHead(status).end(JSON.stringify(body));
   if (request.url === '/token') return answer(200, { access_token: 'let me in', expires_in: 3600 });
+  if (request.url?.startsWith('/route/bike') && routes.length > 0) return request.socket.destroy();
   if (request.url?.startsWith('/route')) return answer(200, { routes });
   if (isDown) return request.socket.destroy();
   if (request.headers.authorization !== 'Bearer let me in') return answer(401, {});
@@ -143,6 +144,30 @@ it('leaves to phones that draw only what they can draw, and tries again what did
   expect(flare?.data).toMatchObject({ style: '2', head: 'Home safe?', tag: `checkin-${flare?.data.flareId}` });
 });
 
+it('lets a newer push take the place of an older one in chats alone', async () => {
+  const [ann, ben] = await people(backend.db, 'Ann', 'Ben');
+  const circle = await room(backend.db, 'friends', [ann, ben]);
+  await ben.ask(`select register_push_token('offline')`);
+  const say = async (by: Person) => {
+    const [said] = await by.ask<{ id: string }>(
+      `insert into messages (constellation_id, sender_member_id, body) values ($1, $2, 'Hello') returning id`,
+      [circle.id, circle.member[by.id]],
+    );
+    return said?.id;
+  };
+  await ann.ask('select set_reaction($1, $2)', [await say(ben), '❤️']);
+  await say(ann);
+  await ann.ask(`select send_flare($1, $2, 'home_safe', 'Home safe?')`, [circle.id, circle.member[ben.id]]);
+  const client = await clientOf(ann);
+  for (const kind of ['message', 'flare', 'watch']) {
+    await client.functions.invoke('ring', { body: { kind, roomId: circle.id, to: [ben.id] } });
+  }
+  await expect.poll(() => pushed).toHaveLength(4);
+  const keys = Object.fromEntries(pushed.map(({ data, android }) => [data.line, android.collapse_key]));
+  const chat = expect.stringMatching(/^chat-[012]$/);
+  expect(keys).toEqual({ 'reacted ❤️': chat, Hello: chat, Ann: undefined, 'is waiting in Watch': undefined });
+});
+
 it('tells whether a password is right, to anybody and without a session', async () => {
   const [ann] = await people(backend.db, 'Ann');
   const client = createClient(backend.url, backend.anonKey, { realtime: { transport: WebSocket as never } });
@@ -222,6 +247,10 @@ it('measures the ways between two who share their places', async () => {
   routes = [{ distance: 1000.4, duration: 700 }];
   expect(await ask()).toMatchObject({
     asOf: expect.any(String),
-    legs: expect.arrayContaining([{ mode: 'running', metres: 1000, seconds: 400 }]),
-  });
+    legs: [
+      { mode: 'walking', metres: 1000, seconds: 700 },
+      { mode: 'driving', metres: 1000, seconds: 700 },
+      { mode: 'running', metres: 1000, seconds: 400 },
+    ],
+  }); // although one of the services hung up
 });

@@ -116,13 +116,32 @@ describe('requests', () => {
       },
     ]);
     const answers = await Promise.all([ada, ben].map((admin) => answerRequest(admin, first?.request_id)));
-    expect(answers.sort()).toEqual(['gone', 'joined']);
+    expect(answers.toSorted()).toEqual(['gone', 'joined']);
+    // an answer that was lost comes again, and to nobody else
+    expect(await Promise.all([ada, ben].map((admin) => answerRequest(admin, first?.request_id)))).toEqual(answers);
     expect(
       await sol.ask('select share_place, share_glow, share_activity from memberships where user_id = $1', [sol.id]),
     ).toEqual([{ share_place: false, share_glow: true, share_activity: false }]);
     expect(await askIn(sol, code)).toEqual({ outcome: 'already', request_id: null, circle: circle.id });
     expect(await call(sol, 'my_join_requests')).toEqual([]);
     expect(await refusalOf(call(sol, 'withdraw_join_request', first?.request_id))).toBe('already_in');
+    await call(sol, 'leave_constellation', circle.id);
+    const late = [ada, ben].flatMap((admin) =>
+      [true, false].map((yes) => answerRequest(admin, first?.request_id, yes)),
+    );
+    expect(await Promise.all(late)).toEqual(Array(4).fill('gone'));
+  });
+
+  it('shows the asker what the room was called when they last asked', async () => {
+    const [ada, sol] = await people(db, 'Ada', 'Sol');
+    const circle = await room(db, 'friends', [ada]);
+    const code = await codeOf(ada, circle);
+    const names = async () => (await call(sol, 'my_join_requests')).map(({ name }) => name);
+    await askIn(sol, code);
+    await call(ada, 'rename_constellation', circle.id, 'Night');
+    expect(await names()).toEqual(['Evening']);
+    await askIn(sol, code);
+    expect(await names()).toEqual(['Night']);
   });
 
   it('binds a refusal to its code, also once the asker has deleted it', async () => {
@@ -134,6 +153,7 @@ describe('requests', () => {
     await call(ada, 'rename_constellation', circle.id, 'Without Sol');
     expect(await call(sol, 'my_join_requests')).toMatchObject([{ kind: 'circle', name: 'Evening', state: 'declined' }]);
     await call(sol, 'withdraw_join_request', asked?.request_id);
+    expect(await answerRequest(ada, asked?.request_id, false)).toBe('declined'); // the first answer was lost
     expect(await call(sol, 'my_join_requests')).toEqual([]);
     expect(await askIn(sol, code)).toMatchObject({ outcome: 'not_accepted' });
 
@@ -360,6 +380,24 @@ describe('connections', () => {
     expect([await respond(ben, true), await respond(ben, false)]).toEqual([chat, null]);
     await call(sol, 'remove_connection', asked?.connection_id);
     expect(await roomsOf(ben)).toContain(chat);
+  });
+
+  it('withdraws what is still open, for whoever asked, and never ends a chat', async () => {
+    const [ada, ben] = await people(db, 'Ada', 'Ben');
+    await room(db, 'friends', [ada, ben]);
+    await call(ada, 'request_connection_member', ben.id);
+    const [asked] = await call(ben, 'my_connections');
+    const withdraw = (who: Person, connection = asked) => call(who, 'withdraw_connection', connection?.connection_id);
+    await withdraw(ben);
+    expect(await call(ben, 'my_connections')).toEqual([asked]);
+    await withdraw(ada);
+    await withdraw(ada);
+    expect(await call(ben, 'my_connections')).toEqual([]);
+
+    await connect(ada, ben);
+    const connected = await call(ada, 'my_connections');
+    await withdraw(ada, connected[0]);
+    expect(await call(ada, 'my_connections')).toEqual(connected);
   });
 });
 

@@ -88,6 +88,24 @@ it('starts a new room, and a layer switched on, from what the other rooms know',
   expect((await ledger(ben, later)).Ann).toMatchObject({ geohash6: 'u33dc1' });
 });
 
+it.each([
+  [{ keep_history: false }, { keep_history: false, blur_at_home: false, battery_when_low: false }],
+  [{ blur_at_home: true }, { keep_history: true, blur_at_home: true, battery_when_low: false }],
+  [{ battery_when_low: true }, { keep_history: true, blur_at_home: false, battery_when_low: true }],
+])('brings into a new room what somebody chose for the others: %j', async (chosen, brought) => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  await room(db, 'friends', [ann, ben]);
+  const circle = await room(db, 'family', [ann, ben]);
+  const [[choice, value] = []] = Object.entries(chosen);
+  await ann.ask(`update memberships set ${choice} = $1 where id = $2`, [value, circle.member[ann.id]]);
+  const later = await room(db, 'friends', [ben, ann]);
+  const choices = 'select keep_history, blur_at_home, battery_when_low from memberships where id = $1';
+  expect(await ann.ask(choices, [later.member[ann.id]])).toEqual([brought]);
+  expect(await ben.ask(choices, [later.member[ben.id]])).toEqual([
+    { keep_history: true, blur_at_home: false, battery_when_low: false },
+  ]);
+});
+
 it('writes to the rooms that are left when somebody is out of one meanwhile', async () => {
   const [ann, ben] = await people(db, 'Ann', 'Ben');
   const [left, kept] = [await room(db, 'friends', [ben, ann]), await room(db, 'friends', [ann, ben])];

@@ -42,6 +42,21 @@ const prefer = (of: Person, what: Record<string, unknown>) =>
   of.ask(`insert into notification_prefs (user_id, ${Object.keys(what)}) values ('${of.id}', ${Object.values(what).map((value) => `'${value}'`)})
     on conflict (user_id) do update set ${Object.keys(what).map((name) => `${name} = excluded.${name}`)} returning *`);
 
+/** Begins half an hour ago and lasts for another one. */
+const beQuiet = async (of: Person) => {
+  const { rows } = await db.query<{ minute: number }>(
+    `select extract(epoch from (now() at time zone 'Asia/Tokyo')::time)::int / 60 as minute`,
+  );
+  const minute = rows[0]?.minute ?? 0;
+  await prefer(of, {
+    quiet_on: true,
+    quiet_start: (minute + 1410) % 1440,
+    quiet_end: (minute + 30) % 1440,
+    quiet_days: '{1,2,3,4,5,6,7}',
+    tz: 'Asia/Tokyo',
+  });
+};
+
 it('announces a message once, in the words that its reader allows', async () => {
   const [ann, ben, cleo, dora] = await people(db, 'Ann', 'Ben', 'Cleo', 'Dora');
   for (const person of [ann, ben, cleo, dora]) await phone(person);
@@ -80,21 +95,7 @@ it('keeps what can wait until the quiet hours end, and lets check-ins through', 
   const [ann, ben] = await people(db, 'Ann', 'Ben');
   await phone(ben);
   const pair = await room(db, 'direct', [ann, ben]);
-  const minute = async (offset: number) =>
-    (
-      await db.query<{ it: number }>(
-        `select extract(epoch from (now() at time zone 'Asia/Tokyo')::time)::int / 60 + $1 as it`,
-        [offset],
-      )
-    ).rows[0]?.it ?? 0;
-  const wrap = (of: number) => (of + 1440) % 1440;
-  await prefer(ben, {
-    quiet_on: true,
-    quiet_start: wrap(await minute(-30)),
-    quiet_end: wrap(await minute(30)),
-    quiet_days: '{1,2,3,4,5,6,7}',
-    tz: 'Asia/Tokyo',
-  });
+  await beQuiet(ben);
   const first = await say(ann, pair, 'Awake?');
   expect(await wake(ann, { kind: 'message', roomId: pair.id })).toBe(0);
   expect(await wake(ann, { kind: 'watch', roomId: pair.id })).toBe(0);
@@ -119,6 +120,29 @@ it('keeps what can wait until the quiet hours end, and lets check-ins through', 
   await ben.ask('select mark_room_read($1, id) from messages order by created_at desc limit 1', [pair.id]);
   await later();
   expect([first !== undefined, await arrived(ben)]).toEqual([true, []]);
+});
+
+it('says how low a battery is and who sets off, without message text too, and never hours later', async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  for (const person of [ben, cleo]) await phone(person);
+  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  await ann.ask('update memberships set share_exact = true');
+  for (const watcher of [ben, cleo]) {
+    await watcher.ask('select set_movement_watch($1, true)', [circle.member[ann.id]]);
+  }
+  await prefer(ben, { previews: false });
+  await beQuiet(cleo);
+  const beacon = (motion: string, battery: number) =>
+    ann.ask(
+      `insert into beacons (member_id, captured_at, exact_lat, exact_lng, exact_at, exact_motion, battery_pct)
+       values ($1, now(), 52.5, 13.4, now(), $2, $3)
+       on conflict (member_id) do update set exact_motion = excluded.exact_motion, battery_pct = excluded.battery_pct`,
+      [circle.member[ann.id], motion, battery],
+    );
+  await beacon('still', 11);
+  await beacon('walking', 9);
+  expect((await arrived(ben)).map(({ body }) => body)).toEqual(['Battery 9%', 'Started walking']);
+  expect((await db.query('select from private.push_outbox where user_id = $1', [cleo.id])).rows).toEqual([]);
 });
 
 it("knows when a quiet spell over midnight ends, in the person's own zone", async () => {

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import type { Database } from '../../local/database/database';
 import { freshDatabase, people, refusalOf, room } from './kit';
@@ -46,6 +47,23 @@ describe('making and naming', () => {
       { share_place: true, share_glow: true, share_activity: false, share_battery: false, share_exact: false },
     ]);
     expect(await refusalOf(create(ada, 'Evening', 'direct'))).toBe('not_allowed');
+  });
+
+  it('makes one room however often the same one is asked for, and hands it to nobody else', async () => {
+    const [ada, ben] = await people(db, 'Ada', 'Ben');
+    const id = randomUUID();
+    const make = (who: Person, kind: string) =>
+      who.ask<{ constellation_id: string; code: string }>(
+        `select * from create_constellation('Evening', $1, true, true, true, true, $2)`,
+        [kind, id],
+      );
+    const [first, second] = await Promise.all([make(ada, 'couple'), make(ada, 'couple')]);
+    expect(first).toEqual([{ constellation_id: id, code: expect.any(String) }]);
+    expect(second).toEqual(first);
+    expect(await ada.ask('select id from constellations')).toEqual([{ id }]);
+    expect(await refusalOf(make(ben, 'friends'))).toBe('not_allowed');
+    await leave(ada, id);
+    expect(await refusalOf(make(ada, 'couple'))).toBe('not_allowed');
   });
 
   it.each<[string | null, string | null]>([
@@ -98,7 +116,8 @@ describe('admins', () => {
     expect([await setAdmin(ben, ada, false), await remove(ben, ada), await remove(ben, ben)]).toEqual(
       Array(3).fill('not_allowed'),
     );
-    expect(await remove(ben, cleo)).toBeNull();
+    expect([await remove(ben, cleo), await remove(ben, cleo)]).toEqual([null, null]);
+    expect(await setAdmin(ben, cleo)).toBe('not_allowed');
     expect(await membersOf(cleo, id)).toEqual([]);
     expect(await cleo.ask('select id from constellations')).toEqual([]);
 

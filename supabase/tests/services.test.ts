@@ -2,7 +2,7 @@ import { createClient, type RealtimePostgresChangesPayload } from '@supabase/sup
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { WebSocket } from 'ws';
 import { startBackend, type Backend } from '../../local/backend';
-import { people, room, type Person } from './kit';
+import { people, room, type Person, type TestRoom } from './kit';
 
 let backend: Backend;
 beforeAll(async () => void (backend = await startBackend({ settings: { auth: { mailInterval: 0.001 } } })));
@@ -27,23 +27,41 @@ it("opens no account to a stranger who signed up with somebody's address before 
   expect((await newClient().auth.signInWithPassword(stranger)).error).toMatchObject({ code: 'invalid_credentials' });
 });
 
+/** What somebody's phone hears of these tables from now on. */
+async function listen(person: Person, ...tables: string[]) {
+  const heard: RealtimePostgresChangesPayload<Record<string, unknown>>[] = [];
+  const client = newClient();
+  await client.auth.signInWithPassword({ email: person.email, password: 'evening-light' });
+  const channel = client.channel('everything');
+  for (const table of tables) {
+    channel.on('postgres_changes', { event: '*', schema: 'public', table }, (change) => heard.push(change));
+  }
+  await new Promise<void>((joined) =>
+    channel.on('system', {}, ({ extension }) => extension === 'postgres_changes' && joined()).subscribe(),
+  );
+  return heard;
+}
+
+it('tells the members of a room, and no stranger, that a check-in was answered', async () => {
+  const [ann, ben, cleo, stranger] = await people(backend.db, 'Ann', 'Ben', 'Cleo', 'Stray');
+  const circle = await room(backend.db, 'friends', [ann, ben, cleo]);
+  const own = await room(backend.db, 'friends', [stranger, cleo]);
+  const [toCleo, toStranger] = [await listen(cleo, 'flares'), await listen(stranger, 'flares')];
+  const ask = (by: Person, where: TestRoom, whom: Person) =>
+    by.ask(`select send_flare($1, $2, 'home_safe', 'Home safe?')`, [where.id, where.member[whom.id]]);
+  await ask(ann, circle, ben);
+  await ben.ask(`update flares set answer = 'Home now'`);
+  await ask(stranger, own, cleo); // changes are told in their order
+  await expect.poll(() => toCleo).toHaveLength(3);
+  expect(toCleo[1]).toMatchObject({ eventType: 'UPDATE', new: { constellation_id: circle.id, answer: 'Home now' } });
+  await expect.poll(() => toStranger).toMatchObject([{ new: { constellation_id: own.id } }]);
+});
+
 it('tells members that words were deleted, without the words, and strangers nothing at all', async () => {
   const [ann, ben, stranger] = await people(backend.db, 'Ann', 'Ben', 'Stray');
   const circle = await room(backend.db, 'friends', [ann, ben]);
-  const listen = async (person: Person) => {
-    const heard: RealtimePostgresChangesPayload<Record<string, unknown>>[] = [];
-    const client = newClient();
-    await client.auth.signInWithPassword({ email: person.email, password: 'evening-light' });
-    const channel = client.channel('everything');
-    for (const table of ['messages', 'message_reactions']) {
-      channel.on('postgres_changes', { event: '*', schema: 'public', table }, (change) => heard.push(change));
-    }
-    await new Promise<void>((joined) =>
-      channel.on('system', {}, ({ extension }) => extension === 'postgres_changes' && joined()).subscribe(),
-    );
-    return heard;
-  };
-  const [toBen, toStranger] = [await listen(ben), await listen(stranger)];
+  const tables = ['messages', 'message_reactions'];
+  const [toBen, toStranger] = [await listen(ben, ...tables), await listen(stranger, ...tables)];
   const say = (body: string) =>
     ann.ask<{ id: string }>(
       'insert into messages (constellation_id, sender_member_id, body) values ($1, $2, $3) returning id',

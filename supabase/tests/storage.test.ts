@@ -153,3 +153,21 @@ it('finds the files of moments, rooms and people that are gone', async () => {
   expect(await dead()).toEqual([]);
   expect((await db.query('select from private.gone_files')).rows).toEqual([]);
 });
+
+it('gives an upload a day to become a moment', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const circle = await room(db, 'friends', [ann, ben]);
+  const [posted, late, young] = [randomUUID(), randomUUID(), randomUUID()];
+  const file = (id: string) => `${circle.id}/${ann.id}/${id}.jpg`;
+  for (const id of [posted, late, young]) await upload(ann, 'moments', file(id));
+  await ann.ask(`select post_moment($1, $2, 'photo', null, $3, null, $4::uuid[])`, [
+    posted,
+    circle.id,
+    file(posted),
+    [circle.member[ben.id]],
+  ]);
+  await db.query(`update storage.objects set created_at = now() - interval '25 hours' where name = any ($1)`, [
+    [posted, late].map(file),
+  ]);
+  expect(await asService(db)(`select path from dead_files() where bucket = 'moments'`)).toEqual([{ path: file(late) }]);
+});

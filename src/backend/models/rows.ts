@@ -1123,6 +1123,7 @@ export type Database = {
           p_glow: boolean;
           p_activity: boolean;
           p_battery: boolean;
+          p_id?: string;
         };
         Returns: {
           constellation_id: string;
@@ -1602,6 +1603,20 @@ export type Database = {
         };
         Returns: boolean;
       };
+      set_watch_chosen: {
+        Args: {
+          p_circle: string;
+          p_users: string[];
+        };
+        Returns: string[];
+      };
+      set_watch_control: {
+        Args: {
+          p_circle: string;
+          p_mode: string;
+        };
+        Returns: undefined;
+      };
       share_moment: {
         Args: {
           p_id: string;
@@ -1647,6 +1662,24 @@ export type Database = {
           p_body: Json;
         };
         Returns: Json;
+      };
+      watch_control_state: {
+        Args: {
+          p_circle: string;
+        };
+        Returns: {
+          mode: string;
+          chosen: string[];
+          can_control: boolean;
+          can_manage: boolean;
+          applies: boolean;
+        }[];
+      };
+      withdraw_connection: {
+        Args: {
+          p_conn: string;
+        };
+        Returns: undefined;
       };
       withdraw_invitation: {
         Args: {

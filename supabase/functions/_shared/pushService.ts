@@ -63,12 +63,23 @@ export function messageOf({ token, kind, style, draws, channel, tag, title, body
   const { from: _, ...allowed } = data; // the service keeps this name for itself; `sender` says the same
   const isDrawn = draws > 0 && (style !== null || kind === 'call');
   const shown = !isDrawn && channel !== null && { title, message: body ?? '', channelId: channel };
+  const isChat = data.messageId !== undefined || kind === 'reaction';
   return {
     token,
     data: { ...allowed, ...shown, ...(tag && { tag }) },
-    android: { priority: 'high', ttl: `${Math.max(0, ttl_s)}s` },
+    android: {
+      priority: 'high',
+      ttl: `${Math.max(0, ttl_s)}s`,
+      ...(isChat && data.roomId && { collapse_key: collapseKey(data.roomId) }),
+    },
   };
 }
+
+/**
+ * For a phone that is offline the service keeps a hundred pushes, and then drops them all, calls too. Of those with one
+ * key it keeps the last, but it knows four keys a phone at most.
+ */
+const collapseKey = (roomId: string) => `chat-${Number.parseInt(roomId.slice(0, 8), 16) % 3}`;
 
 /** One for all pushes, renewed a few minutes before it ends. */
 function accessToken(account: Account): Promise<string> {

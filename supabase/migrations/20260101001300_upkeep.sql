@@ -1,6 +1,6 @@
 -- Deletions would be told to everybody who is signed up, because no policy can be asked about a row that is gone.
 alter publication supabase_realtime set (publish = 'insert, update');
-alter publication supabase_realtime add table public.messages, public.message_reactions;
+alter publication supabase_realtime add table public.messages, public.message_reactions, public.flares;
 
 create policy "people hear the channels that end in their own id" on realtime.messages
   for select to authenticated using (
