@@ -1,27 +1,12 @@
-import { build, type Rolldown } from 'vite';
 import { expect } from 'vitest';
 import type { Backend } from '../local/backend';
 import { room } from '../supabase/tests/kit';
-import { browserBuild } from '../tools/browserBuild.mts';
 import type { Messenger } from './messenger';
+import { ownPage } from './ownPage';
 import { it, type Person } from './world';
 
 declare global {
   var messenger: Messenger;
-}
-
-/** The messenger as a page, which is told the address and key of its backend like every page that one serves. */
-async function messengerPage({ url, anonKey }: Backend): Promise<string> {
-  const { output } = (await build({
-    ...browserBuild,
-    configFile: false,
-    logLevel: 'error',
-    build: { write: false, rolldownOptions: { input: 'e2e/messenger.tsx', output: { codeSplitting: false } } },
-  })) as Rolldown.RolldownOutput;
-  const config = JSON.stringify({ supabaseUrl: url, supabaseAnonKey: anonKey });
-  return `<!doctype html>
-    <script type="application/json" id="velmora-config">${config}</script>
-    <body><script type="module">${output[0].code.replaceAll('</script', '<\\/script')}</script></body>`;
 }
 
 /** Two people in a room, each with the messenger on their phone. */
@@ -30,7 +15,7 @@ async function meet(backend: Backend, ada: Person, noor: Person) {
   const names = `insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`;
   await backend.db.query(names, [from, to]);
   const { id: roomId, member } = await room(backend.db, 'friends', [{ id: from }, { id: to }]);
-  const body = await messengerPage(backend);
+  const body = await ownPage('e2e/messenger.tsx', backend);
   async function open({ client, page }: Person, window = page) {
     await window.route('/messenger', (route) => route.fulfill({ contentType: 'text/html; charset=utf-8', body }));
     await window.goto('/messenger');

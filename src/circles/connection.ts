@@ -1,4 +1,5 @@
-import type { ToneKey } from '@/backend/models/tone';
+import { looseText, type RawAnswer } from '@/backend/models/fields';
+import { type ToneKey, toneOf } from '@/backend/models/tone';
 
 /** Somebody the user is connected with, or is about to be. */
 export type Connection = {
@@ -13,3 +14,14 @@ export type Connection = {
   roomId: string | null;
   memberId: string | null;
 };
+
+export const toConnection = (row: RawAnswer<'my_connections'>): Connection => ({
+  id: looseText(row.connection_id) ?? '',
+  userId: looseText(row.other_user) ?? '',
+  name: looseText(row.display_name) ?? '',
+  tone: toneOf(row.hex_tone),
+  status: row.status === 'accepted' ? 'accepted' : 'pending',
+  incoming: row.incoming === true,
+  roomId: looseText(row.constellation_id) || null,
+  memberId: looseText(row.member_id) || null,
+});

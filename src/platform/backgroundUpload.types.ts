@@ -20,6 +20,12 @@ export type UploadJobStatus = {
   finishedAt?: number;
 };
 
+export type UploadEvents = {
+  onProgress: { id: string; fraction: number };
+  /** Sent when a job has ended, however it ended. */
+  onDone: { id: string };
+};
+
 /** The app's own module that goes on uploading when the app's screens are gone. */
 export type BackgroundUpload = {
   status(id: string): Promise<UploadJobStatus>;
@@ -27,9 +33,10 @@ export type BackgroundUpload = {
   enqueue(job: UploadJob): Promise<void>;
   cancel(id: string): Promise<void>;
   cancelAll(): Promise<void>;
-  addListener(event: 'onProgress', listener: (event: { id: string; fraction: number }) => void): NativeSubscription;
-  /** Sent when a job has ended, however it ended. */
-  addListener(event: 'onDone', listener: (event: { id: string }) => void): NativeSubscription;
+  addListener<Name extends keyof UploadEvents>(
+    event: Name,
+    listener: (event: UploadEvents[Name]) => void,
+  ): NativeSubscription;
 };
 
 export type FindBackgroundUpload = () => BackgroundUpload | null;

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { deleteDatabases, openDatabase } from './database.ts';
+import { deleteDatabases, openDatabase, renewDatabase } from './database.ts';
 
 /** Files by name, each with when it was made. */
 const phone = vi.hoisted(() => ({ files: new Map<string, number>(), made: 0, isBusy: false, isStuck: false }));
@@ -47,6 +47,21 @@ it('lets nobody open what could not be deleted, before it is', async () => {
   expect(Math.min(...phone.files.values())).toBeGreaterThan(before);
   await openDatabase('messages.db');
   expect(phone.made).toBe(before + 2);
+});
+
+it('puts a new one in the place of a damaged one, the next time it is opened', async () => {
+  await openDatabase('messages.db');
+  await openDatabase('secret.db');
+  await renewDatabase('messages.db');
+  const before = phone.made;
+  await openDatabase('messages.db');
+  await openDatabase('secret.db');
+  expect([...phone.files]).toEqual([
+    ['secret.db', before - 1],
+    ['secret.db-wal', before],
+    ['messages.db', before + 1],
+    ['messages.db-wal', before + 2],
+  ]);
 });
 
 it('waits for no database that does not open, and gives none to who asked before', async () => {

@@ -1,6 +1,6 @@
 import type { SQLiteDatabase, SQLiteExecuteAsyncResult } from 'expo-sqlite';
 import { createTurns } from '@/turns';
-import type { Database, DeleteDatabases, OpenDatabase, SqlValue } from './database.types';
+import type { Database, DeleteDatabases, OpenDatabase, RenewDatabase, SqlValue } from './database.types';
 import { deleteDatabaseFolder } from './databaseFolder';
 import { storage } from './storage';
 
@@ -37,6 +37,8 @@ async function open(name: string): Promise<Database> {
   opened.set(db, name);
   return db;
 }
+
+export const renewDatabase: RenewDatabase = (name) => storage.write(NOTE + name, TO_DELETE);
 
 function endVisit() {
   visit.abort();
@@ -76,7 +78,9 @@ function inTime<T>(work: () => Promise<T>, signal?: AbortSignal): Promise<T> {
 
 /** SQLite would take what an old database left beside its file for a part of the new one. */
 async function deleteFiles(name: string) {
-  for (const [db, of] of Array.from(opened)) if (of === name) await db.close();
+  for (const [db, of] of Array.from(opened)) {
+    if (of === name) await db.close().catch(() => {}); // in a page, whoever else opened it shares the connection
+  }
   const { deleteDatabaseAsync } = await import('expo-sqlite');
   for (const part of ['-journal', '-wal', '-shm', '']) {
     await deleteDatabaseAsync(name + part).catch((error: unknown) => {

@@ -18,6 +18,9 @@ export type Database = {
 /** Opens the app's database of that file name and makes it when there is none. Rejects when it can't be opened. */
 export type OpenDatabase = (name: string) => Promise<Database>;
 
+/** Has a database that turned out to be damaged deleted before it is opened again. */
+export type RenewDatabase = (name: string) => Promise<void>;
+
 /**
  * Closes and deletes every database that the app has ever opened. One that can't be deleted now, as while another tab
  * holds it, is deleted before it is opened again.

@@ -1,16 +1,21 @@
 import { File } from 'expo-file-system';
 import { fileAddress } from './fileAddress';
+import { whileMoving } from './moving';
 import type { Download, Upload } from './transfers.types';
 
 export const download: Download = async (url, file, { headers, onProgress } = {}) => {
   const target = new File(fileAddress(file));
   try {
-    await File.createDownloadTask(url, target, {
-      headers,
-      onProgress: ({ bytesWritten, totalBytes }) => {
-        if (totalBytes > 0) onProgress?.(Math.min(1, bytesWritten / totalBytes));
-      },
-    }).downloadAsync();
+    await whileMoving((signal, moved) =>
+      File.createDownloadTask(url, target, {
+        headers,
+        signal,
+        onProgress({ bytesWritten, totalBytes }) {
+          moved();
+          if (totalBytes > 0) onProgress?.(Math.min(1, bytesWritten / totalBytes));
+        },
+      }).downloadAsync(),
+    );
     return 200;
   } catch (error) {
     if (target.exists) target.delete();
@@ -21,13 +26,23 @@ export const download: Download = async (url, file, { headers, onProgress } = {}
   }
 };
 
-export const upload: Upload = async (url, file, { method, headers, onProgress }) => {
-  const { status, body } = await new File(fileAddress(file)).upload(url, {
-    httpMethod: method,
-    headers,
-    onProgress: ({ bytesSent, totalBytes }) => {
-      if (totalBytes > 0) onProgress?.(Math.min(1, bytesSent / totalBytes));
-    },
-  });
-  return { status, body };
+export const upload: Upload = async (url, address, { method, headers, onProgress }) => {
+  const file = new File(fileAddress(address));
+  try {
+    const { status, body } = await whileMoving((signal, moved) =>
+      file.upload(url, {
+        httpMethod: method,
+        headers,
+        signal,
+        onProgress({ bytesSent, totalBytes }) {
+          moved();
+          if (totalBytes > 0) onProgress?.(Math.min(1, bytesSent / totalBytes));
+        },
+      }),
+    );
+    return { status, body };
+  } catch (error) {
+    // The phone has many words for a lost connection, and the app knows these.
+    throw file.exists ? new Error('Network request failed', { cause: error }) : error;
+  }
 };

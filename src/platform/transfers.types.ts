@@ -6,11 +6,11 @@ export type TransferOptions = {
 
 /**
  * Loads an address into a file and answers the HTTP status. Only a status from 200 to 299 leaves a file behind.
- * Rejects when there is no answer.
+ * Rejects when there is no answer, also when nothing has moved for a minute.
  */
 export type Download = (url: string, file: string, options?: TransferOptions) => Promise<number>;
 
-/** Sends a file's bytes as the body of one request. Rejects when there is no answer. */
+/** Sends a file's bytes as the body of one request. Rejects as a download does. */
 export type Upload = (
   url: string,
   file: string,

@@ -7,7 +7,7 @@ import { groupsOutsideCouples, isDirect } from './roomKinds';
 
 type RoomActions = {
   refresh(): Promise<void>;
-  create(name: string, kind: RoomKind, layers: JoinConsent): Promise<{ id: string; code: string }>;
+  create(name: string, kind: RoomKind, layers: JoinConsent, id?: string): Promise<{ id: string; code: string }>;
   join(code: string, layers: JoinConsent): Promise<JoinResult>;
   select(roomId: string): void;
 };
@@ -18,6 +18,7 @@ export type Rooms = RoomActions & {
   readonly connections: Store<Connection[]>;
   readonly loading: Store<boolean>;
   readonly loaded: Store<boolean>;
+  readonly failed: Store<boolean>;
   readonly selectedId: Store<string | null>;
 };
 
@@ -29,8 +30,10 @@ export type RoomsContextValue = RoomActions & {
   connections: Connection[];
   loading: boolean;
   roomOf(roomId: string): Room | undefined;
-  /** The signed-in user's rooms have been read, from the phone or the backend. */
+  /** The signed-in user's rooms have been read, from the phone or the backend, or a try has failed. */
   loaded: boolean;
+  /** They never have, and the last try failed: there is nothing to show, but they may have rooms. */
+  failed: boolean;
   selected: Room | undefined;
 };
 
@@ -57,6 +60,7 @@ export function useRooms(): RoomsContextValue {
     connections: useStore(stores.connections),
     loading: useStore(stores.loading),
     loaded: useStore(stores.loaded),
+    failed: useStore(stores.failed),
     roomOf: (roomId) => allRooms.find(({ id }) => id === roomId),
     selected: rooms.find(({ id }) => id === selectedId) ?? rooms[0],
   };

@@ -1,10 +1,8 @@
 import { createContext, useContext } from 'react';
-import type { Badge, UnreadRow } from '@/backend/models/unread';
 import { type Store, useStore } from '@/store';
-import { badgeCounts } from './unread/badges';
 import { useRoomStores } from './RoomsContext';
-
-type Counts = ReadonlyMap<string, UnreadRow>;
+import { badgeCounts, type Badges, circlesBadge } from './unread/badges';
+import type { Counts } from './unread/unreadState';
 
 type UnreadActions = {
   markRead(roomId: string, messageId: string): void;
@@ -20,7 +18,7 @@ export type Unread = UnreadActions & {
 export type UnreadContextValue = UnreadActions & {
   counts: Counts;
   /** How much is unread on each badge, the open room left out. */
-  badges(openRoomId?: string | null): Record<Badge, number>;
+  badges(openRoomId?: string | null): Badges;
 };
 
 export const UnreadContext = createContext<Unread | null>(null);
@@ -40,11 +38,11 @@ export function useUnread(): UnreadContextValue {
   return { ...unread, counts, badges: (openRoomId) => badgeCounts(counts, kindOf, openRoomId) };
 }
 
+/** How much is unread on each badge, the open room left out. */
+export const useBadges = (openRoomId?: string | null): Badges => useUnread().badges(openRoomId);
+
 /** How many direct rooms and circles have something unread. */
-export function useCirclesUnread(openRoomId?: string | null): number {
-  const { chats, groups } = useUnread().badges(openRoomId);
-  return chats + groups;
-}
+export const useCirclesUnread = (openRoomId?: string | null): number => circlesBadge(useBadges(openRoomId));
 
 /** How many messages are unread in couple rooms. */
-export const useCoupleUnread = (openRoomId?: string | null): number => useUnread().badges(openRoomId).couples;
+export const useCoupleUnread = (openRoomId?: string | null): number => useBadges(openRoomId).couples;

@@ -1,8 +1,12 @@
-/** Ends every upload that runs without the app. None does until the app has chats. */
-export async function cancelAllUploads(): Promise<void> {}
+import { reported } from '@/backend/client/report';
+import { findBackgroundUpload } from '@/platform/backgroundUpload';
 
-/** Deletes the files that wait to be sent, and those that were loaded. There are none until the app has chats. */
-export async function dropAllFiles(): Promise<void> {}
+export { dropAllFiles } from './files/outboxFiles';
 
-/** Empties the store of messages on this phone. It is not there until the app has chats. */
-export async function wipeLocalCache(): Promise<void> {}
+/** Ends every upload that runs without the app. */
+export async function cancelAllUploads(): Promise<void> {
+  await findBackgroundUpload()?.cancelAll().catch(reported('upload.cancelAll'));
+}
+
+/** Empties the store of messages on this phone. */
+export const wipeLocalCache = async (): Promise<void> => (await import('./cache/messageCache')).wipeLocalCache();

@@ -157,6 +157,7 @@ it('keeps the choices for all rooms in step, and says when they are not', async 
   expect(await noor.readBatteryMode()).toBeNull();
   await noor.setBatteryMode('never');
   expect(await noor.readBatteryMode()).toBe('never');
+  await expect(stranger.setBatteryMode('low')).rejects.toThrow('That was not changed.'); // there is no room to keep it
 
   await noor.setBlurAtHome(true);
   expect((await noor.readMyLayers()).every((choice) => choice.blurAtHome)).toBe(true);

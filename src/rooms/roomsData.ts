@@ -22,13 +22,17 @@ export async function myRooms(): Promise<Room[]> {
   return rows.map(toRoom).filter((room) => room !== null);
 }
 
-/** Answers the new room's id, and a code by which others can ask to join. */
+/**
+ * Answers the new room's id, and a code by which others can ask to join. With the same `id`, a call whose answer was lost
+ * can be made again.
+ */
 export async function createRoom(
   name: string,
   kind: RoomKind,
   layers: JoinConsent,
+  id?: string,
 ): Promise<{ id: string; code: string }> {
-  const create = supabase.rpc('create_constellation', { p_name: name, p_kind: kind, ...consentArgs(layers) });
+  const create = supabase.rpc('create_constellation', { p_name: name, p_kind: kind, ...consentArgs(layers), p_id: id });
   const made = await ask(create.single());
   return { id: made.constellation_id, code: made.code };
 }

@@ -17,7 +17,8 @@ import { SendTo } from './SendTo';
 export function SendBody() {
   const { rooms: circles, selected } = useRooms();
   const { accent, text } = useDev2();
-  const [chosenId, choose] = useState(selected?.id);
+  const [chosenId, choose] = useState<string>();
+  if (!chosenId && selected) choose(selected.id); // a link may open this before the rooms are there
   const chosen = circles.find(({ id }) => id === chosenId);
   return (
     <View style={styles.body}>

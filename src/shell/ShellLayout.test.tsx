@@ -219,6 +219,17 @@ it('sends a check-in to the circle that was selected, or to another', async () =
   await isAt('/flare for friends');
 });
 
+it('finds the circle also when a link opened the menu before the rooms were there', async () => {
+  await open('/send');
+  await expect.element(page.getByRole('button', { name: /^Check-in/ })).toBeVisible();
+  expect(page.getByText(/^To /).query()).toBeNull();
+  rooms.allRooms.set([room('family', 'family'), room('friends', 'friends')]);
+  await expect.element(page.getByRole('button', { name: 'To The family. Change' })).toBeVisible();
+  rooms.select('friends');
+  await press(/^Check-in/);
+  await isAt('/flare for family');
+});
+
 it('offers nothing to change where there is one circle', async () => {
   rooms.allRooms.set([room('couple', 'couple'), room('family', 'family')]);
   rooms.select('couple');

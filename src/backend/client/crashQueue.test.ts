@@ -10,7 +10,6 @@ const settle = () => new Promise((resolve) => setTimeout(resolve));
 /** A queue whose backend answers when the test says so, over a store that outlives it. */
 function phone(stored: unknown[] = []) {
   const sends: { batch: string[]; answer: (error?: Error) => Promise<unknown> }[] = [];
-  let opened: (list: unknown[]) => void = () => {};
   const disk = { list: stored };
   const queue = createCrashQueue({
     send: (batch) =>
@@ -19,31 +18,22 @@ function phone(stored: unknown[] = []) {
         sends.push({ batch: messages(batch), answer });
       }),
     store: {
-      load: () => new Promise((resolve) => (opened = resolve)),
+      load: () => disk.list,
       save: (list) => void (disk.list = structuredClone(list)),
     },
   });
-  const open = () => (opened(disk.list), settle());
-  return { queue, sends, disk, open, last: () => sends.at(-1)?.answer ?? (() => Promise.reject(new Error('no send'))) };
+  return { queue, sends, disk, last: () => sends.at(-1)?.answer ?? (() => Promise.reject(new Error('no send'))) };
 }
 
-it('keeps what the last run left when an error comes before the store is read', async () => {
-  const { queue, disk, open, last } = phone([crash('why it crashed'), { message: 7 }, null, crash('again', 'here')]);
+it('has stored an error when the app ends with it at once, beside what the last run left', async () => {
+  const { queue, disk } = phone([crash('why it crashed'), { message: 7 }, null, crash('again', 'here')]);
   queue.add(crash('early'));
   queue.add(crash('again', 'here'));
-  void queue.restore();
-  await last()(new Error('signed out'));
-  expect(messages(disk.list.slice(0, 1) as CrashRecord[])).toEqual(['why it crashed']);
-  await open();
-  expect(messages(disk.list as CrashRecord[])).toEqual(['early', 'again', 'why it crashed']);
-  queue.add(crash('late'));
-  expect(messages(disk.list as CrashRecord[])).toEqual(['early', 'again', 'why it crashed', 'late']);
+  expect(messages(disk.list as CrashRecord[])).toEqual(['why it crashed', 'again', 'early']);
 });
 
 it('tells a failure once a run, also after it was sent, and again under another place', async () => {
-  const { queue, open, last } = phone();
-  void queue.restore();
-  await open();
+  const { queue, last } = phone();
   queue.add(crash('lost'));
   await last()();
   queue.add(crash('lost'));
@@ -53,9 +43,7 @@ it('tells a failure once a run, also after it was sent, and again under another 
 });
 
 it('keeps the newest 20 and sends the oldest ten, one batch at a time, until they were taken', async () => {
-  const { queue, sends, disk, open, last } = phone();
-  void queue.restore();
-  await open();
+  const { queue, sends, disk, last } = phone();
   for (let n = 1; n <= 25; n++) queue.add(crash(`no. ${n}`));
   await last()(new Error('signed out'));
   expect(disk.list).toHaveLength(20);
@@ -76,7 +64,7 @@ it('goes on in memory when the store fails', async () => {
     throw new Error('disk full');
   };
   const send = vi.fn<() => Promise<void>>(async () => {});
-  const queue = createCrashQueue({ send, store: { load: async () => broken(), save: broken } });
+  const queue = createCrashQueue({ send, store: { load: broken, save: broken } });
   queue.add(crash('one'));
   await queue.restore();
   queue.add(crash('two'));

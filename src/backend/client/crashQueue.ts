@@ -7,8 +7,8 @@ type Options = {
   /** Fails when the records were not taken. */
   send(batch: CrashRecord[]): Promise<void>;
   store?: {
-    load(): Promise<unknown[]>;
-    /** Saves before it returns, because an app that crashes gets no time after that. */
+    /** Both act before they return, because an app that crashes gets no time after that. */
+    load(): unknown[];
     save(list: CrashRecord[]): void;
   };
 };
@@ -18,8 +18,7 @@ export function createCrashQueue({ send, store }: Options) {
   const seen = new Set<string>(); // a failure that recurs is told once a run
   let pending: CrashRecord[] = []; // oldest first
   let sending: Promise<void> | null = null;
-  let reading: Promise<void> | null = null;
-  let hasRead = !store;
+  let hasRead = false;
 
   function take(record: CrashRecord): boolean {
     const key = `${record.where ?? ''}|${record.message}`;
@@ -30,17 +29,17 @@ export function createCrashQueue({ send, store }: Options) {
   }
 
   /** Takes in what the last run left, once. Until then nothing may be saved over it. */
-  function read(): Promise<void> {
-    const load = async () => {
-      const stored = (await store?.load().catch(() => [])) ?? [];
-      stored.filter(isCrashRecord).forEach(take);
-      hasRead = true;
-    };
-    return (reading ??= load());
+  function read() {
+    if (hasRead) return;
+    hasRead = true;
+    try {
+      store?.load().filter(isCrashRecord).forEach(take);
+    } catch {
+      // They are lost.
+    }
   }
 
   function save() {
-    if (!hasRead) return void read().then(save);
     try {
       store?.save(pending);
     } catch {
@@ -66,14 +65,15 @@ export function createCrashQueue({ send, store }: Options) {
 
   return {
     add(record: CrashRecord | null) {
+      read();
       if (!record || !take(record)) return;
       save();
       void flush();
     },
     flush,
-    async restore() {
-      await read();
-      await flush();
+    restore(): Promise<void> {
+      read();
+      return flush();
     },
     pending: (): readonly CrashRecord[] => pending,
   };

@@ -1,8 +1,10 @@
+import { readdirSync, readFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { resolve } from 'node:path';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { WebSocket } from 'ws';
-import { humanError } from './humanError';
+import { errorKind, humanError } from './humanError';
 
 const OFFLINE = /^You're offline\./;
 
@@ -19,7 +21,6 @@ async function start(url: string) {
     /** Leaves somebody signed in whose token ends in so many seconds. */
     signIn: (seconds: number) =>
       storage.write(name, JSON.stringify({ ...session, expires_at: Math.floor(Date.now() / 1_000) + seconds })),
-    hasSession: async () => (await storage.read(name)) !== null,
   };
 }
 
@@ -77,7 +78,7 @@ it('fails at once when the session can be refreshed no more than anything else, 
     await expect(read()).rejects.toThrow(`Not refreshed: ${status}`);
   }
   await expect(app.supabase.auth.getSession()).rejects.toThrow('Not refreshed: 503');
-  expect(await app.hasSession()).toBe(true);
+  expect((await app.storedSession())?.user.id).toBe('ada');
   expect(callers).toEqual([]); // nobody went as a stranger
 
   answer = () => Response.json({ access_token: 'new', refresh_token: 'r2', expires_in: 3_600, user: { id: 'ada' } });
@@ -91,11 +92,43 @@ it('fails at once when the session can be refreshed no more than anything else, 
   await app.supabase.auth.stopAutoRefresh();
 });
 
+/** Everything in the app that asks the backend, also what comes later. */
+const asking = readdirSync('src', { recursive: true, encoding: 'utf8' })
+  .filter((name) => name.endsWith('.ts') && !/\.(test|fake)\.ts$/.test(name))
+  .map((name) => resolve('src', name))
+  .filter((path) => /from '(@\/backend\/client|\.)\/ask'/.test(readFileSync(path, 'utf8')));
+/** Of the others, null says that it can't be told. */
+const READS =
+  /^(?!readLast|readReceiptsOn)(read|list|my|room|blocked|common|peek|isWatching|watchersOf)(?![a-z])|SeenCount$/;
+const ID = '5b1f4f7e-6b1f-4f7e-9c2d-1a2b3c4d5e6f';
+const ODD: Record<string, unknown[]> = {
+  readPhotoPaths: [[ID]],
+  listOlderMessages: [ID, { at: '2026-01-01T00:00:00Z', id: ID }],
+};
+
+it.each([
+  ['a token that still holds', 3_600],
+  ['one that has run out', -3_600],
+])('lets every read fail without a network, with %s: no answer is not “nothing there”', async (_token, seconds) => {
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('fetch failed')));
+  const app = await start('http://backend.invalid');
+  await app.signIn(seconds);
+  const parts = await Promise.all(asking.map((path) => import(path) as Promise<object>));
+  const reads = parts.flatMap((part) => Object.entries(part)).filter(([name]) => READS.test(name));
+  const endOf = async ([name, read]: [string, unknown]) => {
+    const ask = async () => (read as (...asked: unknown[]) => unknown)(...(ODD[name] ?? [ID, [ID]]));
+    return [name, await ask().then((answer) => ({ answer }), errorKind)];
+  };
+  const ends = await Promise.all(reads.map(endOf));
+  expect(ends.filter(([, end]) => end !== 'offline')).toEqual([]);
+  expect(ends.length).toBeGreaterThan(30);
+});
+
 it('is signed out when the service refuses to refresh the session', async () => {
   vi.stubGlobal('fetch', async () => Response.json({ code: 'refresh_token_not_found' }, { status: 400 }));
   const app = await start('http://backend.invalid');
   await app.signIn(-3_600);
   expect((await app.supabase.auth.getSession()).data.session).toBeNull();
-  expect(await app.hasSession()).toBe(false);
+  expect(await app.storedSession()).toBeNull();
   await app.supabase.auth.stopAutoRefresh();
 });

@@ -1,5 +1,4 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { storage } from '@/platform/storage';
 import { startObservability } from './observability';
 import { report } from './report';
 
@@ -8,6 +7,7 @@ const backend = vi.hoisted(() => ({
   tell: (() => {}) as (event: string) => void,
   crash: (() => {}) as (error: unknown, fatal: boolean) => void,
   logged: [] as { message: string; where?: string; fatal: boolean }[],
+  isPicky: false,
 }));
 vi.mock('./supabase', () => ({
   supabase: {
@@ -16,6 +16,7 @@ vi.mock('./supabase', () => ({
       onAuthStateChange: (listener: typeof backend.tell) => (backend.tell = listener),
     },
     rpc: async (_: 'log_errors', { batch }: { batch: typeof backend.logged }) => {
+      if (backend.isPicky) return { data: null, error: { message: 'unsupported', code: '22P05' }, status: 400 };
       backend.logged.push(...batch);
       return { data: null, error: null, status: 204 };
     },
@@ -25,11 +26,19 @@ vi.mock('@/platform/uncaughtErrors', () => ({
   onUncaughtError: (listener: typeof backend.crash) => (backend.crash = listener),
 }));
 
+/** What outlives the app. */
+const phone: Record<string, string> = {};
+vi.stubGlobal('localStorage', {
+  getItem: (key: string) => phone[key] ?? null,
+  setItem: (key: string, text: string) => void (phone[key] = text),
+});
+const stored = (): unknown[] => JSON.parse(phone['velmora.crashes'] ?? '[]');
+
 afterEach(() => vi.restoreAllMocks());
 
 it('tells the backend at the next sign-in what went wrong since the last run, and leaves nothing behind', async () => {
   const told = vi.spyOn(console, 'error').mockReturnValue();
-  await storage.write('velmora.crashes', JSON.stringify([{ message: 'why it crashed', where: 'global', fatal: true }]));
+  phone['velmora.crashes'] = JSON.stringify([{ message: 'why it crashed', where: 'global', fatal: true }]);
   const error = new Error('not sent to ada@velmora.example');
   report(error, 'chat.send');
   expect(told).toHaveBeenCalledWith('[velmora] chat.send:', error);
@@ -37,16 +46,23 @@ it('tells the backend at the next sign-in what went wrong since the last run, an
   startObservability();
   backend.crash(new Error('uncaught'), true);
   report(Object.create(null), 'no.text');
-  const stored = async () => JSON.parse((await storage.read('velmora.crashes')) ?? '[]');
-  await vi.waitFor(async () => expect(await stored()).toHaveLength(3));
+  expect(stored()).toHaveLength(3); // at once, for an app that ends with it
+  await new Promise((resolve) => setTimeout(resolve));
   expect(backend.logged).toEqual([]);
 
   backend.session = {};
   backend.tell('SIGNED_IN');
-  await vi.waitFor(async () => expect(await stored()).toEqual([]));
+  await vi.waitFor(() => expect(stored()).toEqual([]));
   expect(backend.logged.map(({ message, where, fatal }) => [where, message, fatal])).toEqual([
+    ['global', 'why it crashed', true],
     ['chat.send', 'not sent to [email]', false],
     ['global', 'uncaught', true],
-    ['global', 'why it crashed', true],
   ]);
+
+  backend.isPicky = true;
+  report(new Error('unreadable'), 'odd');
+  await vi.waitFor(() => expect(stored()).toEqual([]));
+  backend.isPicky = false;
+  report(new Error('the next'), 'odd');
+  await vi.waitFor(() => expect(backend.logged.at(-1)?.message).toBe('the next'));
 });

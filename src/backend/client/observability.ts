@@ -1,7 +1,7 @@
 import { config } from '@/platform/config';
 import { crashReports } from '@/platform/crashReports';
 import { onUncaughtError } from '@/platform/uncaughtErrors';
-import { ask } from './ask';
+import { ask, BackendError } from './ask';
 import type { CrashRecord } from './crashRecord';
 import { crashes, deliverCrashesBy, record } from './report';
 import { scrubForSentry } from './scrub';
@@ -27,7 +27,12 @@ export function startObservability(): void {
 async function deliver(batch: CrashRecord[]) {
   const { data } = await supabase.auth.getSession();
   if (!data.session) throw new Error('signed out');
-  await ask(supabase.rpc('log_errors', { batch }));
+  try {
+    await ask(supabase.rpc('log_errors', { batch }));
+  } catch (error) {
+    if (!(error instanceof BackendError) || error.status !== 400) throw error;
+    console.error("[velmora] The backend can't read these reports, so they are dropped:", error);
+  }
 }
 
 async function startService(address: string) {

@@ -1,4 +1,4 @@
-import { AuthRetryableFetchError, type RealtimeClient, type SupabaseClient } from '@supabase/supabase-js';
+import { AuthRetryableFetchError, type RealtimeClient, type Session, type SupabaseClient } from '@supabase/supabase-js';
 import type { Database } from '@/backend/models/rows';
 
 /*
@@ -13,6 +13,17 @@ export function readOnce(client: SupabaseClient<Database>): void {
 
 /** Takes the session from the device without asking the service, and tells "SIGNED_OUT". */
 export const removeSession = (auth: SupabaseClient['auth']): Promise<void> => auth['_removeSession']();
+
+/** The session that the device holds, also when its token has run out. Null when it holds none that can be read. */
+export async function readSession(auth: SupabaseClient['auth']): Promise<Session | null> {
+  const text = await auth['storage'].getItem(auth['storageKey']);
+  try {
+    const session = JSON.parse(text ?? 'null');
+    return auth['_isValidSession'](session) && session.user?.id ? (session as Session) : null;
+  } catch {
+    return null;
+  }
+}
 
 /**
  * Without network every try to join waits to be sent, and all would go out at once when it is back. A channel asks anew on

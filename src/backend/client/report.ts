@@ -1,11 +1,10 @@
 import { config } from '@/platform/config';
 import { crashReports } from '@/platform/crashReports';
+import { crashStore } from '@/platform/crashStore';
 import { device } from '@/platform/device';
-import { storage } from '@/platform/storage';
 import { createCrashQueue } from './crashQueue';
 import { type CrashRecord, toCrash } from './crashRecord';
 
-const STORED = 'velmora.crashes';
 const facts = { platform: device.androidVersion && 'android', version: config.version };
 
 /** How records reach the backend. The client reports failures itself, so it is handed in when the app starts. */
@@ -17,11 +16,11 @@ export const crashes = createCrashQueue({
     await deliver(batch);
   },
   store: {
-    async load() {
-      const list: unknown = JSON.parse((await storage.read(STORED)) ?? '[]');
+    load() {
+      const list: unknown = JSON.parse(crashStore.read() ?? '[]');
       return Array.isArray(list) ? list : [];
     },
-    save: (list) => storage.writeNow(STORED, JSON.stringify(list)),
+    save: (list) => crashStore.write(JSON.stringify(list)),
   },
 });
 

@@ -22,6 +22,10 @@ it('cuts what is clean, so that no half of a secret is left over', () => {
   expect(scrubText(`${'x '.repeat(10)}ada@velmora.example`, 24)).toBe(`${'x '.repeat(10)}[ema`);
 });
 
+it('leaves nothing that the database refuses, as half an emoji where it cuts', () => {
+  expect(scrubText('a\0 \ude00 💛💛', 7)).toBe('a  💛');
+});
+
 it('takes a long text without an address in its stride', () => {
   const started = performance.now();
   scrubText('x'.repeat(300_000), 300);

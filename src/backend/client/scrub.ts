@@ -19,6 +19,7 @@ export function scrubText(text: string, limit: number): string {
       .replace(/"[^"]*"/g, '"[text]"')
       .replace(/=\([^)]*\)/g, '=([value])')
       .slice(0, limit)
+      .replace(/[\0\ud800-\udfff]/gu, '') // no database takes a NUL or half an emoji, which a cut can leave
   );
 }
 

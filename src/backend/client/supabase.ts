@@ -1,11 +1,11 @@
-import { createClient } from '@supabase/supabase-js';
+import { createClient, type Session } from '@supabase/supabase-js';
 import type { Database } from '@/backend/models/rows';
 import { config } from '@/platform/config';
 import { backendOf } from '@/platform/configReader';
 import { isInFront, onFrontChange } from '@/platform/foreground';
 import { sessionStore } from '@/platform/sessionStore';
 import { fetchInTime } from './fetchInTime';
-import { readOnce, refreshOnce, removeSession } from './privateMembers';
+import { readOnce, readSession, refreshOnce, removeSession } from './privateMembers';
 import { createRealtimePause } from './realtimePause';
 import { realtimeSocket } from './realtimeSocket';
 
@@ -32,6 +32,9 @@ readOnce(supabase);
  * sign-out does, and a refresh still under way does not bring the session back.
  */
 export const forgetSession = (): Promise<void> => removeSession(supabase.auth);
+
+/** Says who is signed in where `auth.getSession` can't, for want of a network. Its token may have run out. */
+export const storedSession = (): Promise<Session | null> => readSession(supabase.auth);
 
 const pause = createRealtimePause({ ...realtimeSocket(supabase.realtime), inFront: isInFront });
 

@@ -73,11 +73,12 @@ it('makes one message of a text that is sent three times because the answers are
   await expect(send()).rejects.toMatchObject({ status: 0 });
   await expect(send()).rejects.toMatchObject({ status: 0 });
   const sent = await send();
-  expect(sent).toMatchObject({ id, body: 'On my way', senderMemberId: adaInRoom, senderUserId: null });
-  expect(sent).not.toHaveProperty('expiresAt');
+  expect(sent).toMatchObject({ id, body: 'On my way', senderMemberId: adaInRoom, senderUserId: ada.id });
 
   const read = await noor.listMessages(room);
   expect(read).toMatchObject([{ id, senderUserId: ada.id, createdAt: sent.createdAt, expiresAt: null }]);
+  await ada.deleteMessageForEveryone(id);
+  expect(await send()).toMatchObject({ id, body: null, senderUserId: ada.id, deletedAt: expect.any(String) });
   expect(await stranger.listMessages(room)).toEqual([]);
   await expect(stranger.sendMessage(room, adaInRoom, 'Hi')).rejects.toMatchObject({ code: '42501' });
 });
@@ -138,6 +139,9 @@ it('tells of a lost connection, follows the room on a new one, and catches up on
 
   await ada.deleteMessageForEveryone(first);
   await vi.waitFor(() => expect(held[0]).toMatchObject({ id: first, body: null, deletedAt: expect.any(String) }));
+  const { deletedAt } = held[0] ?? {};
+  expect(ids(await noor.listDeletedSince(room, deletedAt ?? ''))).toEqual([first]);
+  expect(await noor.listDeletedSince(room, new Date(Date.now() + 1_000).toISOString())).toEqual([]);
   stop();
   await say('4');
   expect(noor.supabase.getChannels()).toEqual([]);

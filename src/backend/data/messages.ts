@@ -2,14 +2,14 @@ import { ask } from '@/backend/client/ask';
 import { reported } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
 import { removeChatFile, removeFiles } from '@/backend/media/storedFiles';
-import { beforeFilter, type Cursor } from '@/backend/models/cursor';
+import { beforeFilter, type Cursor, MESSAGE_PAGE } from '@/backend/models/cursor';
 import { type Message, toMessage } from '@/backend/models/message';
 import { MESSAGE_COLUMNS } from '@/backend/models/messageColumns';
 import { wake } from '@/backend/push/wake';
 import { followRows } from '@/backend/realtime/rowFeed';
-import { isTaken, lacksColumn } from './missing';
-
-export const MESSAGE_PAGE = 100;
+import { uuid } from '@/platform/random';
+import { insertMessage } from './insertMessage';
+import { lacksColumn } from './missing';
 
 /** The newest messages of a room, oldest first. */
 export async function listMessages(roomId: string, limit = MESSAGE_PAGE): Promise<Message[]> {
@@ -38,21 +38,30 @@ export async function listMessagesSince(roomId: string, since: string, limit = 2
   return [...found.values()];
 }
 
-type Page = { limit: number; before?: Cursor; since?: string };
+/** The messages that were taken back at that time or later. */
+export const listDeletedSince = (roomId: string, since: string): Promise<Message[]> =>
+  readPage(roomId, { limit: 1_000, deletedSince: since }).catch((error: unknown) => {
+    if (lacksColumn(error)) return [];
+    throw error;
+  });
+
+type Page = { limit: number; before?: Cursor; since?: string; deletedSince?: string };
 
 /** Newest first, but oldest first from a time on. A backend that lacks a column is asked for fewer. */
 async function readPage(roomId: string, page: Page, step = 0): Promise<Message[]> {
-  const { limit, before, since } = page;
+  const { limit, before, since, deletedSince } = page;
   let rows = supabase
     .from('messages')
     .select<string, Record<string, unknown>>(MESSAGE_COLUMNS[step])
     .eq('constellation_id', roomId);
   if (since !== undefined) rows = rows.gte('created_at', since);
+  if (deletedSince !== undefined) rows = rows.gte('deleted_at', deletedSince);
   // The filter alone says it all, but no index serves an "or".
   if (before) rows = rows.lte('created_at', before.at).or(beforeFilter(before));
   const order = { ascending: since !== undefined };
+  const column = deletedSince === undefined ? 'created_at' : 'deleted_at';
   try {
-    return (await ask(rows.order('created_at', order).order('id', order).limit(limit))).map(toMessage);
+    return (await ask(rows.order(column, order).order('id', order).limit(limit))).map(toMessage);
   } catch (error) {
     if (!lacksColumn(error) || step + 1 === MESSAGE_COLUMNS.length) throw error;
     return readPage(roomId, page, step + 1);
@@ -63,36 +72,38 @@ const SENT = 'id, constellation_id, sender_member_id, kind, body, media_path, re
 
 /**
  * Writes a text into a room and wakes its members. Sent again under the same id, after an answer that was lost, it is
- * still one message. The answer has no `senderUserId` and no `expiresAt`.
+ * still one message. The answer of the first time has no `senderUserId` and no `expiresAt`.
  */
 export async function sendMessage(
   roomId: string,
   senderMemberId: string,
   body: string,
-  id?: string,
+  id = uuid(),
   replyTo?: string | null,
 ): Promise<Message> {
   const row = {
-    ...(id && { id }),
+    id,
     constellation_id: roomId,
     sender_member_id: senderMemberId,
     kind: 'text',
     body,
     ...(replyTo && { reply_to: replyTo }),
   };
-  const stored = await ask(supabase.from('messages').insert(row).select(SENT).single()).catch((error: unknown) => {
-    if (!id || !isTaken(error)) throw error;
-    return ask(supabase.from('messages').select(SENT).eq('id', id).single());
-  });
+  const stored = await insertMessage(row, SENT);
   void wake({ kind: 'message', roomId, line: 'said something' });
-  return toMessage(stored);
+  return stored;
 }
 
 /**
  * Follows a room's messages, new ones and changed ones, until the returned function is called. `onGap` says that some
- * may have been missed: read what came since the last one.
+ * may have been missed: read what came since the last one. So may those that came before `onJoin`, which is told once.
  */
-export function onMessage(roomId: string, onRow: (message: Message) => void, onGap?: () => void): () => void {
+export function onMessage(
+  roomId: string,
+  onRow: (message: Message) => void,
+  onGap?: () => void,
+  onJoin?: () => void,
+): () => void {
   return followRows({
     name: `messages:${roomId}`,
     table: 'messages',
@@ -100,6 +111,7 @@ export function onMessage(roomId: string, onRow: (message: Message) => void, onG
     filter: `constellation_id=eq.${roomId}`,
     onRow: (row) => onRow(toMessage(row)),
     onGap,
+    onJoin,
   });
 }
 

@@ -16,6 +16,10 @@ async function readStored(roomId: string, of?: string): Promise<ChatOutboxItem[]
   return owner ? tagOwner(readOutbox(stored, owner, adoptsUntagged()), owner) : [];
 }
 
+/** Whatever has something stored that waits to be sent: rooms, and the moments. */
+export const storedOutboxes = async (): Promise<string[]> =>
+  (await storage.keys(KEYS)).map((key) => key.slice(KEYS.length));
+
 /** The stored text of every room's outbox, whoever it belongs to. Fails when one can't be read. */
 export async function readStoredOutboxes(): Promise<string[]> {
   const stored = await storage.readMany(await storage.keys(KEYS));
@@ -30,7 +34,11 @@ export const saveOutbox = (roomId: string, items: readonly ChatOutboxItem[]): Pr
   store(roomId, items).catch(() => {});
 
 async function store(roomId: string, items: readonly ChatOutboxItem[], owner = currentOwner()): Promise<void> {
-  if (items.length > 0 && owner) await storage.write(keyOf(roomId), JSON.stringify(tagOwner(items, owner)));
+  const lasting = items.map((item) => {
+    const { progress: _, yields: __, ...stored } = item;
+    return stored;
+  });
+  if (items.length > 0 && owner) await storage.write(keyOf(roomId), JSON.stringify(tagOwner(lasting, owner)));
   else await storage.remove(keyOf(roomId));
 }
 

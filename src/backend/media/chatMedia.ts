@@ -1,7 +1,5 @@
-import { ask } from '@/backend/client/ask';
-import { supabase } from '@/backend/client/supabase';
-import { isTaken } from '@/backend/data/missing';
-import { type Message, toMessage } from '@/backend/models/message';
+import { insertMessage } from '@/backend/data/insertMessage';
+import type { Message } from '@/backend/models/message';
 import { files } from '@/platform/files';
 import { extensionOf, removeChatFile, removeFiles, storeOnce } from './storedFiles';
 
@@ -30,9 +28,9 @@ export async function sendMediaMessage({ uri, ...row }: MediaRow & { uri: string
 }
 
 /** Writes the message of a file that is stored already. */
-export async function insertMediaRow(row: MediaRow): Promise<Message> {
+export function insertMediaRow(row: MediaRow): Promise<Message> {
   const { id, constellationId, senderMemberId, kind, path, body, peaks } = row;
-  const insert = supabase.from('messages').insert({
+  const message = {
     id,
     constellation_id: constellationId,
     sender_member_id: senderMemberId,
@@ -40,12 +38,8 @@ export async function insertMediaRow(row: MediaRow): Promise<Message> {
     media_path: path,
     body: body ?? null,
     ...(kind === 'voice' && peaks?.length && { media_peaks: peaks.slice(0, MOST_PEAKS) }),
-  });
-  const stored = await ask(insert.select(COLUMNS).single()).catch((error: unknown) => {
-    if (!isTaken(error)) throw error;
-    return ask(supabase.from('messages').select(COLUMNS).eq('id', id).single());
-  });
-  return toMessage(stored);
+  };
+  return insertMessage(message, COLUMNS);
 }
 
 /** Removes a file that will not be sent, and its thumbnail. Never fails. */

@@ -7,9 +7,10 @@ import { useStore } from '@/store';
 import { createPhotoPathCache, type PhotoPaths } from './photoPathCache';
 import { usePhoto } from './usePhoto';
 
-const photoPaths = createOwnedStore(() => createPhotoPathCache(readPaths, { onError: reported('media.paths') }));
+const photoPaths = createOwnedStore(() => createPhotoPathCache(readPhotoPaths, { onError: reported('media.paths') }));
 
-async function readPaths(ids: string[]): Promise<PhotoPaths> {
+/** Where these people's photos lie, asked of the backend. Who has no profile any more is missing. */
+export async function readPhotoPaths(ids: string[]): Promise<PhotoPaths> {
   const rows = await ask(supabase.from('profiles').select('id, photo_path').in('id', ids));
   return Object.fromEntries(rows.map((row) => [row.id, row.photo_path || null]));
 }

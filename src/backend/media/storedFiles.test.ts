@@ -133,7 +133,8 @@ it('sends a voice note once, however often it is tried, and lets only the room h
     peaks: peaks.slice(0, 48),
     flareId: null,
   });
-  expect(await ada.sendMediaMessage({ ...note, uri: photo })).toEqual(sent);
+  const again = await ada.sendMediaMessage({ ...note, uri: photo });
+  expect(again).toMatchObject({ id, peaks: sent.peaks, senderUserId: ada.id });
   expect(await opens(noor, 'media', path)).toBe(true);
   expect(await opens(stranger, 'media', path)).toBe(false);
 });

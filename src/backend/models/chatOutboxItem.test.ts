@@ -20,7 +20,7 @@ it('reads back what the owner left unsent, ready for a fresh round', () => {
     contentType: 'image/jpeg',
   };
   const stored = JSON.stringify([
-    ...tagOwner([item('a', { tries: 3, nextAt: Infinity, progress: 0.5, replyTo: 'm' })], 'me'),
+    ...tagOwner([item('a', { tries: 3, nextAt: Infinity, progress: 0.5, replyTo: 'm', discarded: true })], 'me'),
     item('b', {
       kind: 'photo',
       body: '',
@@ -33,7 +33,7 @@ it('reads back what the owner left unsent, ready for a fresh round', () => {
     item('untagged'),
   ]);
   expect(readOutbox(stored, 'me')).toEqual([
-    item('a', { kind: 'text', state: 'failed', tries: 0, replyTo: 'm', owner: 'me' }),
+    item('a', { kind: 'text', state: 'failed', tries: 0, replyTo: 'm', discarded: true, owner: 'me' }),
     item('b', {
       kind: 'photo',
       body: '',

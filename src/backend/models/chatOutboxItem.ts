@@ -18,6 +18,10 @@ export type ChatOutboxItem = {
   nextAt?: number;
   /** Why it will never be tried again, as a sentence. */
   refused?: string;
+  /** The backend has answered, but refused it for now: the texts behind it don't wait. Never stored. */
+  yields?: boolean;
+  /** The user has dropped it after it was tried. What is left to do is to take back what may have arrived. */
+  discarded?: boolean;
   replyTo?: string;
   uri?: string;
   thumbUri?: string;
@@ -79,6 +83,7 @@ function itemOf(stored: unknown): ChatOutboxItem | null {
     state: 'failed',
     tries: 0,
     refused: text(fields.refused),
+    discarded: fields.discarded === true || undefined,
     replyTo: text(fields.replyTo),
     uri,
     thumbUri: text(fields.thumbUri),

@@ -42,5 +42,8 @@ export function beforeFilter(cursor: Cursor): string {
   return `created_at.lt.${at},and(created_at.eq.${at},id.lt.${cursor.id.replaceAll(/[^\da-f-]/gi, '')})`;
 }
 
+/** So many messages are read at once. */
+export const MESSAGE_PAGE = 100;
+
 /** Whether there may be older messages than a page that came with so many. */
-export const mayHaveOlder = (count: number, pageSize: number): boolean => count >= pageSize;
+export const mayHaveOlder = (count: number, pageSize = MESSAGE_PAGE): boolean => count >= pageSize;

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { beforeFilter, compareCursor, oldestCursor, reached } from './cursor';
 import { toMessage, type Message } from './message';
-import { catchUpFrom, compareMessages, mergeMessages, messageTime } from './messageOrder';
+import { catchUpFrom, compareMessages, dropMessages, findMessage, mergeMessages, messageTime } from './messageOrder';
 import { microsOf, timeOf } from './time';
 
 const message = (id: string, createdAt: string, fields: Partial<Message> = {}): Message => ({
@@ -75,6 +75,29 @@ it('keeps a known expiry unless the new copy was read with that column', () => {
     { id: 'a', body: 'new', expiresAt: at },
     { id: 'b', expiresAt: null },
   ]);
+});
+
+it('keeps the object of a message that has not changed, and lets no old copy bring back a deleted one', () => {
+  const at = '2026-01-05T09:00:00Z';
+  const deleted = message('b', at, { deletedAt: at });
+  const window = mergeMessages([], [message('a', at), deleted]);
+  expect(mergeMessages(window, [message('a', at), message('b', at, { body: 'hello' })])).toBe(window);
+  const [a, b] = mergeMessages(window, [message('a', at, { body: 'new' }), message('c', at)]);
+  expect([a?.body, b]).toEqual(['new', deleted]);
+  expect(b).toBe(deleted);
+});
+
+it('finds and drops messages in any window, also in one that was merged further', () => {
+  const at = '2026-01-05T09:00:00Z';
+  const first = mergeMessages([], [message('a', at), message('b', at)]);
+  const second = dropMessages(mergeMessages(first, [message('c', at)]), new Set(['a', 'x']));
+  expect(ids(second)).toBe('bc');
+  expect(['a', 'b', 'c'].map((id) => [first, second].map((window) => findMessage(window, id)?.id))).toEqual([
+    ['a', undefined],
+    ['b', 'b'],
+    [undefined, 'c'],
+  ]);
+  expect(dropMessages(second, new Set(['a']))).toBe(second);
 });
 
 it('catches up from the latest writing that can be read, calls included', () => {

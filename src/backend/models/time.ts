@@ -1,7 +1,10 @@
 import { twoDigits } from '@/clock';
 
-/** A time of the backend. The zone may be short, or missing: then it is UTC. */
-const TIME = /^(\d{4}-\d\d-\d\d)[T ](\d\d:\d\d(?::\d\d)?)(?:\.(\d+))?(?:Z|([+-]\d\d)(?::?(\d\d))?)?$/i;
+/**
+ * A time of the backend. The zone may be short, or missing: then it is UTC. It names the months itself, because a phone
+ * takes a 13th for the next January.
+ */
+const TIME = /^(\d{4}-(?:0[1-9]|1[0-2])-\d\d)[T ](\d\d:\d\d(?::\d\d)?)(?:\.(\d+))?(?:Z|([+-]\d\d)(?::?(\d\d))?)?$/i;
 
 /** Microseconds since 1970, the backend's own precision; NaN when the text is no time. */
 export function microsOf(text: string | null | undefined): number {

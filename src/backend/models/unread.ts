@@ -1,4 +1,4 @@
-import { looseNumber, looseText, oneOf, type RawAnswer } from './fields';
+import { listOf, looseNumber, looseText, oneOf, type RawAnswer } from './fields';
 import { LONGEST_BODY } from './message';
 
 const BADGES = ['chats', 'groups', 'couples'] as const;
@@ -32,3 +32,23 @@ export function toUnreadRow(row: RawAnswer<'my_unread_rooms'>): UnreadRow {
     badge: oneOf(BADGES, row.badge),
   };
 }
+
+/** The same rows as the phone has kept them, perhaps by another version of the app. */
+export const readUnreadRows = (stored: unknown): UnreadRow[] =>
+  listOf(stored)
+    .map((row) => Object(row) as { readonly [Field in keyof UnreadRow]?: unknown })
+    .map((row) =>
+      toUnreadRow({
+        room_id: row.roomId,
+        unread: row.unread,
+        last_id: row.lastId,
+        last_at: row.lastAt,
+        last_kind: row.lastKind,
+        last_body: row.lastBody,
+        last_mine: row.lastMine,
+        read_upto_at: row.readUptoAt,
+        kind: row.kind,
+        badge: row.badge,
+      }),
+    )
+    .filter(({ roomId }) => roomId);

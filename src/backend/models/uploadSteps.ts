@@ -68,7 +68,9 @@ export const alreadyThere = (part: UploadPart, now: number): UploadPart => ({
 export const rearm = (part: UploadPart): UploadPart =>
   part.phase === 'failed' ? { ...inPhase(part, 'queued'), signings: 0 } : part;
 
+/** The same part when nothing changes: whoever keeps it stores each new one. */
 function inPhase(part: UploadPart, phase: UploadPart['phase']): UploadPart {
+  if (part.phase === phase && part.why === undefined) return part;
   const moved = { ...part, phase };
   delete moved.why;
   return moved;

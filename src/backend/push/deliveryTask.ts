@@ -11,11 +11,12 @@ import { pushData } from './pushData';
 
 export const DELIVERY_TASK = 'velmora-delivered';
 
-/** Tells the others that their message has reached this phone. */
+/** Tells the others that their message has reached this phone, and takes a call away that nobody rings for any more. */
 async function run(delivery: Delivery) {
   if (!delivery.ok) return;
   try {
-    const { kind, roomId } = pushData(delivery.data);
+    const { kind, roomId, tag } = pushData(delivery.data);
+    if (kind === 'call-cancel' && typeof tag === 'string') await notifications.dismiss(tag);
     if (kind === 'message' && typeof roomId === 'string' && roomId) await markDelivered(roomId);
   } catch (error) {
     report(error, 'delivery.task');

@@ -20,13 +20,13 @@ it.each([
 });
 
 it('keeps what the user chooses before the stored choice is read', async () => {
-  await storage.write('velmora.sounds', '1');
+  await storage.write('velmora.sounds', '0');
   const { loadSounds, setSoundsOn, soundsOn } = await import('./sounds');
   const loaded = loadSounds();
-  setSoundsOn(false);
+  setSoundsOn(true);
   await loaded;
-  expect(soundsOn()).toBe(false);
-  expect(await storage.read('velmora.sounds')).toBe('0');
+  expect(soundsOn()).toBe(true);
+  expect(await storage.read('velmora.sounds')).toBe('1');
 });
 
 it.each<[string | null, string | null, string | null]>([

@@ -48,10 +48,17 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-const followMessages = (onRow = vi.fn<(row: unknown) => void>(), onGap = vi.fn<() => void>()) => ({
+const followMessages = (onRow = vi.fn<(row: unknown) => void>(), onGap = vi.fn<() => void>(), onJoin?: () => void) => ({
   onRow,
   onGap,
-  stop: app.followRows({ name: 'messages:home', table: 'messages', changes: ['INSERT', 'UPDATE'], onRow, onGap }),
+  stop: app.followRows({
+    name: 'messages:home',
+    table: 'messages',
+    changes: ['INSERT', 'UPDATE'],
+    onRow,
+    onGap,
+    onJoin,
+  }),
 });
 
 it('shares one channel among all listeners of a topic, until the last one closes', async () => {
@@ -197,6 +204,34 @@ it('leaves a sound line alone when the app comes back from a short absence', asy
   await pass(5_000);
   await bringToFront(true);
   expect(network.joins).toEqual([TOPIC]);
+});
+
+it('has joined when the service says that it follows the table, and catches up then', async () => {
+  network.followingAfter = 3_000;
+  const onJoin = vi.fn<() => void>();
+  const { onGap } = followMessages(undefined, undefined, onJoin);
+  await pass(2_000);
+  expect(onJoin).not.toHaveBeenCalled();
+  await pass(2_000);
+  expect([onJoin.mock.calls.length, onGap.mock.calls.length]).toEqual([1, 0]);
+  network.hangUp();
+  await pass(10_000);
+  expect([onJoin.mock.calls.length, onGap.mock.calls.length]).toEqual([1, 2]);
+});
+
+it.each([
+  ['error', 100],
+  ['nothing', 15_100],
+] as const)('replaces a feed whose service says %s of the table', async (following, ms) => {
+  network.following = following;
+  const { onGap } = followMessages();
+  await pass(ms);
+  expect(onGap).toHaveBeenCalledOnce();
+  network.following = 'ok';
+  await pass(1_100);
+  expect(onGap).toHaveBeenCalledTimes(2);
+  await pass(60_000);
+  expect(network.joins).toHaveLength(2);
 });
 
 it('replaces a feed that fails, and tells its caller to catch up, then and when it hears again', async () => {

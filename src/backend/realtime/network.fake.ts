@@ -6,6 +6,9 @@ export function fakeNetwork() {
   const network = {
     /** How joins are answered. */
     answer: 'ok' as 'ok' | 'error' | 'nothing',
+    /** What the service says of the tables once a channel has joined, and how much later. */
+    following: 'ok' as 'ok' | 'error' | 'nothing',
+    followingAfter: 0,
     /** Out of reach: nothing arrives and nobody answers, not even the closing of a socket. */
     isCut: false,
     joins: [] as string[],
@@ -72,6 +75,10 @@ export function fakeNetwork() {
           response = { postgres_changes: changes };
         }
         this.receive([joinRef, ref, topic, 'phx_reply', { status: 'ok', response }]);
+        const { following, followingAfter } = network;
+        if (event !== 'phx_join' || following === 'nothing' || !this.joined.get(topic)?.length) return;
+        const told = { extension: 'postgres_changes', status: following, message: '', channel: topic };
+        setTimeout(() => this.receive([joinRef, null, topic, 'system', told]), followingAfter);
       }
 
       receive(frame: Frame) {

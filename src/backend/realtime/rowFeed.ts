@@ -16,7 +16,12 @@ type Feed<Table extends keyof Database['public']['Tables']> = {
   onRow: (row: Row<Table>) => void;
   /** Changes may have been missed: read what happened since the last one. */
   onGap?: () => void;
+  /** It hears for the first time, which can be seconds after it was opened. */
+  onJoin?: () => void;
 };
+
+/** A channel is joined before the service follows the table for it; only then does it say so. */
+const PATIENCE_MS = 15_000;
 
 let opened = 0;
 
@@ -25,8 +30,9 @@ let opened = 0;
  * and so is any when the app comes back to the front.
  */
 export function followRows<Table extends keyof Database['public']['Tables']>(feed: Feed<Table>): () => void {
-  const { name, table, changes, filter, onRow, onGap } = feed;
+  const { name, table, changes, filter, onRow, onGap, onJoin } = feed;
   let channel: RealtimeChannel | null = null;
+  let patience: ReturnType<typeof setTimeout> | undefined;
   let isBehind = false; // the first channel joins right when the caller reads; each later one joins after a gap
   const reopening = createReopening(() => {
     isBehind = true;
@@ -34,6 +40,7 @@ export function followRows<Table extends keyof Database['public']['Tables']>(fee
   });
 
   function replaceBy(next: RealtimeChannel | null) {
+    clearTimeout(patience);
     const old = channel;
     channel = next; // first, or the end of the old one would count as a failure
     if (old) supabase.removeChannel(old).catch(() => {});
@@ -49,18 +56,31 @@ export function followRows<Table extends keyof Database['public']['Tables']>(fee
         (change) => onRow(change.new),
       );
     }
+    joining.on('system', {}, ({ extension, status }: { extension?: string; status?: string }) => {
+      if (joining !== channel || extension !== 'postgres_changes') return;
+      if (status === 'ok') joined();
+      else fail();
+    });
     replaceBy(joining);
     joinPrivate(joining, (status) => {
       if (joining !== channel) return;
-      if (status === 'SUBSCRIBED') {
-        reopening.joined();
-        if (isBehind) onGap?.();
-        isBehind = true;
-      } else if (isChannelFailure(status)) {
-        reopening.failed();
-        onGap?.();
-      }
+      if (status === 'SUBSCRIBED') patience = setTimeout(fail, PATIENCE_MS);
+      else if (isChannelFailure(status)) fail();
     }).catch(() => {}); // it was replaced before it joined
+  }
+
+  function joined() {
+    clearTimeout(patience);
+    reopening.joined();
+    if (isBehind) onGap?.();
+    else onJoin?.();
+    isBehind = true;
+  }
+
+  function fail() {
+    clearTimeout(patience);
+    reopening.failed();
+    onGap?.();
   }
 
   open();

@@ -1,20 +1,106 @@
-import type { ChatOutboxItem } from '@/backend/models/chatOutboxItem';
+import { insertMediaRow } from '@/backend/media/chatMedia';
+import { extensionOf } from '@/backend/media/storedFiles';
+import { type ChatOutboxItem, kindOf } from '@/backend/models/chatOutboxItem';
+import { DOCUMENT_UPLOAD_TYPE } from '@/backend/models/fileTypes';
+import { thumbPathFor } from '@/backend/models/mediaPath';
 import type { Message } from '@/backend/models/message';
-import type { UploadPart } from '@/backend/models/uploadPart';
+import { canHandOff, chatParts, sendState, type UploadPart } from '@/backend/models/uploadPart';
+import { insertAttachmentRow } from './attachments';
+import { advance, isBackgroundUploadAvailable, transferAll } from './backgroundUploads';
 
-const absent = () => Promise.reject(new Error('Background uploads are not in this build.'));
+type WithPath = ChatOutboxItem & { path: string };
 
-export type HandOffHandlers = { onProgress?: (fraction: number) => void; onParts: (parts: UploadPart[]) => void };
-export type HandOffResult = { result: 'sent' } | { result: 'waiting' | 'stuck'; entry: ChatOutboxItem };
+/** Whether the phone's own service can upload the item's files, so that they arrive though the app is closed. */
+export function canSendInBackground(item: ChatOutboxItem): boolean {
+  const kind = kindOf(item);
+  if (kind === 'text' || item.refused || !canHandOff(item.uri) || !isBackgroundUploadAvailable()) return false;
+  return kind !== 'video' || (item.prepared === true && canHandOff(item.thumbUri));
+}
 
-export const canSendInBackground = (_item: ChatOutboxItem): boolean => false;
-/** Uploads an item's files through the phone's own service, then inserts its message. */
-export const sendHandedOff: (
+/** The item's files as they are uploaded: those under way, or else new ones. */
+export function partsOf(item: WithPath): UploadPart[] {
+  if (item.parts?.length) return item.parts;
+  const { localId, path, uri = '', thumbUri } = item;
+  const kind = kindOf(item);
+  const thumbPath = kind === 'video' ? thumbPathFor(path) : null;
+  return chatParts({ localId, kind, path, uri, thumbUri, thumbPath, contentType: contentTypeOf(item) });
+}
+
+function contentTypeOf(item: ChatOutboxItem): string {
+  switch (kindOf(item)) {
+    case 'voice':
+      return 'audio/mp4';
+    case 'video':
+      return 'video/mp4';
+    case 'file':
+      return DOCUMENT_UPLOAD_TYPE;
+    default:
+      return extensionOf(item.uri ?? '').type;
+  }
+}
+
+/** Writes the message of an item whose files are stored. Written before, it is the same message. */
+export async function insertChatRow(roomId: string, memberId: string, item: WithPath): Promise<Message> {
+  const { localId: id, path, durationMs, name, size, mime, body, peaks } = item;
+  const row = { id, constellationId: roomId, senderMemberId: memberId, path };
+  const kind = kindOf(item);
+  switch (kind) {
+    case 'video':
+      return insertAttachmentRow({ ...row, kind, durationMs, thumbPath: thumbPathFor(path) });
+    case 'file': {
+      const file = { name: name || 'File', size: size ?? 0, mime: mime || DOCUMENT_UPLOAD_TYPE };
+      return insertAttachmentRow({ ...row, kind, file });
+    }
+    case 'photo':
+      return insertMediaRow({ ...row, kind });
+    case 'voice':
+      return insertMediaRow({ ...row, kind, body, peaks });
+    case 'text':
+      throw new Error('Not an attachment.');
+  }
+}
+
+export type HandOffHandlers = {
+  /** The fraction of the file itself, 0 to 1. */
+  onProgress?: (fraction: number) => void;
+  /** Told with every change, for the item to keep: whoever has the parts can go on with them. */
+  onParts: (parts: UploadPart[]) => void;
+};
+
+/** Uploads an item's files through the phone's own service, then writes its message. */
+export async function sendHandedOff(
   roomId: string,
   memberId: string,
   item: ChatOutboxItem,
-  handlers: HandOffHandlers,
-) => Promise<Message> = absent;
-/** Takes an upload that outlived its screen one step further. */
-export const finishHandedOff: (roomId: string, memberId: string, item: ChatOutboxItem) => Promise<HandOffResult> =
-  absent;
+  { onProgress, onParts }: HandOffHandlers,
+): Promise<Message> {
+  if (!hasPath(item)) throw new Error('The item has no place to be stored at.');
+  const parts = partsOf(item);
+  if (parts !== item.parts) onParts(parts); // stored before the first upload starts
+  await transferAll(parts, { onProgress, onPatch: onParts });
+  return insertChatRow(roomId, memberId, item);
+}
+
+const hasPath = (item: ChatOutboxItem): item is WithPath => Boolean(item.path);
+
+export type HandOffResult =
+  | { result: 'sent' }
+  /** "waiting" goes on by itself, "stuck" only when the user tries again. */
+  | { result: 'waiting' | 'stuck'; entry: ChatOutboxItem };
+
+/** Takes an upload that outlived its screen as far as it goes without waiting, and writes its message at the end. */
+export async function finishHandedOff(roomId: string, memberId: string, item: ChatOutboxItem): Promise<HandOffResult> {
+  if (!hasPath(item) || !item.parts?.length) return { result: 'stuck', entry: item };
+  const parts = [...item.parts];
+  for (const [at, part] of parts.entries()) {
+    const step = await advance(part);
+    parts[at] = step.part;
+    if (step.next !== 'done') break;
+  }
+  const entry = { ...item, parts };
+  const state = sendState(parts);
+  if (state === 'failed') return { result: 'stuck', entry };
+  if (state !== 'uploaded') return { result: 'waiting', entry };
+  await insertChatRow(roomId, memberId, item);
+  return { result: 'sent' };
+}

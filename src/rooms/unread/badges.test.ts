@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { toUnreadRow } from '@/backend/models/unread';
-import { badgeCounts } from './badges';
+import { badgeCounts, badgeText } from './badges';
 
 it('counts chats and circles once, a couple’s messages each, and the open room nowhere', () => {
   const rows = [
@@ -15,4 +15,15 @@ it('counts chats and circles once, a couple’s messages each, and the open room
   const kindOf = (id: string) => (id === 'us' ? 'couple' : undefined);
   expect(badgeCounts(counts, kindOf)).toEqual({ chats: 2, groups: 1, couples: 7 });
   expect(badgeCounts(counts, kindOf, 'us')).toEqual({ chats: 2, groups: 1, couples: 0 });
+});
+
+it.each([
+  [0, ''],
+  [-3, ''],
+  [NaN, ''],
+  [0.5, '0'],
+  [99, '99'],
+  [100, '99+'],
+])('writes a count of %s as "%s"', (count, text) => {
+  expect(badgeText(count)).toBe(text);
 });

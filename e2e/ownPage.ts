@@ -1,0 +1,20 @@
+import { build, type Rolldown } from 'vite';
+import type { Backend } from '../local/backend';
+import { stageBuild } from '../tools/browserBuild.mts';
+
+/** A page made of some of the app's modules. It is told the address and key of its backend, like every page it serves. */
+export async function ownPage(entry: string, { url, anonKey }: Backend): Promise<string> {
+  const { output } = (await build({
+    ...stageBuild,
+    configFile: false,
+    logLevel: 'error',
+    build: {
+      write: false,
+      rolldownOptions: { ...stageBuild.build.rolldownOptions, input: entry, output: { codeSplitting: false } },
+    },
+  })) as Rolldown.RolldownOutput;
+  const config = JSON.stringify({ supabaseUrl: url, supabaseAnonKey: anonKey });
+  return `<!doctype html>
+    <script type="application/json" id="velmora-config">${config}</script>
+    <body><script type="module">${output[0].code.replaceAll('</script', '<\\/script')}</script></body>`;
+}

@@ -1,0 +1,57 @@
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { arrive } from '@/testing/people';
+import { type Backend, startBackend } from '../../../local/backend';
+
+const modules = async () => ({
+  ...(await import('./ledgerData')),
+  ...(await import('../roomsData')),
+  ...(await import('../sharing')),
+  ...(await import('@/backend/media/storedFiles')),
+});
+
+let backend: Backend;
+let ada: Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
+let noor: typeof ada;
+/** What the backend refuses just now, by the end of its address. */
+let refused: RegExp | null = null;
+
+beforeAll(async () => {
+  backend = await startBackend();
+  const { fetch } = globalThis;
+  vi.stubGlobal('fetch', (...[to, init]: Parameters<typeof fetch>) =>
+    refused?.test(String(to)) ? Promise.resolve(Response.json({}, { status: 500 })) : fetch(to, init),
+  );
+  ada = await arrive(backend, 'Ada', modules);
+  noor = await arrive(backend, 'Noor', modules);
+});
+afterAll(async () => {
+  for (const person of [ada, noor]) await person?.leave();
+  vi.unstubAllGlobals();
+  await backend.close();
+});
+
+it('shows what each member shares, with what could not be read left open', async () => {
+  const consent = { place: true, glow: true, activity: false, battery: false };
+  const { id: room } = await ada.createRoom('Home', 'friends', consent);
+  await backend.db.query('select private.enter_room($1, $2, false, true, true, false)', [room, noor.id]);
+  const path = `${noor.id}/1.jpg`;
+  await noor.storeFile('avatars', path, Uint8Array.of(0xff, 0xd8, 0xff, 0xd9), 'image/jpeg');
+  await noor.supabase.from('profiles').update({ photo_path: path }).eq('id', noor.id);
+
+  const shown = await ada.readEntries(room, []);
+  expect(shown).toMatchObject([
+    { displayName: 'Ada', userId: ada.id, isSelf: true, photoUri: null, exact: null },
+    { displayName: 'Noor', userId: noor.id, isSelf: false, shares: { place: false, glow: true }, batteryMode: 'never' },
+  ]);
+  const photo = shown[1]?.photoUri;
+  expect(photo).toContain(path);
+
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  refused = /\/(profiles|memberships|constellation_exact)\b/;
+  const [, again] = await ada.readEntries(room, shown);
+  expect(again).toMatchObject({ displayName: 'Noor', photoUri: photo, shares: null });
+  expect([again?.exact, again?.batteryMode]).toEqual([undefined, undefined]);
+  refused = /constellation_people/;
+  await expect(ada.readEntries(room, shown)).rejects.toMatchObject({ status: 500 });
+  refused = null;
+});

@@ -1,0 +1,60 @@
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { arrive } from '@/testing/people';
+import { type Backend, startBackend } from '../../local/backend';
+
+const modules = async () => ({
+  ...(await import('./receipts')),
+  ...(await import('./roomsData')),
+  ...(await import('./members')),
+  ...(await import('@/backend/client/ask')),
+  ...(await import('@/backend/data/unread')),
+});
+
+let backend: Backend;
+let ada: Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
+let noor: typeof ada;
+
+beforeAll(async () => {
+  backend = await startBackend();
+  ada = await arrive(backend, 'Ada', modules);
+  noor = await arrive(backend, 'Noor', modules);
+});
+afterAll(async () => {
+  for (const person of [ada, noor]) await person?.leave();
+  vi.unstubAllGlobals();
+  await backend.close();
+});
+
+it('tells how far the others have received and read a room, unless somebody keeps that to themselves', async () => {
+  const consent = { place: false, glow: false, activity: false, battery: false };
+  const { id: room } = await ada.createRoom('Home', 'friends', consent);
+  await backend.db.query('select private.enter_room($1, $2, true, true, true, false)', [room, noor.id]);
+  const [mine] = await ada.roomPeople(room);
+  const message = { constellation_id: room, sender_member_id: mine?.memberId ?? '', kind: 'text', body: 'Hello' };
+  const sent = ada.supabase.from('messages').insert(message).select('id, created_at').single();
+  const { id, created_at: at } = await ada.ask(sent);
+
+  await noor.markDeliveredEverywhere();
+  expect(await ada.roomReceipts(room)).toEqual([{ userId: noor.id, delivered: { at, id }, read: null }]);
+  await noor.markRoomRead(room, id);
+  expect(await ada.roomReceipts(room)).toMatchObject([{ read: { at, id } }]);
+
+  expect([await noor.readReceiptsOn(), await noor.setReadReceipts(false), await noor.readReceiptsOn()]).toEqual([
+    true,
+    false,
+    false,
+  ]);
+  expect(await ada.roomReceipts(room)).toMatchObject([{ read: null }]);
+});
+
+it('does without receipts where the backend has none', async () => {
+  const report = vi.spyOn(console, 'error');
+  await backend.db.exec(`
+    alter function public.room_receipts(uuid) rename to later;
+    alter function public.my_read_receipts() rename to later;
+    alter function public.mark_delivered_everywhere() rename to later_too`);
+  expect(await ada.roomReceipts(crypto.randomUUID())).toEqual([]);
+  expect(await ada.readReceiptsOn()).toBeNull();
+  await ada.markDeliveredEverywhere();
+  expect(report).not.toHaveBeenCalled();
+});

@@ -1,0 +1,33 @@
+import { isOnline, onBackOnline } from '@/backend/client/online';
+import { storedOutboxes } from '@/backend/data/outbox';
+import { runForRoom } from '@/backend/data/roomHold';
+import { onFrontChange } from '@/platform/foreground';
+import type { Store } from '@/store';
+import { onUploadFinished } from '../files/backgroundUploads';
+import { markDeliveredEverywhere } from '../receipts';
+import type { Room } from '../room';
+import { startMessagingSync } from './messagingSync';
+import type { PassEnd } from './outbox';
+import { outboxOf } from './outboxes';
+
+/** Sends what was left unsent in the user's rooms, until the returned function is called. */
+export const sendLeft = (rooms: Pick<Store<readonly Room[]>, 'get' | 'subscribe'>): (() => void) =>
+  startMessagingSync({
+    memberIn: (roomId) => rooms.get().find(({ id }) => id === roomId)?.memberId,
+    storedOutboxes,
+    async sendWaiting(roomId, memberId) {
+      let end: PassEnd = 'done';
+      await runForRoom(roomId, async () => {
+        end = await outboxOf(roomId).pass(memberId);
+      });
+      return end;
+    },
+    markDeliveredEverywhere,
+    isOnline,
+    onBackOnline,
+    onFront: (listener) => onFrontChange((inFront) => inFront && listener()),
+    onMore(listener) {
+      const releases = [onUploadFinished(listener), rooms.subscribe(listener)];
+      return () => releases.forEach((release) => release());
+    },
+  });

@@ -1,0 +1,32 @@
+import { onBackOnline } from '@/backend/client/online';
+import { markRoomRead, readUnread } from '@/backend/data/unread';
+import { notifications } from '@/platform/notifications';
+import type { Store } from '@/store';
+import { readCachedList, saveCachedList } from '../cache/messageCache';
+import { whileInFront } from '../whileInFront';
+import { createUnreadController, type UnreadFeed } from './unreadController';
+import type { Counts } from './unreadState';
+
+const POLL_MS = 30_000;
+
+/** Counts for a user what the backend says is unread. */
+export const countUnread = (owner: string, counts: Store<Counts>) =>
+  createUnreadController(owner, counts, {
+    read: readUnread,
+    mark: markRoomRead,
+    listen: pushAndPollFeed,
+    load: (name) => readCachedList(owner, name),
+    save: (name, value) => saveCachedList(owner, name, value),
+  });
+
+/** Hears of each message that is pushed, and looks again while the app is in front and whenever it comes back. */
+function pushAndPollFeed({ cursor, resync }: UnreadFeed): () => void {
+  const releases = [
+    notifications.onArrival(({ data }) => {
+      if (data.kind === 'message' && typeof data.roomId === 'string') cursor();
+    }),
+    whileInFront(POLL_MS, resync),
+    onBackOnline(resync),
+  ];
+  return () => releases.forEach((release) => release());
+}
