@@ -22,5 +22,7 @@ export type Config = {
   mapsOrigin: string;
   /** The version of the scripts. */
   version: string | null;
+  /** Whether the push service knows this build. A browser needs no such thing. */
+  hasPushes: boolean;
   packageName: string;
 };

@@ -3,7 +3,7 @@ import type { Config } from './config.types';
 /** What of the app's configuration (`app.config.js`) is read at run time. */
 export type AppConfiguration = {
   version?: string;
-  android?: { package?: string };
+  android?: { package?: string; googleServicesFile?: string };
   extra?: Record<string, unknown>;
 };
 
@@ -32,6 +32,7 @@ export function readConfig(app: AppConfiguration | null): Config {
     playerOrigin: text('playerOrigin') ?? siteOrigin,
     mapsOrigin: text('mapsOrigin') ?? 'https://www.google.com',
     version: app?.version ?? null,
+    hasPushes: Boolean(app?.android?.googleServicesFile),
     packageName: app?.android?.package ?? 'com.velmora.app.dev',
   };
 }

@@ -1,4 +1,5 @@
 import type { Notification, NotificationResponse } from 'expo-notifications';
+import { config } from './config';
 import { findNativeModule } from './nativeModule';
 import { library } from './notificationLibrary';
 import type { AppNotification, Notifications, Presentation } from './notifications.types';
@@ -30,6 +31,7 @@ type PushTokens = { getDevicePushTokenAsync(): Promise<unknown> };
 export const notifications: Notifications = {
   /** The library's own call repeats its first failure for as long as the app runs, so this asks the phone itself. */
   async pushToken() {
+    if (!config.hasPushes) return null;
     const token = await findNativeModule<PushTokens>('ExpoPushTokenManager')?.getDevicePushTokenAsync();
     return typeof token === 'string' ? token : null;
   },

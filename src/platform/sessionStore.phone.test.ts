@@ -39,13 +39,18 @@ vi.mock('expo-crypto', () => {
       generate: async () => keyOf(webcrypto.getRandomValues(new Uint8Array(32))),
       import: async (text: string) => keyOf(Buffer.from(text, 'base64')),
     },
-    AESSealedData: { fromCombined: (text: string) => Buffer.from(text, 'base64') },
+    AESSealedData: {
+      fromCombined(data: unknown) {
+        if (!(data instanceof Uint8Array)) throw new Error('A phone takes only bytes.');
+        return data;
+      },
+    },
     async aesEncryptAsync(data: Uint8Array, key: { bytes: Uint8Array }) {
       const iv = webcrypto.getRandomValues(new Uint8Array(12));
       const sealed = await subtle.encrypt({ name: 'AES-GCM', iv }, await aes(key), data);
       return { combined: async () => Buffer.concat([iv, Buffer.from(sealed)]).toString('base64') };
     },
-    aesDecryptAsync: async (sealed: Buffer, key: { bytes: Uint8Array }) =>
+    aesDecryptAsync: async (sealed: Uint8Array, key: { bytes: Uint8Array }) =>
       subtle.decrypt({ name: 'AES-GCM', iv: sealed.subarray(0, 12) }, await aes(key), sealed.subarray(12)),
   };
 });

@@ -41,7 +41,7 @@ async function open(sealed: string): Promise<string | null> {
   key ??= await keptKey();
   if (!key) return null;
   try {
-    const data = AESSealedData.fromCombined(sealed.slice(SEALED.length));
+    const data = AESSealedData.fromCombined(bytesOf(sealed.slice(SEALED.length)));
     const text = new TextDecoder().decode(await aesDecryptAsync(data, key));
     latest = { sealed, text };
     return text;
@@ -49,6 +49,9 @@ async function open(sealed: string): Promise<string | null> {
     return null;
   }
 }
+
+/** The library's types allow the text itself, which a phone refuses. */
+const bytesOf = (base64: string) => Uint8Array.from(atob(base64), (letter) => letter.charCodeAt(0));
 
 async function keptKey() {
   const text = await secrets.read(KEY_NAME);

@@ -1,6 +1,7 @@
 import { motion } from '@/design/tokens/motion';
 
-// These also run on the interface thread. Distances are in dp; a pull is positive past the top, negative past the bottom.
+// These also run on the interface thread, which doesn't see the file's own names in a parameter's default value.
+// Distances are in dp; a pull is positive past the top, negative past the bottom.
 
 /** How stiff the band is. */
 export const RUBBER_BAND_COEFFICIENT = motion.overscroll;
@@ -9,10 +10,11 @@ export const RUBBER_BAND_COEFFICIENT = motion.overscroll;
 export const AT_END = 0.5;
 
 /** How far something moves that is pulled past its end: ever more slowly, and never as far as the dimension. */
-export function rubberBand(pull: number, dimension: number, coefficient = RUBBER_BAND_COEFFICIENT): number {
+export function rubberBand(pull: number, dimension: number, coefficient?: number): number {
   'worklet';
   if (pull === 0 || dimension <= 0) return 0;
-  const distance = (1 - 1 / ((coefficient * Math.abs(pull)) / dimension + 1)) * dimension;
+  const stiffness = coefficient ?? RUBBER_BAND_COEFFICIENT;
+  const distance = (1 - 1 / ((stiffness * Math.abs(pull)) / dimension + 1)) * dimension;
   return Math.sign(pull) * distance;
 }
 
@@ -25,11 +27,12 @@ export function rubberBanded(value: number, min: number, max: number, dimension:
 }
 
 /** The pull that moves something this far. */
-export function rubberBandInverse(offset: number, dimension: number, coefficient = RUBBER_BAND_COEFFICIENT): number {
+export function rubberBandInverse(offset: number, dimension: number, coefficient?: number): number {
   'worklet';
   if (offset === 0 || dimension <= 0) return 0;
+  const stiffness = coefficient ?? RUBBER_BAND_COEFFICIENT;
   const distance = Math.min(Math.abs(offset), 0.999 * dimension);
-  return (Math.sign(offset) * distance * dimension) / (coefficient * (dimension - distance));
+  return (Math.sign(offset) * distance * dimension) / (stiffness * (dimension - distance));
 }
 
 /** The pull after the finger has moved by `dy`. It starts only at an end, and never turns into one at the other end. */

@@ -1,0 +1,246 @@
+import { beforeAll, expect, it } from 'vitest';
+import type { Player } from '@/platform/player.types';
+import { loadNativeSide, openApp, type Phone } from './fake/phone';
+import { SharedObject } from './fake/sharedObject';
+
+const FILE = 'file:///data/photo.jpg';
+const OTHER = 'file:///data/other.jpg';
+const WEB = 'https://velmora.example/a';
+
+function tryOut(player: Player) {
+  player.play();
+  player.setRate(1.5);
+  player.setLooping(true);
+  player.pause();
+  return player.seek(3);
+}
+
+const ignore = () => {};
+
+/** How the app uses its doors to the native side: a call for each function, with all that it can be given. */
+const uses = {
+  appWindow: ({ appWindow }: typeof import('@/platform/appWindow')) => [appWindow.dress('dark', '#171217')],
+  audio: ({ createAudioPlayer, setAudioMode, startAudioRecording }: typeof import('@/platform/audio')) => [
+    setAudioMode('recording'),
+    setAudioMode('playback'),
+    startAudioRecording().then((recording) => recording.stop()),
+    tryOut(createAudioPlayer(WEB)),
+  ],
+  battery: ({ battery }: typeof import('@/platform/battery')) => [
+    battery.level(),
+    battery.isSaving(),
+    battery.onLevel(ignore)(),
+    battery.onSaving(ignore)(),
+  ],
+  biometrics: ({ biometrics }: typeof import('@/platform/biometrics')) => [
+    biometrics.isReady(),
+    biometrics.confirm({ message: 'a', instead: 'b' }),
+  ],
+  clipboard: ({ clipboard }: typeof import('@/platform/clipboard')) => [clipboard.write('a'), clipboard.read()],
+  database: async ({ openDatabase, renewDatabase, deleteDatabases }: typeof import('@/platform/database')) => {
+    const database = await openDatabase('a.db');
+    await database.exec('create table notes (text, at integer)');
+    await database.transaction(() => database.run('insert into notes values (?, ?)', ['a', 1_700_000_000_000]));
+    await database.all('select * from notes where at > ?', [1]);
+    return [renewDatabase('a.db'), deleteDatabases()];
+  },
+  files: ({ files }: typeof import('@/platform/files')) => [
+    files.readText(FILE),
+    files.readBytes(FILE),
+    files.readBase64(FILE, 0, 10),
+    files.write(FILE, 'a'),
+    files.write(FILE, new Uint8Array(1)),
+    files.openWriter(FILE).then((writer) => writer.write(new Uint8Array(1))),
+    files.copy(FILE, OTHER),
+    files.move(FILE, OTHER),
+    files.remove(FILE),
+    files.size(FILE),
+    files.list('file:///data/'),
+    files.freeSpace(),
+    files.saveToFolder(FILE, 'a.jpg', 'image/jpeg'),
+    files.openElsewhere(FILE, 'image/jpeg'),
+  ],
+  gallery: ({ saveToGallery }: typeof import('@/platform/gallery')) => [saveToGallery(FILE)],
+  images: ({ images }: typeof import('@/platform/images')) => [
+    images.size(FILE),
+    images.edit(FILE, [{ crop: { x: 1, y: 2, width: 3, height: 4 } }, { resize: { width: 9 } }, { rotate: 90 }], {
+      type: 'webp',
+      quality: 0.8,
+    }),
+  ],
+  location: ({ location }: typeof import('@/platform/location')) => {
+    const often = { accuracy: 'high', minDistance: 9.5, minTime: 1000 } as const;
+    const rarely = { deferDistance: 9, deferTime: 1000, mayPause: true };
+    location.defineUpdates('a', async () => {});
+    return [
+      location.isOn(),
+      location.lastKnown(1000),
+      location.current('balanced'),
+      location.watch(1000, ignore),
+      location.placeAt({ latitude: 1, longitude: 2 }),
+      location.startUpdates('a', { ...often, ...rarely, notice: { title: 'a', body: 'b' } }),
+      location.startUpdates('a', { ...often, ...rarely, notice: null }),
+      location.hasUpdates('a'),
+      location.stopUpdates('a'),
+    ];
+  },
+  network: ({ network }: typeof import('@/platform/network')) => [network.isConnected(), network.watch(WEB, ignore)()],
+  notifications: ({ notifications }: typeof import('@/platform/notifications')) => [
+    notifications.setChannel({
+      id: 'a',
+      name: 'A',
+      importance: 'max',
+      sound: 'a.wav',
+      vibration: [0, 9],
+      vibrates: true,
+      rings: true,
+      isPublic: true,
+    }),
+    notifications.setChannel({ id: 'b', name: 'B', importance: 'default', sound: 'default' }),
+    notifications.post({ channel: 'a', title: 'a', body: 'b', data: { c: 'd' } }),
+    notifications.shown(),
+    notifications.dismiss('a'),
+    notifications.lastTap(),
+    notifications.runInBackground('a'),
+    notifications.pushToken(),
+    notifications.onPushToken(ignore)(),
+    notifications.unregister(),
+    notifications.present(() => ({ banner: true, list: true, sound: true }))(),
+    notifications.onArrival(ignore)(),
+    notifications.onTap(ignore)(),
+  ],
+  permissions: ({ permissions }: typeof import('@/platform/permissions')) =>
+    (['location', 'backgroundLocation', 'notifications', 'microphone', 'camera', 'bluetooth'] as const).flatMap(
+      (permission) => [permissions.read(permission), permissions.ask(permission)],
+    ),
+  picker: ({ picker }: typeof import('@/platform/picker')) => [
+    picker.fromLibrary({ kinds: ['photo', 'video'], limit: 5 }),
+    picker.fromLibrary({ kinds: ['photo'], crop: [1, 1] }),
+    picker.fromCamera({ kind: 'video', maxSeconds: 60 }),
+    picker.documents(),
+  ],
+  random: ({ randomBytes, uuid }: typeof import('@/platform/random')) => [randomBytes(4), uuid()],
+  screenshots: ({ preventScreenshots }: typeof import('@/platform/screenshots')) => [preventScreenshots()()],
+  secrets: ({ secrets }: typeof import('@/platform/secrets')) => [
+    secrets.write('a', 'b'),
+    secrets.read('a'),
+    secrets.keys(),
+    secrets.remove('a'),
+  ],
+  sessionStore: async ({ sessionStore }: typeof import('@/platform/sessionStore')) => {
+    await sessionStore.setItem('a', 'b');
+    await sessionStore.setItem('c', 'd');
+    await sessionStore.getItem('a'); // no longer the one that it remembers
+    return [sessionStore.removeItem('a')];
+  },
+  sharing: ({ sharing }: typeof import('@/platform/sharing')) => [
+    sharing.file(FILE, { type: 'image/jpeg', title: 'a' }),
+    sharing.file(FILE),
+    sharing.text('a'),
+  ],
+  storage: async ({ storage }: typeof import('@/platform/storage')) => {
+    await storage.write('a', 'b');
+    await storage.read('a');
+    return [storage.readMany(['a', 'b']), storage.keys('a'), storage.remove('a')];
+  },
+  systemScreens: ({ systemScreens }: typeof import('@/platform/systemScreens')) => [
+    systemScreens.openAppSettings(),
+    systemScreens.open({ action: 'a' }),
+    systemScreens.open({ action: 'a', data: 'b', packageName: 'c', className: 'd', extra: { e: 'f' } }),
+  ],
+  transfers: ({ download, upload }: typeof import('@/platform/transfers')) => [
+    download(WEB, FILE, { headers: { a: 'b' }, onProgress() {} }),
+    upload(WEB, FILE, { method: 'POST', headers: { a: 'b' }, onProgress() {} }),
+  ],
+  updates: ({ updates }: typeof import('@/platform/updates')) => [
+    updates.check(),
+    updates.fetch(),
+    updates.isPending(),
+    updates.onPending(ignore)(),
+    updates.restart(),
+  ],
+  video: ({ createVideoPlayer }: typeof import('@/platform/video')) => [
+    tryOut(createVideoPlayer({ uri: WEB, headers: { a: 'b' } })),
+  ],
+  videoFiles: ({ videoFiles }: typeof import('@/platform/videoFiles')) => [
+    videoFiles.compress(FILE, { bitRate: 1_000_000, longSide: 9 }),
+    videoFiles.facts(FILE),
+    videoFiles.stills({ uri: WEB }, [0, 500], { width: 9 }),
+  ],
+};
+
+/* What packages must answer to be asked further. All else answers an empty list. */
+
+class Image extends SharedObject {
+  saveAsync() {
+    return { uri: FILE, width: 9, height: 9 };
+  }
+}
+class Context extends SharedObject {
+  renderAsync() {
+    return new Image();
+  }
+}
+class VideoPlayer extends SharedObject {
+  generateThumbnailsAsync() {
+    return [new Image()];
+  }
+}
+class FileSystemFileHandle extends SharedObject {}
+class FileSystemFile extends SharedObject {
+  exists = true;
+  constructor(readonly uri: string) {
+    super();
+  }
+  info() {
+    return { exists: true, size: 9 };
+  }
+  open() {
+    return new FileSystemFileHandle();
+  }
+}
+const granted = () => ({ granted: true });
+const answers = {
+  ExpoImageManipulator: { Image, Context, manipulate: () => new Context() },
+  ExpoLocation: { getCurrentPositionAsync: () => ({ coords: {} }), getLastKnownPositionAsync: () => null },
+  ExpoMediaLibraryNext: { requestPermissionsAsync: granted },
+  ExponentImagePicker: { requestCameraPermissionsAsync: granted },
+  ExpoNotificationsEmitter: { getLastNotificationResponse: () => null },
+  ExpoVideo: { VideoPlayer },
+  NotificationsServerRegistrationModule: { getRegistrationInfoAsync: () => null },
+  FileSystem: { FileSystemFile, FileSystemFileHandle },
+};
+
+/** A module whose functions leave the set once they are called. */
+function watched(module: object, unused: Set<string>): object {
+  const parts = Object.entries(module).map(([name, part]) => {
+    if (typeof part === 'object' && part) return [name, watched(part, unused)];
+    if (typeof part !== 'function' || /^[A-Z]/.test(name)) return [name, part]; // components are for journeys
+    unused.add(name);
+    return [name, (...args: unknown[]) => (unused.delete(name), part(...args))];
+  });
+  return Object.fromEntries(parts);
+}
+
+let phone: Phone;
+beforeAll(async () => {
+  const config = { extra: { supabaseUrl: WEB, supabaseAnonKey: 'a' }, android: { googleServicesFile: 'a' } };
+  phone = openApp(await loadNativeSide(), config, { hasScreen: false, answers, silence: [] });
+  return phone.end;
+});
+
+it.each(Object.keys(uses) as (keyof typeof uses)[])(
+  'lets src/platform/%s give the native side only what its Kotlin takes',
+  async (name) => {
+    const before = phone.faults.length;
+    const { platform } = phone.global as unknown as { platform: Record<string, never> };
+    const unused = new Set<string>();
+    const calls = await uses[name](watched(platform[name] as never, unused) as never);
+    const errors = (await Promise.allSettled<unknown>(calls)).flatMap((outcome) =>
+      outcome.status === 'rejected' ? [String(outcome.reason)] : [],
+    );
+    const faults = phone.faults.slice(before).map(({ message }) => message);
+    expect([...faults, ...errors]).toEqual([]);
+    expect([...unused], 'functions without a call here').toEqual([]);
+  },
+);

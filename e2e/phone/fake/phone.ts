@@ -1,0 +1,119 @@
+import { readFileSync } from 'node:fs';
+import { setTimeout as wait } from 'node:timers/promises';
+import { createDevice } from './device';
+import { type Answers, createExpo, readLinkedModules } from './expo';
+import { expoModules } from './expoModules';
+import { createGestures } from './gestures';
+import { createInterfaceThread } from './interfaceThread';
+import { nativeObject } from './nativeObject';
+import { createPerson } from './person';
+import { reactNativeModules } from './reactNative';
+import { createRealm } from './realm';
+import { createScreen } from './screen';
+import { createSkia } from './skia';
+import { loadSqlite } from './sqlite';
+import { createTasks } from './tasks';
+
+const BUNDLE = 'dist/android/app.js';
+const STORED_MS = 500;
+const WARNING = 2; // among the levels of React Native's log
+
+export type Phone = ReturnType<typeof openApp>;
+export type NativeSide = Awaited<ReturnType<typeof loadNativeSide>>;
+type Opening = {
+  device?: ReturnType<typeof createDevice>;
+  /** Without one, the phone has woken the app to do something. */
+  hasScreen?: boolean;
+  /** These come before those of expoModules.ts. */
+  answers?: Answers;
+  /** What all other functions of Expo's modules answer. */
+  silence?: unknown;
+};
+
+/** Gets ready what all phones have in common. */
+export async function loadNativeSide() {
+  const [linked, openDatabase] = await Promise.all([readLinkedModules(), loadSqlite()]);
+  return { linked, openDatabase };
+}
+
+/** Starts the app, which was built with this configuration. What happens to it then is up to the person. */
+export function openApp(
+  { linked, openDatabase }: NativeSide,
+  config: object,
+  { device = createDevice(), hasScreen = true, answers = {}, silence }: Opening = {},
+) {
+  const app = createRealm();
+  const tasks = createTasks(app);
+  const { run, later, every, lend, note } = tasks;
+  const screen = createScreen(tasks, app.own);
+  const thread = createInterfaceThread(app, tasks);
+  const gestures = createGestures(app, thread.ui, tasks);
+  const written = expoModules(device, config, openDatabase, app.own);
+  for (const [name, more] of Object.entries(answers)) written[name] = { ...written[name], ...more };
+  const { expo, moduleNamed } = createExpo(tasks, linked, written, silence);
+
+  /** What the app lets the native side call. */
+  const callable = new Map<string, () => object>();
+  function call(module: string, method: string, ...args: unknown[]) {
+    later(() => {
+      const called = Object(callable.get(module)?.());
+      called[method](...args.map(app.own));
+    });
+  }
+  const tell = (event: string, body: unknown) => call('RCTDeviceEventEmitter', 'emit', event, body);
+
+  const modules = {
+    ...reactNativeModules(device, screen, tasks, tell, hasScreen),
+    ...thread.modules,
+    ...gestures.modules,
+    ...createSkia(app, thread.ui),
+  };
+  const published = Object.entries(modules).map(([name, methods]) => {
+    const all = Object.entries({ getConstants: () => ({}), ...methods });
+    return [name, nativeObject(Object.fromEntries(all.map(([method, work]) => [method, lend(work)])))];
+  });
+
+  type Work = (...args: unknown[]) => void;
+  Object.assign(app.global, {
+    expo,
+    nativeFabricUIManager: screen.renderer,
+    nativeModuleProxy: Object.fromEntries(published),
+    nativeLoggingHook: (text: string, level: number) => void (level >= WARNING && note(text)),
+    setTimeout: (work: Work, ms?: number, ...args: unknown[]) => later(() => work(...args), ms),
+    setInterval: (work: Work, ms: number, ...args: unknown[]) => every(() => work(...args), ms),
+    clearTimeout: (timer: number) => clearTimeout(timer),
+    clearInterval: (timer: number) => clearInterval(timer),
+    requestAnimationFrame: (frame: Work) => later(() => frame(performance.now()), 16),
+    cancelAnimationFrame: (timer: number) => clearTimeout(timer),
+    RN$Bridgeless: true,
+    RN$registerCallableModule: (name: string, make: () => object) => void callable.set(name, make),
+    RN$LegacyInterop_UIManager_getConstants: () => ({}),
+    RN$LegacyInterop_UIManager_getConstantsForViewManager: () => null,
+    RN$handleException(error: unknown) {
+      note(error);
+      return true;
+    },
+  });
+  run(() => app.evaluate(readFileSync(BUNDLE, 'utf8'), BUNDLE));
+  if (hasScreen) call('AppRegistry', 'runApplication', 'main', { rootTag: 1, fabric: true });
+
+  return {
+    ...createPerson(screen, gestures, tell),
+    /** Hands a push to the tasks that the app has registered for it. */
+    push(data: unknown) {
+      const manager = moduleNamed('ExpoTaskManager');
+      for (const taskName of device.pushTasks) {
+        const event = { data: { data }, error: null, executionInfo: { eventId: 'push', taskName } };
+        later(() => manager?.emit('TaskManager.executeTask', app.own(event)));
+      }
+    },
+    /** Ends the app, which by then has stored what somebody has just done. */
+    async close() {
+      await wait(STORED_MS);
+      tasks.end();
+    },
+    end: tasks.end,
+    faults: tasks.faults,
+    global: app.global,
+  };
+}

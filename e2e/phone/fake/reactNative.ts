@@ -1,0 +1,81 @@
+import WebSocket from 'ws';
+import type { Device } from './device';
+import { INSETS, type Screen, type View, WINDOW } from './screen';
+import type { Tasks } from './tasks';
+
+type Tell = (event: string, body: unknown) => void;
+type Modules = Record<string, Record<string, (...args: never[]) => unknown>>;
+
+/** They do as they are told, and nobody asks them anything. */
+const SILENT = [
+  'BlobModule',
+  'DeviceEventManager',
+  'ImageLoader',
+  'KeyboardController',
+  'NativeAnimatedModule',
+  'NativeReactNativeFeatureFlagsCxx',
+  'RNCWebViewModule',
+  'RNGoogleSignin',
+];
+
+/** The modules of React Native, and of packages that are made like them. What isn't named here isn't on the phone. */
+export function reactNativeModules(
+  device: Device,
+  screen: Screen,
+  tasks: Tasks,
+  tell: Tell,
+  hasScreen: boolean,
+): Modules {
+  const pixels = { ...WINDOW, width: 1080, height: 2400 };
+  const constants = {
+    AppState: { initialAppState: hasScreen ? 'active' : 'background' },
+    DeviceInfo: {
+      Dimensions: { window: WINDOW, screen: WINDOW, windowPhysicalPixels: pixels, screenPhysicalPixels: pixels },
+    },
+    PlatformConstants: { Version: 35, Release: '15', reactNativeVersion: { major: 0, minor: 85, patch: 3 } },
+    SourceCode: { scriptURL: 'assets://index.android.bundle' },
+    StatusBarManager: { HEIGHT: INSETS.top },
+  };
+  return {
+    ...Object.fromEntries(SILENT.map((name) => [name, {}])),
+    ...Object.fromEntries(Object.entries(constants).map(([name, values]) => [name, { getConstants: () => values }])),
+    AccessibilityInfo: { isReduceMotionEnabled: (answer: (isOn: boolean) => void) => answer(false) },
+    Appearance: { getColorScheme: () => 'light' },
+    Compressor: { compress: async (file: string) => file, getVideoMetaData: async () => ({ duration: 1 }) },
+    IntentAndroid: { getInitialURL: async () => null, openSettings: async () => true },
+    NativeDOMCxx: {
+      measure(view: View, answer: (...box: number[]) => void) {
+        const { x, y, width, height } = screen.boxOf(view);
+        answer(x, y, width, height, x, y);
+      },
+    },
+    NativeMicrotasksCxx: { queueMicrotask: (work: () => void) => queueMicrotask(() => tasks.run(work)) },
+    PermissionsAndroid: {
+      checkPermission: async (name: string) => device.permission(name) === 'granted',
+      requestPermission: async (name: string) => device.ask(name),
+    },
+    ShareModule: { share: async () => ({ action: 'sharedAction' }) },
+    WebSocketModule: webSockets(tell, tasks.life),
+  };
+}
+
+function webSockets(tell: Tell, life: AbortSignal): Modules[string] {
+  const sockets = new Map<number, WebSocket>();
+  return {
+    connect(url: string, protocols: string[] | null, _options: object, id: number) {
+      const socket = new WebSocket(url, protocols ?? []);
+      sockets.set(id, socket);
+      life.addEventListener('abort', () => socket.terminate());
+      socket.on('open', () => tell('websocketOpen', { id, protocol: socket.protocol }));
+      socket.on('message', (data: Buffer, isBinary) => {
+        const text = data.toString(isBinary ? 'base64' : 'utf8');
+        tell('websocketMessage', { id, type: isBinary ? 'binary' : 'text', data: text });
+      });
+      socket.on('close', (code, reason) => tell('websocketClosed', { id, code, reason: reason.toString() }));
+      socket.on('error', ({ message }) => tell('websocketFailed', { id, message }));
+    },
+    send: (text: string, id: number) => sockets.get(id)?.send(text),
+    sendBinary: (base64: string, id: number) => sockets.get(id)?.send(Buffer.from(base64, 'base64')),
+    close: (code: number, reason: string, id: number) => sockets.get(id)?.close(code, reason),
+  };
+}

@@ -1,0 +1,18 @@
+import { nativeObject } from './nativeObject';
+import type { Realm } from './realm';
+
+const FACTORIES = ['AnimatedImage', 'Image', 'Picture', 'RuntimeEffect', 'SVG', 'Typeface'];
+
+/** Takes whatever is drawn, and shows none of it. */
+const drawing = (): object => nativeObject({}, drawing);
+
+/** The native half of react-native-skia. Scripts and worklets draw with the same. */
+export const createSkia = (...realms: Realm[]) => ({
+  RNSkiaModule: {
+    install() {
+      const SkiaApi = nativeObject(Object.fromEntries(FACTORIES.map((name) => [name, drawing()])), drawing);
+      for (const { global } of realms) Object.assign(global, { SkiaApi, SkiaViewApi: drawing() });
+      return true;
+    },
+  },
+});

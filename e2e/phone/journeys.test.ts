@@ -1,0 +1,74 @@
+import { createClient } from '@supabase/supabase-js';
+import { randomUUID } from 'node:crypto';
+import { expect } from 'vitest';
+import WebSocket from 'ws';
+import type { Backend } from '../../local/backend';
+import { createDevice } from './fake/device';
+import { it, PASSWORD, signInAsAda } from './world';
+
+/** Ada's and Noor's. */
+const ROOM = 'd14ec001-0000-4000-8000-000000000000';
+
+/** Noor writes to Ada. Answers how to ask whether it has arrived. */
+async function writeToAda({ url, anonKey }: Backend) {
+  const noor = createClient(url, anonKey, { realtime: { transport: WebSocket as never } });
+  const { data: account } = await noor.auth.signInWithPassword({ email: 'noor@velmora.test', password: PASSWORD });
+  const mine = { constellation_id: ROOM, user_id: account.user?.id };
+  const { data: member } = await noor.from('memberships').select('id').match(mine).single();
+  const id = randomUUID();
+  const message = { id, constellation_id: ROOM, sender_member_id: member?.id, kind: 'text', body: 'Awake?' };
+  expect((await noor.from('messages').insert(message)).error).toBeNull();
+  await noor.functions.invoke('ring', { body: { kind: 'message', roomId: ROOM } });
+  return async () => {
+    const { data: receipts } = await noor.rpc('room_receipts', { p_room: ROOM });
+    return receipts.some((receipt: { delivered_id: string }) => receipt.delivered_id === id);
+  };
+}
+
+it('lets a finger drag its first screen down and up', async ({ open }) => {
+  const phone = open();
+  await phone.see('Hi, welcome to');
+  await phone.drag(150);
+  await phone.drag(-150);
+});
+
+it('signs somebody up with the code from their mail, and knows them when it is opened again', async ({
+  open,
+  backend,
+}) => {
+  const device = createDevice();
+  const phone = open(device);
+  const email = `mia-${randomUUID()}@velmora.test`;
+  await phone.press('Let’s set you up');
+  await phone.press('New here? Sign up');
+  await phone.type('Email', email);
+  await phone.press('Email me a code');
+  await expect.poll(() => backend.mailbox.list(email)).toHaveLength(1);
+  const [mail] = await backend.mailbox.list(email);
+  await phone.type('Code from the email', mail?.code ?? '');
+  await phone.press('Continue');
+  await phone.type('Password', PASSWORD);
+  await phone.press('Save password');
+  await phone.type('Your name', 'Mia');
+  await phone.press('Looks good');
+  await phone.press('Next');
+  await phone.press('Next');
+  await phone.press('Go to Home');
+  await phone.see('Home');
+  await phone.close();
+  await open(device).see('Home');
+});
+
+it('tells the sender that a message has arrived, woken by its push without a screen', async ({ open, backend }) => {
+  const device = createDevice();
+  const phone = open(device);
+  await signInAsAda(phone);
+  await phone.close();
+  const hasArrived = await writeToAda(backend);
+  const pushes = async () => (await fetch(`${backend.url}/local/pushes.json`)).json() as Promise<{ data: unknown }[]>;
+  await expect.poll(pushes).toHaveLength(1);
+  const [push] = await pushes();
+  expect(await hasArrived()).toBe(false);
+  open(device, false).push(push?.data);
+  await expect.poll(hasArrived).toBe(true);
+});

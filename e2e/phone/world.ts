@@ -1,0 +1,53 @@
+import { getConfig } from 'expo/config';
+import { expect, test } from 'vitest';
+import { startBackend } from '../../local/backend';
+import { loadNativeSide, openApp, type Phone } from './fake/phone';
+import type { Device } from './fake/device';
+
+/** That of the sample people. */
+export const PASSWORD = 'evening-light';
+
+/**
+ * A test of the app on a phone, as a release runs there:
+ *
+ *     it('greets', async ({ open }) => {
+ *       await open().see('Hi, welcome to');
+ *
+ * Every file has a `backend` of its own, with the sample people. The test fails when the app threw or reported anything.
+ */
+export const it = test
+  .extend('backend', { scope: 'file' }, async ({}, { onCleanup }) => {
+    const backend = await startBackend({ seed: true });
+    onCleanup(backend.close);
+    return backend;
+  })
+  .extend('native', { scope: 'file' }, loadNativeSide)
+  .extend('open', async ({ backend, native }, { onCleanup }) => {
+    const config = configFor(backend);
+    const phones: Phone[] = [];
+    onCleanup(() => {
+      for (const phone of phones) phone.end();
+      expect(phones.flatMap(({ faults }) => faults.map(({ message, trail }) => [message, ...trail]))).toEqual([]);
+    });
+    return (device?: Device, hasScreen?: boolean) => {
+      const phone = openApp(native, config, { device, hasScreen });
+      phones.push(phone);
+      return phone;
+    };
+  });
+
+export async function signInAsAda(phone: Phone) {
+  await phone.press('Let’s set you up');
+  await phone.press('Already have an account? Sign in');
+  await phone.type('Email', 'ada@velmora.test');
+  await phone.type('Password', PASSWORD);
+  await phone.press('Sign in');
+  await phone.see('Home');
+}
+
+/** The app's configuration, as it is built into an app that uses this backend and gets pushes. */
+function configFor({ url, anonKey }: { url: string; anonKey: string }) {
+  const { exp } = getConfig('.', { isPublicConfig: true });
+  const extra = { ...exp.extra, supabaseUrl: url, supabaseAnonKey: anonKey };
+  return { ...exp, android: { ...exp.android, googleServicesFile: 'google-services.json' }, extra };
+}
