@@ -13,10 +13,11 @@ export async function roomMembers(roomId: string): Promise<RoomMember[]> {
   return (await ask(supabase.rpc('constellation_members', { p_constellation: roomId }))).map(toRoomMember);
 }
 
-/** Invites somebody to a room. Who has asked to join is let in at once. */
-export async function addMember(roomId: string, userId: string): Promise<void> {
+/** Invites somebody to a room. Who has asked to join is let in at once, and then it answers false. */
+export async function addMember(roomId: string, userId: string): Promise<boolean> {
   const invitationId = await ask(supabase.rpc('add_member', { p_constellation: roomId, p_user: userId }));
   if (invitationId) void wakeInvited(invitationId);
+  return Boolean(invitationId);
 }
 
 export async function removeMember(memberId: string): Promise<void> {

@@ -15,13 +15,18 @@ export async function wake(body: WakeBody): Promise<number> {
 }
 
 /** Tells somebody of the invitation that they were just sent. Never fails. */
-export async function wakeInvited(invitationId: string): Promise<void> {
+export const wakeInvited = (invitationId: string): Promise<void> =>
+  tell({ kind: 'invite', invitationId }, 'push.invite');
+
+/** Tells whoever may let somebody into a room that they have asked. Never fails. */
+export const wakeDeciders = (requestId: string): Promise<void> => tell({ kind: 'join', requestId }, 'join.wake');
+
+async function tell(body: WakeBody, where: string): Promise<void> {
   try {
-    const body: WakeBody = { kind: 'invite', invitationId };
     const { error } = await supabase.functions.invoke('ring', { body });
     if (error) throw error;
   } catch (error) {
-    report(error, 'push.invite');
+    report(error, where);
   }
 }
 

@@ -1,0 +1,58 @@
+import type { AnswerOutcome, JoinKind, JoinRefusalWhy, JoinRequest, MyJoinRequest } from './joinRequests';
+
+export const SENT = "Request sent. You'll be in when they accept.";
+export const TOO_MANY = 'Too many tries with codes. Wait a few minutes, then try again.';
+export const UNKNOWN = "That code doesn't work. Check it, or ask them for a new one.";
+
+/** Why a code lets nobody in. */
+export function refusalLine(why: JoinRefusalWhy, kind: string): string {
+  switch (why) {
+    case 'busy':
+      return TOO_MANY;
+    case 'full':
+      return kind === 'couple' ? 'That couples room is full.' : 'That circle is full. Ask the person who runs it.';
+    case 'in_a_couple':
+      return "You're already in a couples room. Leave it first if you want to join this one.";
+    case 'not_accepted':
+      return "Your request wasn't accepted.";
+    case 'unknown':
+      return UNKNOWN;
+  }
+}
+
+export const askLabel = (kind: JoinKind, name: string): string =>
+  kind === 'couple' ? `Ask ${name} to be your partner` : `Ask to join ${name}`;
+
+export const requestLine = ({ kind, requesterName, circleName }: JoinRequest): string =>
+  kind === 'couple' ? `${requesterName} wants to be your partner` : `${requesterName} wants to join ${circleName}`;
+
+export function myRequestLine({ kind, name, state }: MyJoinRequest): string {
+  if (state === 'pending')
+    return kind === 'couple' ? `You asked ${name} to be your partner.` : `You asked to join ${name}.`;
+  return kind === 'couple'
+    ? `Your request to be ${name}'s partner wasn't accepted.`
+    : `Your request to join ${name} wasn't accepted.`;
+}
+
+/** What answering a request did; null when there is nothing to say. */
+export function answerLine(outcome: AnswerOutcome, request: JoinRequest): string | null {
+  const { kind, requesterName, circleName } = request;
+  switch (outcome) {
+    case 'joined':
+      return kind === 'couple'
+        ? `${requesterName} has joined your couples room.`
+        : `${requesterName} has joined ${circleName}.`;
+    case 'declined':
+      return null;
+    case 'expired':
+      return 'That request has expired.';
+    case 'full':
+      return kind === 'couple'
+        ? 'Your couples room is full.'
+        : `${circleName} is full, so ${requesterName} can't join right now.`;
+    case 'in_a_couple':
+      return `${requesterName} is already in a couples room.`;
+    case 'gone':
+      return 'That request is no longer open.';
+  }
+}
