@@ -1,0 +1,42 @@
+import { reached } from '@/backend/models/cursor';
+import type { Message } from '@/backend/models/message';
+import type { RoomReceipt } from '@/rooms/receipt';
+
+export type Tick = 'sent' | 'delivered' | 'read';
+
+export const TICK_LABEL: Record<Tick, string> = { sent: 'Sent', delivered: 'Delivered', read: 'Read' };
+
+type Placed = Pick<Message, 'createdAt' | 'id'>;
+type Receipts = readonly RoomReceipt[];
+
+/** How far a message has come with everybody. */
+export function tickFor(message: Placed, receipts: Receipts): Tick {
+  if (receipts.length === 0) return 'sent';
+  if (receipts.every(({ read }) => reached(read, message))) return 'read';
+  return receipts.every(({ delivered, read }) => reached(delivered, message) || reached(read, message))
+    ? 'delivered'
+    : 'sent';
+}
+
+/** The user ids of those who have read it. */
+export const readersOf = (message: Placed, receipts: Receipts): string[] =>
+  receipts.filter(({ read }) => reached(read, message)).map(({ userId }) => userId);
+
+export function readByLine(
+  message: Placed,
+  receipts: Receipts,
+  nameOf: (userId: string) => string | null | undefined,
+): string | null {
+  const readers = readersOf(message, receipts);
+  if (readers.length === 0) return null;
+  if (readers.length === receipts.length && receipts.length > 2) return 'Read by everyone';
+  const [first, second, third] = readers.map((userId) => nameOf(userId) || 'Someone');
+  if (readers.length === 1) return `Read by ${first}`;
+  if (readers.length === 2) return `Read by ${first} and ${second}`;
+  const rest = readers.length === 3 ? third : `${readers.length - 2} others`;
+  return `Read by ${first}, ${second} and ${rest}`;
+}
+
+export const drawsTicks = (roomKind: string | null | undefined): boolean => Boolean(roomKind);
+export const drawsReadBy = (roomKind: string | null | undefined): boolean =>
+  roomKind === 'friends' || roomKind === 'family';
