@@ -1,4 +1,33 @@
-/** Writes where and how the user is. Nothing is written until the app shares presence. */
+import { useEffect } from 'react';
+import { useAuth } from '@/account/AuthContext';
+import { useRoomStores } from '@/rooms/RoomsContext';
+import { useStore } from '@/store';
+import { stopBeaconTask } from './beacon/beaconTask';
+import { keepBeacon } from './beacon/keepBeacon';
+import { forgetBeacon } from './beacon/lastBeacon';
+import { useLightTime } from './beacon/useLightTime';
+import { useLight } from './LightContext';
+
+/** Tells the user's rooms where this phone is and how full its battery, unless the user has paused sharing. */
 export function BeaconSync() {
+  const { status, session } = useAuth();
+  const userId = session?.user.id;
+  const rooms = useRoomStores();
+  const hasRooms = useStore(rooms.allRooms).length > 0;
+  const isLoaded = useStore(rooms.loaded);
+  const hasFailed = useStore(rooms.failed);
+  const darkUntil = useLight().darkUntil?.getTime() ?? null;
+  const isDark = useLightTime(darkUntil) < (darkUntil ?? 0);
+
+  // What ran before goes on until it is known who is here, and with whom: they may close the app before that.
+  const isOpen = status === 'ready' ? !isLoaded || hasFailed : status === 'loading' || status === 'profile-error';
+  const isWanted = status === 'ready' && hasRooms && !isDark;
+  useEffect(() => {
+    if (isOpen) return;
+    if (isWanted) return keepBeacon();
+    void stopBeaconTask();
+  }, [isOpen, isWanted, userId]);
+
+  useEffect(() => (userId ? () => void forgetBeacon() : undefined), [userId]);
   return null;
 }

@@ -1,19 +1,21 @@
-import type { ReactNode } from 'react';
-import { serverNow } from '@/backend/client/serverClock';
-import { LightContext, type LightContextValue } from './LightContext';
+import { type ReactNode, useEffect, useState } from 'react';
+import { useAuth } from '@/account/AuthContext';
+import { useRoomStores } from '@/rooms/RoomsContext';
+import { useStore } from '@/store';
+import { createLight } from './beacon/light';
+import { lightCalls } from './beacon/lightCalls';
+import { LightContext } from './LightContext';
 
-const LIT: LightContextValue = {
-  real: false,
-  now: () => new Date(serverNow()),
-  darkUntil: null,
-  isDark: () => false,
-  lettingSignalsThrough: false,
-  setFeeling: async () => {},
-  goDark: async () => {},
-  relight: async () => {},
-};
-
-/** Whether the user has gone dark. Nobody can until the app shares presence. */
+/** Whether the signed-in user has gone dark, what changes how others see them, and the time by the backend's clock. */
 export function LightProvider({ children }: { children: ReactNode }) {
-  return <LightContext value={LIT}>{children}</LightContext>;
+  const { allRooms, loaded, failed } = useRoomStores();
+  const [light] = useState(() =>
+    createLight(lightCalls, () => (loaded.get() && !failed.get() ? allRooms.get() : null)),
+  );
+  const { status, session } = useAuth();
+  const userId = status === 'ready' ? session?.user.id : undefined;
+  useEffect(() => (userId ? light.start() : undefined), [light, userId]);
+  const pause = useStore(light.pause);
+  const isDark = () => pause.darkUntil !== null && pause.darkUntil > light.actions.now();
+  return <LightContext value={{ ...light.actions, ...pause, real: Boolean(userId), isDark }}>{children}</LightContext>;
 }

@@ -4,7 +4,7 @@ import { purgeOrphanMedia } from '@/backend/media/purges';
 import { onBlocked } from '@/circles/blocks';
 import type { Connection } from '@/circles/connection';
 import { myConnections } from '@/circles/connections';
-import { dropCachedSender, keepOnlyRooms, onExpired, readCachedList, saveCachedList } from './cache/messageCache';
+import { dropCachedSender, keepOnlyRooms, onGone, readCachedList, saveCachedList } from './cache/messageCache';
 import { dropForgottenFiles, dropReceivedFiles } from './files/outboxFiles';
 import { joinRoom } from './joinCodes';
 import type { Room } from './room';
@@ -39,11 +39,11 @@ export const roomsCalls = {
     await keepOnlyRooms(userId, ids);
   },
 
-  /** Clears away what is left behind: now, when messages expire and when the user blocks somebody, until released. */
+  /** Clears away what is left behind: now, when messages go and when the user blocks somebody, until released. */
   tidy(): () => void {
     void purgeOrphanMedia();
     readStoredOutboxes().then(dropForgottenFiles).catch(reported('outbox.forgotten'));
-    const releases = [onBlocked(dropCachedSender), onExpired((messageIds) => void dropReceivedFiles(messageIds))];
+    const releases = [onBlocked(dropCachedSender), onGone((messageIds) => void dropReceivedFiles(messageIds))];
     return () => releases.forEach((release) => release());
   },
 };

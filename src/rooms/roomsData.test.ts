@@ -153,6 +153,11 @@ it('keeps the choices for all rooms in step, and says when they are not', async 
   const { id } = await circle();
   await noor.setBatteryMode('low');
   expect(await noor.readBatteryMode()).toBe('low');
+  const direct = `insert into constellations (kind, share_place, share_glow, share_activity, share_battery)
+    values ('direct', false, true, true, false) returning id`;
+  const enter = `with chat as (${direct}) select private.enter_room(id, $1, false, true, true, false) from chat`;
+  await backend.db.query(enter, [noor.id]);
+  expect(await noor.readBatteryMode()).toBe('low'); // that chat begins without the battery
   await noor.setMyLayer(id, 'battery', false);
   expect(await noor.readBatteryMode()).toBeNull();
   await noor.setBatteryMode('never');

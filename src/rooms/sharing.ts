@@ -3,6 +3,7 @@ import { currentUserId, myUserId } from '@/backend/client/currentUser';
 import { supabase } from '@/backend/client/supabase';
 import { type BatteryMode, batteryModeOf } from '@/presence/presence';
 import { type Layer, LAYER_COLUMN, type LayerChoice, type MemberChoice, toLayerChoice, toMemberChoice } from './room';
+import { isDirect } from './roomKinds';
 import type { Row } from '@/backend/models/rows';
 import { privateLine } from '@/backend/realtime/privateLine';
 import { beaconTopic, inboxTopic } from '@/backend/realtime/topics';
@@ -39,12 +40,19 @@ export async function setMyLayer(roomId: string, layer: Layer, on: boolean): Pro
  * What the user chooses for all rooms at once is still kept with each membership.
  */
 
-/** When the user's battery is shown; null when that differs between their rooms. */
+/**
+ * When the user's battery is shown; null when that differs between their rooms. One-to-one chats begin without it, so
+ * they count only for somebody who has nothing else.
+ */
 export async function readBatteryMode(): Promise<BatteryMode | null> {
   const me = await currentUserId();
   if (!me) return null;
-  const rows = await ask(supabase.from('memberships').select('share_battery, battery_when_low').eq('user_id', me));
-  const [mode = null, ...others] = new Set(rows.map((row) => batteryModeOf(row.share_battery, row.battery_when_low)));
+  const columns = 'share_battery, battery_when_low, constellations(kind)';
+  const rows = await ask(supabase.from('memberships').select(columns).eq('user_id', me));
+  const inCircles = rows.filter((row) => !isDirect(row.constellations));
+  const counted = inCircles.length > 0 ? inCircles : rows;
+  const modes = counted.map((row) => batteryModeOf(row.share_battery, row.battery_when_low));
+  const [mode = null, ...others] = new Set(modes);
   return others.length === 0 ? mode : null;
 }
 

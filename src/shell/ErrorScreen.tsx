@@ -4,6 +4,7 @@ import { report } from '@/backend/client/report';
 import { palettes } from '@/design/tokens/palette';
 import { radius, space } from '@/design/tokens/sizes';
 import { faceOf } from '@/design/type/face';
+import { launchPicture } from '@/platform/launchPicture';
 
 type Props = { error: unknown; retry: () => void };
 
@@ -11,6 +12,7 @@ type Props = { error: unknown; retry: () => void };
 export function ErrorScreen({ error, retry }: Props) {
   const c = palettes[useColorScheme() === 'dark' ? 'dark' : 'light'];
   useEffect(() => report(error, 'screen.boundary'), [error]);
+  useEffect(launchPicture.remove, []); // it would go on covering an app that failed at once
   return (
     <View accessibilityLiveRegion="assertive" style={[styles.page, { backgroundColor: c['bg.page'] }]}>
       <ScrollView contentContainerStyle={styles.content}>

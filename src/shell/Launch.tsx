@@ -8,6 +8,7 @@ import { prefersReducedMotion } from '@/design/motion/reducedMotion';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { motion } from '@/design/tokens/motion';
 import { afterDrawing } from '@/platform/drawing';
+import { launchPicture } from '@/platform/launchPicture';
 import { useStore } from '@/store';
 import { isFirstScreen, markFirstScreen } from './firstScreen';
 import { createLaunchVeil } from './launchVeil';
@@ -19,6 +20,7 @@ const createVeil = () =>
     wasOpened: openedBySomething,
     isStill: prefersReducedMotion,
     hideSplashScreen: SplashScreen.hideAsync,
+    markAge: launchPicture.age,
   });
 
 /** Covers the app until its first screen stands. Touches pass through. */
@@ -28,6 +30,7 @@ export function Launch({ children }: { children: ReactNode }) {
   const [veil] = useState(createVeil);
   const phase = useStore(veil.phase);
   const screens = useRef<View>(null);
+  const front = useRef<View>(null);
   useEffect(() => veil.start(), [veil]);
   useEffect(() => {
     if (hydrated) void veil.decide();
@@ -40,6 +43,8 @@ export function Launch({ children }: { children: ReactNode }) {
   const lifted = useSharedValue(phase === 'done' ? 1 : 0);
   // Before the cover leaves, or an empty page would show for a moment.
   useLayoutEffect(() => {
+    if (phase === 'play') launchPicture.moveTo(front.current);
+    if (phase === 'done') launchPicture.remove();
     if (phase === 'lift') lifted.set(timing(1, motion.launchOut, motion.easeOut));
     if (phase === 'done') lifted.set(1);
   }, [phase, lifted]);
@@ -57,8 +62,8 @@ export function Launch({ children }: { children: ReactNode }) {
         {children}
       </Animated.View>
       {phase !== 'done' && (
-        <Animated.View style={[styles.cover, { backgroundColor: c['bg.page'] }, cover]}>
-          {isShowing && <SplashFrame />}
+        <Animated.View ref={front} style={[styles.cover, { backgroundColor: c['bg.page'] }, cover]}>
+          {isShowing && !launchPicture.isThere && <SplashFrame />}
         </Animated.View>
       )}
     </View>

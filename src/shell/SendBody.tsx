@@ -64,8 +64,13 @@ function Door({ title, line, icon, hot = false, onPress }: DoorProps) {
   const palette = useDev2();
   const { accent } = palette;
   const ground = hot
-    ? { backgroundColor: accent.wash, borderColor: accent.rule, ...backgroundImage(gradient.checkinTile(palette)) }
-    : { borderColor: 'transparent' };
+    ? {
+        backgroundColor: accent.wash,
+        borderWidth: 1,
+        borderColor: accent.rule,
+        ...backgroundImage(gradient.checkinTile(palette)),
+      }
+    : styles.glass;
   return (
     <Press
       accessibilityRole="button"
@@ -79,7 +84,7 @@ function Door({ title, line, icon, hot = false, onPress }: DoorProps) {
         <DText s="row.strong" maxFontSizeMultiplier={1.6}>
           {title}
         </DText>
-        <DText s="meta" color={palette.muted}>
+        <DText s="meta" color={palette.body}>
           {line}
         </DText>
       </View>
@@ -96,10 +101,10 @@ const styles = StyleSheet.create({
     minHeight: 150,
     gap: space.g14,
     padding: space.cardPad,
-    borderWidth: 1,
     borderRadius: radius.lg,
     overflow: 'hidden',
   },
+  glass: { padding: space.cardPad + 1 }, // the other has a border
   icon: {
     width: size.iconButton,
     height: size.iconButton,

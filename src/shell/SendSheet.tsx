@@ -1,10 +1,12 @@
 import { router, useNavigationContainerRef } from 'expo-router';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DEV2_BASE } from '@/design/tokens/dev2Colours';
 import { stepByStep } from '@/platform/stepByStep';
-import { useBack } from '@/ui/back';
+import { useBack, useHardwareBack } from '@/ui/back';
 import { Sheet } from '@/ui/dev2/Sheet';
+import { SheetScroll } from '@/ui/dev2/SheetScroll';
 import { SendBody } from './SendBody';
 import type { ShellTab } from '@/ui/dev2/tabBar/shellTab';
 import { DEFAULT_TAB, lastTab } from './shellTabs';
@@ -22,17 +24,29 @@ export function Send() {
   const me = useMe();
   const container = useNavigationContainerRef();
   const back = useBack();
-  const close = () => (back.show ? back.go() : router.replace('/sky'));
+  const [isOpen, setOpen] = useState(true);
+  /** Where to go when the sheet has left, if not just back. */
+  const next = useRef<ShellTab>(undefined);
   const { theme, page } = useDev2();
   const ground = theme === 'light' ? DEV2_BASE.light.sheet : page;
   const spacer = Math.max(0, useTabBarClearance() - SHEET_FOOT);
   const last = lastTab();
   const active = last === 'signals' || last === 'you' ? last : DEFAULT_TAB;
 
+  const leave = () => setOpen(false);
+  useHardwareBack(() => {
+    leave();
+    return true;
+  });
   function select(tab: ShellTab) {
+    if (tab !== active) next.current = tab;
+    leave();
+  }
+  function goOn() {
     const step = stepByStep(container);
-    step(close);
-    if (tab !== active) step(() => router.navigate(`/${tab}`));
+    const tab = next.current;
+    step(() => (back.show ? back.go() : router.replace('/sky')));
+    if (tab) step(() => router.navigate(`/${tab}`));
   }
 
   return (
@@ -43,17 +57,19 @@ export function Send() {
         tail="happening?"
         accent
         closeButton={false}
-        onClose={close}
+        open={isOpen}
+        onLeave={leave}
+        onClose={goOn}
         style={[SEND_SHEET_STYLE, { backgroundColor: ground }]} // or words of the screen beneath shine through the glass
       >
-        <ScrollView showsVerticalScrollIndicator={false} style={styles.body}>
+        <SheetScroll>
           <SendBody />
-        </ScrollView>
-        <View style={{ height: spacer }} />
+          <View style={{ height: spacer }} />
+        </SheetScroll>
       </Sheet>
-      <TabBar open active={active} onSelect={select} onCentre={close} me={me} />
+      <TabBar open={isOpen} active={active} onSelect={select} onCentre={leave} me={me} />
     </View>
   );
 }
 
-const styles = StyleSheet.create({ screen: { flex: 1 }, body: { flexGrow: 0, flexShrink: 1 } });
+const styles = StyleSheet.create({ screen: { flex: 1 } });

@@ -14,7 +14,7 @@ import { createRooms } from '@/rooms/roomsStore';
 import { UnreadContext } from '@/rooms/UnreadContext';
 import { createUnread } from '@/rooms/unread/unreadStore';
 import { showRoutes } from '@/testing/stage';
-import { NoCircle, NotHere } from './routeStates';
+import { NoCircle, NotHere } from '@/conversation/kit/routeStates';
 import { Send } from './SendSheet';
 import { ShellLayout } from './ShellLayout';
 import { couplesExitTab, forgetTab, lastTab } from './shellTabs';

@@ -6,13 +6,13 @@ beforeEach(() => {
 });
 afterEach(() => void vi.useRealTimers());
 
-async function startApp({ opened = false, still = false } = {}) {
+async function startApp({ opened = false, still = false, markAge = 0 } = {}) {
   const { createLaunchVeil } = await import('./launchVeil');
   const { markFirstScreen } = await import('./firstScreen');
   const hideSplashScreen = vi.fn<() => Promise<void>>(async () => {});
   const wasOpened = vi.fn<() => Promise<boolean>>(async () => opened);
   const cover = () => {
-    const veil = createLaunchVeil({ wasOpened, isStill: () => still, hideSplashScreen });
+    const veil = createLaunchVeil({ wasOpened, isStill: () => still, hideSplashScreen, markAge: () => markAge });
     return { ...veil, release: veil.start() };
   };
   return { ...cover(), cover, markFirstScreen, hideSplashScreen, wasOpened };
@@ -33,6 +33,16 @@ it('plays until its mark has stood for a moment, however early the first screen 
   expect(phase.get()).toBe('lift');
   vi.advanceTimersByTime(1);
   expect(phase.get()).toBe('done');
+});
+
+it('plays on where the mark was seen before', async () => {
+  const { phase, decide, markFirstScreen } = await startApp({ markAge: 500 });
+  markFirstScreen();
+  await decide();
+  vi.advanceTimersByTime(179);
+  expect(phase.get()).toBe('play');
+  vi.advanceTimersByTime(1);
+  expect(phase.get()).toBe('lift');
 });
 
 it('waits for the first screen, but not for ever', async () => {

@@ -13,13 +13,15 @@ type Parts = {
   wasOpened: () => Promise<boolean>;
   isStill: () => boolean;
   hideSplashScreen: () => Promise<void>;
+  /** For how many ms the mark has been shown before the veil plays. */
+  markAge: () => number;
 };
 
 /** The veil plays once in a run of the app, also when the whole app is drawn anew after a fault. */
 let hasLaunched = false;
 
 /** What covers the app until its first screen stands. */
-export function createLaunchVeil({ wasOpened, isStill, hideSplashScreen }: Parts) {
+export function createLaunchVeil({ wasOpened, isStill, hideSplashScreen, markAge }: Parts) {
   const phase = createStore<VeilPhase>(hasLaunched ? 'done' : 'wait');
   const timers = new Set<ReturnType<typeof setTimeout>>();
   const held = { markDone: false, shown: false, heldMs: 0 };
@@ -59,7 +61,7 @@ export function createLaunchVeil({ wasOpened, isStill, hideSplashScreen }: Parts
   function play() {
     fades = !isStill();
     phase.set('play');
-    after(fades ? MARK_MS : 0, () => {
+    after(fades ? Math.max(0, MARK_MS - markAge()) : 0, () => {
       held.markDone = true;
       look();
       after(LAUNCH_HOLD_MAX_MS, () => {

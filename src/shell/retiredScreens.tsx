@@ -1,4 +1,4 @@
-import { NotHere } from './routeStates';
+import { NotHere } from '@/conversation/kit/routeStates';
 
 // Old links still lead to these addresses. Each says that there is nothing, and offers the way back.
 export const CodeScreen = () => <NotHere title="Sign in" />;

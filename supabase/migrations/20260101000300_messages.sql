@@ -299,6 +299,7 @@ returns table (
   last_kind text,
   last_body text,
   last_mine boolean,
+  last_expires_at timestamptz,
   read_upto_at timestamptz,
   kind text,
   badge text
@@ -317,13 +318,13 @@ begin
       when 'file' then coalesce(l.file_name, 'Document')
       else l.body
     end,
-    coalesce(l.sender_user_id = me, false), coalesce(r.read_at, m.joined_at), m.room_kind,
+    coalesce(l.sender_user_id = me, false), l.expires_at, coalesce(r.read_at, m.joined_at), m.room_kind,
     case m.room_kind when 'direct' then 'chats' when 'couple' then 'couples' else 'groups' end
   from public.memberships m
   left join private.receipts r on r.member_id = m.id
   left join public.chat_prefs p on p.user_id = me and p.constellation_id = m.constellation_id
   left join lateral (
-    select x.id, x.created_at, x.kind, x.body, x.file_name, x.sender_user_id
+    select x.id, x.created_at, x.kind, x.body, x.file_name, x.sender_user_id, x.expires_at
     from public.messages x
     where x.constellation_id = m.constellation_id
       and x.deleted_at is null

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { timeOf } from '@/backend/models/time';
 import { arrive } from '@/testing/people';
 import { type Backend, startBackend } from '../../../local/backend';
 
@@ -71,6 +72,9 @@ it('keeps each member their own choices for a chat, and the time messages stay f
   expect(await noor.readDisappearing(room)).toBe(86_400);
   expect(await stranger.readDisappearing(room)).toBeNull();
   await expect(noor.setDisappearing(room, null)).rejects.toMatchObject({ message: 'admins_change_this' });
+  const { id, createdAt } = await ada.sendMessage(room, adaInRoom, 'Gone tomorrow');
+  const last = (await noor.readUnread()).get(room);
+  expect([last?.lastId, timeOf(last?.lastExpiresAt) - timeOf(createdAt)]).toEqual([id, 86_400_000]);
 });
 
 it('names the rooms that another person is in too', async () => {

@@ -1,11 +1,12 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
-import type { Message } from '@/backend/models/message';
+import type { Message, ToldMessage } from '@/backend/models/message';
 import { arrive } from '@/testing/people';
 import { type Backend, startBackend } from '../../../local/backend';
 
 const modules = async () => ({
   ...(await import('./messages')),
   ...(await import('@/backend/client/ask')),
+  ...(await import('@/backend/models/message')),
   ...(await import('@/backend/models/messageOrder')),
 });
 type Person = Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
@@ -79,6 +80,8 @@ it('makes one message of a text that is sent three times because the answers are
   expect(read).toMatchObject([{ id, senderUserId: ada.id, createdAt: sent.createdAt, expiresAt: null }]);
   await ada.deleteMessageForEveryone(id);
   expect(await send()).toMatchObject({ id, body: null, senderUserId: ada.id, deletedAt: expect.any(String) });
+  await backend.db.query('update public.messages set expires_at = now() where id = $1', [id]);
+  expect(await send()).toMatchObject({ id, expiresAt: expect.any(String) });
   expect(await stranger.listMessages(room)).toEqual([]);
   await expect(stranger.sendMessage(room, adaInRoom, 'Hi')).rejects.toMatchObject({ code: '42501' });
 });
@@ -121,7 +124,11 @@ it('tells of a lost connection, follows the room on a new one, and catches up on
     const since = noor.catchUpFrom(held);
     if (since) held = noor.mergeMessages(held, await noor.listMessagesSince(room, since));
   });
-  const stop = noor.onMessage(room, (message) => (held = noor.mergeMessages(held, [message])), onGap);
+  const hear = (told: ToldMessage) => {
+    const before = held.find(({ id }) => id === told.id);
+    held = noor.mergeMessages(held, [noor.wholeMessage(told, before)]);
+  };
+  const stop = noor.onMessage(room, hear, onGap);
   const [joined] = noor.supabase.getChannels();
   await vi.waitFor(() => expect(joined?.state).toBe('joined'));
   const say = async (body: string) => (await ada.sendMessage(room, adaInRoom, body)).id;
@@ -133,8 +140,11 @@ it('tells of a lost connection, follows the room on a new one, and catches up on
   await vi.waitFor(() => expect(onGap).toHaveBeenCalledTimes(1));
   const missed = await say('2');
   await vi.waitFor(() => expect(ids(held)).toEqual([first, missed]));
-  const heard = await say('3');
+  const long = 'Long ago. '.repeat(500);
+  const heard = await say(long);
   await vi.waitFor(() => expect(ids(held)).toEqual([first, missed, heard]));
+  await backend.db.query("update public.messages set expires_at = now() + interval '1 day' where id = $1", [heard]);
+  await vi.waitFor(() => expect(held[2]).toMatchObject({ body: long, expiresAt: expect.any(String) }));
   expect(noor.supabase.getChannels()).not.toContain(joined);
 
   await ada.deleteMessageForEveryone(first);

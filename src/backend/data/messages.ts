@@ -3,7 +3,7 @@ import { reported } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
 import { removeChatFile, removeFiles } from '@/backend/media/storedFiles';
 import { beforeFilter, type Cursor, MESSAGE_PAGE } from '@/backend/models/cursor';
-import { type Message, toMessage } from '@/backend/models/message';
+import { type Message, toldMessage, type ToldMessage, toMessage } from '@/backend/models/message';
 import { MESSAGE_COLUMNS } from '@/backend/models/messageColumns';
 import { wake } from '@/backend/push/wake';
 import { followRows } from '@/backend/realtime/rowFeed';
@@ -56,7 +56,6 @@ async function readPage(roomId: string, page: Page, step = 0): Promise<Message[]
     .eq('constellation_id', roomId);
   if (since !== undefined) rows = rows.gte('created_at', since);
   if (deletedSince !== undefined) rows = rows.gte('deleted_at', deletedSince);
-  // The filter alone says it all, but no index serves an "or".
   if (before) rows = rows.lte('created_at', before.at).or(beforeFilter(before));
   const order = { ascending: since !== undefined };
   const column = deletedSince === undefined ? 'created_at' : 'deleted_at';
@@ -100,7 +99,7 @@ export async function sendMessage(
  */
 export function onMessage(
   roomId: string,
-  onRow: (message: Message) => void,
+  onRow: (message: ToldMessage) => void,
   onGap?: () => void,
   onJoin?: () => void,
 ): () => void {
@@ -109,7 +108,7 @@ export function onMessage(
     table: 'messages',
     changes: ['INSERT', 'UPDATE'],
     filter: `constellation_id=eq.${roomId}`,
-    onRow: (row) => onRow(toMessage(row)),
+    onRow: (row) => onRow(toldMessage(row)),
     onGap,
     onJoin,
   });

@@ -36,10 +36,13 @@ export function oldestCursor(messages: readonly Placed[]): Cursor | null {
   return oldest;
 }
 
-/** The backend's "or" filter for the rows strictly before the cursor. */
+/**
+ * The backend's "or" filter for the rows strictly before the cursor, of those up to its time. It names no earlier time:
+ * asked twice for what is older, Postgres expects next to nothing, and reads and sorts all that is left.
+ */
 export function beforeFilter(cursor: Cursor): string {
   const at = `"${cursor.at.replaceAll('"', '')}"`;
-  return `created_at.lt.${at},and(created_at.eq.${at},id.lt.${cursor.id.replaceAll(/[^\da-f-]/gi, '')})`;
+  return `created_at.neq.${at},id.lt.${cursor.id.replaceAll(/[^\da-f-]/gi, '')}`;
 }
 
 /** So many messages are read at once. */

@@ -68,6 +68,33 @@ export function toMessage(row: Raw<'messages'>): Message {
   };
 }
 
+type Long = Pick<Message, 'body' | 'peaks' | 'gif' | 'sticker'>;
+
+/** A message as the feed tells of it. An update leaves out long values that have not changed. */
+export type ToldMessage = Omit<Message, keyof Long> & Partial<Long>;
+
+export function toldMessage(row: Raw<'messages'>): ToldMessage {
+  const message = toMessage(row);
+  return {
+    ...message,
+    body: row.body === undefined ? undefined : message.body,
+    peaks: row.media_peaks === undefined ? undefined : message.peaks,
+    gif: row.gif,
+    sticker: row.sticker,
+  };
+}
+
+/** The whole message, given how it was before. */
+export function wholeMessage(told: ToldMessage, before: Message | undefined): Message {
+  const {
+    body = before?.body ?? null,
+    peaks = before?.peaks ?? null,
+    gif = before?.gif ?? null,
+    sticker = before?.sticker ?? null,
+  } = told;
+  return { ...told, body, peaks, gif, sticker };
+}
+
 /** What a message's file is like, as its row tells. */
 export function attachmentOf(row: Raw<'messages'>): Pick<Message, 'peaks' | 'durationMs' | 'thumbPath' | 'file'> {
   const peaks = listOf(row.media_peaks)

@@ -1349,6 +1349,7 @@ export type Database = {
           last_kind: string;
           last_body: string;
           last_mine: boolean;
+          last_expires_at: string;
           read_upto_at: string;
           kind: string;
           badge: string;

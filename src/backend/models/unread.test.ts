@@ -11,6 +11,7 @@ it('trusts an unread summary only where it is sure', () => {
     lastKind: null,
     lastBody: '',
     lastMine: false,
+    lastExpiresAt: null,
     readUptoAt: null,
     kind: null,
     badge: null,

@@ -1,5 +1,6 @@
 import { listOf, looseNumber, looseText, oneOf, type RawAnswer } from './fields';
 import { LONGEST_BODY } from './message';
+import { timeOf } from './time';
 
 const BADGES = ['chats', 'groups', 'couples'] as const;
 export type Badge = (typeof BADGES)[number];
@@ -13,6 +14,7 @@ export type UnreadRow = {
   lastKind: string | null;
   lastBody: string | null;
   lastMine: boolean;
+  lastExpiresAt: string | null;
   readUptoAt: string | null;
   kind: string | null;
   badge: Badge | null;
@@ -27,11 +29,16 @@ export function toUnreadRow(row: RawAnswer<'my_unread_rooms'>): UnreadRow {
     lastKind: looseText(row.last_kind) || null,
     lastBody: looseText(row.last_body, LONGEST_BODY),
     lastMine: row.last_mine === true,
+    lastExpiresAt: looseText(row.last_expires_at) || null,
     readUptoAt: looseText(row.read_upto_at) || null,
     kind: looseText(row.kind) || null,
     badge: oneOf(BADGES, row.badge),
   };
 }
+
+/** The row without what was said last, once that has expired. */
+export const withoutExpired = (row: UnreadRow): UnreadRow =>
+  timeOf(row.lastExpiresAt) <= Date.now() ? { ...row, lastKind: null, lastBody: null } : row;
 
 /** The same rows as the phone has kept them, perhaps by another version of the app. */
 export const readUnreadRows = (stored: unknown): UnreadRow[] =>
@@ -46,9 +53,11 @@ export const readUnreadRows = (stored: unknown): UnreadRow[] =>
         last_kind: row.lastKind,
         last_body: row.lastBody,
         last_mine: row.lastMine,
+        last_expires_at: row.lastExpiresAt,
         read_upto_at: row.readUptoAt,
         kind: row.kind,
         badge: row.badge,
       }),
     )
+    .map(withoutExpired)
     .filter(({ roomId }) => roomId);

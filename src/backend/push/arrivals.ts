@@ -5,7 +5,7 @@ import { notifications } from '@/platform/notifications';
 import { MESSAGE_CHANNEL } from './channels';
 import { HIDDEN, inFront } from './inFront';
 import { isOpen, openRoom } from './openRooms';
-import { chatPushTitle, isChatStyle, isDrawnStyle, type RawPush, senderOf } from './pushData';
+import { chatPushTitle, isChatStyle, isDrawnStyle, isMessagePush, type RawPush, senderOf } from './pushData';
 import { arrivalHaptic, haptic, loadSounds, soundsOn } from './sounds';
 
 type Now = {
@@ -34,7 +34,7 @@ export function startArrivals(now: () => Now): () => void {
   const stopListening = notifications.onArrival(({ data }) => {
     const { me, busy } = now();
     const from = senderOf(data);
-    if (data.kind === 'message' && typeof data.roomId === 'string' && from !== me) noteArrival(data.roomId);
+    if (isMessagePush(data) && from !== me) noteArrival(data.roomId);
     if (decide(data).banner) return; // that is the signal
     const signal = arrivalHaptic({ kind: data.kind, from, me, busy, enabled: soundsOn() });
     if (signal) haptic(signal);

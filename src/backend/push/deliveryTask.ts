@@ -3,7 +3,7 @@ import { markDelivered } from '@/backend/data/delivered';
 import { notifications } from '@/platform/notifications';
 import { tasks } from '@/platform/tasks';
 import type { Delivery } from '@/platform/tasks.types';
-import { pushData } from './pushData';
+import { isMessagePush, pushData } from './pushData';
 
 /*
  * Acts on import: a phone that wakes the app for a push runs the scripts and looks for the task right away.
@@ -15,9 +15,9 @@ export const DELIVERY_TASK = 'velmora-delivered';
 async function run(delivery: Delivery) {
   if (!delivery.ok) return;
   try {
-    const { kind, roomId, tag } = pushData(delivery.data);
-    if (kind === 'call-cancel' && typeof tag === 'string') await notifications.dismiss(tag);
-    if (kind === 'message' && typeof roomId === 'string' && roomId) await markDelivered(roomId);
+    const data = pushData(delivery.data);
+    if (data.kind === 'call-cancel' && typeof data.tag === 'string') await notifications.dismiss(data.tag);
+    if (isMessagePush(data) && data.roomId) await markDelivered(data.roomId);
   } catch (error) {
     report(error, 'delivery.task');
   }

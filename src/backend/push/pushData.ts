@@ -39,8 +39,12 @@ export function senderOf(data: RawPush): string | null {
 
 const isText = (value: unknown) => typeof value === 'string';
 
+/** Whether it tells of a message, and in which room. */
+export const isMessagePush = (data: RawPush): data is RawPush & { roomId: string } =>
+  data.kind === 'message' && isText(data.roomId);
+
 export const isChatStyle = (data: RawPush): data is ChatPush =>
-  data.style === '1' && data.kind === 'message' && isText(data.roomId) && isText(data.line);
+  data.style === '1' && isMessagePush(data) && isText(data.line);
 
 export const isDrawnStyle = (data: RawPush): data is DrawnPush =>
   data.style === '2' && isText(data.head) && isText(data.line) && isText(data.roomId);

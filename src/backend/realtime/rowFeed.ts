@@ -2,7 +2,8 @@ import type { RealtimeChannel } from '@supabase/supabase-js';
 import { joinPrivate } from '@/backend/client/channels';
 import { isChannelFailure } from '@/backend/client/retry';
 import { realtimePaused, supabase } from '@/backend/client/supabase';
-import type { Database, Row } from '@/backend/models/rows';
+import type { Raw } from '@/backend/models/fields';
+import type { Database } from '@/backend/models/rows';
 import { createReopening } from './reopening';
 
 type Feed<Table extends keyof Database['public']['Tables']> = {
@@ -13,7 +14,8 @@ type Feed<Table extends keyof Database['public']['Tables']> = {
   changes: ('INSERT' | 'UPDATE')[];
   /** Which rows, as in "constellation_id=eq.<room>"; all that the user may read when left out. */
   filter?: string;
-  onRow: (row: Row<Table>) => void;
+  /** An update leaves out long values that have not changed. */
+  onRow: (row: Raw<Table>) => void;
   /** Changes may have been missed: read what happened since the last one. */
   onGap?: () => void;
   /** It hears for the first time, which can be seconds after it was opened. */
@@ -50,7 +52,7 @@ export function followRows<Table extends keyof Database['public']['Tables']>(fee
     if (realtimePaused()) return;
     const joining = supabase.channel(`${name}:${++opened}`); // a name of its own, so that it need not wait for the old one
     for (const event of changes) {
-      joining.on<Row<Table>>(
+      joining.on<Raw<Table>>(
         'postgres_changes',
         { event: event as 'INSERT', schema: 'public', table, ...(filter && { filter }) },
         (change) => onRow(change.new),

@@ -49,7 +49,7 @@ it('deletes what has expired, when the room is read and when the app starts', as
   await cache.saveCachedReactions('ada', 'work', ['b'], [reaction('b', 'noor')]);
   expect(await ids()).toEqual(['a', 'b']);
   const expired = vi.fn<(messageIds: readonly string[]) => void>();
-  cache.onExpired(expired);
+  cache.onGone(expired);
   vi.setSystemTime(START + 1_800_000);
   expect(await ids()).toEqual(['a']);
   expect(expired.mock.calls).toEqual([[['b']]]);
@@ -93,10 +93,13 @@ it('forgets rooms that the user has left, and people whom they have blocked', as
     await cache.saveCachedList('ada', cache.peopleOf(room), [room]);
   }
   await cache.saveCachedList('ada', 'rooms', ['home', 'work']);
+  const gone: string[] = [];
+  cache.onGone((messageIds) => void gone.push(...messageIds));
   await cache.dropCachedSender('ada', 'noor');
   expect([await ids(), await cache.readCachedReactions('ada', 'home')]).toEqual([['a', 's'], []]);
 
   await cache.keepOnlyRooms('ada', ['home']);
+  expect(gone).toEqual(['n', 'n', 'a', 's']);
   const lists = [cache.peopleOf('home'), cache.peopleOf('work'), 'rooms'];
   expect([await ids(), await ids('work')]).toEqual([['a', 's'], []]);
   expect(await Promise.all(lists.map((name) => cache.readCachedList('ada', name)))).toEqual([

@@ -48,10 +48,13 @@ const SCHEMA = `
 
 const WIPE_PATIENCE_MS = 3000;
 
-const expiries = createListeners<[messageIds: readonly string[]]>();
+const departures = createListeners<[messageIds: readonly string[]]>();
 
-/** Hears of messages that had expired by the time the phone looked at them again, to clear away what belongs to them. */
-export const onExpired = expiries.add;
+/**
+ * Hears of messages that the user can't read any more, to clear away what belongs to them: they have expired, or their
+ * room was left, or their sender blocked.
+ */
+export const onGone = departures.add;
 
 const inTurn = createTurns();
 /** Shared by all calls, from the first one until the account goes. */
@@ -102,10 +105,7 @@ export const readCachedThread = (owner: string, roomId: string): Promise<Message
     const messages = cacheWindow(rows.map(({ body }) => unpackMessage(body)).filter((message) => message !== null));
     const shown = new Set(messages.map(({ id }) => id));
     const gone = rows.filter(({ id }) => !shown.has(id)).map(({ id }) => id);
-    if (gone.length > 0) {
-      await deleteMessages(db, owner, roomId, gone);
-      expiries.tell(gone);
-    }
+    if (gone.length > 0) await deleteMessages(db, IN_ROOM, [owner, roomId, JSON.stringify(gone)]);
     return messages;
   });
 
@@ -120,7 +120,7 @@ export async function upsertCachedMessages(owner: string, roomId: string, messag
   if (messages.length === 0) return;
   await change(owner, 'cache.upsert', async (db) => {
     const expired = messages.filter((message) => !keepable(message)).map(({ id }) => id);
-    if (expired.length > 0) await deleteMessages(db, owner, roomId, expired);
+    if (expired.length > 0) await deleteMessages(db, IN_ROOM, [owner, roomId, JSON.stringify(expired)]);
     await writeMessages(db, owner, roomId, cacheWindow(messages));
     await db.run(
       `delete from cached_messages_v1 where owner = ?1 and room_id = ?2 and id not in (
@@ -131,12 +131,13 @@ export async function upsertCachedMessages(owner: string, roomId: string, messag
   });
 }
 
-const deleteMessages = (db: Database, owner: string, roomId: string, ids: readonly string[]) =>
-  db.run(`delete from cached_messages_v1 where owner = ? and room_id = ? and id in (select value from json_each(?))`, [
-    owner,
-    roomId,
-    JSON.stringify(ids),
-  ]);
+const IN_ROOM = 'owner = ? and room_id = ? and id in (select value from json_each(?))';
+
+/** Deletes messages that the user can't read any more. */
+async function deleteMessages(db: Database, which: string, values: readonly string[]) {
+  const gone = await db.all<{ id: string }>(`delete from cached_messages_v1 where ${which} returning id`, values);
+  if (gone.length > 0) departures.tell(gone.map(({ id }) => id));
+}
 
 async function writeMessages(db: Database, owner: string, roomId: string, messages: readonly Message[]) {
   const rows = messages.map((message) => ({
@@ -159,9 +160,7 @@ async function dropExpired() {
   await change(owner, 'cache.expire', async (db) => {
     const rows = await db.all<Stored>(`select id, body from cached_messages_v1 where body like '%"expiresAt":"%'`);
     const expired = rows.filter(({ body }) => !keepable(unpackMessage(body) ?? {})).map(({ id }) => id);
-    const sql = 'delete from cached_messages_v1 where id in (select value from json_each(?))';
-    await db.run(sql, [JSON.stringify(expired)]);
-    if (expired.length > 0) expiries.tell(expired);
+    await deleteMessages(db, 'id in (select value from json_each(?))', [JSON.stringify(expired)]);
     await db.run('delete from cached_reactions_v1 where message_id not in (select id from cached_messages_v1)');
   });
 }
@@ -175,7 +174,7 @@ export const dropCachedSender = (owner: string, senderUserId: string): Promise<v
       ))`,
       [owner, senderUserId],
     );
-    await db.run('delete from cached_messages_v1 where owner = ? and sender_user_id = ?', [owner, senderUserId]);
+    await deleteMessages(db, 'owner = ? and sender_user_id = ?', [owner, senderUserId]);
   });
 
 /** The name of the list of a room's people. It goes with the room. */
@@ -186,7 +185,7 @@ export const keepOnlyRooms = (owner: string, roomIds: readonly string[]): Promis
   change(owner, 'cache.keepRooms', async (db) => {
     const others = 'not in (select value from json_each(?))';
     const kept = JSON.stringify(roomIds);
-    await db.run(`delete from cached_messages_v1 where owner = ? and room_id ${others}`, [owner, kept]);
+    await deleteMessages(db, `owner = ? and room_id ${others}`, [owner, kept]);
     await db.run(`delete from cached_reactions_v1 where owner = ? and room_id ${others}`, [owner, kept]);
     const lists = JSON.stringify(roomIds.map(peopleOf));
     await db.run(`delete from cached_lists where owner = ? and name like 'people:%' and name ${others}`, [

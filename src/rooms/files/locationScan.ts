@@ -2,9 +2,9 @@ import { bytesIn, hasBytesAt } from '@/backend/models/bytes';
 import { hasGpsTag } from '@/backend/models/jpegScan';
 
 /** Bytes from the start of one piece of a document to that of the next. */
-export const CHUNK = 4_194_304;
+const CHUNK = 4_194_304;
 /** Bytes read past a piece's end, so that what begins near it is seen whole. */
-export const OVERLAP = 262_144;
+const OVERLAP = 262_144;
 
 export type Chunk = { position: number; length: number; /** Bytes that no other piece begins with. */ owned: number };
 

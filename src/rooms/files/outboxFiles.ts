@@ -2,7 +2,7 @@ import { report, reported } from '@/backend/client/report';
 import { files } from '@/platform/files';
 
 /** Files that wait to be sent. */
-export const outboxFolder = (): string => `${files.documents}outbox/`;
+const outboxFolder = (): string => `${files.documents}outbox/`;
 /** Received files, each message's in a folder of its own. */
 export const receivedFolder = (): string => `${files.cache}chat-files/`;
 

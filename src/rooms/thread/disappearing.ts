@@ -22,13 +22,3 @@ export function visibleMessages(messages: readonly Message[], { now, clearedBefo
     ({ expiresAt, createdAt }) => !(timeOf(expiresAt) <= now.getTime()) && !(timeOf(createdAt) <= cleared),
   );
 }
-
-/** When the next of the messages expires. */
-export function nextExpiry(messages: readonly Message[], now: Date): Date | null {
-  let next = Infinity;
-  for (const { expiresAt } of messages) {
-    const time = timeOf(expiresAt);
-    if (time > now.getTime() && time < next) next = time;
-  }
-  return next === Infinity ? null : new Date(next);
-}

@@ -15,6 +15,7 @@ function phone(stored: ChatOutboxItem[] = []) {
     isCurrent: true,
     /** What has reached the backend, in order. */
     arrived: [] as string[],
+    stopped: [] as string[],
     takenBack: [] as string[],
     /** How the next attempts go, by the text; it arrives when nothing is said. */
     failing: new Map<string, (() => Error) | 'lost'>(),
@@ -46,6 +47,7 @@ function phone(stored: ChatOutboxItem[] = []) {
       return toMessage({ id: localId, body });
     },
     finishUpload: async (item) => item,
+    stopUploads: async ({ localId }) => void world.stopped.push(localId),
     async takeBack({ localId }) {
       if (!world.online) throw offline();
       world.takenBack.push(localId);
@@ -186,6 +188,16 @@ it('ends a pass at the first failure, and says whether other rooms can be tried'
   expect(bodies(world.stored)).toEqual(['a', 'b']);
 });
 
+it('takes back a refused file that an earlier attempt had begun to send', async () => {
+  const refused = ATTACH_REFUSED.fileUnreadable;
+  const { world, outbox } = await opened([
+    { ...text('map'), kind: 'file', uri: 'file:///map.pdf', path: 'map', refused },
+  ]);
+  outbox.discard('map');
+  await pass(100);
+  expect([world.takenBack, world.stored]).toEqual([['map'], []]);
+});
+
 it('takes back a dropped message that may have arrived, as soon as that can be asked', async () => {
   const { world, outbox, close } = await opened();
   world.failing.set('a', 'lost');
@@ -195,6 +207,7 @@ it('takes back a dropped message that may have arrived, as soon as that can be a
   await pass(50);
   world.online = false;
   outbox.discard('a'); // it is on its way
+  expect(world.stopped).toEqual(['b', 'a']);
   await pass(1_000);
   expect(world.takenBack).toEqual([]);
   close();

@@ -28,6 +28,8 @@ export type OutboxCalls = {
   send(item: ChatOutboxItem, memberId: string, handlers: SendHandlers): Promise<Message>;
   /** Takes an upload that outlived its chat one step further. Answers what is left of the item; null when it is sent. */
   finishUpload(item: ChatOutboxItem, memberId: string): Promise<ChatOutboxItem | null>;
+  /** Ends those of an item's uploads that the phone would go on with by itself. */
+  stopUploads(item: ChatOutboxItem): Promise<void>;
   /** Takes a dropped message back from everybody, should it have arrived. Fails only when the backend can't be asked. */
   takeBack(item: ChatOutboxItem): Promise<void>;
   /** Deletes the phone's own copies of an item's files. */
@@ -214,10 +216,12 @@ export function createOutbox(calls: OutboxCalls) {
     discard(localId: string) {
       const item = find(localId);
       if (!item) return;
+      void calls.stopUploads(item);
       void calls.dropFiles(item);
-      if (!tried.has(localId) || item.refused) return remove(localId);
-      const { at, path, parts, owner } = item;
-      change(localId, () => ({ localId, body: '', at, state: 'sending', discarded: true, path, parts, owner }));
+      const mayHaveArrived = tried.has(localId) && !item.refused;
+      if (!mayHaveArrived) return remove(localId);
+      const { at, path, owner } = item;
+      change(localId, () => ({ localId, body: '', at, state: 'sending', discarded: true, path, owner }));
       run();
     },
     /** Drops what turns out to have arrived. */

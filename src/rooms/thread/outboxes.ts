@@ -2,6 +2,7 @@ import { isOnline, onBackOnline } from '@/backend/client/online';
 import { loadOutbox, saveOutbox } from '@/backend/data/outbox';
 import { createOwnedStore, currentOwner } from '@/backend/data/owner';
 import { holdRoom, settledRoom } from '@/backend/data/roomHold';
+import { cancelParts } from '../files/backgroundUploads';
 import { createOutbox, type Outbox } from './outbox';
 import { dropFiles, finishUpload, sendItem, takeBack } from './sending';
 
@@ -26,6 +27,7 @@ export function outboxOf(roomId: string): Outbox {
     onBackOnline,
     send: async (item, memberId, handlers) => sendItem(road(memberId), item, handlers),
     finishUpload: async (item, memberId) => finishUpload(road(memberId), item),
+    stopUploads: ({ parts = [] }) => cancelParts(parts),
     takeBack,
     dropFiles,
     isCurrent: () => userId !== null && outboxes.get() === held,

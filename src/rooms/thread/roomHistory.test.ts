@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { type Message, toMessage } from '@/backend/models/message';
-import { disappearLabel, nextExpiry, visibleMessages } from './disappearing';
+import { disappearLabel, visibleMessages } from './disappearing';
 import { linkHost, parseLinks } from './links';
 import { matchRange, searchMessages } from './messageSearch';
 import { durationLabel, mediaRowCount, roomMedia } from './roomMedia';
@@ -18,8 +18,6 @@ it('hides what has expired or was cleared, to the moment', () => {
   const messages = [message(1), message(2), message(3, { expiresAt: at(30) }), message(4, { expiresAt: at(31) })];
   expect(ids(visibleMessages(messages, { now, clearedBefore: at(1) }))).toBe('2 4');
   expect(ids(visibleMessages(messages, { now, clearedBefore: 'never' }))).toBe('1 2 4');
-  expect(nextExpiry(messages, now)).toEqual(new Date(at(31)));
-  expect(nextExpiry(messages, new Date(at(31)))).toBeNull();
   expect([null, 604_800, 3_600].map(disappearLabel)).toEqual(['Off', '7 days', 'Off']);
 });
 

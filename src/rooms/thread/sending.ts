@@ -11,7 +11,6 @@ import type { Message } from '@/backend/models/message';
 import { wake } from '@/backend/push/wake';
 import { dropCachedVideo } from '@/moments/videoCache';
 import { assertDocumentSendable, prepareChatVideo, sizeOnDisk, uploadWithProgress } from '../files/attachments';
-import { cancelParts } from '../files/backgroundUploads';
 import { canSendInBackground, finishHandedOff, insertChatRow, sendHandedOff } from '../files/handOff';
 import { dropFile, keepFile } from '../files/outboxFiles';
 import type { SendHandlers } from './outbox';
@@ -55,6 +54,7 @@ async function prepared(
   if (kind === 'video' && !item.prepared) {
     const video = await keptVideo(item.localId, item.uri, progress);
     change(video);
+    await dropCachedVideo(item.uri); // not before the item names the new files: the app may be ended at any time
     progress(0);
     ready = { ...ready, ...video };
   }
@@ -72,14 +72,12 @@ async function prepared(
 
 async function keptVideo(localId: string, picked: string, onProgress: (fraction: number) => void) {
   const { uri, thumbUri, durationMs } = await prepareChatVideo(picked, onProgress);
-  const video = {
+  return {
     uri: await keepFile(uri, localId, 'mp4'),
     thumbUri: await keepFile(thumbUri, `${localId}-thumb`, 'jpg'),
     durationMs,
     prepared: true,
   };
-  await dropCachedVideo(picked);
-  return video;
 }
 
 /** The extension under which a file is kept and stored. */
@@ -102,7 +100,8 @@ async function sendFile(
     return sendHandedOff(roomId, memberId, item, { onProgress, onParts: (parts) => change({ parts }) });
   }
   if (!isLong) {
-    return sendMediaMessage({ id, constellationId: roomId, senderMemberId: memberId, kind, uri, path, body, peaks });
+    const row = { id, constellationId: roomId, senderMemberId: memberId, kind, path, body: body || null, peaks };
+    return sendMediaMessage({ ...row, uri });
   }
   if (thumbUri) await uploadWithProgress(thumbPathFor(path), thumbUri, 'image/jpeg');
   await uploadWithProgress(path, uri, kind === 'video' ? 'video/mp4' : DOCUMENT_UPLOAD_TYPE, onProgress);
@@ -120,8 +119,7 @@ export async function finishUpload({ roomId, memberId }: Road, item: ChatOutboxI
 }
 
 /** Takes a dropped message back from everybody, should it have arrived. Fails only when the backend can't be asked. */
-export async function takeBack({ localId, path, parts }: ChatOutboxItem): Promise<void> {
-  await cancelParts(parts ?? []);
+export async function takeBack({ localId, path }: ChatOutboxItem): Promise<void> {
   try {
     await deleteMessageForEveryone(localId);
   } catch (error) {

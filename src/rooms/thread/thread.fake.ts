@@ -1,5 +1,5 @@
 import { compareCursor, cursorOf, MESSAGE_PAGE } from '@/backend/models/cursor';
-import { type Message, toMessage } from '@/backend/models/message';
+import { type Message, type ToldMessage, toMessage } from '@/backend/models/message';
 import { createListeners } from '@/listeners';
 import type { RoomPerson } from '../room';
 import type { ThreadCalls } from './threadCalls';
@@ -20,7 +20,7 @@ export function dice(seed: number) {
  */
 export function fakeRoom(wait: () => number = () => 10) {
   const rows = new Map<string, Message>();
-  const feeds = new Set<{ onRow: (message: Message) => void; onGap: () => void }>();
+  const feeds = new Set<{ onRow: (message: ToldMessage) => void; onGap: () => void }>();
   const [fronts, clearings, blocks] = [createListeners(), createListeners<[string]>(), createListeners<[string]>()];
   let fedAt = 0;
   let line = 0; // moves on when the feed is cut: what was under way on it never arrives
@@ -38,13 +38,14 @@ export function fakeRoom(wait: () => number = () => 10) {
     return found;
   }
 
-  function store(message: Message) {
+  function store(message: Message, before?: Message) {
     rows.set(message.id, message);
     if (!room.isFed) return;
+    const told: ToldMessage = { ...message, body: message.body === before?.body ? undefined : message.body };
     const mine = line;
     fedAt = Math.max(fedAt, Date.now() + wait());
     setTimeout(() => {
-      if (mine === line) for (const { onRow } of feeds) onRow({ ...message });
+      if (mine === line) for (const { onRow } of feeds) onRow(told);
     }, fedAt - Date.now());
   }
 
@@ -54,6 +55,8 @@ export function fakeRoom(wait: () => number = () => 10) {
     all,
     /** What the phone has kept. */
     kept: [] as Message[],
+    /** The messages whose files have been loaded. */
+    files: [] as string[],
     people: [] as RoomPerson[],
     clearedBefore: null as string | null,
     write(fields: Partial<Message> = {}): Message {
@@ -68,7 +71,7 @@ export function fakeRoom(wait: () => number = () => 10) {
     },
     edit(id: string, fields: Partial<Message>) {
       const held = rows.get(id);
-      if (held) store({ ...held, ...fields });
+      if (held) store({ ...held, ...fields }, held);
     },
     takeBack: (id: string) => room.edit(id, { body: null, deletedAt: new Date().toISOString() }),
     /** Goes with its sender's account, which the feed does not tell. */
@@ -97,7 +100,7 @@ export function fakeRoom(wait: () => number = () => 10) {
     },
     readCachedPeople: async () => [],
     saveCachedPeople: async () => {},
-    dropReceivedFiles: async () => {},
+    dropReceivedFiles: async (ids) => void (room.files = room.files.filter((id) => !ids.includes(id))),
     listMessages: () => answer(() => all().slice(-MESSAGE_PAGE)),
     listOlderMessages: (_, before) =>
       answer(() =>
@@ -113,7 +116,7 @@ export function fakeRoom(wait: () => number = () => 10) {
       ),
     listDeletedSince: (_, since) =>
       answer(() => all().filter(({ deletedAt }) => deletedAt && Date.parse(deletedAt) >= Date.parse(since))),
-    readCleared: async () => room.clearedBefore,
+    readCleared: () => answer(() => room.clearedBefore),
     roomPeople: () => answer(() => room.people),
     roomReceipts: async () => [],
     markDelivered: async () => {},

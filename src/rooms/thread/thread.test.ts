@@ -35,7 +35,7 @@ it.each(Array.from({ length: 12 }, (_, n) => n + 1))(
       async () => {
         if (chance(2)) void thread.loadOlder();
         await pass(chance(200));
-        for (let n = 0; n < 10; n++) room.edit(any(), { body: `edited ${chance(1_000)}` });
+        for (let n = 0; n < 10; n++) room.edit(any(), { [chance(2) ? 'body' : 'flareId']: `edited ${chance(1_000)}` });
         await pass(3_000); // of an old one, the feed alone tells
       },
       () => room.takeBack(any()),
@@ -150,6 +150,18 @@ it('keeps nothing readable of a message that was deleted for everyone', async ()
     deletedAt: expect.any(String),
   });
   expect(JSON.stringify([thread.state.get(), room.kept])).not.toContain('secret');
+});
+
+it('deletes the loaded files of messages that went while the chat was closed', async () => {
+  const { room, calls } = fakeRoom();
+  const [deleted, vanished, left] = [room.write(), room.write(), room.write()].map(({ id }) => id);
+  room.kept = room.all();
+  room.files = room.all().map(({ id }) => id);
+  room.takeBack(deleted ?? '');
+  room.vanish(vanished ?? '');
+  createThread('home', calls).start();
+  await pass(100);
+  expect(room.files).toEqual([left]);
 });
 
 it('hides what was cleared and whoever was blocked, here and on the phone, and pages no further back', async () => {

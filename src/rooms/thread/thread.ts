@@ -1,6 +1,6 @@
 import { report, reported } from '@/backend/client/report';
 import { mayHaveOlder } from '@/backend/models/cursor';
-import type { Message } from '@/backend/models/message';
+import { type Message, type ToldMessage, wholeMessage } from '@/backend/models/message';
 import { catchUpFrom } from '@/backend/models/messageOrder';
 import { timeOf } from '@/backend/models/time';
 import { createStore } from '@/store';
@@ -85,7 +85,7 @@ export function createThread(roomId: string, calls: ThreadCalls) {
   function take(messages: readonly Message[]): Message[] {
     const changed = window.take(messages);
     kept.add(changed, window.get());
-    kept.dropFiles(changed.filter(({ deletedAt }) => deletedAt).map(({ id }) => id));
+    kept.dropFiles(deletedIn(changed));
     return changed;
   }
 
@@ -106,17 +106,14 @@ export function createThread(roomId: string, calls: ThreadCalls) {
 
   /** Puts the backend's newest page in the place of what the phone had kept. */
   async function load() {
-    const read = () =>
-      Promise.all([
-        calls.listMessages(roomId),
-        calls.roomPeople(roomId),
-        calls.readCleared(roomId).catch(reported('chatPrefs.read')),
-      ]);
+    const read = () => Promise.all([calls.listMessages(roomId), calls.roomPeople(roomId), calls.readCleared(roomId)]);
     await ask(read, ([page, people, clearedBefore]) => {
-      window.clear(clearedBefore ?? null);
+      const isFull = mayHaveOlder(page.length);
+      const gone = window.missingFrom(page, isFull); // from the backend too, unlike what is only older than the page
+      window.clear(clearedBefore);
       window.drop(window.missingFrom(page, false));
-      window.endAt(mayHaveOlder(page.length) ? page : []);
-      window.take(page);
+      window.endAt(isFull ? page : []);
+      kept.dropFiles([...gone, ...deletedIn(window.take(page))]);
       completeTo = unchangedTo = catchUpFrom(page) ?? BEGINNING;
       kept.replace(window.get());
       setPeople(people);
@@ -139,14 +136,14 @@ export function createThread(roomId: string, calls: ThreadCalls) {
   }
 
   /** Reads the people again when somebody new has written. */
-  function meet(messages: readonly Message[]) {
+  function meet(messages: readonly ToldMessage[]) {
     const strangers = messages.flatMap(({ senderMemberId: id }) => (id && !met.has(id) ? [id] : []));
     if (strangers.length === 0 || !state.get().served) return;
     for (const id of strangers) met.add(id);
     calls.roomPeople(roomId).then((people) => isOpen && setPeople(people), reported('rooms.thread.people'));
   }
 
-  const isFromOthers = ({ senderUserId }: Message) => senderUserId !== null && senderUserId !== kept.owner;
+  const isFromOthers = ({ senderUserId }: ToldMessage) => senderUserId !== null && senderUserId !== kept.owner;
 
   /** Reads on until nothing is new. */
   async function readNew() {
@@ -198,13 +195,13 @@ export function createThread(roomId: string, calls: ThreadCalls) {
       isAsked = false;
       const wasBehind = isBehind;
       isBehind = false;
+      void readReceipts();
       try {
         await questions.inTurn(async () => {
           if (!state.get().served) return load();
           await readNew();
           if (wasBehind) await readChanges();
         });
-        void readReceipts();
       } catch (error) {
         isBehind ||= wasBehind;
         if (state.get().served) report(error, 'rooms.thread.catchUp');
@@ -235,8 +232,8 @@ export function createThread(roomId: string, calls: ThreadCalls) {
         if (++ticks % TICKS_TO_CATCH_UP === 0) readOn();
       }, TICK_MS);
 
-      function hear(message: Message) {
-        tell(() => void take([message]));
+      function hear(message: ToldMessage) {
+        tell(() => void take([wholeMessage(message, window.find(message.id))]));
         meet([message]);
         if (isFromOthers(message)) calls.noteArrival(roomId);
       }
@@ -308,6 +305,9 @@ export function createThread(roomId: string, calls: ThreadCalls) {
     },
   };
 }
+
+const deletedIn = (messages: readonly Message[]): string[] =>
+  messages.flatMap(({ id, deletedAt }) => (deletedAt ? [id] : []));
 
 /** The message as it shows until the feed tells of its deletion. */
 const erased = (message: Message): Message => ({

@@ -11,7 +11,8 @@ import {
 } from '@/backend/data/messages';
 import { currentOwner } from '@/backend/data/owner';
 import type { Cursor } from '@/backend/models/cursor';
-import type { Message } from '@/backend/models/message';
+import type { Message, ToldMessage } from '@/backend/models/message';
+import { isMessagePush } from '@/backend/push/pushData';
 import { onBlocked } from '@/circles/blocks';
 import { isInFront, onFrontChange } from '@/platform/foreground';
 import { notifications } from '@/platform/notifications';
@@ -46,7 +47,7 @@ export type ThreadCalls = KeptCalls & {
   noteArrival(roomId: string): void;
   deleteMessageForEveryone(messageId: string): Promise<void>;
 
-  onMessage(roomId: string, onRow: (message: Message) => void, onGap: () => void, onJoin: () => void): Release;
+  onMessage(roomId: string, onRow: (message: ToldMessage) => void, onGap: () => void, onJoin: () => void): Release;
   /** Pushes that tell of a message while the app is in front. */
   onPush(listener: (roomId: string) => void): Release;
   onPrefsChanged(listener: (roomId: string) => void): Release;
@@ -78,7 +79,7 @@ export const threadCalls: ThreadCalls = {
   onMessage,
   onPush: (listener) =>
     notifications.onArrival(({ data }) => {
-      if (data.kind === 'message' && typeof data.roomId === 'string') listener(data.roomId);
+      if (isMessagePush(data)) listener(data.roomId);
     }),
   onPrefsChanged: onChatPrefsChanged,
   onBlocked: (listener) => onBlocked(async (_, userId) => listener(userId)),

@@ -17,6 +17,8 @@ it.each([
   [last('card', ' ', true), 'You: Plan'],
   [last('system', ' Noor joined ', true), 'Noor joined'],
   [last('system', ''), null],
+  [{ ...last('text', 'Still here'), lastExpiresAt: '2100-01-05 09:30:00+00' }, 'Still here'],
+  [{ ...last('text', 'Long gone'), lastExpiresAt: '2020-01-05 09:30:00+00' }, null],
 ])('sums up what was said last (%#)', (row, line) => {
   expect(previewLine(row)).toBe(line);
 });

@@ -1,5 +1,5 @@
 import { clockOf, timeOf } from '@/backend/models/time';
-import type { UnreadRow } from '@/backend/models/unread';
+import { type UnreadRow, withoutExpired } from '@/backend/models/unread';
 import { dayLabel } from './dayLabels';
 
 const KINDS = new Map([
@@ -11,11 +11,13 @@ const KINDS = new Map([
 
 /** What was said last in a room, in one line. Null when nothing was. */
 export function previewLine(row: UnreadRow | null | undefined): string | null {
-  if (!row?.lastKind) return null;
-  const body = row.lastBody?.trim() ?? '';
-  if (row.lastKind === 'system') return body || null;
-  const line = KINDS.get(row.lastKind) ?? (row.lastKind === 'card' ? body || 'Plan' : body.replaceAll(/\s+/g, ' '));
-  return line ? `${row.lastMine ? 'You: ' : ''}${line}` : null;
+  if (!row) return null;
+  const { lastKind, lastBody, lastMine } = withoutExpired(row); // offline, no newer row takes its place
+  if (!lastKind) return null;
+  const body = lastBody?.trim() ?? '';
+  if (lastKind === 'system') return body || null;
+  const line = KINDS.get(lastKind) ?? (lastKind === 'card' ? body || 'Plan' : body.replaceAll(/\s+/g, ' '));
+  return line ? `${lastMine ? 'You: ' : ''}${line}` : null;
 }
 
 /** When that was: the time of day today, else the day. Null for a time that can't be read. */

@@ -1,5 +1,6 @@
 import { onBackOnline } from '@/backend/client/online';
 import { markRoomRead, readUnread } from '@/backend/data/unread';
+import { isMessagePush } from '@/backend/push/pushData';
 import { notifications } from '@/platform/notifications';
 import type { Store } from '@/store';
 import { readCachedList, saveCachedList } from '../cache/messageCache';
@@ -23,7 +24,7 @@ export const countUnread = (owner: string, counts: Store<Counts>) =>
 function pushAndPollFeed({ cursor, resync }: UnreadFeed): () => void {
   const releases = [
     notifications.onArrival(({ data }) => {
-      if (data.kind === 'message' && typeof data.roomId === 'string') cursor();
+      if (isMessagePush(data)) cursor();
     }),
     whileInFront(POLL_MS, resync),
     onBackOnline(resync),

@@ -200,6 +200,11 @@ it('shows what it knew last time until the backend answers', async () => {
   slow.resolve([...first.counts.get().values()]);
   await vi.advanceTimersByTimeAsync(1);
   expect(last.unread()).toEqual({ [OTHER]: 3 });
+  last.controller.stop();
+
+  kept.unread = [{ roomId: ROOM, lastKind: 'text', lastBody: 'Burn this', lastExpiresAt: '2020-01-05 09:30:00+00' }];
+  await open();
+  expect(JSON.stringify(kept.unread)).not.toContain('Burn this');
 });
 
 it('tells nobody of an answer that says the same as the last', async () => {

@@ -1,5 +1,7 @@
 /** The kit of the people and circle screens, from one place. Only those screens import it. */
 
+// oxlint-disable-next-line layers/only-down -- it stands above the subject whose component it passes on
+export { LiveLocation } from '@/presence/sharing/LiveLocation';
 export { AskLink } from './AskLink';
 export { EmphasisCard, GroupCard, Pair, PlainCard } from './cards';
 export { CircleCard, circleTint } from './CircleCard';

@@ -1,0 +1,55 @@
+import type {} from '@vitest/browser-playwright';
+import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
+import { cdp, page } from 'vitest/browser';
+import { show } from '@/testing/stage';
+import { DistanceScreen } from './DistanceScreen';
+import { circleOf, idOf, SharingStage } from './sharing/sharing.fake';
+
+let release = () => {};
+afterEach(() => {
+  release();
+  vi.restoreAllMocks();
+});
+
+// A click waits until its button stands still.
+const move = (value: 'reduce' | 'no-preference') =>
+  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
+beforeAll(() => move('reduce'));
+afterAll(() => move('no-preference'));
+
+const captured_at = new Date().toISOString();
+const ines = { member_id: idOf(201), display_name: 'Ines', captured_at, place_label: 'Alfama', geohash6: 'eycs0n' };
+const noor = { member_id: idOf(202), display_name: 'Noor', captured_at, place_label: 'Graça & Sé', geohash6: 'eycs0p' };
+
+function open(ledger: () => unknown) {
+  const people = [ines, noor].map((row, i) => ({ ...row, user_id: idOf(i + 301), is_self: i === 0 }));
+  release = show(
+    <SharingStage
+      rooms={[circleOf(1, 'Family')]}
+      answers={{ constellation_people: () => people, constellation_ledger: ledger }}
+    >
+      <DistanceScreen />
+    </SharingStage>,
+  );
+}
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+
+it('says that the user shares no place only once that is known', async () => {
+  const { promise, resolve } = Promise.withResolvers<unknown>();
+  open(() => promise);
+  await expect.element(page.getByRole('progressbar')).toBeVisible();
+  expect(page.getByText(/not sharing your place yet/).elements()).toEqual([]);
+  resolve([{ ...ines, geohash6: null }, noor]);
+  await expect.element(page.getByText(/not sharing your place yet/)).toBeVisible();
+});
+
+it('looks an area up outside the app only after a yes', async () => {
+  const opened = vi.spyOn(window, 'open').mockReturnValue(null);
+  open(() => [ines, { ...noor, distance_m: 900 }]);
+  await button('Noor, Graça & Sé').click();
+  await button('Map of Graça & Sé. Open in Google Maps').click();
+  expect(opened).not.toHaveBeenCalled();
+  await button('Open').click();
+  expect(new URL(String(opened.mock.calls[0]?.[0])).searchParams.get('query')).toBe('Graça & Sé');
+});

@@ -1,0 +1,85 @@
+import type {} from '@vitest/browser-playwright';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { cdp, page } from 'vitest/browser';
+import { askLocation } from '@/settings/device/permissionGrants';
+import { show } from '@/testing/stage';
+import { circleOf, SharingStage } from './sharing/sharing.fake';
+import { SharingScreen } from './SharingScreen';
+
+vi.mock('@/settings/device/permissionGrants', { spy: true });
+
+const family = circleOf(1, 'Family');
+/** The user's membership in that circle, as the backend has it. */
+let membership: Record<string, unknown>;
+let isRefusing = false;
+const wrote: string[] = [];
+
+let release = () => {};
+beforeEach(() => {
+  membership = { constellation_id: family.id, share_place: true, share_exact: false, keep_history: true };
+  wrote.length = 0;
+  release = show(
+    <SharingStage
+      rooms={[family]}
+      answers={{
+        memberships({ method, body }) {
+          if (method !== 'PATCH') return [membership];
+          if (isRefusing) throw new Error('offline');
+          wrote.push(JSON.stringify(body));
+          Object.assign(membership, body);
+          return [{ id: family.memberId }];
+        },
+        beacons: () => void wrote.push('beacon'),
+      }}
+    >
+      <SharingScreen />
+    </SharingStage>,
+  );
+});
+afterEach(() => {
+  release();
+  isRefusing = false;
+  vi.mocked(askLocation).mockReset();
+});
+
+// A click waits until its button stands still.
+const move = (value: 'reduce' | 'no-preference') =>
+  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
+beforeAll(() => move('reduce'));
+afterAll(() => move('no-preference'));
+
+const theSwitch = (name: string) => page.getByRole('switch', { name });
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+
+it('shares the exact place only after a yes and with the permission, and then at once', async () => {
+  const exact = theSwitch('Exact location, Family');
+  vi.mocked(askLocation).mockResolvedValueOnce('blocked').mockResolvedValueOnce('while');
+  await exact.click();
+  await button('Share').click();
+  await button('Not now').click();
+  expect(wrote).toEqual([]);
+  await exact.click();
+  await button('Share').click();
+  await expect.element(exact).toBeChecked();
+  await vi.waitFor(() => expect(wrote.slice(0, 2)).toEqual(['{"share_exact":true}', 'beacon']));
+});
+
+it('puts a switch back that was not saved, and says so', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  isRefusing = true;
+  const place = theSwitch('Place, Family');
+  await place.click();
+  await button('Turn off').click();
+  await expect.element(page.getByText("That didn't save. Nothing changed. Try again.")).toBeVisible();
+  await expect.element(place).toBeChecked();
+});
+
+it('says "Home" only while it may learn where that is', async () => {
+  const home = theSwitch("Say Home when I'm home");
+  await home.click();
+  await expect.element(home).toBeChecked();
+  await theSwitch('Keep 30 days of history').click();
+  await expect.element(home).not.toBeChecked();
+  await expect.element(home).toBeDisabled();
+  expect(wrote).toEqual(['{"blur_at_home":true}', '{"keep_history":false}']);
+});

@@ -1,0 +1,66 @@
+import { ask } from '@/backend/client/ask';
+import { supabase } from '@/backend/client/supabase';
+import { timeOf } from '@/backend/models/time';
+import { roomPeople } from '@/rooms/members';
+import type { ActivityKey, GlowKey } from '../presence';
+import { lastPlaceAt } from './lastBeacon';
+
+export type PauseAnswer = {
+  endsAt: Date | null;
+  /** The backend's time when it answered. An older one tells neither this nor the next. */
+  serverTime?: number;
+  lettingSignalsThrough?: boolean;
+};
+
+type Feeling = { glow: GlowKey | null; activity: ActivityKey | null; expiresAt: Date };
+
+function dateOf(time: string | null): Date | null {
+  const at = timeOf(time);
+  return Number.isNaN(at) ? null : new Date(at);
+}
+
+/** The user's pause; null when the backend says nothing about it. */
+export async function readPause(): Promise<PauseAnswer | null> {
+  const [row] = await ask(supabase.rpc('my_dark'));
+  return row
+    ? {
+        endsAt: dateOf(row.ends_at),
+        serverTime: timeOf(row.server_now),
+        lettingSignalsThrough: row.lets_flares_through === true,
+      }
+    : null;
+}
+
+/** What the light asks of the backend. */
+export const lightCalls = {
+  roomPeople,
+
+  readPause: (): Promise<PauseAnswer | null> =>
+    readPause().catch(async (error: unknown) => {
+      const answer = await ask(supabase.rpc('my_dark_until')).catch(() => Promise.reject(error));
+      return { endsAt: dateOf(answer) };
+    }),
+
+  /** Pauses until then, and lets check-ins from these users through. Answers when it will end. */
+  async goDark(until: Date, allowed: string[]): Promise<Date | null> {
+    const pause = { p_until: until.toISOString(), p_auto_relight: true, p_allow_flares_from: allowed };
+    return dateOf(await ask(supabase.rpc('go_dark', pause)));
+  },
+
+  async relight(): Promise<void> {
+    await ask(supabase.rpc('relight'));
+  },
+
+  /** It keeps the time of the last known place, which it would make look fresh otherwise. */
+  async writeFeeling(memberIds: readonly string[], { glow, activity, expiresAt }: Feeling): Promise<void> {
+    const placeAt = (await lastPlaceAt().catch(() => null)) ?? Date.now();
+    const feeling = {
+      glow,
+      activity,
+      expires_at: expiresAt.toISOString(),
+      captured_at: new Date(placeAt).toISOString(),
+    };
+    const rows = memberIds.map((member_id) => ({ member_id, ...feeling }));
+    await ask(supabase.from('beacons').upsert(rows, { onConflict: 'member_id' }));
+  },
+};

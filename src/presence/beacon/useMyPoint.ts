@@ -1,0 +1,32 @@
+import { useEffect, useState } from 'react';
+import { location } from '@/platform/location';
+import { permissions } from '@/platform/permissions';
+import { whileInFront } from '@/rooms/whileInFront';
+import type { Point } from '../motion';
+
+const RENEW_MS = 30_000;
+const FRESH_MS = 300_000;
+
+/** Where this phone last knew it was, while that is news. Never asks for the permission, and never starts to measure. */
+export function useMyPoint(enabled = true): Point | null {
+  const [point, setPoint] = useState<Point | null>(null);
+  useEffect(() => (enabled ? followMyPoint(setPoint) : undefined), [enabled]);
+  return point;
+}
+
+/** Tells the point again and again, until the returned function is called. */
+function followMyPoint(tell: (point: Point) => void): () => void {
+  let isOver = false;
+  async function look() {
+    const { granted } = await permissions.read('location');
+    const fix = granted ? await location.lastKnown(FRESH_MS) : null;
+    if (fix && !isOver) tell({ lat: fix.latitude, lng: fix.longitude });
+  }
+  const tryToLook = () => void look().catch(() => {}); // the next time may be luckier
+  tryToLook();
+  const release = whileInFront(RENEW_MS, tryToLook);
+  return () => {
+    isOver = true;
+    release();
+  };
+}

@@ -1,0 +1,103 @@
+import type {} from '@vitest/browser-playwright';
+import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
+import { cdp, page } from 'vitest/browser';
+import type { Connection } from '@/circles/connection';
+import { show } from '@/testing/stage';
+import { type FakeMember, fakeRoom, HomeStage } from './home.fake';
+import { HomeTab } from './HomeTab';
+
+const circle = fakeRoom(1, 'Family');
+const chat = fakeRoom(2, 'Noor', 'direct');
+const noor: FakeMember = { name: 'Noor', tone: 'sand', place: 'Graça', metres: 2600, battery: 9 };
+const withNoor = { rooms: [circle], members: { [circle.id]: [noor] } };
+const connection = (fields: Partial<Connection>): Connection => ({
+  id: 'connection',
+  userId: '00000000-0000-4000-8000-000000000801',
+  name: 'Noor',
+  tone: 'sand',
+  status: 'accepted',
+  incoming: false,
+  roomId: chat.id,
+  memberId: null,
+  ...fields,
+});
+
+let release = () => {};
+afterEach(() => {
+  release();
+  vi.restoreAllMocks();
+});
+
+// A click waits until its button stands still.
+const move = (value: 'reduce' | 'no-preference') =>
+  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
+beforeAll(() => move('reduce'));
+afterAll(() => move('no-preference'));
+
+function open(home: Omit<Parameters<typeof HomeStage>[0], 'children'>) {
+  release = show(
+    <HomeStage {...home}>
+      <HomeTab />
+    </HomeStage>,
+  );
+}
+
+const text = (words: string) => page.getByText(words);
+const button = (name: string | RegExp) => page.getByRole('button', { name });
+
+it('offers to try again, and no new circle, when the rooms could not be read', async () => {
+  open({ failed: true });
+  await expect.element(text("We couldn't load your circles.")).toBeVisible();
+  await expect.element(button('Try again')).toBeEnabled();
+  expect(page.getByText('Add someone').elements()).toEqual([]);
+});
+
+it('shows how the people of the circle are, and warns of a battery that runs out', async () => {
+  open(withNoor);
+  await expect.element(text('Closest is 3 km away')).toBeVisible();
+  await expect.element(button('Noor, In Graça, 3 km, 9% battery, 4m ago')).toBeVisible();
+  await expect.element(text("Noor's battery is low")).toBeVisible();
+});
+
+it('hides the others while the user has paused', async () => {
+  open({ ...withNoor, paused: 45 });
+  await expect.element(text('Distances hidden')).toBeVisible();
+  await expect.element(button('Start sharing again')).toBeVisible();
+  await expect.element(button('Noor')).toBeVisible(); // in the hero, without a distance
+  expect(page.getByText(/In this circle|Graça, 3 km/).elements()).toEqual([]);
+});
+
+it('shows what somebody shares again as soon as their pause is over', async () => {
+  open({ rooms: [circle], members: { [circle.id]: [{ ...noor, paused: 0.02 }] } });
+  const shared = button(/^Noor, In Graça/);
+  await expect.element(shared, { timeout: 20_000 }).toBeVisible(); // long before the next regular read
+});
+
+it('opens the chat when a call does not come about', async () => {
+  open({ ...withNoor, connections: [connection({})] });
+  await button('Call Noor').click();
+  await expect.element(text(`At /thread/${chat.id}`)).toBeVisible();
+});
+
+it('calls nobody with whom the user has no room of their own', async () => {
+  open(withNoor);
+  await button('Message Noor').click();
+  await expect.element(text(`At /thread/${circle.id}`)).toBeVisible();
+  expect(button('Call Noor').elements()).toEqual([]);
+});
+
+it('takes back a request without touching a connection that it has become', async () => {
+  open({ connections: [connection({ status: 'pending', roomId: null })] });
+  await expect.element(button('Cancel the request to Noor')).toBeVisible();
+  const request = vi.spyOn(globalThis, 'fetch');
+  const asked = () => request.mock.calls.map(([to]) => String(to).split('/rpc/')[1]);
+  await button('Cancel the request to Noor').click();
+  await vi.waitFor(() => expect(asked()).toContain('withdraw_connection'));
+  expect(asked()).not.toContain('remove_connection');
+});
+
+it('begins with the chats for who wants that', async () => {
+  open({ ...withNoor, prefs: { layout: 'chat', map: false } });
+  await expect.element(button("Family, You're the admin")).toBeVisible();
+  expect(page.getByText('Closest is 3 km away').elements()).toEqual([]);
+});

@@ -1,0 +1,36 @@
+import { memo } from 'react';
+import { MotionRow } from '@/design/motion';
+import type { CardPerson } from './kit/cardPerson';
+import { opens } from './kit/opens';
+import { PersonCard } from './kit/PersonCard';
+import { useAudioCall } from './useAudioCall';
+
+type Props = {
+  person: CardPerson;
+  roomId: string;
+  /** The room of the user and this person alone, if there is one. */
+  directRoomId: string | null;
+  dim: boolean;
+};
+
+/** A member of a room, with what can be done with them. */
+function Member({ person, roomId, directRoomId, dim }: Props) {
+  const { id, userId, name } = person;
+  const call = useAudioCall('home.call');
+  return (
+    <MotionRow>
+      <PersonCard
+        person={person}
+        dim={dim}
+        onPress={opens({ pathname: '/person/[id]', params: { id, room: roomId } })}
+        onMessage={opens(`/thread/${directRoomId ?? roomId}`)}
+        onCall={userId && directRoomId ? () => void call({ id: directRoomId, name, toUser: userId }) : undefined}
+        onWhere={opens({ pathname: '/map', params: { room: roomId } })}
+        onCheckIn={opens({ pathname: '/flare', params: { room: roomId, to: id } })}
+      />
+    </MotionRow>
+  );
+}
+
+/** Each read of a ledger brings all members anew, and mostly one of them has changed. */
+export const MemberCard = memo(Member, (a, b) => JSON.stringify(a) === JSON.stringify(b));

@@ -1,0 +1,49 @@
+import { useEffect, useState } from 'react';
+import { sitePage } from '@/account/site';
+import { reported } from '@/backend/client/report';
+import { myCode } from '@/circles/connections';
+import { clipboard } from '@/platform/clipboard';
+import { sharing } from '@/platform/sharing';
+import { IconEnterCode, IconJoin, IconScan } from '@/ui/dev2/icons';
+import { ActionTiles } from './ActionTiles';
+import { HomeCodeCard } from './HomeCodeCard';
+import { HomeSection } from './HomeSection';
+import { opens } from './opens';
+
+/** The ways to a first connection. */
+export function AddSomeone() {
+  const code = useMyCode();
+  const share = async () => code && sharing.text(`Add me on Velmora: ${code.link}`);
+  const copy = async () => code && clipboard.write(code.text);
+  return (
+    <HomeSection title="Add someone">
+      <HomeCodeCard
+        code={code}
+        onShare={() => void share().catch(reported('home.code.share'))}
+        onCopy={() => void copy().catch(reported('home.code.copy'))}
+      />
+      <ActionTiles
+        tiles={[
+          { label: 'Scan', icon: IconScan, onPress: opens('/scan') },
+          { label: 'Enter code', icon: IconEnterCode, onPress: opens('/people') },
+          { label: 'Join circle', icon: IconJoin, onPress: opens('/join') },
+        ]}
+      />
+    </HomeSection>
+  );
+}
+
+/** The user's own code, and the page that it leads to. */
+function useMyCode() {
+  const [code, setCode] = useState<{ text: string; link: string } | null>(null);
+  useEffect(() => {
+    let isWanted = true;
+    myCode().then((text) => {
+      if (isWanted) setCode({ text, link: sitePage(`/c/${text}`) });
+    }, reported('home.code'));
+    return () => {
+      isWanted = false;
+    };
+  }, []);
+  return code;
+}

@@ -1,0 +1,53 @@
+import { StyleSheet, View } from 'react-native';
+import { Press } from '@/design/motion';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { radius, space } from '@/design/tokens/dev2Scales';
+import { DText } from '@/design/type/DText';
+import { Kicker } from '@/design/type/headings';
+
+type Action = { label: string; onPress: () => void };
+type Props = { kicker: string; title: string; action?: Action; second?: Action };
+
+/** Something on the home tab that waits for the user. */
+export function HomeNote({ kicker, title, action, second }: Props) {
+  const { accent, onAccent, sunken, text } = useDev2();
+  return (
+    <View aria-live="polite" style={[styles.card, { backgroundColor: accent.wash, borderColor: accent.rule }]}>
+      <View style={styles.words}>
+        <Kicker color={accent.text}>{kicker}</Kicker>
+        <DText weight="500" tabular>
+          {title}
+        </DText>
+      </View>
+      {(action || second) && (
+        <View style={styles.actions}>
+          {action && <PillAction {...action} ground={accent.base} ink={onAccent} />}
+          {second && <PillAction {...second} ground={sunken} ink={text} />}
+        </View>
+      )}
+    </View>
+  );
+}
+
+function PillAction({ label, onPress, ground, ink }: Action & { ground: string; ink: string }) {
+  return (
+    <Press
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={onPress}
+      hitSlop={6}
+      style={[styles.pill, { backgroundColor: ground }]}
+    >
+      <DText s="last" weight="600" color={ink}>
+        {label}
+      </DText>
+    </Press>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.g12, padding: space.g16, borderWidth: 1, borderRadius: radius.lg },
+  words: { gap: space.g4 },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.g8 },
+  pill: { paddingVertical: space.g8, paddingHorizontal: space.g14, borderRadius: radius.pill },
+});

@@ -1,0 +1,54 @@
+import { useEffect } from 'react';
+import { Press } from '@/design/motion';
+import { useStore } from '@/store';
+import { Row } from '@/ui/dev2/settings/Row';
+import { Stack } from '@/ui/dev2/settings/spacing';
+import { Group } from '@/ui/dev2/settings/surfaces';
+import { SectionTitle } from '@/ui/dev2/settings/texts';
+import { Toggle } from '@/ui/dev2/settings/toggles';
+import { SmallToggle } from '@/ui/people/ToggleRow';
+import type { SharingChoices } from './sharingChoices';
+
+/** What holds for all circles at once. */
+export function PrivacyChoices({ hasCircles, choices }: { hasCircles: boolean; choices: SharingChoices }) {
+  const layers = useStore(choices.layers);
+  const keepsHistory = useStore(choices.keepsHistory) !== false;
+  const saysHome = keepsHistory && layers.every(({ blurAtHome }) => blurAtHome);
+  useEffect(() => void choices.readHistory(), [choices]);
+  return (
+    <Stack>
+      <SectionTitle>Privacy</SectionTitle>
+      <Group>
+        <Row
+          title="Say “Home” when I’m home"
+          sub="People see Home, not your neighbourhood."
+          right={
+            // Where home is, the backend learns from the history.
+            <Press
+              onPress={() => void (hasCircles && choices.sayHome(!saysHome))}
+              disabled={!keepsHistory}
+              hitSlop={10}
+              accessibilityRole="switch"
+              accessibilityLabel="Say Home when I'm home"
+              aria-checked={saysHome}
+              style={!keepsHistory && { opacity: 0.45 }}
+            >
+              <SmallToggle value={saysHome} />
+            </Press>
+          }
+        />
+        <Row
+          title="Keep 30 days of history"
+          sub={keepsHistory ? 'Turning this off deletes your saved history.' : 'Off. Nothing is kept in any circle.'}
+          right={
+            <Toggle
+              label="Keep 30 days of history"
+              value={keepsHistory}
+              onChange={(on) => void choices.keepHistory(on)}
+            />
+          }
+        />
+      </Group>
+    </Stack>
+  );
+}

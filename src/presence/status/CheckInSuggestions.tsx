@@ -1,0 +1,159 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { report } from '@/backend/client/report';
+import { sendFlares } from '@/backend/data/checkIns';
+import { checkInLine, type Flare, FLARE_TITLE, type FlareKind } from '@/backend/models/checkIns';
+import type { Message } from '@/backend/models/message';
+import { RoomChip } from '@/couples/kit/RoomChip';
+import { Enter, Press } from '@/design/motion';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { useTick } from '@/design/theme/useTick';
+import { space } from '@/design/tokens/dev2Scales';
+import { DText } from '@/design/type/DText';
+import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
+import type { Room } from '@/rooms/room';
+import { IconClose } from '@/ui/dev2/icons';
+import { checkInsFor } from '../checkInRooms';
+import { isDarkAt } from '../presence';
+import { DEFAULT_PREFS, type NotificationPrefs } from './notificationPrefs';
+import { inQuietHours } from './quietHours';
+import { readPrefs } from './readPrefs';
+import { lastCheckIns, suggestCheckIns } from './suggestCheckIns';
+
+const MESSAGES_READ = 50;
+const NOTE_MS = 5_000;
+const HIDE_MS = 3 * 3_600_000;
+
+type Props = {
+  room: Pick<Room, 'id' | 'kind' | 'memberId'>;
+  partner: { memberId: string; name: string; userId: string | null };
+  /** Oldest first. */
+  messages: readonly Message[];
+  /** The room's check-ins, in both directions. */
+  flares: readonly Flare[];
+  /** Of both, the user's own included. */
+  entries: readonly Pick<LedgerEntry, 'darkUntil'>[];
+  /** Draws what follows the chips, and is told their titles. */
+  trailing?: (titles: string[]) => ReactNode;
+};
+
+/** Check-ins that fit the moment, to send to the partner with one tap. */
+export function CheckInSuggestions({ room, partner, messages, flares, entries, trailing }: Props) {
+  const now = useTick();
+  const prefs = usePrefs();
+  const [sent, setSent] = useState<ReadonlyMap<FlareKind, number>>(new Map());
+  const [hidden, hide] = useState({ key: '', at: 0 });
+  const [sending, setSending] = useState<FlareKind | null>(null);
+  const isSending = useRef(false); // two presses can come before anything is drawn again
+  const [note, say] = useNote();
+
+  const found = suggestCheckIns({
+    now: new Date(now),
+    messages: messages.slice(-MESSAGES_READ).map(({ kind, body, deletedAt, createdAt, senderMemberId }) => ({
+      body: kind === 'text' && !deletedAt ? body : null,
+      createdAt,
+      fromSelf: senderMemberId === room.memberId,
+    })),
+    lastByKind: lastCheckIns(flares, sent),
+    kinds: checkInsFor(room.kind),
+    partnerName: partner.name,
+    quiet: !prefs || inQuietHours(prefs, new Date(now)),
+    dark: entries.some(({ darkUntil }) => isDarkAt(darkUntil, now)),
+  });
+  const key = found.map(({ kind }) => kind).join('|');
+  const shown = hidden.key === key && now - hidden.at < HIDE_MS ? [] : found;
+
+  async function send(kind: FlareKind) {
+    if (isSending.current) return;
+    isSending.current = true;
+    setSending(kind);
+    say(null);
+    const title = FLARE_TITLE[kind];
+    const [result] = await sendFlares(room.id, room.memberId, kind, title, [partner]);
+    if (result?.ok) setSent((before) => new Map(before).set(kind, Date.now()));
+    say(result?.ok ? `${title} sent to ${partner.name}.` : checkInLine(result, partner.name));
+    isSending.current = false;
+    setSending(null);
+  }
+
+  if (shown.length === 0 && !note && !trailing) return null;
+  return (
+    <View style={styles.column}>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.row, styles.centred]}
+      >
+        {shown.length > 0 && (
+          <Enter key={key} style={styles.row}>
+            {shown.map(({ kind, reason }) => (
+              <RoomChip
+                key={kind}
+                label={kind === sending ? 'Sending…' : FLARE_TITLE[kind]}
+                accessibilityLabel={`Send ${FLARE_TITLE[kind]} to ${partner.name}. ${reason}`}
+                onPress={() => void send(kind)}
+              />
+            ))}
+            <HideButton onPress={() => hide({ key, at: Date.now() })} />
+          </Enter>
+        )}
+        {trailing?.(shown.map(({ kind }) => FLARE_TITLE[kind]))}
+      </ScrollView>
+      {note && <Note>{note}</Note>}
+    </View>
+  );
+}
+
+function HideButton({ onPress }: { onPress: () => void }) {
+  const { muted } = useDev2();
+  return (
+    <Press
+      accessibilityRole="button"
+      accessibilityLabel="Hide these suggestions for now"
+      hitSlop={space.g12}
+      onPress={onPress}
+    >
+      <IconClose size={16} color={muted} />
+    </Press>
+  );
+}
+
+function Note({ children }: { children: string }) {
+  const { muted } = useDev2();
+  return (
+    <DText s="small" color={muted} aria-live="polite" style={styles.note}>
+      {children}
+    </DText>
+  );
+}
+
+/** The user's notification settings, or none until they are read. Without an answer nothing is quiet. */
+function usePrefs(): NotificationPrefs | null {
+  const [prefs, setPrefs] = useState<NotificationPrefs | null>(null);
+  useEffect(() => {
+    readPrefs().then(setPrefs, (error: unknown) => {
+      report(error, 'couples.suggest.prefs');
+      setPrefs(DEFAULT_PREFS);
+    });
+  }, []);
+  return prefs;
+}
+
+/** A sentence that goes by itself. */
+function useNote() {
+  const [note, setNote] = useState<{ text: string } | null>(null);
+  useEffect(() => {
+    if (!note) return;
+    const gone = setTimeout(() => setNote(null), NOTE_MS);
+    return () => clearTimeout(gone);
+  }, [note]);
+  return [note?.text, (text: string | null) => setNote(text === null ? null : { text })] as const;
+}
+
+const styles = StyleSheet.create({
+  column: { gap: space.g6, paddingTop: space.g8 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.g8 },
+  centred: { flexGrow: 1, justifyContent: 'center' },
+  note: { textAlign: 'center' },
+});

@@ -1,0 +1,4 @@
+/** Says that a new version is ready. None is fetched yet. */
+export function UpdateNote() {
+  return null;
+}

@@ -1,0 +1,28 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useState } from 'react';
+import { reported } from '@/backend/client/report';
+import { roomPeople } from '@/rooms/members';
+import type { RoomPerson } from '@/rooms/room';
+
+type People = Readonly<Record<string, RoomPerson[]>>;
+
+/** The people of these rooms by room id, read anew whenever the screen comes to the front. */
+export function useCirclePeople(roomIds: readonly string[]): People {
+  const [people, setPeople] = useState<People>({});
+  const key = roomIds.join(',');
+  useFocusEffect(
+    useCallback(() => {
+      let isWanted = true;
+      async function read() {
+        const ids = key === '' ? [] : key.split(',');
+        const found = await Promise.all(ids.map(async (id) => [id, await roomPeople(id)] as const));
+        if (isWanted) setPeople(Object.fromEntries(found));
+      }
+      read().catch(reported('you.circlePeople'));
+      return () => {
+        isWanted = false;
+      };
+    }, [key]),
+  );
+  return people;
+}

@@ -1,0 +1,33 @@
+/// <reference types="vite/client" />
+import { ExpoRoot } from 'expo-router';
+import { createRoot } from 'react-dom/client';
+import { leadsTo } from '@/account/wayOut.web';
+import * as frame from '@/screens/_layout';
+
+// Nothing starts a page's tasks without the page, so it does not load them either.
+
+/** Every other route is a script of its own, which loads when the route opens. */
+const routes = import.meta.glob(['../screens/**/*.tsx', '!../screens/_layout.tsx']);
+/** The router draws without a pause what is here already. */
+const loaded: Record<string, unknown> = { './_layout.tsx': frame };
+const names = ['./_layout.tsx', ...Object.keys(routes).map((file) => file.replace('../screens/', './'))];
+
+const load = async (file: string) => (loaded[file] = await routes[`../screens/${file.slice(2)}`]?.());
+
+const context = Object.assign((file: string) => loaded[file] ?? load(file), {
+  keys: () => names,
+  resolve: (file: string) => file,
+  id: 'screens',
+});
+
+/** The start screen only leads on, to the home of whoever is signed in or to the front door. */
+function loadNext() {
+  const isSignedIn = Object.keys(localStorage).some((key) => key.endsWith('-auth-token'));
+  const next = isSignedIn ? ['./(shell)/_layout.tsx', './(shell)/sky.tsx'] : ['./welcome.tsx'];
+  for (const file of ['./index.tsx', ...next]) load(file).catch(() => {}); // the router asks again
+}
+
+if (location.pathname === '/') loadNext();
+leadsTo(() => import('@/screens/welcome'));
+const root = document.getElementById('root');
+if (root) createRoot(root).render(<ExpoRoot context={context} />);
