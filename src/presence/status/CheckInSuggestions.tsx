@@ -15,9 +15,9 @@ import type { Room } from '@/rooms/room';
 import { IconClose } from '@/ui/dev2/icons';
 import { checkInsFor } from '../checkInRooms';
 import { isDarkAt } from '../presence';
-import { DEFAULT_PREFS, type NotificationPrefs } from './notificationPrefs';
+import { DEFAULT_PREFS, type NotificationPrefs } from '@/settings/notifications/notificationPrefs';
 import { inQuietHours } from './quietHours';
-import { readPrefs } from './readPrefs';
+import { readPrefs } from '@/settings/notifications/readPrefs';
 import { lastCheckIns, suggestCheckIns } from './suggestCheckIns';
 
 const MESSAGES_READ = 50;

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { DEFAULT_PREFS } from './notificationPrefs';
+import { DEFAULT_PREFS } from '@/settings/notifications/notificationPrefs';
 import { inQuietHours } from './quietHours';
 
 const nights = { ...DEFAULT_PREFS, quietOn: true }; // from 23:00 to 6:30, from Monday to Friday

@@ -1,4 +1,4 @@
-import type { NotificationPrefs } from './notificationPrefs';
+import type { NotificationPrefs } from '@/settings/notifications/notificationPrefs';
 
 type QuietHours = Pick<NotificationPrefs, 'quietOn' | 'quietStart' | 'quietEnd' | 'quietDays'>;
 
