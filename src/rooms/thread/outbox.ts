@@ -218,7 +218,7 @@ export function createOutbox(calls: OutboxCalls) {
       if (!item) return;
       void calls.stopUploads(item);
       void calls.dropFiles(item);
-      const mayHaveArrived = tried.has(localId) && !item.refused;
+      const mayHaveArrived = tried.has(localId) && (!item.refused || item.path !== undefined);
       if (!mayHaveArrived) return remove(localId);
       const { at, path, owner } = item;
       change(localId, () => ({ localId, body: '', at, state: 'sending', discarded: true, path, owner }));

@@ -1,0 +1,107 @@
+import { createClient } from '@supabase/supabase-js';
+import { randomUUID } from 'node:crypto';
+import { type Browser, chromium } from 'playwright';
+import WebSocket from 'ws';
+import { ownPage } from '../../e2e/ownPage';
+import { startBackend, type Backend } from '../../local/backend';
+import { room } from '../../supabase/tests/kit';
+import { chromiumPath } from '../../tools/chromium.mts';
+import type { Chats, Place } from '../pages/chats';
+import type { Measure } from '../run';
+import { median } from '../timing';
+
+declare global {
+  var chats: Chats;
+}
+
+const ROUNDS = 40;
+const PAGES = 30;
+
+/** What the engine of the chats adds to a text on its way to somebody else, and that a long chat costs no more. */
+export const measure: Measure = async (add) => {
+  const backend = await startBackend();
+  const browser = await chromium.launch({ executablePath: chromiumPath() });
+  const body = await ownPage('bench/pages/chats.ts', backend);
+  const [ada, noor] = [await arrive(backend, browser, body, 'ada'), await arrive(backend, browser, body, 'noor')];
+  const [long, short] = [await filled(50_000), await filled(100)];
+
+  /** A room with so many messages, as each of the two is in it. */
+  async function filled(count: number): Promise<[Place, Place]> {
+    const { id, member } = await room(backend.db, 'friends', [ada, noor]);
+    const [hers, his] = [member[ada.id] ?? '', member[noor.id] ?? ''];
+    await backend.db.exec(`
+      set session_replication_role = replica; -- no triggers
+      insert into public.messages (constellation_id, sender_member_id, sender_user_id, body, created_at)
+        select '${id}', '${hers}', '${ada.id}', 'Message ' || n, now() - (${count} - n) * interval '1 minute'
+        from generate_series(1, ${count}) n;
+      set session_replication_role = origin;
+      update public.memberships set joined_at = '2000-01-01' where constellation_id = '${id}';
+      analyze public.messages`);
+    return [
+      { id, memberId: hers },
+      { id, memberId: his },
+    ];
+  }
+
+  const openIn = ({ page }: typeof ada, place: Place) => page.evaluate((where) => chats.open(where), place);
+  const [longOpening, shortOpening] = await byTurns([() => openIn(noor, long[1]), () => openIn(noor, short[1])]);
+  const against = 'in one of 100';
+  add({ name: 'Opening a chat of 50,000 messages', ours: longOpening, against, theirs: shortOpening, unit: 'ms' });
+
+  const pages = await noor.page.evaluate((where) => chats.readAll(where), long[1]);
+  const [far, near] = [median(pages.slice(-PAGES)), median(pages.slice(0, PAGES))];
+  add({ name: 'An older page at its far end', ours: far, against: 'one of the first', theirs: near, unit: 'ms' });
+
+  /** The milliseconds that a text of hers is on its way to him. */
+  async function trip([hers, his]: [Place, Place], send: 'send' | 'insert', hear: 'arrival' | 'telling') {
+    const text = randomUUID();
+    const heard = noor.page.evaluate(([how, where, what]) => chats[how](where, what), [hear, his, text] as const);
+    const sent = await ada.page.evaluate(([how, where, what]) => chats[how](where, what), [send, hers, text] as const);
+    return (await heard) - sent;
+  }
+  await Promise.all([openIn(ada, long[0]), openIn(ada, short[0])]);
+  await noor.page.evaluate((where) => chats.follow(where), short[1]);
+  const [toLong, toShort, bare] = await byTurns([
+    () => trip(long, 'send', 'arrival'),
+    () => trip(short, 'send', 'arrival'),
+    () => trip(short, 'insert', 'telling'),
+  ]);
+  add({ name: 'A text until a chat of 50,000 holds it', ours: toLong, against, theirs: toShort, unit: 'ms' });
+  const alone = { against: 'the insert and the feed alone', theirs: bare };
+  add({ name: 'A text until the other one has it', ours: toShort, ...alone, unit: 'ms' });
+
+  await browser.close();
+  await backend.close();
+};
+
+/** The median length of each step. Taken by turns, so that whatever else the machine does slows all of them. */
+async function byTurns<const Steps extends readonly (() => Promise<number>)[]>(steps: Steps) {
+  const lengths: number[][] = steps.map(() => []);
+  for (let round = -3; round < ROUNDS; round++) {
+    for (const [at, step] of steps.entries()) {
+      const length = await step();
+      if (round >= 0) lengths[at]?.push(length);
+    }
+  }
+  return lengths.map(median) as { [At in keyof Steps]: number };
+}
+
+/** Somebody with the engine in a window of their own. */
+async function arrive(backend: Backend, browser: Browser, body: string, name: string) {
+  const client = createClient(backend.url, backend.anonKey, { realtime: { transport: WebSocket as never } });
+  const email = `${name}@bench.test`;
+  const asked = await client.auth.signInWithOtp({ email });
+  if (asked.error) throw asked.error;
+  const [mail] = await backend.mailbox.list(email);
+  const { data, error } = await client.auth.verifyOtp({ email, token: mail?.code ?? '', type: 'email' });
+  if (error || !data.session) throw error ?? new Error('the code signed nobody in');
+  const { id } = data.session.user;
+  await backend.db.query('insert into public.profiles (id, display_name) values ($1, $2)', [id, name]);
+  const context = await browser.newContext({ baseURL: backend.url, permissions: ['local-network-access'] });
+  const page = await context.newPage();
+  await page.route('/chats', (route) => route.fulfill({ contentType: 'text/html; charset=utf-8', body }));
+  await page.addInitScript('globalThis.__name = (made) => made'); // what runs this file marks functions with it
+  await page.goto('/chats');
+  await page.evaluate((session) => chats.start(session), data.session);
+  return { id, page };
+}

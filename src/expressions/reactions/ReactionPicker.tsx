@@ -1,0 +1,25 @@
+import { Sheet } from '@/ui/dev2/Sheet';
+import { EmojiTab } from '../emoji/EmojiTab';
+import { Overlay } from './Overlay';
+import { isReactionEmoji } from './reaction';
+
+const TITLE = 'React';
+const HEIGHT = 340;
+
+type Props = { onPick: (emoji: string) => void; onClose: () => void };
+
+/** Any emoji as a reaction. Those that can't be one do nothing. */
+export function ReactionPicker({ onPick, onClose }: Props) {
+  return (
+    <Overlay title={TITLE} onClose={onClose}>
+      <Sheet title={TITLE} onClose={onClose}>
+        <EmojiTab
+          height={HEIGHT}
+          onEmoji={(emoji) => isReactionEmoji(emoji) && onPick(emoji)}
+          onBackspace={() => {}}
+          onSearching={() => {}}
+        />
+      </Sheet>
+    </Overlay>
+  );
+}

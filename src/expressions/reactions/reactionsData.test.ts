@@ -1,0 +1,56 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { arrive } from '@/testing/people';
+import { type Backend, startBackend } from '../../../local/backend';
+
+const modules = async () => ({
+  ...(await import('./reaction')),
+  ...(await import('./reactions')),
+  ...(await import('./reactionsData')),
+  ...(await import('@/backend/data/messages')),
+  ...(await import('@/rooms/roomsData')),
+  ...(await import('@/rooms/members')),
+});
+type Person = Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
+
+const nothing = { place: false, glow: false, activity: false, battery: false };
+
+let backend: Backend;
+let people: Person[];
+
+beforeAll(async () => {
+  backend = await startBackend();
+  people = [];
+  for (const name of ['Ada', 'Noor', 'Sam']) people.push(await arrive(backend, name, modules));
+});
+afterAll(async () => {
+  for (const person of people) await person.leave();
+  await backend.close();
+});
+
+it('shows a reaction to the whole room at once, its change and its end, and nothing to a stranger', async () => {
+  const [ada, noor, stranger] = people as [Person, Person, Person];
+  const room = (await ada.createRoom('Home', 'friends', nothing)).id;
+  await backend.db.query('select private.enter_room($1, $2, false, false, false, false, false)', [room, noor.id]);
+  const member = (await ada.roomPeople(room)).find(({ userId }) => userId === ada.id);
+  const { id } = await ada.sendMessage(room, member?.memberId ?? '', 'Hello');
+
+  const chats = people.map((person) => {
+    const calls = { ...person, readCachedReactions: async () => [], saveCachedReactions: async () => {} };
+    const reactions = person.createReactions(room, person.id, calls);
+    const release = reactions.start();
+    reactions.follow([id]);
+    const shown = () => person.reactionsLabel(reactions.groups.get().get(id) ?? []).replace('Reactions: ', '');
+    return { ...reactions, release, shown };
+  });
+  const all = () => chats.map(({ shown }) => shown());
+  const [ofAda, ofNoor] = chats;
+  ofAda?.react(id, '👍');
+  await expect.poll(all).toEqual(['👍 1', '👍 1', '']);
+  ofNoor?.react(id, '👍');
+  ofAda?.react(id, '❤️');
+  await expect.poll(all).toEqual(['👍 1, ❤️ 1', '👍 1, ❤️ 1', '']);
+  ofNoor?.react(id, '👍');
+  await expect.poll(all).toEqual(['❤️ 1', '❤️ 1', '']);
+  await expect(stranger.setReaction(id, '👍')).rejects.toMatchObject({ code: '42501' });
+  for (const { release } of chats) release();
+});

@@ -1,0 +1,127 @@
+import { report, reported } from '@/backend/client/report';
+import { setAudioMode, startAudioRecording } from '@/platform/audio';
+import type { Audio, AudioRecording } from '@/platform/audio.types';
+import { keepAwake } from '@/platform/keepAwake';
+import type { KeepAwake } from '@/platform/keepAwake.types';
+import { permissions } from '@/platform/permissions';
+import { createTurns } from '@/turns';
+import type { VoiceClip } from '../voiceClip';
+import { peaksOf } from './peaks';
+
+const SAMPLE_MS = 80;
+
+type Calls = Pick<Audio, 'setAudioMode' | 'startAudioRecording'> & {
+  askForMicrophone(): Promise<boolean>;
+  keepAwake: KeepAwake;
+};
+
+type Held = {
+  recording: AudioRecording;
+  startedAt: number;
+  levels: number[];
+  sampling: ReturnType<typeof setInterval>;
+  letSleep(): void;
+};
+
+/**
+ * Records one voice note at a time, and the newest call wins. Opening and closing the microphone take turns, so nothing
+ * that an overtaken start leaves behind gets in the way of the next one.
+ */
+export function createRecorder({ askForMicrophone, setAudioMode, startAudioRecording, keepAwake }: Calls) {
+  const inTurn = createTurns();
+  let latest = 0;
+  let held: Held | null = null;
+
+  function take(): Held | null {
+    latest++;
+    const taken = held;
+    held = null;
+    clearInterval(taken?.sampling);
+    return taken;
+  }
+
+  async function rest(letSleep: () => void) {
+    letSleep();
+    await setAudioMode('playback');
+  }
+
+  async function discard(recording: AudioRecording | null, letSleep: () => void) {
+    await recording?.stop().catch(() => {});
+    await rest(letSleep).catch(() => {});
+  }
+
+  async function record(isWanted: () => boolean): Promise<boolean> {
+    if (!isWanted() || !(await askForMicrophone()) || !isWanted()) return false;
+    const letSleep = keepAwake();
+    let recording: AudioRecording | null = null;
+    try {
+      await setAudioMode('recording');
+      if (isWanted()) recording = await startAudioRecording();
+      if (recording && isWanted()) held = { recording, letSleep, startedAt: Date.now(), ...sampled(recording) };
+    } finally {
+      if (!held) await discard(recording, letSleep);
+    }
+    return held !== null;
+  }
+
+  async function finish({ recording, startedAt, levels, letSleep }: Held): Promise<VoiceClip | null> {
+    const length = lengthOf(recording) || Date.now() - startedAt;
+    const uri = await recording.stop().catch(reported('voice.stop'));
+    await rest(letSleep).catch(reported('voice.stop'));
+    return uri ? { uri, seconds: Math.max(1, Math.round(length / 1000)), peaks: peaksOf(levels) } : null;
+  }
+
+  function cancel(): void {
+    const taken = take();
+    if (taken) void inTurn(() => discard(taken.recording, taken.letSleep));
+  }
+
+  return {
+    /** Whether it records now: not without the microphone, and not when another call came meanwhile. */
+    async start(): Promise<boolean> {
+      cancel();
+      const mine = latest;
+      return inTurn(() => record(() => mine === latest));
+    },
+    /** What was recorded, if anything was and could be kept. Never fails. */
+    async stop(): Promise<VoiceClip | null> {
+      const taken = take();
+      return taken && inTurn(() => finish(taken));
+    },
+    /** Throws away what was recorded. */
+    cancel,
+  };
+}
+
+function sampled(recording: AudioRecording): Pick<Held, 'levels' | 'sampling'> {
+  const levels: number[] = [];
+  const sample = () => {
+    try {
+      const level = recording.level();
+      if (level !== null && Number.isFinite(level)) levels.push(level);
+    } catch {
+      // The waveform does without it.
+    }
+  };
+  return { levels, sampling: setInterval(sample, SAMPLE_MS) };
+}
+
+function lengthOf(recording: AudioRecording): number {
+  try {
+    return recording.lengthMs();
+  } catch (error) {
+    report(error, 'voice.stop');
+    return 0;
+  }
+}
+
+export const {
+  start: startRecording,
+  stop: stopRecording,
+  cancel: cancelRecording,
+} = createRecorder({
+  setAudioMode,
+  startAudioRecording,
+  keepAwake,
+  askForMicrophone: async () => (await permissions.ask('microphone')).granted,
+});

@@ -1,0 +1,2 @@
+/** Keeps the screen on until every hold is released. */
+export type KeepAwake = () => () => void;
