@@ -68,6 +68,12 @@ const uses = {
       quality: 0.8,
     }),
   ],
+  keyboard: ({ keyboard }: typeof import('@/platform/keyboard')) => [
+    keyboard.isShown(),
+    keyboard.follow(ignore)(),
+    keyboard.onTyping(ignore)(),
+    keyboard.onHeight(ignore)(),
+  ],
   location: ({ location }: typeof import('@/platform/location')) => {
     const often = { accuracy: 'high', minDistance: 9.5, minTime: 1000 } as const;
     const rarely = { deferDistance: 9, deferTime: 1000, mayPause: true };
@@ -84,6 +90,7 @@ const uses = {
       location.stopUpdates('a'),
     ];
   },
+  movingPicture: ({ forgetPictures }: typeof import('@/platform/movingPicture')) => [forgetPictures()],
   network: ({ network }: typeof import('@/platform/network')) => [network.isConnected(), network.watch(WEB, ignore)()],
   notifications: ({ notifications }: typeof import('@/platform/notifications')) => [
     notifications.setChannel({

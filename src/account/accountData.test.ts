@@ -7,9 +7,11 @@ const steps = vi.hoisted(() => ({
   dropAllFiles: vi.fn<() => Promise<void>>(),
   wipeLocalCache: vi.fn<() => Promise<void>>(),
   wipeSecretData: vi.fn<() => Promise<void>>(),
+  forgetPictures: vi.fn<() => Promise<void>>(),
 }));
 vi.mock('@/rooms/localData', () => steps);
 vi.mock('@/couples/secret/wipeSecretData', () => steps);
+vi.mock('@/platform/movingPicture', () => steps);
 
 const { forgetAccountData, wipeAfterSignOut } = await import('./accountData');
 const { recall, remember } = await import('./rememberedFields');

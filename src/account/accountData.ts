@@ -41,6 +41,7 @@ const STEPS: readonly (() => Promise<unknown>)[] = [
   removeTexts,
   cancelAllUploads,
   dropAllFiles,
+  async () => (await import('@/platform/movingPicture')).forgetPictures(), // before its folder goes under it
   emptyCache,
   () => files.remove(files.documents),
   wipeLocalCache,

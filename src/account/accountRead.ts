@@ -22,7 +22,8 @@ async function loadAccount(userId: string): Promise<Account> {
 const loadProfile = (userId: string): Promise<Profile | null> =>
   ask(supabase.from('profiles').select('id, display_name, hex_tone, photo_path').eq('id', userId).maybeSingle());
 
-async function loadSetup(): Promise<SignInSetup> {
+/** The first question after a code also notes that the address is proved. */
+export async function loadSetup(): Promise<SignInSetup> {
   const setup = setupOf(await ask(supabase.rpc('sign_in_setup')));
   if (!setup) throw new Error('The answer of sign_in_setup could not be read.');
   return setup;

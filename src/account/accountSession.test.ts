@@ -6,6 +6,7 @@ import { storage } from '@/platform/storage';
 import { createAccountSession } from './accountSession';
 import { rememberEmail, wipeAfterSignOut } from './accountData';
 import { type Account, profileOf, statusOf } from './authState';
+import { keepAccount, keptAccount } from './keptAccount';
 import { recall } from './rememberedFields';
 import { clearSignedOutElsewhere, wasSignedOutElsewhere } from './lastSignOut';
 
@@ -33,8 +34,11 @@ const accountOf = (name: string, more: Partial<Account> = {}): Account => ({
 
 const offline = new TypeError('fetch failed');
 
-/** An app that starts on a phone, with a client that says and answers what the test wants, when it wants. */
-function open(stored: Session | null | Error) {
+/**
+ * An app that starts on a phone, with a client that says and answers what the test wants, when it wants. `kept` is what the
+ * phone holds where the client can't tell.
+ */
+function open(stored: Session | null | Error, kept: Session | null = null) {
   const answers: ((account: Account | Error) => void)[] = [];
   const world = {
     auth: {
@@ -58,12 +62,20 @@ function open(stored: Session | null | Error) {
           answers.push((answer) => (answer instanceof Error ? reject(answer) : resolve(answer))),
         ),
     ),
+    storedSession: async () => kept,
+    keptAccount,
+    keepAccount,
+    onReturn(callback: () => void) {
+      comeBack = callback;
+      return () => (comeBack = () => {});
+    },
     payDebts: vi.fn<() => Promise<void>>(async () => {}),
     register: vi.fn<(userId: string) => void>(),
     meet: vi.fn<() => void>(),
     stopPushes: vi.fn<() => void>(),
   };
   let tell: (event: AuthChangeEvent, session: Session | null) => void = () => {};
+  let comeBack = () => {};
   const account = createAccountSession(world as unknown as Parameters<typeof createAccountSession>[0]);
   const seen: string[] = [];
   const look = () => {
@@ -81,6 +93,7 @@ function open(stored: Session | null | Error) {
     /** Every status there was, with the user held. */
     seen,
     tell: (event: AuthChangeEvent, next: Session | null) => tell(event, next),
+    comeBack: () => comeBack(),
     status: () => statusOf(account.state.get()),
     /** Answers the profile read with that number, from 0. */
     async answer(read: number, account: Account | Error) {
@@ -120,6 +133,52 @@ it.each<[what: string, mark: string | null, stored: Session | null | Error, draf
   expect(currentOwner()).toBe(isKnown ? 'ada' : null);
   expect(app.world.stopPushes).toHaveBeenCalledTimes(stored === null ? 1 : 0);
   expect(await wasSignedOutElsewhere()).toBe(stored === null && mark !== null);
+});
+
+it.each<[token: string, stored: Session | Error]>([
+  ['a token that still holds', session('ada')],
+  ['one that has run out', offline],
+])('opens without a network as it was left, with %s, until the backend answers again', async (_token, stored) => {
+  const last = open(session('ada'));
+  await last.answer(0, accountOf('ada'));
+  last.stop();
+
+  const app = open(stored, session('ada'));
+  await app.answer(0, offline);
+  expect(app.seen).toEqual(['loading -', 'ready ada']);
+  expect([currentOwner(), app.world.register.mock.calls.length]).toEqual(['ada', 0]);
+  app.comeBack();
+  await app.answer(1, accountOf('ada', { profile: null }));
+  expect(app.status()).toBe('needs-profile');
+  app.comeBack();
+  await rest();
+  expect([app.world.readAccount.mock.calls.length, app.world.register.mock.calls.length]).toEqual([2, 1]);
+  app.stop();
+
+  await storage.write(DRAFT, 'by Ada');
+  const next = open(stored, session('ada'));
+  await next.answer(0, offline);
+  next.comeBack();
+  await rest();
+  next.tell('SIGNED_OUT', null); // as the client says once the service has refused the session
+  await next.answer(1, accountOf('ada'));
+  next.tell('TOKEN_REFRESHED', session('ada', 1, 2)); // was under way
+  await rest();
+  expect([next.status(), await wasSignedOutElsewhere()]).toEqual(['signed-out', true]);
+  expect(next.world.forgetSession).toHaveBeenCalledOnce();
+  expect(await storage.readMany([DRAFT, MARK, 'velmora.account.kept'])).toEqual([null, null, null]);
+});
+
+it('takes the stored session when renewing its token takes too long', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  try {
+    const app = open(offline, session('ada'));
+    app.world.auth.getSession.mockReturnValueOnce(new Promise(() => {}));
+    await vi.advanceTimersByTimeAsync(3_000);
+    expect(app.seen).toEqual(['loading -', 'loading ada']);
+  } finally {
+    vi.useRealTimers();
+  }
 });
 
 it('never shows a second person the first one’s phone', async () => {

@@ -11,6 +11,8 @@ import { AT_START, type Account, type AuthState } from './authState';
 import { clearSignedOutElsewhere, noteSignedOutElsewhere, noteSignedOutHere, wasSignedOutHere } from './lastSignOut';
 
 const DEBT_PATIENCE_MS = 3000;
+/** For a token that has to be renewed at the start. After that the stored session will do. */
+const RENEWAL_PATIENCE_MS = 3000;
 /** For what is still to be done in somebody's name. Their session must end even if the phone's services hang. */
 const FAREWELL_PATIENCE_MS = 10_000;
 
@@ -19,7 +21,14 @@ export type Surroundings = {
   auth: Pick<SupabaseClient['auth'], 'getSession' | 'onAuthStateChange' | 'signOut'>;
   /** Ends the session on the phone alone, without asking anybody. */
   forgetSession(): Promise<void>;
+  /** The session as the phone holds it. Its token may have run out. */
+  storedSession(): Promise<Session | null>;
   readAccount(userId: string): Promise<Account>;
+  /** What the backend last told of this user, if the phone has it. */
+  keptAccount(userId: string): Promise<Account | null>;
+  keepAccount(userId: string, account: Account): Promise<void>;
+  /** Calls back whenever the backend may answer again, until released. */
+  onReturn(callback: () => void): () => void;
   /** Does what an earlier sign-out left undone for want of a network. */
   payDebts(): Promise<void>;
   /** Somebody signed in, or still is at a start: the backend may learn of their phone. */
@@ -47,7 +56,8 @@ export function createAccountSession(world: Surroundings) {
   let isStart = true;
   let isLeaving = false;
   let leaving: Promise<void> | null = null;
-  let owesRegistration = true;
+  /** The backend has not yet told of the account since this sign-in was last heard of. */
+  let owesRead = true;
 
   let reads = 0;
   let reading = Promise.resolve();
@@ -80,7 +90,7 @@ export function createAccountSession(world: Surroundings) {
 
   async function begin(mine: number) {
     await inTime(world.payDebts(), DEBT_PATIENCE_MS).catch(() => {});
-    const found = await world.auth.getSession().catch((error: unknown) => ({ data: { session: null }, error }));
+    const found = await inTime(world.auth.getSession(), RENEWAL_PATIENCE_MS).catch(findStored);
     if (mine !== newest) return;
     if (found.error) {
       report(found.error, 'auth.boot'); // no sign-out: a refreshed token may yet tell who it is
@@ -98,6 +108,12 @@ export function createAccountSession(world: Surroundings) {
     if (mine === newest) settled(null);
   }
 
+  /** Only a refusal ends a session. Without a network the stored one still says whose the phone is. */
+  async function findStored(error: unknown) {
+    const session = await world.storedSession().catch(() => null);
+    return { data: { session }, error: session ? null : error };
+  }
+
   /** Must not wait for anything: the client waits for it. */
   function hear(event: AuthChangeEvent, session: Session | null) {
     if (event === 'INITIAL_SESSION') return; // the start asks for itself, and learns when it can't be told
@@ -110,7 +126,7 @@ export function createAccountSession(world: Surroundings) {
     }
     // The client repeats itself whenever a page comes to the front.
     if (event === 'SIGNED_IN' && session.access_token === told?.access_token) return;
-    if (event !== 'TOKEN_REFRESHED') owesRegistration = true;
+    if (event !== 'TOKEN_REFRESHED') owesRead = true;
     const held = state.get().session;
     if (!held) change({ isSettling: true });
     else if (held.user.id !== session.user.id) letGo(true);
@@ -131,7 +147,7 @@ export function createAccountSession(world: Surroundings) {
   function end() {
     ended = signIn() ?? ended;
     told = null;
-    owesRegistration = false;
+    owesRead = false;
     isStart = false;
     letGo(false);
   }
@@ -145,21 +161,19 @@ export function createAccountSession(world: Surroundings) {
       const mark = await readMark();
       if (needsWipe(mark, userId)) await wipeAccount();
       await writeMark(userId);
+      const kept = await world.keptAccount(userId);
       if (mine !== newest) return;
       setOwner(userId, { adoptUntagged: isStart && mark === null });
       void clearSignedOutElsewhere();
+      if (kept) show(userId, kept);
     }
     settled(session);
-    void catchUp(userId); // the queue doesn't wait for the backend
+    catchUp(); // the queue doesn't wait for the backend
   }
 
   /** A refreshed token alone is no reason to read again. */
-  async function catchUp(userId: string) {
-    if (!owesRegistration && state.get().read?.ok) return;
-    await refresh();
-    if (!owesRegistration || state.get().session?.user.id !== userId) return;
-    owesRegistration = false;
-    world.register(userId);
+  function catchUp() {
+    if (owesRead || !state.get().read?.ok) void refresh();
   }
 
   /** Reads profile and setup again. Done when the newest read is there, should another one begin meanwhile. */
@@ -183,6 +197,14 @@ export function createAccountSession(world: Surroundings) {
     if (state.get().session?.user.id !== userId) return;
     reads++;
     reading = Promise.resolve();
+    show(userId, account);
+    void world.keepAccount(userId, account);
+    if (!owesRead) return;
+    owesRead = false;
+    world.register(userId);
+  }
+
+  function show(userId: string, account: Account) {
     change({ read: { userId, ok: true, ...account } });
     if (account.profile) world.meet(account.profile);
   }
@@ -220,6 +242,9 @@ export function createAccountSession(world: Surroundings) {
     refresh,
     hold,
 
+    /** Done when whoever has just signed in is taken up and their account was read, or could not be. */
+    arrival: (): Promise<void> => inTurn(async () => {}).then(() => reading),
+
     /**
      * Signs out, after what has to be done while somebody is still signed in. A failure of that is passed on. A second
      * press joins the first: by the time its own farewell had ended it could sign the next person out.
@@ -241,9 +266,11 @@ export function createAccountSession(world: Surroundings) {
 
     start(): () => void {
       const { data } = world.auth.onAuthStateChange(hear);
+      const stopReturning = world.onReturn(catchUp);
       enqueue(begin);
       return () => {
         data.subscription.unsubscribe();
+        stopReturning();
         dropAnswers();
       };
     },

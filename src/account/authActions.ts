@@ -5,16 +5,17 @@ import { isTaken } from '@/backend/data/missing';
 import { abandonThisPhone, forgetThisPhone } from '@/backend/push/registration';
 import { googleSignIn } from '@/platform/googleSignIn';
 import { forgetModes } from '@/watch/modes';
-import { readAccount } from './accountRead';
+import { loadSetup, readAccount } from './accountRead';
 import type { createAccountSession } from './accountSession';
 import type { AuthContextValue, AuthResult } from './AuthContext';
 import { NO_EMAIL, profileSentences, UNFINISHED, WRONG_PASSWORD } from './authSentences';
+import { statusOf } from './authState';
 import { takeCaptchaToken } from './captcha';
 import { signInWithGoogle } from './googleAccount';
 import { MAX_NAME } from './profileName';
 import { finishRecovery } from './recovery';
 import { guardSentence, parseGuard } from './signInGuard';
-import { normalEmail } from './signInRules';
+import { normalEmail, setupStep } from './signInRules';
 import { sitePage } from './site';
 
 type Actions = Omit<AuthContextValue, 'status' | 'session' | 'profile'>;
@@ -32,10 +33,24 @@ export function createAuthActions(account: ReturnType<typeof createAccountSessio
     return resultOf(await auth.signInWithOtp({ email, options }));
   };
 
+  /** The service's yes is only half the way. Until the account is read, its screen would take a second press. */
+  const arrive = async (result: AuthResult) => {
+    if (result.ok) await account.arrival();
+    return result;
+  };
+
   const verifyCode = async (email: string, code: string): Promise<AuthResult> => {
     const { data, error } = await auth.verifyOtp({ email, token: withoutSpace(code), type: 'email' });
     if (error) return refusalOf(error);
-    return data.session?.user ? DONE : { ok: false, message: UNFINISHED };
+    return arrive(data.session?.user ? DONE : { ok: false, message: UNFINISHED });
+  };
+
+  /** The answer to an earlier save may have been lost. The service refuses the same password from then on. */
+  const hasPasswordNow = async (userId: string) => {
+    const found = await readAccount(userId).catch(() => null);
+    if (!found || setupStep(found.setup)) return false;
+    account.hold(userId, found);
+    return true;
   };
 
   return {
@@ -55,8 +70,11 @@ export function createAuthActions(account: ReturnType<typeof createAccountSessio
     }),
 
     setNewPassword: settling(async (password) => {
+      const userId = me()?.id;
+      const isFirst = statusOf(account.state.get()) === 'needs-password';
       const result = resultOf(await auth.updateUser({ password }));
       if (result.ok) await account.refresh();
+      else if (userId && isFirst && (await hasPasswordNow(userId))) return DONE;
       return result;
     }),
 
@@ -69,7 +87,7 @@ export function createAuthActions(account: ReturnType<typeof createAccountSessio
       const options = { captchaToken: takeCaptchaToken() };
       const { data, error } = await auth.signInWithPassword({ email, password, options });
       if (error) return { ok: false, message: error.message };
-      return data.session?.user ? DONE : { ok: false, message: UNFINISHED };
+      return arrive(data.session?.user ? DONE : { ok: false, message: UNFINISHED });
     }),
 
     requestPasswordReset: settling(async (email) => {
@@ -77,20 +95,23 @@ export function createAuthActions(account: ReturnType<typeof createAccountSessio
       return resultOf(await auth.resetPasswordForEmail(normalEmail(email), options));
     }),
 
-    resetPasswordWithCode: (email, code, password) =>
-      account.recover(async () => {
-        const verify = settling(async () =>
-          resultOf(await auth.verifyOtp({ email: normalEmail(email), token: withoutSpace(code), type: 'recovery' })),
-        );
+    async resetPasswordWithCode(email, code, password) {
+      const verify = settling(async () =>
+        resultOf(await auth.verifyOtp({ email: normalEmail(email), token: withoutSpace(code), type: 'recovery' })),
+      );
+      const update = async () => {
+        await loadSetup(); // which takes the first password that it finds for one that the user didn't choose
+        return auth.updateUser({ password });
+      };
+      const recovered = await account.recover(async () => {
         const verified = await verify();
-        if (!verified.ok) return { ...verified, stage: 'code' };
-        return finishRecovery({
-          update: () => auth.updateUser({ password }),
-          signOut: () => account.leave(forgetThisPhone),
-        });
-      }),
+        if (!verified.ok) return { ...verified, stage: 'code' as const };
+        return finishRecovery({ update, signOut: () => account.leave(forgetThisPhone) });
+      });
+      return arrive(recovered);
+    },
 
-    signInWithGoogle,
+    signInWithGoogle: async () => arrive(await signInWithGoogle()),
 
     async createProfile(text) {
       const id = me()?.id;

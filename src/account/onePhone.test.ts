@@ -44,6 +44,7 @@ async function open() {
     wasSignedOutElsewhere,
     wipeAfterSignOut,
     supabase,
+    status,
     reaches: (wanted: string) => expect.poll(status).toBe(wanted),
     name: () => {
       const { read } = session.state.get();
@@ -71,15 +72,21 @@ async function signUp(name: string, password: string) {
   expect(await app.verifySignUpCode(emailOf(name), '000000')).toMatchObject({ ok: false, status: 403 });
   const code = await codeFor(emailOf(name));
   expect(await app.verifySignUpCode(emailOf(name), `${code.slice(0, 3)} ${code.slice(3)}`)).toEqual(ok);
-  await app.reaches('needs-password');
+  expect(app.status()).toBe('needs-password'); // at once, or its screen would take the code again
   expect(await app.setNewPassword(password)).toEqual(ok);
-  await app.reaches('needs-profile');
+  expect(app.status()).toBe('needs-profile');
   expect(await app.createProfile('x'.repeat(25))).toMatchObject({ ok: false });
   expect(await app.createProfile(` ${name} `)).toEqual(ok);
   expect(await app.createProfile(name)).toEqual(ok); // a second tap
   await app.reaches('ready');
   expect(app.name()).toBe(name);
   phone['velmora.draft.room'] = `by ${name}`;
+}
+
+/** Leaves a token that has to be renewed. */
+function runOut() {
+  const stored = Object.keys(phone).find((key) => key.startsWith('sb-')) ?? '';
+  phone[stored] = JSON.stringify({ ...JSON.parse(phone[stored] ?? ''), expires_at: 1 });
 }
 
 /** Where anything of a person could still stand. */
@@ -106,7 +113,7 @@ it('keeps the account closed after a sign-out without network, and the data of w
   await app.reaches('signed-out');
   expect(Object.keys(phone).filter((key) => key.startsWith('sb-'))).toEqual([]);
   expect(await app.signInWithPassword(emailOf('Noor'), 'morning-light')).toEqual(ok);
-  await app.reaches('ready');
+  expect(app.status()).toBe('ready');
   expect(phone['velmora.draft.room']).toBe('by Noor');
 
   const again = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('fetch failed'));
@@ -135,8 +142,9 @@ it('replaces a forgotten password, but not by the old one', async () => {
   expect(await reset('morning-light')).toMatchObject({ ok: false, stage: 'password' });
   await app.reaches('signed-out');
   expect(phone['velmora.account.owner']).toBe('ada');
+  await backend.db.query('delete from private.proved_emails'); // as for who never had a code before
   expect(await reset('new-light')).toEqual(ok);
-  await app.reaches('ready');
+  expect(app.status()).toBe('ready');
   expect(app.name()).toBe('Noor');
 });
 
@@ -147,9 +155,21 @@ it('reads the account again when the first request went out as a stranger’s', 
     early.mockRestore();
     return send(input, { ...init, headers: { apikey: backend.anonKey } });
   });
+  delete phone['velmora.account.kept'];
   await reopen();
   await app.reaches('ready');
   expect(fetch).toBe(send);
+});
+
+it('opens without a network for whoever was signed in, although their token has run out', async () => {
+  const offline = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('fetch failed'));
+  runOut();
+  await reopen();
+  await app.reaches('ready');
+  expect(app.name()).toBe('Noor');
+  offline.mockRestore();
+  expect((await app.supabase.auth.getSession()).data.session?.expires_at).toBeGreaterThan(1);
+  await app.reaches('ready');
 });
 
 it('is told when another phone ends its session, and leaves nothing behind', async () => {
@@ -158,13 +178,28 @@ it('is told when another phone ends its session, and leaves nothing behind', asy
     .toEqual([expect.stringContaining(' on ')]);
   const [device] = await app.myDevices();
   await backend.db.query('delete from auth.sessions where id = $1', [device?.sessionId]);
-  const stored = Object.keys(phone).find((key) => key.startsWith('sb-')) ?? '';
-  phone[stored] = JSON.stringify({ ...JSON.parse(phone[stored] ?? ''), expires_at: 1 }); // time for the next token
+  runOut();
   await app.supabase.auth.getSession();
   await app.reaches('signed-out');
   await expect.poll(traces).toEqual([]);
   await reopen();
   expect(await app.wasSignedOutElsewhere()).toBe(true);
+});
+
+it('takes a password that was saved although the answer was lost', async () => {
+  await app.sendSignUpCode(emailOf('Sam'));
+  expect(await app.verifySignUpCode(emailOf('Sam'), await codeFor(emailOf('Sam')))).toEqual(ok);
+  const send = fetch;
+  const lost = vi.spyOn(globalThis, 'fetch').mockImplementation(async (input, init) => {
+    if (init?.method === 'PUT') await send(input, init);
+    throw new TypeError('fetch failed');
+  });
+  expect(await app.setNewPassword('night-light')).toMatchObject({ ok: false });
+  lost.mockRestore();
+  expect(app.status()).toBe('needs-password');
+  expect(await app.setNewPassword('night-light')).toEqual(ok);
+  expect(app.status()).toBe('needs-profile');
+  await app.signOut();
 });
 
 it('answers a broken connection like any refusal', async () => {

@@ -7,6 +7,7 @@ const phone = vi.hoisted(() => ({
   update: null as ((update: Update) => void) | null,
   given: [] as string[],
   answer: {} as { url?: string },
+  prepare: async () => {},
 }));
 
 vi.mock('expo-audio', () => ({
@@ -23,10 +24,10 @@ vi.mock('expo-audio', () => ({
   AudioModule: {
     AudioRecorder: class {
       uri = 'file:///cache/Audio/recording.m4a';
-      async prepareToRecordAsync() {}
+      prepareToRecordAsync = () => phone.prepare();
       record() {}
       stop = async () => phone.answer;
-      release() {}
+      release = () => phone.given.push('recorder');
     },
   },
 }));
@@ -48,4 +49,11 @@ it('gives no address for a recording that the phone could not write', async () =
   expect(await (await startAudioRecording()).stop()).toBeNull();
   phone.answer = { url: 'file:///cache/Audio/recording.m4a' };
   expect(await (await startAudioRecording()).stop()).toBe(phone.answer.url);
+});
+
+it('gives the microphone back when it can’t get ready to record', async () => {
+  phone.given = [];
+  phone.prepare = () => Promise.reject(new Error('in use'));
+  await expect(startAudioRecording()).rejects.toThrow('in use');
+  expect(phone.given).toEqual(['recorder']);
 });

@@ -6,7 +6,7 @@ import {
   KeyboardController,
   KeyboardEvents,
 } from 'react-native-keyboard-controller';
-import type { Keyboard, KeyboardPaddingProps, KeyboardScrollViewProps } from './keyboard.types';
+import type { KeepFocus, Keyboard, KeyboardPaddingProps, KeyboardScrollViewProps } from './keyboard.types';
 
 export const keyboard: Keyboard = {
   isShown: () => KeyboardController.isVisible(),
@@ -18,7 +18,17 @@ export const keyboard: Keyboard = {
       hidden.remove();
     };
   },
+  onTyping(listener) {
+    const shown = KeyboardEvents.addListener('keyboardWillShow', () => listener());
+    return () => shown.remove();
+  },
+  onHeight(listener) {
+    const shown = KeyboardEvents.addListener('keyboardDidShow', ({ height }) => listener(height));
+    return () => shown.remove();
+  },
 };
+
+export const keepFocus: KeepFocus = {};
 
 /** A scroll view that keeps the focused field above the keyboard. */
 export function KeyboardScrollView({ gap, ref, ...props }: KeyboardScrollViewProps) {

@@ -15,8 +15,18 @@ export type KeyboardPaddingProps = {
   enabled: boolean;
 };
 
+/**
+ * For a view whose buttons do something for a text field: it keeps the focus while they are pressed. On a phone it does
+ * so anyway, where scroll views don't take the first tap.
+ */
+export type KeepFocus = { onMouseDown?: (event: MouseEvent) => void };
+
 export type Keyboard = {
   isShown(): boolean;
   /** Tells when the keyboard is about to come or to go. Answers the release. */
   follow(listener: (isShown: boolean) => void): () => void;
+  /** Tells when something is about to be typed: a keyboard begins to show, or a browser's text field has the focus. */
+  onTyping(listener: () => void): () => void;
+  /** Tells the height of a keyboard that has shown, in dp. */
+  onHeight(listener: (height: number) => void): () => void;
 };

@@ -9,6 +9,7 @@ vi.mock('./tasks', () => ({ tasks: {} }));
 vi.mock('expo-location', () => ({
   LocationAccuracy: {},
   LocationActivityType: {},
+  hasServicesEnabledAsync: null,
   hasStartedLocationUpdatesAsync: async () => phone.runs,
   async startLocationUpdatesAsync(_: string, options: { foregroundService?: { notificationTitle: string } }) {
     phone.runs = true;

@@ -17,6 +17,7 @@ const fixOf = ({ coords, timestamp }: Phone.LocationObject): Fix => ({
 });
 
 export const location: Location = {
+  isOn: Phone.hasServicesEnabledAsync,
   async lastKnown(maxAge) {
     const found = await Phone.getLastKnownPositionAsync({ maxAge });
     return found && fixOf(found);

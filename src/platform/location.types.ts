@@ -39,6 +39,8 @@ export type UpdateSettings = {
 export type FixDelivery = { ok: true; fixes: Fix[] } | { ok: false; message: string };
 
 export type Location = {
+  /** Whether the user lets this phone find its place at all, for whichever app. */
+  isOn(): Promise<boolean>;
   /** The newest fix that the phone already has and that is at most this old (ms). Never asks, never measures. */
   lastKnown(maxAge: number): Promise<Fix | null>;
   /** Measures now, without a question to the user. Throws without permission or when the phone finds no place. */

@@ -15,6 +15,7 @@ function keep({ coords, timestamp }: GeolocationPosition): Fix {
 }
 
 export const location: Location = {
+  isOn: async () => true, // a browser tells of nothing but the permission
   lastKnown: async (maxAge) => (newest && Date.now() - newest.at <= maxAge ? newest : null),
   current: (accuracy) =>
     new Promise((resolve, reject) =>

@@ -6,7 +6,7 @@ afterEach(() => vi.restoreAllMocks());
 
 it('finds texts by the beginning of their key and removes only those named', async () => {
   await storage.write('velmora.draft.a', 'one');
-  storage.writeNow('velmora.draft.b', '');
+  await storage.write('velmora.draft.b', '');
   await storage.write('velmora.owner', 'me');
   expect((await storage.keys('velmora.draft.')).sort()).toEqual(['velmora.draft.a', 'velmora.draft.b']);
   await storage.remove('velmora.draft.a', 'velmora.draft.none');

@@ -4,8 +4,6 @@ export type KeyValueStorage = {
   /** The stored texts in the order of the keys, null where there is none. */
   readMany(keys: readonly string[]): Promise<(string | null)[]>;
   write(key: string, text: string): Promise<void>;
-  /** Has written when it returns, for what an app that is ending leaves behind. Something must have been read before. */
-  writeNow(key: string, text: string): void;
   /** Every stored key that begins with the prefix, in no particular order. */
   keys(prefix: string): Promise<string[]>;
   /** Keys that hold nothing are no error. */

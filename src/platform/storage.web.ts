@@ -24,7 +24,6 @@ export const storage: KeyValueStorage = {
   read: async (key) => store().getItem(key),
   readMany: async (keys) => keys.map((key) => store().getItem(key)),
   write: async (key, text) => store().setItem(key, text),
-  writeNow: (key, text) => store().setItem(key, text),
   keys: async (prefix) =>
     Object.keys(pageStorage() ?? Object.fromEntries(held)).filter((key) => key.startsWith(prefix)),
   remove: async (...keys) => keys.forEach((key) => store().removeItem(key)),

@@ -63,7 +63,12 @@ it('leaves running updates alone until it knows who is here, and forgets whoever
   expect(become({ user: 'ada' })).toEqual(['keep']);
   expect(become({ user: 'noor' })).toEqual(['end', 'forget', 'keep']);
   expect(become({ user: 'noor', rooms: 0 })).toEqual(['end', 'stop']);
-  expect(become({ status: 'signed-out' })).toEqual(['forget', 'stop']);
+  expect(new Set(become({ status: 'signed-out' }))).toEqual(new Set(['forget', 'stop']));
+});
+
+it('forgets whoever was signed out while the app was closed', () => {
+  become({ status: 'loading' });
+  expect(become({ status: 'signed-out' })).toContain('forget');
 });
 
 it('tells nothing during a pause, and goes on by itself when it ends', () => {

@@ -28,6 +28,11 @@ export function BeaconSync() {
     void stopBeaconTask();
   }, [isOpen, isWanted, userId]);
 
-  useEffect(() => (userId ? () => void forgetBeacon() : undefined), [userId]);
+  // Also when the session ended while the app was closed.
+  const isNobody = status === 'signed-out';
+  useEffect(() => {
+    if (userId) return () => void forgetBeacon();
+    if (isNobody) void forgetBeacon();
+  }, [userId, isNobody]);
   return null;
 }

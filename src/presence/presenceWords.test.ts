@@ -20,6 +20,7 @@ it.each<[Partial<PresenceEntry>, string, string]>([
   [{ ...at('Lagos'), activity: 'out', expiresAt: ago(0) }, 'In Lagos', 'Was in Lagos'],
   [home, 'At Home', 'Was at Home'],
   [{}, 'Not sharing their place here', 'Not sharing their place here'],
+  [{ geohash6: 'u33dbb' }, 'Sharing their place', 'Was sharing their place'],
 ])('%o reads "%s", later "%s"', (fields, sentence, later) => {
   expect(describePresence(entry(fields), NOW)).toBe(sentence);
   expect(describePresence(entry(fields), NOW, { past: true })).toBe(later);

@@ -1,4 +1,5 @@
 import { labelIn } from '@/backend/models/fields';
+import { type ExactFix, isLive } from './exactFix';
 import {
   type ActivityKey,
   type BatteryMode,
@@ -27,18 +28,24 @@ const NO_PLACE = 'Not sharing their place here';
 
 export const glowLabel = (glow: string): string => labelIn(GLOW_LABEL, glow);
 
+type Described = PresenceEntry & { exact?: ExactFix | null };
+
 /** What a member is up to, as far as they share it; in the past tense when the news is old. */
-export function describePresence(entry: PresenceEntry, now = Date.now(), { past = false } = {}): string {
+export function describePresence(entry: Described, now = Date.now(), { past = false } = {}): string {
   if (entry.darkUntil && isDarkAt(entry.darkUntil, now)) return `Paused until ${clockOf(entry.darkUntil)}`;
   if (rowState(entry, now) === 'silent') return entry.isSelf ? 'Set your feeling' : 'No update yet';
-  const sentence = sentenceOf(entry, liveActivity(entry, now));
+  const sentence = sentenceOf(entry, now);
   if (!past || sentence === NO_PLACE) return sentence;
   return `Was ${sentence.charAt(0).toLowerCase()}${sentence.slice(1)}`;
 }
 
-function sentenceOf({ placeLabel: place, placeKind }: PresenceEntry, activity: ActivityKey | null): string {
+function sentenceOf(entry: Described, now: number): string {
+  const { placeLabel: place, placeKind, geohash6, exact } = entry;
+  const activity = liveActivity(entry, now);
   const isSaved = placeKind === 'saved_place';
-  if (!activity) return place ? `${isSaved ? 'At' : 'In'} ${place}` : NO_PLACE;
+  if (!activity && place) return `${isSaved ? 'At' : 'In'} ${place}`;
+  // A place may have no name.
+  if (!activity) return geohash6 || (exact && isLive(exact, now)) ? 'Sharing their place' : NO_PLACE;
   if (place && isSaved) return `${place}, ${activity}`;
   const { alone, joint } = SENTENCES[activity];
   if (!place) return alone;

@@ -3,8 +3,8 @@ import { Tabs, type BottomTabBarProps } from 'expo-router/js-tabs';
 import { useKeyboardShown } from '@/design/scroll/KeyboardLift';
 import { LobbyLayer, TakeoverLayer } from '@/games/sessions/lobbyLayers';
 import { useCirclesUnread, useCoupleUnread } from '@/rooms/UnreadContext';
-import type { ShellTab } from '@/ui/dev2/tabBar/shellTab';
-import { DEFAULT_TAB, isShellTab, noteTabFocus } from './shellTabs';
+import { isShellTab, type ShellTab } from '@/ui/dev2/tabBar/shellTab';
+import { DEFAULT_TAB, noteTabFocus } from './shellTabs';
 import { TabBar } from '@/ui/dev2/tabBar/TabBar';
 import { useMe } from './useMe';
 

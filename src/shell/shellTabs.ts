@@ -1,8 +1,6 @@
-import { SHELL_TABS, type ShellTab } from '@/ui/dev2/tabBar/shellTab';
+import { isShellTab, type ShellTab } from '@/ui/dev2/tabBar/shellTab';
 
 export const DEFAULT_TAB: ShellTab = 'sky';
-
-export const isShellTab = (name: string): name is ShellTab => (SHELL_TABS as readonly string[]).includes(name);
 
 /** The last tab that the user stood on. The couples' space leaves for it, so it doesn't count itself. */
 let last: ShellTab | null = null;

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Modal, ScrollView, StyleSheet, View } from 'react-native';
+import { Modal, StyleSheet, View } from 'react-native';
 import { Press, useReduceMotion } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
@@ -8,7 +8,9 @@ import { monthName } from '@/dayKey';
 import { Button } from '@/ui/dev2/Button';
 import { Chip } from '@/ui/dev2/Chip';
 import { Sheet } from '@/ui/dev2/Sheet';
+import { SheetScroll } from '@/ui/dev2/SheetScroll';
 import { Toggle } from '@/ui/dev2/Toggle';
+import { useHeldPress } from '@/ui/useHeldPress';
 import { ObMinus, ObPlus } from './icons';
 import { errInk, ink } from './inks';
 import { OT } from './texts';
@@ -51,41 +53,43 @@ export function BirthdaySheet({ value, onChange, onClose }: Props) {
         sub={signOf(pending.month, pending.day) ?? undefined}
         onClose={onClose}
       >
-        <ScrollView style={styles.scroll} contentContainerStyle={styles.content} showsVerticalScrollIndicator={false}>
-          <View style={styles.months}>
-            {MONTHS.map((each) => (
-              <View key={each} style={styles.month}>
-                <Chip
-                  small
-                  label={monthName(each).slice(0, 3)}
-                  picked={each === month}
-                  onPress={() => {
-                    setMonth(each);
-                    setDay(Math.min(day, maxDay(each)));
-                  }}
-                />
-              </View>
-            ))}
-          </View>
-          <Stepper label="Day" value={pending.day} min={1} max={maxDay(month)} onChange={setDay} />
-          <View style={styles.row}>
-            <View style={styles.words}>
-              <OT size={15} lh={20} weight="600" color={ink(palette)}>
-                Add the year
-              </OT>
-              <OT size={12.5} lh={18} color={palette.over(0.7)}>
-                Only you ever see the year.
-              </OT>
+        <SheetScroll hasFoot>
+          <View style={styles.content}>
+            <View style={styles.months}>
+              {MONTHS.map((each) => (
+                <View key={each} style={styles.month}>
+                  <Chip
+                    small
+                    label={monthName(each).slice(0, 3)}
+                    picked={each === month}
+                    onPress={() => {
+                      setMonth(each);
+                      setDay(Math.min(day, maxDay(each)));
+                    }}
+                  />
+                </View>
+              ))}
             </View>
-            <Toggle label="Add the year" value={hasYear} onChange={setHasYear} />
+            <Stepper label="Day" value={pending.day} min={1} max={maxDay(month)} onChange={setDay} />
+            <View style={styles.row}>
+              <View style={styles.words}>
+                <OT size={15} lh={20} weight="600" color={ink(palette)}>
+                  Add the year
+                </OT>
+                <OT size={12.5} lh={18} color={palette.over(0.7)}>
+                  Only you ever see the year.
+                </OT>
+              </View>
+              <Toggle label="Add the year" value={hasYear} onChange={setHasYear} />
+            </View>
+            {hasYear && <Stepper label="Year" value={year} min={1900} max={today.getFullYear()} onChange={setYear} />}
+            {problem && (
+              <OT size={13} lh={18} color={errInk(palette)} accessibilityLiveRegion="assertive">
+                {problem}
+              </OT>
+            )}
           </View>
-          {hasYear && <Stepper label="Year" value={year} min={1900} max={today.getFullYear()} onChange={setYear} />}
-          {problem && (
-            <OT size={13} lh={18} color={errInk(palette)} accessibilityLiveRegion="assertive">
-              {problem}
-            </OT>
-          )}
-        </ScrollView>
+        </SheetScroll>
         <View style={styles.buttons}>
           {value && <Button label="Delete" variant="danger" onPress={() => finish(null)} style={styles.button} />}
           <Button label="Done" disabled={problem !== null} onPress={() => finish(pending)} style={styles.button} />
@@ -120,7 +124,7 @@ function StepButton({ label, disabled, onPress, Icon }: StepButtonProps) {
   const palette = useDev2();
   return (
     <Press
-      onPress={onPress}
+      {...useHeldPress(onPress, disabled)}
       disabled={disabled}
       hitSlop={4}
       accessibilityRole="button"
@@ -133,8 +137,7 @@ function StepButton({ label, disabled, onPress, Icon }: StepButtonProps) {
 }
 
 const styles = StyleSheet.create({
-  scroll: { flexGrow: 0, flexShrink: 1 },
-  content: { gap: 16, paddingBottom: 16 },
+  content: { gap: 16 },
   months: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4, rowGap: 8 },
   month: { width: '25%', paddingHorizontal: 4 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12 },

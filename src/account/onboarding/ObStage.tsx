@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { Image, StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Enter } from '@/design/motion';
+import { Enter, MotionList } from '@/design/motion';
 import { BlurStage } from '@/design/theme/BlurStage';
 import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
 import { DEV2_BASE } from '@/design/tokens/dev2Colours';
@@ -82,16 +82,18 @@ function PhotoGround({ photo = 'curls', mode = 'form', halo = false }: GroundPro
   const isStory = mode === 'story';
   return (
     <View style={[styles.fill, styles.clipped, { backgroundColor: ground }]}>
-      <Enter key={photo} style={isStory ? [styles.story, { height }] : styles.blurred}>
-        <Image
-          source={OB_PHOTOS[photo]}
-          resizeMode="cover"
-          blurRadius={blur}
-          onLoad={() => setLoaded(true)}
-          style={isStory ? styles.photo : styles.saturated}
-        />
-        {isStory && halo && <WelcomeHalo shot={HALO_SHOTS[photo]} />}
-      </Enter>
+      <MotionList>
+        <Enter key={photo} style={isStory ? [styles.story, { height }] : styles.blurred}>
+          <Image
+            source={OB_PHOTOS[photo]}
+            resizeMode="cover"
+            blurRadius={blur}
+            onLoad={() => setLoaded(true)}
+            style={isStory ? styles.photo : styles.saturated}
+          />
+          {isStory && halo && <WelcomeHalo shot={HALO_SHOTS[photo]} />}
+        </Enter>
+      </MotionList>
       {isStory && hasLoaded && <Following halo={halo} />}
       <View style={[styles.fill, backgroundImage(`linear-gradient(to bottom, ${scrim})`)]} />
     </View>

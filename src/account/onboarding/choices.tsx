@@ -5,6 +5,7 @@ import { Press, useSelectPop } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DEV2_BASE } from '@/design/tokens/dev2Colours';
 import { dev2Tone } from '@/design/tokens/dev2People';
+import { FirstLine } from '@/design/type/FirstLine';
 import { ObShield, ObTick } from './icons';
 import { errInk, ink } from './inks';
 import { OT } from './texts';
@@ -19,15 +20,17 @@ export function CheckLine({ state, label }: CheckProps) {
   const isRefused = state === 'refused';
   return (
     <View accessible accessibilityLabel={`${label}, ${spoken[state]}`} style={styles.check}>
-      {state === 'met' ? (
-        <View style={[styles.checkMark, { backgroundColor: DEV2_BASE.dark.success }]}>
-          <ObTick size={10} strokeWidth={3.2} color={dev2Tone('sage', palette).bg} />
-        </View>
-      ) : (
-        <View
-          style={[styles.checkMark, styles.ring, { borderColor: isRefused ? errInk(palette) : palette.over(0.35) }]}
-        />
-      )}
+      <FirstLine lineHeight={18}>
+        {state === 'met' ? (
+          <View style={[styles.checkMark, { backgroundColor: DEV2_BASE.dark.success }]}>
+            <ObTick size={10} strokeWidth={3.2} color={dev2Tone('sage', palette).bg} />
+          </View>
+        ) : (
+          <View
+            style={[styles.checkMark, styles.ring, { borderColor: isRefused ? errInk(palette) : palette.over(0.35) }]}
+          />
+        )}
+      </FirstLine>
       <OT size={13} lh={18} color={isRefused ? errInk(palette) : ink(palette)} style={styles.words}>
         {label}
       </OT>
@@ -87,7 +90,9 @@ export function PinPromise({ children }: { children: ReactNode }) {
   const quiet = useDev2().over(0.7);
   return (
     <View style={styles.promise}>
-      <ObShield size={15} color={quiet} />
+      <FirstLine lineHeight={17}>
+        <ObShield size={15} color={quiet} />
+      </FirstLine>
       <OT size={12.5} lh={17} color={quiet} style={styles.words}>
         {children}
       </OT>
@@ -98,10 +103,10 @@ export function PinPromise({ children }: { children: ReactNode }) {
 const styles = StyleSheet.create({
   words: { flex: 1, minWidth: 0 },
   ring: { borderWidth: 1.5 },
-  check: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  check: { flexDirection: 'row', gap: 10 },
   checkMark: { width: 18, height: 18, borderRadius: 9, alignItems: 'center', justifyContent: 'center' },
   rule: { height: 1, marginHorizontal: 16 },
   radio: { flexDirection: 'row', alignItems: 'center', gap: 14, paddingHorizontal: 16, paddingVertical: 14 },
   radioMark: { width: 22, height: 22, borderRadius: 11, alignItems: 'center', justifyContent: 'center' },
-  promise: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  promise: { flexDirection: 'row', gap: 8 },
 });

@@ -193,3 +193,5 @@ export const Cards = () => {
     </ObStage>
   );
 };
+
+Profile.shortNames = /^Birthday, optional: /; // without the sign of the zodiac

@@ -3,7 +3,7 @@ export { BackDisc, PrimaryPill, SecondaryPill, SmallPill, SmallPillLoading, Text
 export { CheckInCard, PartsCard, YouCard } from './introCards';
 export { CardLine, ProfileHex, YouHead } from './you';
 export { CheckLine, PinPromise, RadioRow } from './choices';
-export { EmailGlyph, IconTile, LineGlyph, TileGlyph } from './glyphs';
+export { EmailGlyph, GoogleGlyph, IconTile, LineGlyph, TileGlyph } from './glyphs';
 export { FieldLabel, ObField, fieldBox } from './fields';
 export { FixWords, ObBody, ObHeadline, ObNote, ObStrong, OT, ResendIn, StoryBody, StoryHint } from './texts';
 export { Foot, ObGlass, StoryCard, TiltCard } from './surfaces';

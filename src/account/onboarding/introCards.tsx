@@ -78,5 +78,5 @@ function Chips({ choices, picked, onPick }: Picking & { choices: readonly Choice
 
 const styles = StyleSheet.create({
   question: { marginTop: 6 },
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginVertical: 12 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 5, rowGap: 8, marginVertical: 12 },
 });

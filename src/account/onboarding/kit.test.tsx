@@ -173,3 +173,31 @@ it('shows a photograph on a dark stage alone, and its halo in a story alone', as
   await expect.poll(() => photos().slice(0, 2)).toEqual(['curls', 'curls-person']);
   await expect.poll(() => new Set(photos()).size).toBe(6); // the others follow
 });
+
+it('has its ground at once, and only another photograph comes in', async () => {
+  function Stage() {
+    const [photo, setPhoto] = useState<ObPhoto>('curls');
+    return (
+      <ObStage dark photo={photo}>
+        <Text onPress={() => setPhoto('sofa')}>Next</Text>
+      </ObStage>
+    );
+  }
+  const strength = () => {
+    const [photo] = document.images;
+    return Number(getComputedStyle(photo?.closest('[style*="opacity"]') ?? document.body).opacity);
+  };
+  const frames = holdFrames();
+  try {
+    await open(<Stage />, 'Next');
+    await expect.poll(photos).toEqual(['curls']);
+    expect(strength()).toBe(1);
+    await page.getByText('Next').click();
+    await expect.poll(photos).toEqual(['sofa']);
+    expect(strength()).toBe(0);
+    await frames.pass(400);
+    expect(strength()).toBe(1);
+  } finally {
+    frames.release();
+  }
+});

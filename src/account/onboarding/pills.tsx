@@ -38,7 +38,7 @@ export function PrimaryPill({ label, top = 'lightest', arrow = false, style, ...
   };
   return (
     <Pill {...rest} accessibilityLabel={rest.accessibilityLabel ?? label} style={[ground, style]}>
-      {rest.working && <Working />}
+      {rest.working && <Working ink={onAccent} />}
       <OT size={15} lh={20} weight="600" color={onAccent} style={styles.label}>
         {label}
       </OT>
@@ -54,19 +54,14 @@ export function SecondaryPill({ label, look = 'glass', icon, ...rest }: Secondar
   const palette = useDev2();
   const { over, raised, text } = palette;
   const isRaised = look === 'raised';
+  const colour = isRaised ? text : ink(palette);
   const ground = isRaised
     ? { backgroundColor: raised, borderColor: over(0.09) }
     : { backgroundColor: over(0.07), borderColor: over(0.14) };
   return (
     <Pill {...rest} accessibilityLabel={label} style={[styles.ruled, ground]}>
-      {rest.working ? <Working /> : icon}
-      <OT
-        size={isRaised ? 14.5 : 15}
-        lh={20}
-        weight={isRaised ? '500' : '400'}
-        color={isRaised ? text : ink(palette)}
-        style={styles.label}
-      >
+      {rest.working ? <Working ink={colour} /> : icon}
+      <OT size={isRaised ? 14.5 : 15} lh={20} weight={isRaised ? '500' : '400'} color={colour} style={styles.label}>
         {label}
       </OT>
     </Pill>
@@ -92,7 +87,9 @@ function Pill({ working = false, disabled = false, style, ...rest }: PillFramePr
   );
 }
 
-const Working = () => <Shimmer width={18} height={18} radius={9} />;
+const Working = ({ ink }: { ink: string }) => (
+  <Shimmer width={18} height={18} radius={9} style={{ backgroundColor: rgba(ink, 0.22) }} />
+);
 
 type LinkProps = {
   label: string;

@@ -54,5 +54,5 @@ export function FormHead({ tile, lead, tail, children }: HeadProps) {
 
 const styles = StyleSheet.create({
   content: { flexGrow: 1 },
-  back: { paddingHorizontal: 16 },
+  back: { paddingHorizontal: 24 },
 });

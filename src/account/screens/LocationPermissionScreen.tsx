@@ -37,7 +37,7 @@ export function LocationPermissionScreen() {
   });
   return (
     <PermissionPage>
-      <Enter style={ob.head}>
+      <Enter style={ob.headTall}>
         <IconTile>
           <TileGlyph kind="pin" />
         </IconTile>

@@ -10,14 +10,14 @@ import { FormHead, FormPage } from './FormPage';
 import { isOldPassword, resetProblem, resetSendProblem } from './problems';
 import { LengthCheck, PasswordField } from './signInFields';
 import { useAsking } from './useAsking';
+import type { MailedCode } from './useMailedCode';
 
-type Props = { email: string; onBack: () => void };
+type Props = { email: string; mailed: MailedCode; onBack: () => void };
 
 /** Takes the code that was mailed to somebody who forgot their password, and a new password. Both are sent together. */
-export function PasswordReset({ email, onBack }: Props) {
-  const { requestPasswordReset, resetPasswordWithCode } = useAuth();
+export function PasswordReset({ email, mailed, onBack }: Props) {
+  const { resetPasswordWithCode } = useAuth();
   const [stage, setStage] = useState<'code' | 'password'>('code');
-  const [sentAt, setSentAt] = useState<number | null>(Date.now);
   const [code, setCode] = useState('');
   const [password, setPassword] = useState('');
   const [isOld, setOld] = useState(false);
@@ -42,9 +42,8 @@ export function PasswordReset({ email, onBack }: Props) {
   });
 
   async function send() {
-    const result = await ask('send', () => requestPasswordReset(email), resetSendProblem);
+    const result = await ask('send', () => mailed.send(email), resetSendProblem);
     if (!result?.ok) return;
-    setSentAt(Date.now());
     setPassword('');
     setCode('');
     setOld(false);
@@ -58,8 +57,8 @@ export function PasswordReset({ email, onBack }: Props) {
     setStage('code');
     if (result.stage !== 'password') return;
     setOld(isOldPassword(result));
-    setCode(''); // it was good, and serves only once
-    setSentAt(null);
+    setCode(''); // it was good
+    await mailed.spend();
   }
 
   if (stage === 'code') {
@@ -83,7 +82,7 @@ export function PasswordReset({ email, onBack }: Props) {
           code={code}
           onChange={setCode}
           onSubmit={() => hasCode && busy === null && go('password')}
-          sentAt={sentAt}
+          sentAt={mailed.sentAt}
           onResend={send}
           asking={asking}
         />

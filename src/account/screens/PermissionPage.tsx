@@ -11,7 +11,7 @@ export function PermissionPage({ children }: { children: ReactNode }) {
       <ElasticScrollView
         showsVerticalScrollIndicator={false}
         style={styles.page}
-        contentContainerStyle={[styles.content, { paddingTop: top }]}
+        contentContainerStyle={[styles.content, { paddingTop: top + 12 }]}
       >
         {children}
       </ElasticScrollView>

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useRef, useState } from 'react';
 import { type TextInput, View } from 'react-native';
-import { ob, ObConsent, ObGlass, ObNote, PrimaryPill, SecondaryPill, TextLink } from '../onboarding';
+import { GoogleGlyph, ob, ObConsent, ObGlass, ObNote, PrimaryPill, SecondaryPill, TextLink } from '../onboarding';
 import { rememberEmail } from '../accountData';
 import { useAuth } from '../AuthContext';
 import { passwordLongEnough, plausibleEmail } from '../signInRules';
@@ -12,18 +12,21 @@ import { TurnstileChallenge } from './TurnstileChallenge';
 import { useAsking } from './useAsking';
 import type { useGoogleDoor } from './useGoogleDoor';
 import { useLeave } from './useLeave';
+import type { MailedCode } from './useMailedCode';
 
 type Props = {
   email: string;
   onEmail: (email: string) => void;
   google: ReturnType<typeof useGoogleDoor>;
-  /** A code to reset the password is on its way. */
+  /** To reset the password. */
+  mailed: MailedCode;
+  /** The code is on its way. */
   onCodeSent: () => void;
 };
 
 /** Signs in with a password or with Google. */
-export function SignIn({ email, onEmail, google, onCodeSent }: Props) {
-  const { signInWithPassword, requestPasswordReset } = useAuth();
+export function SignIn({ email, onEmail, google, mailed, onCodeSent }: Props) {
+  const { signInWithPassword } = useAuth();
   const router = useRouter();
   const leave = useLeave();
   const [password, setPassword] = useState('');
@@ -39,7 +42,7 @@ export function SignIn({ email, onEmail, google, onCodeSent }: Props) {
     if (result?.ok) await rememberEmail(email);
   }
   async function forgot() {
-    const result = await ask('forgot', () => requestPasswordReset(email), resetSendProblem);
+    const result = await ask('forgot', () => mailed.send(email), resetSendProblem);
     if (result?.ok) onCodeSent();
   }
 
@@ -58,6 +61,7 @@ export function SignIn({ email, onEmail, google, onCodeSent }: Props) {
           />
           <SecondaryPill
             label={google.busy ? 'Signing in…' : 'Sign in with Google'}
+            icon={<GoogleGlyph />}
             working={google.busy}
             disabled={busy !== null}
             onPress={google.go}

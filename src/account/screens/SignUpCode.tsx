@@ -8,17 +8,16 @@ import { CheckCode, CodeForm } from './CodeForm';
 import { FormHead, FormPage } from './FormPage';
 import { codeProblem, signUpSendProblem } from './problems';
 import { useAsking } from './useAsking';
+import type { MailedCode } from './useMailedCode';
 
 type Props = {
   email: string;
-  /** When the last code was sent, in milliseconds. */
-  sentAt: number | null;
-  onSent: () => void;
+  mailed: MailedCode;
   onBack: () => void;
 };
 
-export function SignUpCode({ email, sentAt, onSent, onBack }: Props) {
-  const { sendSignUpCode, verifySignUpCode } = useAuth();
+export function SignUpCode({ email, mailed, onBack }: Props) {
+  const { verifySignUpCode } = useAuth();
   const [code, setCode] = useState('');
   const asking = useAsking<'send' | 'verify'>();
   const { busy, ask } = asking;
@@ -29,10 +28,8 @@ export function SignUpCode({ email, sentAt, onSent, onBack }: Props) {
   });
 
   async function send() {
-    const result = await ask('send', () => sendSignUpCode(email), signUpSendProblem);
-    if (!result?.ok) return;
-    onSent();
-    setCode('');
+    const result = await ask('send', () => mailed.send(email), signUpSendProblem);
+    if (result?.ok) setCode('');
   }
   async function verify() {
     const result = await ask('verify', () => verifySignUpCode(email, code), codeProblem);
@@ -59,7 +56,7 @@ export function SignUpCode({ email, sentAt, onSent, onBack }: Props) {
         code={code}
         onChange={setCode}
         onSubmit={() => isReady && void verify()}
-        sentAt={sentAt}
+        sentAt={mailed.sentAt}
         onResend={send}
         asking={asking}
       />

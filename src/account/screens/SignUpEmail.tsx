@@ -1,6 +1,5 @@
 import { useRouter } from 'expo-router';
-import { ObConsent, ObGlass, ObNote, PrimaryPill, SecondaryPill, TextLink } from '../onboarding';
-import { useAuth } from '../AuthContext';
+import { GoogleGlyph, ObConsent, ObGlass, ObNote, PrimaryPill, SecondaryPill, TextLink } from '../onboarding';
 import { plausibleEmail } from '../signInRules';
 import { FormHead, FormPage } from './FormPage';
 import { signUpSendProblem } from './problems';
@@ -9,17 +8,18 @@ import { TurnstileChallenge } from './TurnstileChallenge';
 import { useAsking } from './useAsking';
 import type { useGoogleDoor } from './useGoogleDoor';
 import { useLeave } from './useLeave';
+import type { MailedCode } from './useMailedCode';
 
 type Props = {
   email: string;
   onEmail: (email: string) => void;
   google: ReturnType<typeof useGoogleDoor>;
+  mailed: MailedCode;
   /** A code is on its way. */
   onSent: () => void;
 };
 
-export function SignUpEmail({ email, onEmail, google, onSent }: Props) {
-  const { sendSignUpCode } = useAuth();
+export function SignUpEmail({ email, onEmail, google, mailed, onSent }: Props) {
   const router = useRouter();
   const leave = useLeave();
   const { busy, error, ask, clear } = useAsking<'send'>();
@@ -27,7 +27,7 @@ export function SignUpEmail({ email, onEmail, google, onSent }: Props) {
   const canSend = plausibleEmail(email) && isFree;
 
   async function send() {
-    const result = await ask('send', () => sendSignUpCode(email), signUpSendProblem);
+    const result = await ask('send', () => mailed.send(email), signUpSendProblem);
     if (result?.ok) onSent();
   }
 
@@ -50,6 +50,7 @@ export function SignUpEmail({ email, onEmail, google, onSent }: Props) {
           />
           <SecondaryPill
             label={google.busy ? 'Signing up…' : 'Sign up with Google'}
+            icon={<GoogleGlyph />}
             working={google.busy}
             disabled={busy !== null}
             onPress={google.go}

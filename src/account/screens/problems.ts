@@ -30,8 +30,17 @@ export function codeProblem(refused: Refused): string {
   return humanError(refused, said ?? "That code didn't work. Get a new code and try again.");
 }
 
+/** What was wrong with a password that the user chose. */
+function newPasswordSentence(refused: Refused): string | null {
+  if (/different from the old/i.test(refused.message)) {
+    return "That's already this account's password. Choose a different one.";
+  }
+  if (/cannot be longer/i.test(refused.message)) return 'That password is too long. Choose a shorter one.';
+  return passwordRefusal(refused) ?? authSentence(refused);
+}
+
 export const passwordProblem = (refused: Refused): string =>
-  humanError(refused, passwordRefusal(refused) ?? authSentence(refused) ?? "Your password didn't save. Try again.");
+  humanError(refused, newPasswordSentence(refused) ?? "Your password didn't save. Try again.");
 
 /** Whether a new password was refused for being the one that is forgotten. */
 export const isOldPassword = ({ stage, message }: Refused): boolean =>
@@ -45,6 +54,6 @@ export function resetProblem(refused: Refused): string {
     return humanError(refused, authSentence(refused) ?? "That code didn't work. Get a new code and try again.");
   }
   if (isOldPassword(refused)) return "That's already your password. Get a new code and choose a different password.";
-  const why = humanError(refused, authSentence(refused) ?? 'Nothing was saved.');
+  const why = humanError(refused, newPasswordSentence(refused) ?? 'Nothing was saved.');
   return `Your password didn't change. ${why} Get a new code to try again.`;
 }

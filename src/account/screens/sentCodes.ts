@@ -1,5 +1,6 @@
 import { reported } from '@/backend/client/report';
 import { storage } from '@/platform/storage';
+import { normalEmail } from '../signInRules';
 
 const keyOf = (userId: string) => `velmora.signup.sent.${userId}`;
 
@@ -11,3 +12,23 @@ export async function readSentAt(userId: string): Promise<number | null> {
 
 export const keepSentAt = (userId: string, sentAt: number): Promise<void> =>
   storage.write(keyOf(userId), String(sentAt)).catch(reported('verify.sent.write'));
+
+/** What somebody who is not signed in has a code sent for. Each has its last address, which is wiped with the account. */
+export type CodePurpose = 'signUp' | 'reset';
+
+const lastOf = (purpose: CodePurpose) => `velmora.code.${purpose}`;
+
+/** When the last code went to this address, in milliseconds; null when it went to another one. */
+export async function readSentTo(purpose: CodePurpose, email: string): Promise<number | null> {
+  try {
+    const { to, at } = Object(JSON.parse((await storage.read(lastOf(purpose))) ?? 'null'));
+    return to === normalEmail(email) && typeof at === 'number' ? Math.min(at, Date.now()) : null;
+  } catch {
+    return null;
+  }
+}
+
+export const keepSentTo = (purpose: CodePurpose, email: string, at: number): Promise<void> =>
+  storage.write(lastOf(purpose), JSON.stringify({ to: normalEmail(email), at })).catch(reported('code.sent.write'));
+
+export const forgetSentTo = (purpose: CodePurpose): Promise<void> => storage.remove(lastOf(purpose)).catch(() => {});

@@ -64,7 +64,7 @@ it('tells the next story for a touch beside the card, not on it', async ({ onTes
   await button('Next story').click({ position: { x: 200, y: 100 } });
   await button('Next story').click({ position: { x: 200, y: 8 } });
   await expect.element(page.getByRole('progressbar', { name: '3 of 3' })).toBeVisible();
-  await words(/your circle/);
+  await words(/your\scircle/);
 });
 
 it('leaves the face in its first photograph free on a low phone', async ({ onTestFinished }) => {
@@ -138,6 +138,26 @@ it('offers another code at once when the new password was the old one', async ({
   await words(/already your password/);
   await expect.element(field('Code from the email')).toHaveValue('');
   await expect.element(button('Send a new code')).toBeEnabled();
+});
+
+it('goes on with the code that it has just sent to somebody who left its screen', async ({ onTestFinished }) => {
+  const sent = { signUp: auth.sendSignUpCode, reset: auth.requestPasswordReset };
+  for (const [purpose, Screen, send, email] of [
+    ['signUp', SignUpScreen, 'Email me a code', 'ada@velmora.test'],
+    ['signUp', SignUpScreen, 'Email me a code', 'noor@velmora.test'],
+    ['reset', EmailScreen, 'Forgot password? Emails a code to reset it', 'ada@velmora.test'],
+  ] as const) {
+    for (const typed of [email, ` ${email.toUpperCase()}`]) {
+      const release = draw(<Screen />);
+      onTestFinished(release);
+      await field('Email').fill(typed);
+      await button(send).click();
+      await words(/Resend code in (1:00|0:5\d)/);
+      release();
+    }
+    expect(sent[purpose]).toHaveBeenLastCalledWith(email);
+  }
+  expect([sent.signUp.mock.calls.length, sent.reset.mock.calls.length]).toEqual([2, 1]);
 });
 
 const ago = (seconds: number) => String(Date.now() - seconds * 1000);

@@ -14,6 +14,8 @@ const phone = vi.hoisted(() => ({
   run: null as unknown as (delivery: FixDelivery) => Promise<void>,
   outcome: 'unchanged' as BeaconOutcome,
   captures: 0,
+  /** What happens during a capture. */
+  meanwhile: async () => {},
 }));
 vi.mock('@/backend/client/supabase', () => ({ supabase: {} }));
 vi.mock('@/platform/foreground', () => ({ isInFront: () => phone.isInFront, onFrontChange: () => () => {} }));
@@ -35,6 +37,7 @@ vi.mock('./capture', () => ({
   async captureBeacon({ fix }: { fix: Fix }) {
     phone.captures++;
     setExactHint({ sharing: true, motion: motionOf(fix.speed) });
+    await phone.meanwhile();
     return phone.outcome;
   },
 }));
@@ -42,7 +45,14 @@ vi.mock('./capture', () => ({
 beforeEach(async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   await stopBeaconTask();
-  Object.assign(phone, { isInFront: true, isOn: true, asked: [], outcome: 'unchanged', captures: 0 });
+  Object.assign(phone, {
+    isInFront: true,
+    isOn: true,
+    asked: [],
+    outcome: 'unchanged',
+    captures: 0,
+    meanwhile: async () => {},
+  });
   setExactHint({ sharing: false, motion: null });
 });
 
@@ -96,6 +106,13 @@ it.each<BeaconOutcome>(['dark', 'signed-out'])('stops when a capture ends "%s"',
   await startBeaconTask();
   phone.outcome = outcome;
   await phone.run({ ok: true, fixes: [{ speed: 0 } as Fix] });
+  expect(phone.updates).toBeNull();
+});
+
+it('stays stopped when the user pauses during a capture', async () => {
+  await startBeaconTask();
+  phone.meanwhile = stopBeaconTask;
+  await phone.run({ ok: true, fixes: [{ speed: 1.5 } as Fix] });
   expect(phone.updates).toBeNull();
 });
 

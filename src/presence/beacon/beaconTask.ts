@@ -64,6 +64,7 @@ function cadenceOf({ sharing, motion }: ExactHint): Cadence {
 let running: { cadence: Cadence; inFull: boolean } | null = null;
 
 const inTurn = createTurns();
+let stops = 0;
 
 /** Keeps updates coming as often as the user's way of moving asks for. Answers whether they do. Never fails. */
 export const startBeaconTask = (): Promise<boolean> =>
@@ -98,8 +99,9 @@ async function ask(cadence: Cadence): Promise<boolean> {
 }
 
 /** Never fails. */
-export const stopBeaconTask = (): Promise<void> =>
-  inTurn(async () => {
+export function stopBeaconTask(): Promise<void> {
+  stops++;
+  return inTurn(async () => {
     try {
       await location.stopUpdates(BEACON_TASK);
       running = null;
@@ -107,10 +109,13 @@ export const stopBeaconTask = (): Promise<void> =>
       report(error, 'beacon.stop');
     }
   });
+}
 
 location.defineUpdates(BEACON_TASK, async (delivery: FixDelivery) => {
   if (!delivery.ok) return report(new Error(`beacon task: ${delivery.message}`), 'beacon.task');
+  const before = stops;
   const outcome = await captureBeacon({ fix: delivery.fixes.at(-1) ?? null });
-  if (taskShouldStop(outcome)) await stopBeaconTask();
-  else if (cadenceOf(lastExactHint()) !== running?.cadence) await startBeaconTask();
+  if (taskShouldStop(outcome)) return stopBeaconTask();
+  if (before !== stops) return; // the user has paused meanwhile
+  if (cadenceOf(lastExactHint()) !== running?.cadence) await startBeaconTask();
 });

@@ -7,6 +7,8 @@ import { type Backend, startBackend } from '../../../local/backend';
 const phone = vi.hoisted(() => ({
   mayLocate: true,
   fix: null as Fix | null,
+  /** What it finds when it measures. */
+  measured: null as Fix | null,
   battery: null as number | null,
   /** Fails behind other apps. */
   placeAt: async (): Promise<Place | null> => null,
@@ -14,7 +16,11 @@ const phone = vi.hoisted(() => ({
 vi.mock('@/platform/permissions', () => ({ permissions: { read: async () => ({ granted: phone.mayLocate }) } }));
 vi.mock('@/platform/battery', () => ({ battery: { level: async () => phone.battery } }));
 vi.mock('@/platform/location', () => ({
-  location: { lastKnown: async () => phone.fix, placeAt: () => phone.placeAt() },
+  location: {
+    lastKnown: async (maxAge: number) => (phone.fix && Date.now() - phone.fix.at <= maxAge ? phone.fix : null),
+    current: async () => phone.measured,
+    placeAt: () => phone.placeAt(),
+  },
 }));
 
 const named = (district: string) => async () => ({ district, city: 'Berlin', subregion: null, region: null });
@@ -59,7 +65,7 @@ beforeAll(async () => {
   far = (await ada.createRoom('Far', 'friends', all)).id;
 });
 beforeEach(async () => {
-  Object.assign(phone, { mayLocate: true, fix: null, battery: null, placeAt: named('Mitte') });
+  Object.assign(phone, { mayLocate: true, fix: null, measured: null, battery: null, placeAt: named('Mitte') });
   onWritten = async () => {};
   await backend.db.query('delete from beacons');
   await ada.forgetBeacon();
@@ -118,10 +124,12 @@ it('keeps the name of a place while the phone can name none, until it has left i
 
 it('tells the exact place only where it is shared, and how the user moves', async () => {
   await ada.setMyLayer(near, 'exact', true);
-  await ada.captureBeacon({ fix: fixAt(52.52, 60, 1.5) });
+  await ada.captureBeacon({ fix: fixAt(52.52, 400, 1.5) });
   expect(await told(near)).toMatchObject({ exact_lat: 52.52, exact_motion: 'walking', exact_speed_mps: 1.5 });
   expect(await told(far)).toMatchObject({ exact_lat: null, exact_motion: null });
   expect(ada.lastExactHint()).toEqual({ sharing: true, motion: 'walking' });
+  await ada.captureBeacon({ fix: fixAt(52.52, 60, null) });
+  expect(ada.lastExactHint().motion).toBe('walking'); // nothing says that they have stopped
   expect(await ada.captureBeacon({ fix: fixAt(52.52, 0, 0) })).toBe('written');
   expect(await told(near)).toMatchObject({ exact_motion: 'still' });
 
@@ -145,6 +153,16 @@ it('writes nothing for somebody who pauses, even between the question and the wr
   await ada.lightCalls.relight();
   phone.placeAt = named('Mitte');
   expect(await ada.captureBeacon({ fix: fixAt(52.52, 0) })).toBe('written');
+});
+
+it('tells nobody where the phone was before the user shared again', async () => {
+  phone.fix = fixAt(48, 60);
+  ada.shareFromNow();
+  expect(await ada.captureBeacon({ force: true })).toBe('unchanged');
+  expect(await ada.captureBeacon({ force: true, fix: phone.fix })).toBe('unchanged');
+  phone.measured = fixAt(52.52, 0);
+  expect(await ada.captureBeacon({ force: true })).toBe('written');
+  expect(await told(near)).toMatchObject({ geohash6: 'u33dbb' });
 });
 
 it('is not held up by a place from a time that is still to come', async () => {

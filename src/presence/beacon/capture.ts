@@ -30,6 +30,17 @@ type Options = {
   fix?: Fix | null;
 };
 
+/** Where the phone was before then is not told: the user may have paused sharing. */
+let sharedFrom = 0;
+
+export const shareFromNow = (): void => void (sharedFrom = Date.now());
+
+/** How old a place may be, in ms. A clock that was put back leaves that open. */
+function oldestShared(): number {
+  const age = Date.now() - sharedFrom;
+  return age >= 0 ? age : Infinity;
+}
+
 /**
  * Tells the user's rooms where the phone is and how full its battery, as far as each may know it and when it is worth
  * telling. Needs no screen. Never fails.
@@ -52,9 +63,10 @@ async function capture(force: boolean, given: Fix | null | undefined): Promise<B
   if (memberships.length === 0) return 'no-circle';
   const isExact = memberships.some(({ share_exact }) => share_exact);
 
+  const isShared = !given || Date.now() - given.at <= oldestShared();
   const found = given === undefined ? await locate(isExact).catch(() => null) : given;
   const last = await readLastBeacon();
-  const fix = found && !staleFix(last, found.at) ? found : null;
+  const fix = found && isShared && !staleFix(last, found.at) ? found : null;
   const level = await battery.level().catch(() => null);
   const reading: Reading = { place: fix && (await placeOf(fix, last)), battery: batteryPctOf(level) };
   if (!reading.place && reading.battery === null) return 'unchanged';
@@ -62,7 +74,7 @@ async function capture(force: boolean, given: Fix | null | undefined): Promise<B
   const now = Date.now();
   const lastExact = isExact ? await readLastExact(now) : null;
   const exact = isExact && fix ? exactPartOf(fix, lastExact, now) : null;
-  setExactHint({ sharing: isExact, motion: (exact ?? lastExact)?.motion ?? null });
+  setExactHint({ sharing: isExact, motion: exact?.motion ?? lastExact?.motion ?? null });
   const toldExact = exact && (force || shouldWriteExact(lastExact, exact, now)) ? exact : null;
   if (!force && !toldExact && !shouldWrite(last, reading, now)) return 'unchanged';
 
@@ -81,7 +93,7 @@ async function capture(force: boolean, given: Fix | null | undefined): Promise<B
 
 async function locate(isExact: boolean): Promise<Fix | null> {
   if (!(await permissions.read('location')).granted) return null;
-  const known = await location.lastKnown(isExact ? 60_000 : 600_000);
+  const known = await location.lastKnown(Math.min(isExact ? 60_000 : 600_000, oldestShared()));
   return known ?? location.current(isExact ? 'high' : 'balanced');
 }
 

@@ -17,6 +17,7 @@ vi.mock('./capture', () => ({
     app.done.push(force ? 'capture by force' : 'capture');
     return app.outcome;
   },
+  shareFromNow: () => void app.done.push('share from now'),
 }));
 vi.mock('./beaconTask', () => ({ startBeaconTask: async () => void app.done.push('start') }));
 
@@ -30,21 +31,21 @@ it('captures before it starts the updates, and goes on every five minutes and wi
   const isStale = vi.fn<() => void>();
   const releases = [onLedgerStale(isStale), keepBeacon()];
   await vi.advanceTimersByTimeAsync(0);
-  expect(app.done).toEqual(['capture by force', 'start']);
+  expect(app.done).toEqual(['share from now', 'capture by force', 'start']);
   expect(isStale).toHaveBeenCalledOnce();
   app.outcome = 'dark';
   await vi.advanceTimersByTimeAsync(300_000);
   app.onLevel();
   await vi.advanceTimersByTimeAsync(0);
-  expect(app.done.slice(2)).toEqual(['capture', 'capture']);
+  expect(app.done.slice(3)).toEqual(['capture', 'capture']);
   for (const release of releases) release();
   app.onLevel();
   await vi.advanceTimersByTimeAsync(300_000);
-  expect(app.done).toHaveLength(4);
+  expect(app.done).toHaveLength(5);
 });
 
 it('starts no updates for a capture that was still under way when it ended', async () => {
   keepBeacon()();
   await vi.advanceTimersByTimeAsync(0);
-  expect(app.done).toEqual(['capture by force']);
+  expect(app.done).toEqual(['share from now', 'capture by force']);
 });

@@ -2,24 +2,26 @@ import { battery } from '@/platform/battery';
 import { markLedgerStale } from '@/rooms/ledger/staleLedgers';
 import { whileInFront } from '@/rooms/whileInFront';
 import { startBeaconTask } from './beaconTask';
-import { captureBeacon } from './capture';
+import { captureBeacon, shareFromNow } from './capture';
 import { taskShouldStop } from './writePolicy';
 
 const EVERY_MS = 300_000;
 
+/** Tells the others about this phone now, and sees to it that it goes on telling where it is. Never fails. */
+export async function tellBeacon(force: boolean, isOver = () => false): Promise<void> {
+  const outcome = await captureBeacon({ force });
+  if (outcome === 'written') markLedgerStale();
+  // The capture has found out how often the phone is to tell its place from now on.
+  if (!isOver() && !taskShouldStop(outcome)) await startBeaconTask();
+}
+
 /** Keeps what the others see of this phone current, until the returned function is called. */
 export function keepBeacon(): () => void {
   let isOver = false;
-
-  async function tell(force = false) {
-    const outcome = await captureBeacon({ force });
-    if (outcome === 'written') markLedgerStale();
-    // The capture has found out how often the phone is to tell its place from now on.
-    if (!isOver && !taskShouldStop(outcome)) await startBeaconTask();
-  }
-
-  void tell(true);
-  const releases = [whileInFront(EVERY_MS, () => void tell()), battery.onLevel(() => void tell())];
+  const tell = (force = false) => void tellBeacon(force, () => isOver);
+  shareFromNow(); // a pause may just have ended
+  tell(true);
+  const releases = [whileInFront(EVERY_MS, tell), battery.onLevel(() => tell())];
   return () => {
     isOver = true;
     for (const release of releases) release();

@@ -46,10 +46,11 @@ export async function readLastExact(now: number): Promise<LastExact | null> {
 
 /** Keeps what was told, for the next capture to compare with. What the phone has no room for stays as it was. */
 export async function storeBeacon(last: LastBeacon, exact: LastExact | null): Promise<void> {
-  await storage.write(LAST, JSON.stringify(last)).catch(() => {});
-  if (!exact) return;
-  const { lat, lng, motion, at } = exact;
-  await storage.write(EXACT, JSON.stringify({ lat, lng, motion, at })).catch(() => {});
+  const write = (key: string, value: object) => storage.write(key, JSON.stringify(value)).catch(() => {});
+  // Both at once: between the two somebody else could sign in.
+  const writes = [write(LAST, last)];
+  if (exact) writes.push(write(EXACT, { lat: exact.lat, lng: exact.lng, motion: exact.motion, at: exact.at }));
+  await Promise.all(writes);
 }
 
 /** Nothing of one person's places is left for the next. */

@@ -3,6 +3,7 @@ import { createRoot } from 'react-dom/client';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { location } from '@/platform/location';
 import { permissions } from '@/platform/permissions';
+import { markLedgerStale } from '@/rooms/ledger/staleLedgers';
 import { useMyPoint } from './useMyPoint';
 
 beforeEach(() => {
@@ -32,6 +33,9 @@ it('keeps the last point that the phone knew, and never asks for the permission'
   await nextLook();
   expect(known.mock.calls).toEqual([[300_000], [300_000]]);
   expect(frame.textContent).toBe('{"lat":52.52,"lng":13.4}');
+  known.mockResolvedValueOnce({ latitude: 48, longitude: 13.4, at: 0, accuracy: 10, speed: null, heading: null });
+  await act(async () => markLedgerStale()); // as the beacon does once it has found the place
+  expect(frame.textContent).toBe('{"lat":48,"lng":13.4}');
   expect(asked).not.toHaveBeenCalled();
   await act(async () => root.unmount());
 });

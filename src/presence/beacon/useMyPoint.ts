@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { location } from '@/platform/location';
 import { permissions } from '@/platform/permissions';
+import { onLedgerStale } from '@/rooms/ledger/staleLedgers';
 import { whileInFront } from '@/rooms/whileInFront';
 import type { Point } from '../motion';
 
@@ -24,9 +25,10 @@ function followMyPoint(tell: (point: Point) => void): () => void {
   }
   const tryToLook = () => void look().catch(() => {}); // the next time may be luckier
   tryToLook();
-  const release = whileInFront(RENEW_MS, tryToLook);
+  // When the phone has just told the others where it is, it knows that itself.
+  const releases = [whileInFront(RENEW_MS, tryToLook), onLedgerStale(tryToLook)];
   return () => {
     isOver = true;
-    release();
+    for (const release of releases) release();
   };
 }

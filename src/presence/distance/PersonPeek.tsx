@@ -70,7 +70,7 @@ function Head({ person, onAsk }: { person: StreetPerson; onAsk: () => void }) {
   return (
     <View style={styles.head}>
       <Press
-        accessibilityRole="button"
+        accessibilityRole={place ? 'button' : 'image'}
         accessibilityLabel={place ? `${name}. Open ${place} in Google Maps` : name}
         disabled={!place}
         hitSlop={6}

@@ -1,3 +1,4 @@
+import { hashOf } from '@/hash';
 import { cellCentre } from '../beacon/placeCells';
 import { formatDistance } from '../presenceWords';
 
@@ -84,11 +85,7 @@ export function cellBearing(from: string | null, to: string | null): number | nu
 }
 
 /** A direction for whoever has none, always the same for the same id. */
-export function idBearing(id: string): number {
-  let hash = 2166136261;
-  for (let i = 0; i < id.length; i++) hash = Math.imul(hash ^ id.charCodeAt(i), 16777619);
-  return (hash >>> 0) % 360;
-}
+export const idBearing = (id: string): number => hashOf(id) % 360;
 
 /** How far out somebody stands, as a share of half the field. */
 export function bandFraction(km: number | null): number {

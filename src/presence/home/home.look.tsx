@@ -28,6 +28,7 @@ const news = toUnreadRow({
 
 export const Alone = () => <Home {...of([])} />;
 export const One = () => <Home {...of(five.slice(0, 1))} />;
+export const Three = () => <Home {...of(five.slice(0, 3))} />;
 export const Four = () => <Home {...of(five.filter(({ name }) => name !== 'Sam'))} />;
 export const Five = () => <Home {...of(five)} />;
 export const FiveSharing = () => (

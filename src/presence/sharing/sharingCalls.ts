@@ -1,7 +1,5 @@
-import { markLedgerStale } from '@/rooms/ledger/staleLedgers';
 import { readKeepHistory, readMyLayers, setBlurAtHome, setKeepHistory, setMyLayer } from '@/rooms/sharing';
-import { startBeaconTask } from '../beacon/beaconTask';
-import { captureBeacon } from '../beacon/capture';
+import { tellBeacon } from '../beacon/keepBeacon';
 import { stopWatcher } from '../beacon/movementWatches';
 import { readWatchers } from './watchers';
 
@@ -14,9 +12,5 @@ export const sharingCalls = {
   readWatchers,
   stopWatcher,
 
-  /** Tells the circles at once where the phone is exactly, and keeps telling them. Never fails. */
-  async tellExactPlace(): Promise<void> {
-    if ((await captureBeacon({ force: true })) === 'written') markLedgerStale();
-    await startBeaconTask();
-  },
+  tellExactPlace: () => tellBeacon(true),
 };

@@ -3,7 +3,6 @@ import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 're
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Enter, Press, useSheetMotion } from '@/design/motion';
-import { rubberBand } from '@/design/scroll/rubberBand';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DEV2_BASE } from '@/design/tokens/dev2Colours';
 import { radius, size, space } from '@/design/tokens/dev2Scales';
@@ -11,7 +10,7 @@ import { darkRgba } from '@/design/tokens/dev2Shades';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
 import { IconClose } from '@/ui/dev2/icons';
-import { useHandleDrag } from '@/ui/dev2/useHandleDrag';
+import { SheetHandle } from '@/ui/dev2/SheetHandle';
 
 type Props = {
   title: string;
@@ -32,11 +31,6 @@ export function StatusSheet({ title, sub, onClose, footer, children, top }: Prop
   const { height } = useWindowDimensions();
   const sheet = useSheetMotion(onClose);
   const close = () => sheet.dismiss();
-  const drag = useHandleDrag({
-    follow: (distance) => sheet.follow(distance > 0 ? distance : rubberBand(distance, sheet.height.current || 1)),
-    release: sheet.release,
-    lose: (speed) => sheet.release(0, speed),
-  });
   const panel = {
     minHeight: top === undefined ? undefined : height - (top - size.statusBar + insets.top),
     maxHeight: height * 0.92,
@@ -53,9 +47,7 @@ export function StatusSheet({ title, sub, onClose, footer, children, top }: Prop
       </Pressable>
       <Animated.View onLayout={sheet.onLayout} style={[styles.panel, panel, sheet.panel]}>
         <View style={[styles.below, { backgroundColor: palette.page }]} />
-        <View {...drag} aria-hidden style={styles.strip}>
-          <View style={[styles.handle, { backgroundColor: palette.hair.dash }]} />
-        </View>
+        <SheetHandle sheet={sheet} onLost={(speed) => sheet.release(0, speed)} />
         <View style={styles.header}>
           <View style={styles.words}>
             <DText s="title.sheet" accessibilityRole="header">
@@ -94,8 +86,6 @@ const styles = StyleSheet.create({
   },
   /** Keeps the screen beneath covered while the panel is pulled or swings up. */
   below: { position: 'absolute', top: '100%', left: 0, right: 0, height: 400, pointerEvents: 'none' },
-  strip: { alignItems: 'center', paddingTop: space.g10, paddingBottom: space.g12 },
-  handle: { width: size.handleW, height: size.handleH, borderRadius: size.handleH / 2 },
   header: { flexDirection: 'row', gap: space.g10, marginBottom: space.g12 },
   words: { flex: 1, minWidth: 0, gap: space.g4 },
   close: {

@@ -2,7 +2,7 @@ import { CHECK_IN_ORDER, type Flare, type FlareKind } from '@/backend/models/che
 import { timeOf } from '@/backend/models/time';
 import { type Cue, type HeardMessage, latestCues } from './checkInCues';
 
-export type Suggestion = { kind: FlareKind; reason: string };
+type Suggestion = { kind: FlareKind; reason: string };
 
 type Facts = {
   now: Date;

@@ -12,7 +12,7 @@ import { backgroundImage } from '@/platform/backgroundImage';
 import { HERO_MAX, heroHeight, heroPlaces } from './heroPlaces';
 import { PersonHex } from './PersonHex';
 
-export type HeroPerson = {
+type HeroPerson = {
   id: string;
   userId: string | null;
   name: string;

@@ -43,6 +43,12 @@ it('shows what a member shares now', () => {
   expect(cardOf(now, NOW, { distance: null })).toMatchObject({ figure: null });
 });
 
+it('never denies the place that it tells the distance to', () => {
+  const [line, figure] = ['Sharing their place', { value: '1.1', unit: 'km' }];
+  const distance = distanceOf(member({ exact: fix }), NOW, HERE);
+  expect(cardOf(member({ exact: fix }), NOW, { distance, metres: false })).toMatchObject({ line, figure });
+});
+
 it('speaks of old news in the past, with the time that they are from', () => {
   const old = member({ placeLabel: 'Yaba', glow: 'steady', batteryPct: 50, distanceMetres: 0, capturedAt: ago(125) });
   const past = { line: 'Was in Yaba', when: null, figure: { value: '19:00', unit: null }, battery: null, live: false };

@@ -6,7 +6,7 @@ const PLANS = [
   { height: 170, down: [] },
   { height: 160, down: [50] },
   { height: 180, down: [52, 52] },
-  { height: 170, down: [48, 48, 140] },
+  { height: 200, down: [48, 48, 140] },
   { height: 210, down: [46, 46, 150, 150] },
 ] as const;
 

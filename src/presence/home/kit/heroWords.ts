@@ -1,10 +1,10 @@
 import type { HomeDistance } from './cardPerson';
 
 /** A distance in words. One that is only "nearby" has no unit. */
-export type SaidDistance = { value: string; unit: 'm' | 'km' | null };
+type SaidDistance = { value: string; unit: 'm' | 'km' | null };
 
 /** Metres to the nearest ten, as in 1,230. */
-export function metresFigure(metres: number): string {
+function metresFigure(metres: number): string {
   const rounded = Math.max(10, Math.round(metres / 10) * 10);
   return String(rounded).replace(/\B(?=(\d{3})+$)/g, ',');
 }

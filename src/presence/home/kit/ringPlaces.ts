@@ -1,3 +1,5 @@
+import { hashOf } from '@/hash';
+
 /** The rings around the user, in dp, and how far away each of them is. */
 export const RING_RADII = [50, 95, 140] as const;
 export const RING_LABELS = ['1 KM', '5 KM', '10'] as const;
@@ -9,7 +11,7 @@ export const FIELD_HEIGHT = 300;
 type Box = { id: string; km: number | null; label: string; /** For somebody who has paused. */ small: boolean };
 type Size = { w: number; h: number; hexW: number; hexH: number };
 /** Where somebody stands, by the centre of the box around their hexagon and label. */
-export type RingPlace = Size & { id: string; x: number; y: number };
+type RingPlace = Size & { id: string; x: number; y: number };
 
 /** Around the user, and between any two people. */
 const ME = { w: 60, h: 66 };
@@ -66,13 +68,6 @@ type Placed = { x: number; y: number; w: number; h: number };
 
 const clash = (a: Placed, b: Placed): boolean =>
   2 * Math.abs(a.x - b.x) < a.w + b.w + APART && 2 * Math.abs(a.y - b.y) < a.h + b.h + APART;
-
-/** FNV-1a, in 32 bits. */
-function hashOf(text: string): number {
-  let hash = 2_166_136_261;
-  for (let i = 0; i < text.length; i++) hash = Math.imul(hash ^ text.charCodeAt(i), 16_777_619);
-  return hash >>> 0;
-}
 
 /** A height that holds everybody. */
 export const fieldHeight = (places: readonly Placed[], least = FIELD_HEIGHT): number =>

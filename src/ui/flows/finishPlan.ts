@@ -1,4 +1,4 @@
-import { isShellTab } from './shellTabs';
+import { isShellTab } from '@/ui/dev2/tabBar/shellTab';
 
 const HOME = '/sky';
 

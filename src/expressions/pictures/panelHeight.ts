@@ -1,0 +1,14 @@
+import { keyboard } from '@/platform/keyboard';
+import { createStore } from '@/store';
+import { EXPRESSION } from '../expressionSizes';
+
+const { panelHeight: first, panelMin, panelMax } = EXPRESSION;
+
+/** How high every panel is, without what stays free below: as the last keyboard was, whose place it takes. */
+export const panelHeight = createStore<number>(first);
+
+/** Takes over the height of each keyboard that shows. Answers the release. */
+export const followPanelHeight = (): (() => void) =>
+  keyboard.onHeight((height) => {
+    if (height > 0) panelHeight.set(Math.min(panelMax, Math.max(panelMin, height)));
+  });

@@ -1,0 +1,42 @@
+import { BackendError } from '@/backend/client/ask';
+import { removeFiles, storeFile } from '@/backend/media/storedFiles';
+import type { Bucket } from '@/backend/media/signedAddresses';
+
+type StickerFile = { bucket: Bucket; path: string };
+
+const drop = ({ bucket, path }: StickerFile) => removeFiles(bucket, [path]).catch(() => {});
+
+/** Stores a sticker's picture under a path that is new. */
+export async function storeSticker(file: StickerFile, bytes: Uint8Array): Promise<void> {
+  try {
+    await storeFile(file.bucket, file.path, bytes, 'image/webp');
+  } catch (error) {
+    await drop(file); // it may be there, and only the answer was lost
+    throw error;
+  }
+}
+
+type Writing<Row> = {
+  insert: () => Promise<Row>;
+  /** Looks for the row; null when the backend does not have it. */
+  find: () => Promise<Row | null>;
+  /** What the row shows. It is stored already. */
+  file: StickerFile | null;
+};
+
+/**
+ * Writes a row, and looks whether it stands when there was no answer. Its file goes only if the row surely isn't there:
+ * everybody would see a sticker without a picture.
+ */
+export async function writeRow<Row>({ insert, find, file }: Writing<Row>): Promise<Row> {
+  try {
+    return await insert();
+  } catch (error) {
+    const found = isRefusal(error) ? null : await find().catch(() => Promise.reject(error));
+    if (found) return found;
+    if (file) await drop(file);
+    throw error;
+  }
+}
+
+const isRefusal = (error: unknown) => error instanceof BackendError && error.status >= 400 && error.status < 500;

@@ -1,0 +1,41 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { show } from '@/testing/stage';
+import { forgetPictures, MovingPicture } from './movingPicture';
+
+const PICTURE = '<svg xmlns="http://www.w3.org/2000/svg" width="7" height="5"/>';
+const size = { width: 70, height: 50 };
+
+let release = () => {};
+afterEach(() => {
+  release();
+  vi.restoreAllMocks();
+});
+
+const shown = () => {
+  const images = Array.from(document.images);
+  return images.map(({ naturalWidth }) => naturalWidth);
+};
+
+it('fetches a private picture once, whatever its address is later, and then shows it without one', async () => {
+  const fetches = vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation(async () => new Response(PICTURE, { headers: { 'content-type': 'image/svg+xml' } }));
+  for (const uri of ['https://backend.invalid/a?token=1', 'https://backend.invalid/a?token=2', null]) {
+    release = show(<MovingPicture uri={uri} cacheKey="media/once.webp" style={size} />);
+    await expect.poll(shown).toEqual([7]);
+    release();
+  }
+  expect(fetches).toHaveBeenCalledOnce();
+  await forgetPictures();
+  release = show(<MovingPicture uri="https://backend.invalid/a?token=3" cacheKey="media/once.webp" style={size} />);
+  await expect.poll(() => fetches.mock.calls.length).toBe(2);
+});
+
+it('shows the still picture until the moving one is there', async () => {
+  const still = `data:image/svg+xml,${encodeURIComponent(PICTURE)}`;
+  release = show(<MovingPicture uri="/nowhere.gif" still={still} style={size} />);
+  await expect.poll(shown).toEqual([7, 0]);
+  release();
+  release = show(<MovingPicture uri={still.replace('7', '9')} still={still} style={size} />);
+  await expect.poll(shown).toEqual([9]);
+});

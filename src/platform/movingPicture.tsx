@@ -1,0 +1,38 @@
+import { Image } from 'expo-image';
+import { useState } from 'react';
+import type { ImageStyle, StyleProp } from 'react-native';
+import type { ForgetPictures, MovingPictureProps } from './movingPicture.types';
+
+/** Asked for without an address, so that only what is kept can answer. */
+const NOWHERE = 'https://kept.invalid/';
+
+/** A picture, which plays when it is an animation. It is decoration: what stands around it has the label. */
+export function MovingPicture({ uri, cacheKey, still, fit = 'cover', style }: MovingPictureProps) {
+  const { address, onError } = useSteadyAddress(uri ?? (cacheKey ? NOWHERE : null), cacheKey);
+  return (
+    <Image
+      key={address} // the native view takes another address of the same picture for no change, also after a failure
+      source={address ? { uri: address, cacheKey } : null}
+      placeholder={still ? { uri: still } : null}
+      contentFit={fit}
+      placeholderContentFit={fit}
+      accessibilityIgnoresInvertColors
+      onError={onError}
+      style={style as StyleProp<ImageStyle>}
+    />
+  );
+}
+
+/** Holds on to the address of a picture with a key, and takes its newest one only when that fails. */
+function useSteadyAddress(newest: string | null, key: string | undefined) {
+  const [tried, setTried] = useState({ address: newest, key, hasFailed: false });
+  const isSteady = key !== undefined && key === tried.key && !tried.hasFailed;
+  if (!isSteady && (newest !== tried.address || key !== tried.key)) {
+    setTried({ address: newest, key, hasFailed: false });
+  }
+  return { address: tried.address, onError: () => setTried({ ...tried, hasFailed: true }) };
+}
+
+export const forgetPictures: ForgetPictures = async () => {
+  await Promise.all([Image.clearMemoryCache(), Image.clearDiskCache()]);
+};

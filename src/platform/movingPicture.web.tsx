@@ -1,0 +1,52 @@
+import { type CSSProperties, useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { blobAt, CACHE, putBlob, removeAt } from './browser/fileStore';
+import { useFileSource } from './fileSource.web';
+import type { ForgetPictures, MovingPictureProps } from './movingPicture.types';
+
+export function MovingPicture({ uri, cacheKey, still, fit = 'cover', style }: MovingPictureProps) {
+  const address = useKept(uri, cacheKey);
+  const source = useFileSource(address ? { uri: address } : null)?.uri;
+  const [loaded, setLoaded] = useState<string>();
+  const isLoaded = source !== undefined && loaded === source;
+  const look: CSSProperties = { position: 'absolute', width: '100%', height: '100%', objectFit: fit };
+  return (
+    <View style={[styles.box, style]}>
+      {still && !isLoaded && <img src={still} alt="" style={look} />}
+      {source && <img src={source} alt="" draggable={false} onLoad={() => setLoaded(source)} style={look} />}
+    </View>
+  );
+}
+
+const PICTURES = `${CACHE}pictures/`;
+
+export const forgetPictures: ForgetPictures = () => removeAt(PICTURES);
+
+/** The browser's own cache goes by address. Answers where the picture with this key is kept, once it is. */
+function useKept(uri: string | null, key: string | undefined): string | null {
+  const [shown, setShown] = useState<{ key: string; address: string } | null>(null);
+  const known = key && shown?.key === key ? shown.address : null;
+  useEffect(() => {
+    if (!key || known) return;
+    let left = false;
+    keep(key, uri).then(
+      (address) => left || setShown({ key, address }),
+      () => left || !uri || setShown({ key, address: uri }), // an image may show what a script can't read
+    );
+    return () => void (left = true);
+  }, [uri, key, known]);
+  return key ? known : uri;
+}
+
+async function keep(key: string, uri: string | null): Promise<string> {
+  const file = PICTURES + key;
+  try {
+    await blobAt(file);
+  } catch (error) {
+    if (!uri) throw error;
+    await putBlob(file, await blobAt(uri));
+  }
+  return file;
+}
+
+const styles = StyleSheet.create({ box: { overflow: 'hidden' } });
