@@ -5,9 +5,9 @@ import { storage } from '@/platform/storage';
 const steps = vi.hoisted(() => ({
   cancelAllUploads: vi.fn<() => Promise<void>>(),
   dropAllFiles: vi.fn<() => Promise<void>>(),
+  forgetPictures: vi.fn<() => Promise<void>>(),
   wipeLocalCache: vi.fn<() => Promise<void>>(),
   wipeSecretData: vi.fn<() => Promise<void>>(),
-  forgetPictures: vi.fn<() => Promise<void>>(),
 }));
 vi.mock('@/rooms/localData', () => steps);
 vi.mock('@/couples/secret/wipeSecretData', () => steps);

@@ -27,8 +27,8 @@ export function NotThereYet({ title }: Props) {
         {ready && (
           <Button
             variant="secondary"
-            label={router.canGoBack() ? 'Back' : 'All screens'}
-            onPress={() => (router.canGoBack() ? router.back() : router.navigate('/_sitemap'))}
+            label={router.canGoBack() ? 'Back' : 'Home'}
+            onPress={() => (router.canGoBack() ? router.back() : router.navigate('/'))}
             style={styles.button}
           />
         )}

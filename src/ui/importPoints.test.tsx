@@ -13,7 +13,18 @@ const files: Record<'dev2' | 'people', Record<string, Names>> = {
 
 /** What the modules of a kit share with one another, or keep for whoever names the module. */
 const inner = {
-  dev2: ['MAX_GROWTH', 'Segments', 'accentGround', 'buttonLook', 'chipGround', 'inWell', 'useHandleDrag', 'useShare'],
+  dev2: [
+    'MAX_GROWTH',
+    'Segments',
+    'SheetHandle',
+    'accentGround',
+    'buttonLook',
+    'chipGround',
+    'inWell',
+    'useHandleDrag',
+    'useShare',
+    'useSheetFoot',
+  ],
   people: ['DEV2_ONBOARDING', 'DeepGround', 'Glow', 'PeopleGround', 'RoundButton', 'faceSizes'],
 };
 

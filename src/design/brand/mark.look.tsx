@@ -1,6 +1,6 @@
 import { View } from 'react-native';
-import { type Colourway, brand } from './brand';
-import { markOutlines } from './markOutlines';
+import { brand } from './brand';
+import { markSvg } from './markSvg';
 
 const grounds = {
   colour: brand.palette.ivory,
@@ -16,32 +16,8 @@ export const Colourways = () => (
   <View style={{ flexDirection: 'row', flexWrap: 'wrap' }}>
     {Object.entries(grounds).map(([name, ground]) => (
       <View key={name} style={{ width: '50%', backgroundColor: ground }}>
-        <Mark colourway={brand.colourways[name as keyof typeof grounds]} id={name} />
+        <div dangerouslySetInnerHTML={{ __html: markSvg(brand.colourways[name as keyof typeof grounds], name) }} />
       </View>
     ))}
   </View>
 );
-
-function Mark({ colourway: { back, front, rim, gap }, id }: { colourway: Colourway; id: string }) {
-  const { maskKeep, maskCut } = brand.mark;
-  const cut = markOutlines.gap + (rim === 'none' ? 0 : markOutlines.rim);
-  return (
-    <svg viewBox={brand.mark.viewBox.join(' ')}>
-      <mask id={id} maskUnits="userSpaceOnUse" x={0} y={0} width={120} height={120}>
-        <rect width={120} height={120} fill={maskKeep} />
-        <path d={markOutlines.front} fill={maskCut} stroke={maskCut} strokeWidth={2 * cut} strokeLinejoin="round" />
-      </mask>
-      <path d={markOutlines.back} fill={back} mask={gap ? `url(#${id})` : undefined} />
-      {rim !== 'none' && (
-        <path
-          d={markOutlines.front}
-          fill={front === 'none' ? 'none' : rim}
-          stroke={rim}
-          strokeWidth={2 * markOutlines.rim}
-          strokeLinejoin="round"
-        />
-      )}
-      {front !== 'none' && <path d={markOutlines.front} fill={front} />}
-    </svg>
-  );
-}

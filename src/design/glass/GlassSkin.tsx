@@ -1,4 +1,6 @@
 import { StyleSheet, View } from 'react-native';
+import { rgba } from '@/design/tokens/dev2Shades';
+import { backgroundImage } from '@/platform/backgroundImage';
 import { StillShader } from '@/platform/skia';
 import { type Radii, fittingRadii } from './radii';
 import { shaderColour } from './shaderColour';
@@ -23,10 +25,24 @@ export function GlassSkin({ look, radii }: Props) {
           otherwise={flat}
         />
       ) : (
-        flat
+        <View style={[StyleSheet.absoluteFill, unmeasured(look, radii)]} />
       )}
     </View>
   );
+}
+
+/** About the same until the size is known. A first frame without light and edge would show as a blink. */
+function unmeasured(look: SkinLook, [topLeft, topRight, bottomRight, bottomLeft]: Radii) {
+  const lit = (strength: number) => rgba(look.tint, strength);
+  return {
+    backgroundColor: look.body,
+    ...backgroundImage(`linear-gradient(160deg, ${lit(look.tintTop)}, ${lit(look.tintBottom)})`),
+    boxShadow: `inset 0 1px 0 ${lit(look.edgeHigh / 2)}, inset 0 0 0 1px ${lit(look.edgeLow)}`,
+    borderTopLeftRadius: topLeft,
+    borderTopRightRadius: topRight,
+    borderBottomRightRadius: bottomRight,
+    borderBottomLeftRadius: bottomLeft,
+  };
 }
 
 function skinUniforms(look: SkinLook, radii: Radii, width: number, height: number) {

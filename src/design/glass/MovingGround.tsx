@@ -1,6 +1,7 @@
 import type { ReactElement, ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedRef, useDerivedValue, useSharedValue } from 'react-native-reanimated';
+import { onLaidOut } from '@/design/motion/onLaidOut';
 import { useAwake } from '@/design/motion/useAwake';
 import { MovingShader, useShaderState } from '@/platform/skia';
 import type { Uniforms } from '@/platform/skia.types';
@@ -59,7 +60,7 @@ export function GroundCanvas({ handle }: { handle: GroundHandle }) {
     <Animated.View
       ref={ref}
       style={styles.canvas}
-      onLayout={({ nativeEvent: { layout } }) => size.set([layout.width, layout.height])}
+      onLayout={onLaidOut(({ width, height }) => size.set([width, height]))}
       aria-hidden
       importantForAccessibility="no-hide-descendants"
       collapsable={false}

@@ -64,6 +64,16 @@ export function skinLook(p: Dev2Palette, body: GlassBody = 'card', blurred = tru
   };
 }
 
+/** For glass inside an outline of another kind. */
+export function withoutEdge(look: SkinLook): SkinLook {
+  return { ...look, edgeHigh: 0, edgeLow: 0, sheen: 0, line: rgba(look.tint, 0) };
+}
+
+/** For glass over a ground that nothing shines through: its light and its edge alone. */
+export function withoutBody(look: SkinLook): SkinLook {
+  return { ...look, body: rgba(look.tint, 0) };
+}
+
 /** The shadow that glass drops, for `boxShadow`. */
 export function glassDrop({ theme }: Dev2Palette): string {
   return theme === 'light'

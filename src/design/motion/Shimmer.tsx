@@ -5,6 +5,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius as radii } from '@/design/tokens/dev2Scales';
 import { backgroundImage } from '@/platform/backgroundImage';
 import { loops } from './motionTokens';
+import { onLaidOut } from './onLaidOut';
 import { useLoop } from './useLoop';
 import { useMotion } from './useMotion';
 
@@ -24,7 +25,7 @@ export function Shimmer({ width = '100%', height, radius = radii.tile, style }: 
       accessible
       accessibilityRole="progressbar"
       accessibilityLabel="Loading"
-      onLayout={({ nativeEvent }) => setMeasured(nativeEvent.layout.width)}
+      onLayout={onLaidOut((layout) => setMeasured(layout.width))}
     >
       {plan.loops && measured > 0 && <Sweep width={measured} light={over(0.08)} clear={over(0)} />}
     </View>

@@ -292,3 +292,5 @@ const styles = StyleSheet.create({
   around: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
   sheet: { height: 90, padding: 20, borderTopLeftRadius: 28, borderTopRightRadius: 28 },
 });
+
+AtTheStart.closeInks = /^#d99ad6 on /; // on its way to another colour

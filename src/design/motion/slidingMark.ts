@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef, useState } from 'react';
-import type { LayoutChangeEvent } from 'react-native';
 import { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import { onLaidOut } from './onLaidOut';
 import { travel, useMotion } from './useMotion';
 
 /** Where a cell lies in its row. */
@@ -34,12 +34,12 @@ export function useSlidingPill(activeKey: string | number, adjust?: (cell: Frame
     isPlaced.current = true;
   }, [cell, plan]);
 
-  const onCell = (key: string | number) => (event: LayoutChangeEvent) => {
-    const { layout } = event.nativeEvent;
-    const measured = { x: layout.x, y: layout.y, width: layout.width, height: layout.height };
-    const frame = adjust?.(measured) ?? measured;
-    setCells((known) => (isSame(frame, known[key]) ? known : { ...known, [key]: frame }));
-  };
+  const onCell = (key: string | number) =>
+    onLaidOut(({ x, y, width, height }) => {
+      const measured = { x, y, width, height };
+      const frame = adjust?.(measured) ?? measured;
+      setCells((known) => (isSame(frame, known[key]) ? known : { ...known, [key]: frame }));
+    });
   const style = useAnimatedStyle(() => ({
     position: 'absolute',
     left: 0,

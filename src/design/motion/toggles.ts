@@ -2,11 +2,11 @@ import { useEffect } from 'react';
 import { type SharedValue, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { travel, useMotion } from './useMotion';
 
-/** A value that travels between 0 and 1 with the flag. */
-export function useTurn(isOn: boolean): SharedValue<number> {
+/** A value that travels between 0 and 1 with the flag. `wasOn` tells where it begins. */
+export function useTurn(isOn: boolean, wasOn = isOn): SharedValue<number> {
   const plan = useMotion();
   const target = isOn ? 1 : 0;
-  const value = useSharedValue(target);
+  const value = useSharedValue(wasOn ? 1 : 0);
   useEffect(() => value.set(travel(target, 'toggle', plan)), [target, plan]);
   return value;
 }

@@ -10,9 +10,9 @@ const BEYOND = 40;
 
 /**
  * A bottom sheet that slides in, follows a finger and slides out. Distances and speeds point down.
- * `close` is called once, when the sheet is out of sight, and never when it was removed before.
+ * `close` is called once, when the sheet is out of sight, and never when it was removed before; `leave` when it sets out.
  */
-export function useSheetMotion(close: () => void) {
+export function useSheetMotion(close: () => void, leave?: () => void) {
   const plan = useMotion();
   const { height: screen } = useWindowDimensions();
   const height = useRef(0);
@@ -21,10 +21,10 @@ export function useSheetMotion(close: () => void) {
   /** On its way out, or removed. */
   const isOver = useRef(false);
   const closed = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const latest = useRef(close);
+  const latest = useRef({ close, leave });
 
   useEffect(() => {
-    latest.current = close;
+    latest.current = { close, leave };
   });
   useEffect(() => {
     isOver.current = false;
@@ -39,13 +39,14 @@ export function useSheetMotion(close: () => void) {
   function dismiss(velocity = 0) {
     if (isOver.current) return;
     isOver.current = true;
-    if (!plan.travel) return latest.current();
+    latest.current.leave?.();
+    if (!plan.travel) return latest.current.close();
     const away = (height.current || screen) + BEYOND;
     shade.set(timing(0, sheet.closeMs, curve.settle));
     offset.set(
       velocity > 0 ? springing(away, { ...springs.sheet, velocity }) : timing(away, sheet.closeMs, curve.settle),
     );
-    closed.current = setTimeout(() => latest.current(), sheet.closeMs);
+    closed.current = setTimeout(() => latest.current.close(), sheet.closeMs);
   }
 
   function release(distance: number, velocity: number) {

@@ -15,6 +15,7 @@ type Props = {
 
 /** The first of several people, one over the other. */
 export function HexStack({ people, size = 22, overlap = 6, max = 4, accessibilityLabel }: Props) {
+  if (people.length === 0) return null;
   return (
     <View
       accessible={accessibilityLabel !== undefined}

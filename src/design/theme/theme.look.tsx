@@ -132,3 +132,5 @@ function Second() {
     </View>
   );
 }
+
+OceanRoom.closeInks = /^#2f5fa8 on #dcd4d6/; // the light room is grey in every accent

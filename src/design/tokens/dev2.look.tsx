@@ -56,3 +56,5 @@ function Swatches({ of: p }: { of: Dev2Palette }) {
     </ScrollView>
   );
 }
+
+LightPlum.closeInks = /^#(ef4444|897988) on /; // every ink on every ground, also where none stands

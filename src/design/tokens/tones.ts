@@ -1,4 +1,5 @@
 import type { ToneKey } from '@/backend/models/tone';
+import { hashOf } from '@/hash';
 import type { Theme } from './colours';
 import { parse, relativeLuminance } from './contrast';
 
@@ -36,12 +37,7 @@ export function toneInkFor(key: ToneKey, theme: Theme): string {
   return lum(bg) < lum(fg) ? bg : fg;
 }
 
-/** 32-bit FNV-1a over the id's code units. */
-export function toneForUserId(id: string): ToneKey {
-  let hash = 2166136261;
-  for (let i = 0; i < id.length; i++) hash = Math.imul(hash ^ id.charCodeAt(i), 16777619) >>> 0;
-  return toneAt(hash);
-}
+export const toneForUserId = (id: string): ToneKey => toneAt(hashOf(id));
 
 /** By the first group of a UUID; an id that doesn't start with hexadecimal digits gets the first tone. */
 export function toneForProfileId(id: string): ToneKey {

@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { DTextStyle } from '@/design/tokens/dev2Type';
 import { DText, type DTextProps } from './DText';
@@ -14,6 +14,9 @@ const headlineStyles = new Map<number, DTextStyle>([
 /** How much a headline grows with the phone's font size. It is large already, and a long word has to fit its line. */
 const MAX_GROWTH = 1.25;
 
+/** Letters times their size that surely fit on one line, as a share of the screen's width. */
+const ONE_LINE = 1.35;
+
 type SplitHeadlineProps = Omit<DTextProps, 's' | 'children'> & {
   lead: string;
   tail?: string;
@@ -22,9 +25,12 @@ type SplitHeadlineProps = Omit<DTextProps, 's' | 'children'> & {
   center?: boolean;
 };
 
-/** A headline that begins light and ends in semibold. */
+/** A headline that begins light and ends in semibold. A short end stays on one line. */
 export function SplitHeadline({ lead, tail, size = 36, center, style, ...rest }: SplitHeadlineProps) {
+  const { fontScale, width } = useWindowDimensions();
   const gap = lead === '' || lead.endsWith(' ') ? '' : ' ';
+  const isShort = (tail ?? '').length * size * Math.min(fontScale, MAX_GROWTH) <= ONE_LINE * width;
+  const end = isShort ? tail?.replaceAll(' ', '\u00A0') : tail;
   return (
     <DText
       accessibilityRole="header"
@@ -34,7 +40,7 @@ export function SplitHeadline({ lead, tail, size = 36, center, style, ...rest }:
       style={[center && { textAlign: 'center' }, style]}
     >
       {lead}
-      {tail ? <Text style={faceOf('600')}>{gap + tail}</Text> : null}
+      {end ? <Text style={faceOf('600')}>{gap + end}</Text> : null}
     </DText>
   );
 }

@@ -10,6 +10,9 @@ type Setting = {
   tabular: boolean | undefined;
 };
 
+/** A browser then leaves no word alone on the last line. Phones don't know this style, and pass over it. */
+const wrapping: object = { textWrapStyle: 'pretty' };
+
 const made = new Map<string, TextStyle>();
 
 /** Made once for each way of setting a text, so that a thousand texts in a list share a few styles. */
@@ -19,6 +22,7 @@ export function textStyle({ size, lineHeight, letterSpacing, weight, upper, tabu
   if (known) return known;
   const { style } = StyleSheet.create({
     style: {
+      ...wrapping,
       fontFamily: face(null, weight),
       fontSize: size,
       lineHeight,

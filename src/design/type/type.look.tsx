@@ -63,7 +63,7 @@ function enlarged({ size, lineHeight }: { size: number; lineHeight: number }, ti
 
 function Page({ ground, children }: { ground: string; children: ReactNode }) {
   return (
-    <ScrollView style={{ backgroundColor: ground }} contentContainerStyle={{ padding: 20, gap: 6 }}>
+    <ScrollView tabIndex={0} style={{ backgroundColor: ground }} contentContainerStyle={{ padding: 20, gap: 6 }}>
       {children}
     </ScrollView>
   );

@@ -72,18 +72,27 @@ it('sets classic texts by variant, in the ink of the stage around them', async (
   await expect.element(page.getByRole('button', { name: 'Go' })).toBeVisible();
 });
 
-it('joins the two halves of a headline by one space, and none at its beginning', async () => {
+it('joins the two halves of a headline by one space, none at its beginning, and holds a short end together', async () => {
   release = show(
     <>
       <SplitHeadline lead="Hello" tail="there" />
       <SplitHeadline lead="Hello " tail="you" />
       <SplitHeadline lead="" tail="Alone" size={40} />
+      <SplitHeadline lead="You can't" tail="undo this." />
+      <SplitHeadline lead="See" tail="how everybody of them is doing." />
       <SectionHead title="People" action="See all" />
     </>,
   );
   await expect.element(page.getByRole('heading', { name: 'People' })).toBeVisible();
   const headings = page.getByRole('heading').elements();
-  expect(headings.map((heading) => heading.textContent)).toEqual(['Hello there', 'Hello you', 'Alone', 'People']);
+  expect(headings.map((heading) => heading.textContent)).toEqual([
+    'Hello there',
+    'Hello you',
+    'Alone',
+    "You can't undo\u00A0this.",
+    'See how everybody of them is doing.',
+    'People',
+  ]);
   expect(headings[2]).toHaveStyle({ fontSize: '14.5px' });
   await expect.element(text('Alone')).toHaveStyle({ fontFamily: 'Geologica-SemiBold' });
   await expect.element(page.getByRole('button', { name: 'See all' })).toBeVisible();

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { type DimensionValue, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated, { Easing, useAnimatedStyle } from 'react-native-reanimated';
+import { onLaidOut } from '@/design/motion/onLaidOut';
 import { useStill } from '@/design/motion/reducedMotion';
 import { useLoop } from '@/design/motion/useLoop';
 import { useTheme } from '@/design/theme/ThemeContext';
@@ -19,7 +20,7 @@ export function Skeleton({ width = '100%', height = 14, round = radius.sm, style
   return (
     <View
       aria-hidden
-      onLayout={({ nativeEvent }) => setMeasured(nativeEvent.layout.width)}
+      onLayout={onLaidOut((layout) => setMeasured(layout.width))}
       style={[styles.block, { width, height, borderRadius: round, backgroundColor: c.rule }, style]}
     >
       {!still && measured > 0 && <Light key={measured} width={measured} />}

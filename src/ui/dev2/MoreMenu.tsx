@@ -1,23 +1,23 @@
 import { type ReactNode, useState } from 'react';
-import { Modal, ScrollView } from 'react-native';
+import { Modal } from 'react-native';
 import { useReduceMotion } from '@/design/motion/reducedMotion';
 import { ListGroup } from './ListGroup';
 import { ListRow } from './ListRow';
 import { Sheet } from './Sheet';
+import { SheetScroll } from './SheetScroll';
 
 export type MoreMenuItem = { key: string; title: string; icon?: ReactNode; onPress: () => void };
 
 type Props = {
   kicker?: string;
+  title?: string;
   items: readonly MoreMenuItem[];
   /** Draws what opens the menu. */
   button: (open: () => void) => ReactNode;
 };
 
-const TITLE = 'More';
-
 /** Actions behind a button, in a sheet. */
-export function MoreMenu({ kicker, items, button }: Props) {
+export function MoreMenu({ kicker, title = 'More', items, button }: Props) {
   const [isOpen, setOpen] = useState(false);
   /** A browser fades the window out with its sheet still in it. The next opening needs a new one. */
   const [openings, setOpenings] = useState(0);
@@ -32,21 +32,20 @@ export function MoreMenu({ kicker, items, button }: Props) {
       {button(open)}
       <Modal
         visible={isOpen}
-        accessibilityLabel={TITLE}
+        accessibilityLabel={title}
         transparent
         statusBarTranslucent
         navigationBarTranslucent
         animationType={still ? 'none' : 'fade'}
         onRequestClose={close}
       >
-        <Sheet key={openings} kicker={kicker} title={TITLE} onClose={close}>
-          <ScrollView>
+        <Sheet key={openings} kicker={kicker} title={title} onClose={close}>
+          <SheetScroll>
             <ListGroup>
-              {items.map(({ key, title, icon, onPress }) => (
+              {items.map(({ key, onPress, ...item }) => (
                 <ListRow
                   key={key}
-                  title={title}
-                  icon={icon}
+                  {...item}
                   onPress={() => {
                     if (!isOpen) return; // the second press of two quick ones, on the fading window
                     close();
@@ -55,7 +54,7 @@ export function MoreMenu({ kicker, items, button }: Props) {
                 />
               ))}
             </ListGroup>
-          </ScrollView>
+          </SheetScroll>
         </Sheet>
       </Modal>
     </>

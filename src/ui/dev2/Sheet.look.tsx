@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { BlurStage } from '@/design/theme/BlurStage';
 import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
@@ -7,6 +7,7 @@ import { IconBell, IconGear, IconKey, IconLock } from './icons';
 import { ListGroup } from './ListGroup';
 import { ListRow } from './ListRow';
 import { Sheet } from './Sheet';
+import { SheetScroll } from './SheetScroll';
 
 const none = () => {};
 
@@ -36,13 +37,15 @@ export const InARoom = () => (
 export const TooLong = () => (
   <Ground>
     <Sheet onClose={none} title="Everything that this circle ever planned, wished for and forgot about again">
-      <ScrollView>
-        <Rows />
-        <Rows />
-        <Rows />
-        <Rows />
-        <Rows />
-      </ScrollView>
+      <SheetScroll>
+        <View style={{ gap: 12 }}>
+          <Rows />
+          <Rows />
+          <Rows />
+          <Rows />
+          <Rows />
+        </View>
+      </SheetScroll>
     </Sheet>
   </Ground>
 );
@@ -79,3 +82,5 @@ function Ground({ children }: { children: ReactNode }) {
   );
   return <BlurStage ground={ground}>{children}</BlurStage>;
 }
+
+Menu.shortNames = /^Lock$/; // a row is called by its title

@@ -1,5 +1,6 @@
 import type {} from '@vitest/browser-playwright';
 import { Stack, router } from 'expo-router';
+import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { cdp, page } from 'vitest/browser';
@@ -30,7 +31,7 @@ async function open() {
     </Sheet>,
   );
   let before = Number.NaN;
-  await expect.poll(() => before === (before = top()), { interval: 60 }).toBe(true);
+  await expect.poll(() => before === (before = top()) && before < innerHeight, { interval: 60 }).toBe(true);
   return before;
 }
 
@@ -127,6 +128,25 @@ it('closes once when the scrim and the button are pressed together', async () =>
   expect(close).not.toHaveBeenCalled(); // it is still on its way
   await leaving();
   expect(close).toHaveBeenCalledOnce();
+});
+
+it('leaves by itself when it is turned off, and tells first that it sets out', async () => {
+  const setOut = vi.fn<() => void>();
+  function Plans() {
+    const [isOpen, setOpen] = useState(true);
+    return (
+      <Sheet open={isOpen} title="Plans" onLeave={setOut} onClose={close}>
+        <Text onPress={() => setOpen(false)}>Leave</Text>
+      </Sheet>
+    );
+  }
+  leave = show(<Plans />);
+  await expect.element(title()).toBeVisible();
+  (page.getByText('Leave').element() as HTMLElement).click();
+  await expect.poll(() => setOut.mock.calls.length, { interval: 5 }).toBe(1);
+  expect(close).not.toHaveBeenCalled();
+  await expect.poll(() => close.mock.calls.length).toBe(1);
+  expect(setOut).toHaveBeenCalledOnce();
 });
 
 it('is there and gone at once under reduced motion', async () => {

@@ -3,9 +3,11 @@ import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'rea
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GlassBackdrop } from '@/design/glass/GlassBackdrop';
+import { GlassSkin } from '@/design/glass/GlassSkin';
+import { skinLook, withoutBody } from '@/design/glass/skinLook';
 import { Press, useSheetMotion } from '@/design/motion';
+import { useTurnedOn } from '@/design/motion/useTurnedOn';
 import { KeyboardLift } from '@/design/scroll/KeyboardLift';
-import { rubberBand } from '@/design/scroll/rubberBand';
 import { BLUR_METHOD, useBlurTarget } from '@/design/theme/BlurStage';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DEV2_BASE } from '@/design/tokens/dev2Colours';
@@ -16,7 +18,8 @@ import { DText } from '@/design/type/DText';
 import { Kicker, SplitHeadline } from '@/design/type/headings';
 import { BlurView } from '@/platform/blur';
 import { IconClose } from './icons';
-import { useHandleDrag } from './useHandleDrag';
+import { SheetHandle } from './SheetHandle';
+import { useSheetFoot } from './useSheetFoot';
 
 type HeadingProps = {
   kicker?: string;
@@ -30,7 +33,11 @@ type HeadingProps = {
 export type SheetProps = HeadingProps & {
   /** Called once, when the sheet has left. Whoever shows it then takes it away. */
   onClose: () => void;
-  /** A list that can grow long stands in a scroll view of its own, which shrinks to what the screen leaves. */
+  /** Called once, when the sheet sets out to leave. */
+  onLeave?: () => void;
+  /** Turned off, it leaves by itself. */
+  open?: boolean;
+  /** A list that can grow long stands in a `SheetScroll`. */
   children?: ReactNode;
   accent?: boolean;
   /** A lighter scrim. */
@@ -38,13 +45,15 @@ export type SheetProps = HeadingProps & {
   closeButton?: boolean;
   /** What the scrim blurs, in place of the ground of the stage around. */
   blurTarget?: RefObject<View | null> | null;
-  /** Of the panel. A background colour takes the place of the glass. */
+  /** Of the panel. Through a background colour nothing shines. */
   style?: StyleProp<ViewStyle>;
 };
 
 /** A panel that comes up from the bottom edge. It fills its host: a transparent window or screen over the one beneath. */
 export function Sheet({
   onClose,
+  onLeave,
+  open = true,
   children,
   accent = false,
   soft = false,
@@ -54,13 +63,17 @@ export function Sheet({
   ...heading
 }: SheetProps) {
   const palette = useDev2();
-  const { top, bottom } = useSafeAreaInsets();
-  const sheet = useSheetMotion(onClose);
+  const { top } = useSafeAreaInsets();
+  const foot = useSheetFoot();
+  const sheet = useSheetMotion(onClose, onLeave);
   const close = () => sheet.dismiss();
-  const { backgroundColor: ownColour } = StyleSheet.flatten(style) ?? {};
-  const colour = ownColour ?? panelColour(palette);
+  useTurnedOn(!open, close);
+  const own: ViewStyle = StyleSheet.flatten([styles.panel, style]);
+  const colour = own.backgroundColor ?? panelColour(palette);
+  const corner = typeof own.borderTopLeftRadius === 'number' ? own.borderTopLeftRadius : radius.xl;
+  const radii = [corner, corner, 0, 0] as const; // the glass draws its own corners
   const panel = {
-    paddingBottom: Math.max(bottom, space.g16) + space.g8,
+    paddingBottom: foot,
     borderTopColor: palette.hair.soft,
     boxShadow: accent ? shadow.sheetAccent(palette) : shadow.sheet(palette),
   };
@@ -71,13 +84,15 @@ export function Sheet({
       </Pressable>
       <KeyboardLift style={[styles.room, { paddingTop: top + space.g12 }]}>
         <Animated.View onLayout={sheet.onLayout} style={[styles.panel, panel, style, sheet.panel]}>
-          {!ownColour && (
-            <View style={styles.body}>
-              <GlassBackdrop body="sheet" radii={[radius.xl, radius.xl, 0, 0]} colour={panelColour(palette)} />
-            </View>
-          )}
+          <View style={[styles.body, { top: -(own.borderTopWidth ?? 0) }]}>
+            {own.backgroundColor ? (
+              <GlassSkin look={withoutBody(skinLook(palette))} radii={radii} />
+            ) : (
+              <GlassBackdrop body="sheet" radii={radii} colour={panelColour(palette)} />
+            )}
+          </View>
           <View style={[styles.foot, { backgroundColor: colour }]} />
-          <Handle sheet={sheet} colour={palette.hair.dash} />
+          <SheetHandle sheet={sheet} onLost={(speed) => sheet.release(0, Math.min(0, speed))} style={styles.strip} />
           {closeButton && (
             <Press
               accessibilityRole="button"
@@ -128,20 +143,6 @@ function Scrim({ fading, colour, blurTarget }: ScrimProps) {
   );
 }
 
-/** The only part that the panel is dragged by. */
-function Handle({ sheet, colour }: { sheet: ReturnType<typeof useSheetMotion>; colour: string }) {
-  const drag = useHandleDrag({
-    follow: (distance) => sheet.follow(distance > 0 ? distance : rubberBand(distance, sheet.height.current || 1)),
-    release: sheet.release,
-    lose: (speed) => sheet.release(0, Math.min(0, speed)),
-  });
-  return (
-    <View {...drag} aria-hidden style={styles.strip}>
-      <View style={[styles.handle, { backgroundColor: colour }]} />
-    </View>
-  );
-}
-
 function Heading({ kicker, title, tail, sub, style }: HeadingProps & { style: StyleProp<ViewStyle> }) {
   const palette = useDev2();
   if (!kicker && !title) return null;
@@ -183,8 +184,7 @@ const styles = StyleSheet.create({
   },
   /** Keeps the screen beneath covered while the panel is pulled or swings up. */
   foot: { position: 'absolute', top: '100%', left: 0, right: 0, height: 400, pointerEvents: 'none' },
-  strip: { alignItems: 'center', marginTop: -space.g10, paddingTop: space.g10, paddingBottom: space.g16 },
-  handle: { width: size.handleW, height: size.handleH, borderRadius: size.handleH / 2 },
+  strip: { marginTop: -space.g10, paddingBottom: space.g16 },
   close: {
     position: 'absolute',
     zIndex: 1,

@@ -88,3 +88,5 @@ function AllCodes() {
     </LookPage>
   );
 }
+
+Lists.shortNames = /^(Lock|Invite|(Ann)+, (Ann)+)$/; // a row is called by its title; what is set now is its value

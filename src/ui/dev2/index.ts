@@ -4,6 +4,8 @@
  * kit in the import.
  */
 
+/* oxlint-disable layers/only-down -- it stands above the subjects whose components it passes on */
+
 export {
   AlongPath,
   AnswerFeedback,
@@ -90,6 +92,13 @@ export { DEV2_AYO as ayo } from '@/design/tokens/gameColours';
 export { DText } from '@/design/type/DText';
 export { faceOf } from '@/design/type/face';
 export { Kicker, SectionHead, SplitHeadline } from '@/design/type/headings';
+export { Banner } from '@/presence/home/kit/Banner';
+export { BatteryGlyph } from '@/presence/home/kit/BatteryGlyph';
+export { MomentTile } from '@/presence/home/kit/MomentTile';
+export { PresenceCard } from '@/presence/home/kit/PresenceCard';
+export { RingField } from '@/presence/home/kit/RingField';
+export { placeRing, radiusFor, RING_LABELS, RING_RADII } from '@/presence/home/kit/ringPlaces';
+export { StatStrip } from '@/presence/home/kit/StatStrip';
 export { TAB_BAR_CLEARANCE, useTabBarClearance, useTabBarLift } from '@/ui/dev2/tabBar/clearance';
 export { LabelTabBar } from '@/ui/dev2/tabBar/LabelTabBar';
 export { PillTabBar } from '@/ui/dev2/tabBar/PillTabBar';
@@ -163,6 +172,7 @@ export { ProgressRing } from './ProgressRing';
 export { QuickChips } from './QuickChips';
 export { SegmentedGlass, SegmentedPlain } from './Segmented';
 export { Sheet } from './Sheet';
+export { SheetScroll } from './SheetScroll';
 export { Stripes } from './Stripes';
 export { Toggle } from './Toggle';
 export { RoomTabs, UnderlineTabs } from './UnderlineTabs';

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Enter } from '@/design/motion';
+import { onLaidOut } from '@/design/motion/onLaidOut';
 import { FormScroll } from '@/design/scroll/FormScroll';
 import { BlurStage } from '@/design/theme/BlurStage';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -65,7 +66,10 @@ export function PeoplePage({ title, children, foot, fade = false, centre = false
       {foot && !fade && (
         <Enter
           index={blocks.length}
-          style={{ gap: footGap, paddingHorizontal: deep ? 18 : 22, paddingBottom: (deep ? 22 : 24) + insets.bottom }}
+          style={[
+            styles.foot,
+            { gap: footGap, paddingHorizontal: deep ? 18 : 22, paddingBottom: (deep ? 22 : 24) + insets.bottom },
+          ]}
         >
           {foot}
         </Enter>
@@ -78,7 +82,7 @@ function FadingFoot({ onHeight, children }: { onHeight: (height: number) => void
   const palette = useDev2();
   return (
     <View
-      onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}
+      onLayout={onLaidOut(({ height }) => onHeight(height))}
       style={[styles.fadingFoot, backgroundImage(gradient.fade(palette, 35))]}
     >
       {children}
@@ -89,6 +93,7 @@ function FadingFoot({ onHeight, children }: { onHeight: (height: number) => void
 const styles = StyleSheet.create({
   sides: { paddingTop: 16, paddingHorizontal: space.gutter },
   centre: { flex: 1, justifyContent: 'center', paddingHorizontal: space.gutter },
+  foot: { paddingTop: pgap.cards },
   fadingFoot: {
     position: 'absolute',
     left: 0,

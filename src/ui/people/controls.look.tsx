@@ -10,6 +10,7 @@ import { Field } from './Field';
 import { GArrow, GCallSmall, GGames, GMessage, GPlus, GShare } from './glyphs';
 import { PButton } from './PButton';
 import { PeoplePage } from './PeoplePage';
+import { pgap } from './pgap';
 import { PPill } from './PPill';
 import { RoundAction } from './RoundButton';
 import { Row } from './Row';
@@ -96,7 +97,7 @@ function AllRows() {
   return (
     <PeoplePage title="Rows">
       <SectionTitle title="In this circle" count={1204} first />
-      <GroupCard style={{ marginTop: 12 }}>
+      <GroupCard style={{ marginTop: pgap.row }}>
         <Row
           face={<Face size={34} name="Ada" tone="sage" />}
           title="Ada"
@@ -115,7 +116,7 @@ function AllRows() {
         <Row title="A plain row" variant="plain" onPress={nothing} />
       </GroupCard>
       <SectionTitle title="Members" />
-      <GroupCard style={{ marginTop: 12 }}>
+      <GroupCard style={{ marginTop: pgap.row }}>
         <Row
           variant="member"
           face={<Face size={40} name="Cleo" tone="gold" ringed />}
@@ -142,7 +143,7 @@ function AllRows() {
           }
         />
       </GroupCard>
-      <GroupCard status style={{ marginTop: 28 }}>
+      <GroupCard status style={{ marginTop: pgap.block }}>
         <ToggleRow label="Share my place" sub="With everybody in this circle" value={on} onChange={setOn} />
         <ToggleRow label="Quiet" value={!on} onChange={() => setOn(!on)} />
         <ToggleRow label={long} sub={long} value={false} onChange={nothing} />

@@ -26,6 +26,7 @@ import { CountBadge, CountdownPill, SentMark } from './marks';
 import { PButton } from './PButton';
 import { PeoplePage } from './PeoplePage';
 import { personSheetStyle } from './personSheetStyle';
+import { pgap } from './pgap';
 import { QrCard, QrPlace } from './QrCard';
 import { RoundIcon } from './RoundButton';
 import { LoadingRows } from './rows';
@@ -51,13 +52,17 @@ export const FacesInARoom = () => inRoom(FacesPage);
 export const Sent = () => (
   <PeoplePage centre foot={<PButton label="Done" />}>
     <SentMark />
-    <Headline lead="Request" tail="sent." centre sub="You will hear from us as soon as Ada has answered." />
+    <View style={{ marginTop: pgap.card }}>
+      <Headline lead="Request" tail="sent." centre sub="You will hear from us as soon as Ada has answered." />
+    </View>
   </PeoplePage>
 );
 export const Scan = () => (
   <PeoplePage title="Scan a code" onBack={nothing}>
     <ScanFrame />
-    <FinePrint centre>Hold the code of the other phone in the frame.</FinePrint>
+    <View style={{ marginTop: pgap.under }}>
+      <FinePrint centre>Hold the code of the other phone in the frame.</FinePrint>
+    </View>
   </PeoplePage>
 );
 
@@ -78,7 +83,7 @@ function CirclesPage() {
   return (
     <PeoplePage deep title="Circles" onBack={nothing} right={scan} foot={foot}>
       <Headline big lead="Your" tail="circles." />
-      <View style={{ marginTop: 22, marginHorizontal: 18, gap: 12 }}>
+      <View style={{ marginTop: pgap.hero, marginHorizontal: 18, gap: pgap.cards }}>
         <InviteBanner count={2} words="Invitations waiting for your answer" />
         <CircleCard index={0} name="Sunday people" line="4 people" sharing="3 sharing" faces={faces(4)} />
         <CircleCard index={1} name="Family" line="2 people" faces={faces(2)} />
@@ -105,24 +110,24 @@ function InvitePage() {
       }
     >
       <Headline lead="Bring" tail="somebody in." sub="Whoever has the code can ask to join. You decide who does." />
-      <EmphasisCard style={{ marginTop: 20, alignItems: 'center' }}>
-        <PKicker>Invite code</PKicker>
+      <EmphasisCard style={{ marginTop: pgap.card, alignItems: 'center' }}>
+        <PKicker style={{ marginBottom: pgap.hair }}>Invite code</PKicker>
         <CodeText code="AB12CD" label="A B 1 2 C D" />
         <CountdownPill>23:59:08 left</CountdownPill>
         <CardBody>The code changes once a day, and whenever somebody leaves the circle.</CardBody>
       </EmphasisCard>
-      <Pair style={{ marginTop: 14 }}>
+      <Pair style={{ marginTop: pgap.qr }}>
         <PButton small kind="raised" label="Copy" icon={<GCopy color={p.text} />} />
         <PButton small kind="raised" label="Share" icon={<GShare color={p.text} />} />
       </Pair>
-      <PlainCard style={{ marginTop: 12, flexDirection: 'row', gap: 14 }}>
+      <PlainCard style={{ marginTop: pgap.cards, flexDirection: 'row', gap: pgap.qr }}>
         <QrCard value="https://velmora.test/j/AB12CD" label="QR code for AB12CD" />
         <View style={{ flex: 1 }}>
           <PKicker text>Or scan</PKicker>
-          <Said>Hold it up to the other phone.</Said>
+          <Said style={{ marginTop: pgap.note }}>Hold it up to the other phone.</Said>
         </View>
       </PlainCard>
-      <View style={{ marginTop: 12, alignItems: 'center' }}>
+      <View style={{ marginTop: pgap.cards, alignItems: 'center' }}>
         <QrPlace />
       </View>
     </PeoplePage>
@@ -138,18 +143,18 @@ function PersonPage() {
     <PeoplePage title="Ada">
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: 14 }}>
         <Face size={52} name="Ada" tone="sage" ringed />
-        <View style={{ flex: 1 }}>
+        <View style={{ flex: 1, gap: pgap.hair }}>
           <PKicker plain>In two circles with you</PKicker>
           <BigName>Ada of the long evenings</BigName>
         </View>
       </View>
-      <View style={{ flexDirection: 'row', marginTop: 22 }}>
+      <View style={{ flexDirection: 'row', marginTop: pgap.tiles }}>
         <ActionTile primary label="Message" icon={glyph(GMessage)} />
         <ActionTile label="Call" icon={glyph(GCall)} />
         <ActionTile label="Video" icon={glyph(GVideo)} disabled />
         <ActionTile label="Check-in" icon={glyph(GCheckIn)} />
       </View>
-      <GroupCard status style={{ marginTop: 16 }}>
+      <GroupCard status style={{ marginTop: pgap.card }}>
         <StatusRow icon={glyph(GPin)} label="Place" value="At home, 2.5 km away" />
         <StatusRow
           icon={glyph(GActivity)}
@@ -160,11 +165,11 @@ function PersonPage() {
         <StatusRow icon={glyph(GBirthday)} label="Birthday" value="4 May" />
       </GroupCard>
       <SectionTitle title="Do something" />
-      <Pair style={{ marginTop: 12 }}>
+      <Pair style={{ marginTop: pgap.section }}>
         <QuickTile label="Schedule a call" icon={glyph(GCall, 17)} />
         <QuickTile label="Games" icon={glyph(GGames)} />
       </Pair>
-      <Pair style={{ marginTop: 10 }}>
+      <Pair style={{ marginTop: pgap.pair }}>
         <QuickTile label="Watch together" icon={glyph(GVideo)} />
         <QuickTile label="Invite" icon={glyph(GPerson)} />
       </Pair>
@@ -179,7 +184,7 @@ function PersonInASheet() {
       <View style={StyleSheet.absoluteFill}>
         <Sheet soft closeButton={false} onClose={nothing} style={personSheetStyle(useDev2())}>
           <BigName centre>Ada</BigName>
-          <GroupCard status style={{ marginTop: 16 }}>
+          <GroupCard status style={{ marginTop: pgap.sheet }}>
             <StatusRow icon={(color) => <GPin color={color} />} label="Place" value="At home" />
             <StatusRow icon={(color) => <GBattery color={color} />} label="Battery" value="Not shared" absent />
           </GroupCard>

@@ -5,6 +5,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { control } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { adjustable } from '@/platform/adjustable';
+import { useHeldPress } from '../../useHeldPress';
 import { Plus } from '../signs';
 import { RollingNumber } from './RollingNumber';
 
@@ -64,11 +65,12 @@ type ButtonProps = ReturnType<typeof adjustable>['button'] & {
   children: ReactNode;
 };
 
-function StepButton({ label, disabled, ...rest }: ButtonProps) {
+function StepButton({ label, disabled, onPress, ...rest }: ButtonProps) {
   const { c } = useTheme();
   return (
     <PressScale
       {...rest}
+      {...useHeldPress(onPress, disabled)}
       accessibilityRole="button"
       accessibilityLabel={label}
       disabled={disabled}

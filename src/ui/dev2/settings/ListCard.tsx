@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
+import { FirstLine } from '@/design/type/FirstLine';
 import { Card } from './surfaces';
 import { Kicker } from './texts';
 
@@ -15,7 +16,9 @@ export function ListCard({ title, items, tone = 'calm' }: Props) {
       <View style={styles.items}>
         {items.map((item, i) => (
           <View key={i} style={styles.item}>
-            <View style={[styles.dot, { backgroundColor: tone === 'warn' ? warning : success }]} />
+            <FirstLine lineHeight={LINE}>
+              <View style={[styles.dot, { backgroundColor: tone === 'warn' ? warning : success }]} />
+            </FirstLine>
             <DText s="body.sm" color={body} style={styles.text}>
               {item}
             </DText>
@@ -26,9 +29,11 @@ export function ListCard({ title, items, tone = 'calm' }: Props) {
   );
 }
 
+const LINE = 21;
+
 const styles = StyleSheet.create({
   items: { marginTop: 10, gap: 8 },
   item: { flexDirection: 'row', gap: 10 },
-  dot: { width: 6, height: 6, marginTop: 8, borderRadius: 3 },
-  text: { flex: 1, minWidth: 0, fontSize: 13.5, lineHeight: 21 },
+  dot: { width: 6, height: 6, borderRadius: 3 },
+  text: { flex: 1, minWidth: 0, fontSize: 13.5, lineHeight: LINE },
 });

@@ -41,7 +41,7 @@ export function Notifications() {
   const [isQuiet, setQuiet] = useState(true);
   return (
     <Screen title="Notifications">
-      <Title lead="What may" strong="reach you" body="Each circle can still be muted on its own." />
+      <Title lead="What may" strong="reach you." body="Each circle can still be muted on its own." />
       <Gap h={20} />
       <HeroBox>
         <QuietTimes
@@ -190,3 +190,5 @@ export const NotificationsInARoom = room(Notifications);
 export const RowsInARoom = room(Rows);
 export const ButtonsInARoom = room(Buttons);
 export const CardsInARoom = room(Cards);
+
+Buttons.shortNames = /^Quiet hours$/; // while the hours are on their way

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { GlassBackdrop } from '@/design/glass/GlassBackdrop';
+import { skinLook, withoutEdge } from '@/design/glass/skinLook';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { alpha } from '@/design/tokens/colourMaths';
 import { gradient } from '@/design/tokens/dev2Gradients';
@@ -37,7 +38,9 @@ export function Card({ children, wash = false, dashed = false, warn = false, pad
         style,
       ]}
     >
-      {!wash && !dashed && <GlassBackdrop radius={radius.lg} />}
+      {!wash && !dashed && (
+        <GlassBackdrop radius={radius.lg} look={warn ? withoutEdge(skinLook(palette)) : undefined} />
+      )}
       {children}
     </View>
   );

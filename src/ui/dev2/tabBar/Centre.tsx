@@ -13,7 +13,7 @@ export function Centre({ open, onPress, orb = false }: Props) {
   const palette = useDev2();
   const { accent } = palette;
   const diameter = orb ? size.pillOrb : size.tabCentre;
-  const turn = useTurn(open);
+  const turn = useTurn(open, false); // the menu brings a bar of its own, in which the cross turns in
   const cross = useAnimatedStyle(() => ({
     opacity: turn.get(),
     transform: [{ rotate: `${(turn.get() - 1) * 90}deg` }],

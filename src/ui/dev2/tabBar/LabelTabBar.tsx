@@ -125,6 +125,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  badge: { position: 'absolute', left: size.tabPillW / 2 + 3, top: -1 },
+  badge: { position: 'absolute', left: size.tabPillW / 2 + 6, top: -4 },
   centre: { position: 'absolute', top: -size.tabCentreLift, alignSelf: 'center' },
 });

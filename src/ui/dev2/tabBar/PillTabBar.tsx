@@ -4,6 +4,7 @@ import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
 import { Press, useSlidingPill } from '@/design/motion/index';
+import { onLaidOut } from '@/design/motion/onLaidOut';
 import { LAYER, overLayer } from '@/design/scroll/layers';
 import { Hex } from '@/design/shapes/Hex';
 import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
@@ -57,7 +58,7 @@ function Pill({ active, onSelect, onCentre, badges, me, open = false }: TabBarPr
           {pill.ready && <Animated.View style={[styles.pill, look, pill.style]} />}
           {home}
           {circles}
-          <View onLayout={({ nativeEvent }) => setOrbLeft(nativeEvent.layout.x)} style={styles.gap} />
+          <View onLayout={onLaidOut(({ x }) => setOrbLeft(x))} style={styles.gap} />
           {couples}
           {you}
         </View>
