@@ -29,7 +29,9 @@ beforeEach(() => {
           Object.assign(membership, body);
           return [{ id: family.memberId }];
         },
-        beacons: () => void wrote.push('beacon'),
+        beacons({ method }) {
+          if (method === 'POST') wrote.push('beacon');
+        },
       }}
     >
       <SharingScreen />
@@ -61,7 +63,12 @@ it('shares the exact place only after a yes and with the permission, and then at
   await exact.click();
   await button('Share').click();
   await expect.element(exact).toBeChecked();
-  await vi.waitFor(() => expect(wrote.slice(0, 2)).toEqual(['{"share_exact":true}', 'beacon']));
+  await vi.waitFor(() => expect(wrote).toEqual(['{"share_exact":true}', 'beacon']));
+});
+
+it('tells a circle at once what the phone measures and it could not see before', async () => {
+  await theSwitch('Battery, Family').click();
+  await vi.waitFor(() => expect(wrote).toEqual(['{"share_battery":true}', 'beacon']));
 });
 
 it('puts a switch back that was not saved, and says so', async () => {

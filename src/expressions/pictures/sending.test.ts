@@ -42,6 +42,8 @@ const drawn = new Map<string, Uint8Array>();
 let cut: { at: number; way: 'there' | 'back'; isOver: boolean } | null = null;
 let requests = 0;
 let wakes = 0;
+/** The network sends each new row twice and gives the second answer, as it may when a connection breaks. */
+let isDoubling = false;
 
 const direct = globalThis.fetch;
 async function network(...[to, init]: Parameters<typeof fetch>): Promise<Response> {
@@ -52,6 +54,8 @@ async function network(...[to, init]: Parameters<typeof fetch>): Promise<Respons
   if (!/\/(rest|storage)\//.test(String(to))) return direct(to, init);
   requests++;
   const isCut = cut !== null && (requests === cut.at || (cut.isOver && requests > cut.at));
+  if (isDoubling && init?.method === 'POST' && /\/rest\/v1\/(messages|sticker_tray)/.test(String(to)))
+    await direct(to, init);
   if (!isCut) return direct(to, init);
   if (cut?.way === 'back' && requests === cut.at) await direct(to, init);
   throw new TypeError('fetch failed');
@@ -134,6 +138,12 @@ it('shows every kind of expression to the room as it was sent, and nothing to a 
   await expect(stranger.sendGif(room, member, gif)).rejects.toMatchObject({ code: '42501' });
 });
 
+const fillTray = (count: number) =>
+  backend.db.query(
+    "insert into sticker_tray (id, user_id, shape, bytes) select gen_random_uuid(), $1, 'square', 1 from generate_series(1, $2)",
+    [ada.id, count],
+  );
+
 /** Runs it until no request of it is left to be cut off. */
 async function cutEverywhere(run: () => Promise<unknown>, isOver: boolean, check: (isDone: boolean) => Promise<void>) {
   for (const way of ['there', 'back'] as const) {
@@ -169,6 +179,16 @@ it.each(['media', 'stickers'] as const)(
   },
 );
 
+it('knows a sticker that arrived although the network asked for it twice, even the last one', async () => {
+  await fillTray(118);
+  isDoubling = true;
+  await ada.sendTraySticker(room, member, await ada.addToTray(photo));
+  await ada.addToTray(photo);
+  isDoubling = false;
+  expect(await filesIn('media')).toEqual(await shown.media());
+  expect(await filesIn('stickers')).toHaveLength(2);
+});
+
 it('makes a sticker in the best quality that fits, and keeps no more than 120', async () => {
   weigh = (quality) => (quality > 0.6 ? 102_401 : 102_400);
   await ada.addToTray(photo);
@@ -178,10 +198,7 @@ it('makes a sticker in the best quality that fits, and keeps no more than 120', 
   await expect(ada.addToTray(photo)).rejects.toThrow('too detailed');
 
   weigh = () => 9;
-  await backend.db.query(
-    "insert into sticker_tray (id, user_id, shape, bytes) select gen_random_uuid(), $1, 'square', 1 from generate_series(2, 120)",
-    [ada.id],
-  );
+  await fillTray(119);
   await expect(ada.addToTray(photo)).rejects.toThrow('Your stickers are full');
   expect(await filesIn('stickers')).toHaveLength(1);
   expect(drawn.size).toBe(0);

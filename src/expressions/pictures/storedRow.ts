@@ -1,4 +1,3 @@
-import { BackendError } from '@/backend/client/ask';
 import { removeFiles, storeFile } from '@/backend/media/storedFiles';
 import type { Bucket } from '@/backend/media/signedAddresses';
 
@@ -25,18 +24,17 @@ type Writing<Row> = {
 };
 
 /**
- * Writes a row, and looks whether it stands when there was no answer. Its file goes only if the row surely isn't there:
- * everybody would see a sticker without a picture.
+ * Writes a row, and after a failure looks whether it stands: the answer may have been lost, or a request that the network
+ * repeated was refused because the first had arrived. Its file goes only if the row surely isn't there: everybody would
+ * see a sticker without a picture.
  */
 export async function writeRow<Row>({ insert, find, file }: Writing<Row>): Promise<Row> {
   try {
     return await insert();
   } catch (error) {
-    const found = isRefusal(error) ? null : await find().catch(() => Promise.reject(error));
+    const found = await find().catch(() => Promise.reject(error));
     if (found) return found;
     if (file) await drop(file);
     throw error;
   }
 }
-
-const isRefusal = (error: unknown) => error instanceof BackendError && error.status >= 400 && error.status < 500;

@@ -1,15 +1,22 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { show } from '@/testing/stage';
+import { fakeAnimations } from '../emoji/emoji.fake';
 import { groupReactions } from './reaction';
+import { ReactionPicker } from './ReactionPicker';
 import { ReactionPill } from './ReactionPill';
 import { ReactionRow } from './ReactionRow';
 import { ReactionsSheet } from './ReactionsSheet';
 
 let release = () => {};
-afterEach(() => release());
+let releaseAnimations = () => {};
+beforeEach(() => void (releaseAnimations = fakeAnimations({})));
+afterEach(() => {
+  release();
+  releaseAnimations();
+});
 
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const groups = groupReactions(
@@ -53,4 +60,14 @@ it('lists who reacted, lets only the user’s own row be pressed, and closes by 
   expect(button(/ reacted /).elements()).toHaveLength(1);
   await userEvent.keyboard('{Escape}');
   await expect.poll(() => page.getByRole('dialog').elements()).toEqual([]);
+});
+
+it('takes every emoji for a reaction that can be one', async () => {
+  const pick = vi.fn<(emoji: string) => void>();
+  release = show(<ReactionPicker onPick={pick} onClose={() => {}} />);
+  await page.getByLabelText('Search emoji').fill('keycap 1');
+  await button('keycap: 1').click();
+  await page.getByLabelText('Search emoji').fill('pirate');
+  await button('pirate flag').click();
+  expect(pick.mock.calls).toEqual([['🏴‍☠️']]);
 });

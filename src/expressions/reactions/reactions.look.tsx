@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { LookPage } from '@/testing/lookPage';
 import { groupReactions } from './reaction';
 import { QUICK_REACTIONS } from './quickReactions';
+import { ReactionPicker } from './ReactionPicker';
 import { ReactionPill } from './ReactionPill';
 import { ReactionRow } from './ReactionRow';
 import { ReactionsSheet } from './ReactionsSheet';
@@ -49,3 +50,5 @@ export const WhoReacted = () => (
     />
   </LookPage>
 );
+
+export const Picker = () => <ReactionPicker onPick={none} onClose={none} />;

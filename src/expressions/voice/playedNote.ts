@@ -36,6 +36,7 @@ export function createPlayedNote(player: VoicePlayer) {
       const { at, drag, length: known } = state.get();
       show({ at: drag !== null || isOld ? at : seconds, length: length || known });
     },
+    onPlaying: (isPlaying) => show({ status: isPlaying ? 'playing' : 'paused' }),
     onInterrupted(seconds) {
       const at = seconds || state.get().at;
       show({ at, status: at > 0 ? 'paused' : 'idle' });

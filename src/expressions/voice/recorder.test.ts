@@ -41,6 +41,7 @@ function phone({ isQuick = false } = {}) {
       now.awake++;
       return () => void now.awake--;
     },
+    silence: vi.fn<() => void>(),
   };
   return { waiting, now, recording, calls };
 }
@@ -83,6 +84,7 @@ it('gives the file with its length and its loudness', async () => {
   const levels = [-60, Number.NaN, -25, -12.5, 3];
   recording.level = () => levels.shift() ?? null;
   expect(await recorder.start()).toBe(true);
+  expect(calls.silence).toHaveBeenCalledOnce();
   vi.advanceTimersByTime(800);
   expect(await recorder.stop()).toEqual({ uri: 'file:///clip.m4a', seconds: 2, peaks: [0, 50, 75, 100] });
   expect(await recorder.stop()).toBeNull();

@@ -7,12 +7,15 @@ import { permissions } from '@/platform/permissions';
 import { createTurns } from '@/turns';
 import type { VoiceClip } from '../voiceClip';
 import { peaksOf } from './peaks';
+import { voicePlayer } from './voicePlayer';
 
 const SAMPLE_MS = 80;
 
 type Calls = Pick<Audio, 'setAudioMode' | 'startAudioRecording'> & {
   askForMicrophone(): Promise<boolean>;
   keepAwake: KeepAwake;
+  /** Pauses the note that plays: the microphone would hear it. */
+  silence(): void;
 };
 
 type Held = {
@@ -27,7 +30,7 @@ type Held = {
  * Records one voice note at a time, and the newest call wins. Opening and closing the microphone take turns, so nothing
  * that an overtaken start leaves behind gets in the way of the next one.
  */
-export function createRecorder({ askForMicrophone, setAudioMode, startAudioRecording, keepAwake }: Calls) {
+export function createRecorder({ askForMicrophone, setAudioMode, startAudioRecording, keepAwake, silence }: Calls) {
   const inTurn = createTurns();
   let latest = 0;
   let held: Held | null = null;
@@ -52,6 +55,7 @@ export function createRecorder({ askForMicrophone, setAudioMode, startAudioRecor
 
   async function record(isWanted: () => boolean): Promise<boolean> {
     if (!isWanted() || !(await askForMicrophone()) || !isWanted()) return false;
+    silence();
     const letSleep = keepAwake();
     let recording: AudioRecording | null = null;
     try {
@@ -123,5 +127,6 @@ export const {
   setAudioMode,
   startAudioRecording,
   keepAwake,
+  silence: voicePlayer.interrupt,
   askForMicrophone: async () => (await permissions.ask('microphone')).granted,
 });

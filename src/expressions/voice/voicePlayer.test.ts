@@ -49,6 +49,10 @@ function phone() {
         Object.assign(player, { status: 'ready', duration: LENGTH, position });
         player.tell(({ onTime }) => onTime?.(position));
       },
+      turn(playing: boolean) {
+        player.playing = playing;
+        player.tell(({ onPlaying }) => onPlaying?.(playing));
+      },
       end: () => player.tell(({ onEnd }) => onEnd?.()),
       fail: () => player.tell(({ onStatus }) => onStatus?.('failed', 'broken')),
     };
@@ -125,6 +129,22 @@ it('pauses a note where it was when another one starts, and goes on from there',
     [0, false],
     [12, true],
   ]);
+});
+
+it('shows when the phone pauses a note and goes on with it, but not with one that the user has paused', async () => {
+  const { a, players, settle } = phone();
+  a.toggle();
+  await settle();
+  const [player] = players;
+  player?.reach(12);
+  player?.turn(false);
+  expect(a.now()).toMatchObject({ status: 'paused', at: 12 });
+  player?.turn(true);
+  expect(a.now().status).toBe('playing');
+  a.toggle();
+  player?.turn(true);
+  expect(a.now().status).toBe('paused');
+  expect(player?.playing).toBe(false);
 });
 
 it('starts where a finger left the track, and from the beginning at the very end', async () => {

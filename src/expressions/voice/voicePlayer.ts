@@ -15,6 +15,8 @@ const CLOSE = 0.25;
 export type Playing = {
   /** Where it is and how long it is, in seconds; the length is 0 until it is known. */
   onTime(seconds: number, length: number): void;
+  /** The phone has paused it, as for a phone call, or goes on with it. */
+  onPlaying(isPlaying: boolean): void;
   /** It has lost the player before the end. `seconds` is how far it came, 0 when that isn't known. */
   onInterrupted(seconds: number): void;
   /** It has come to its end, or can't be played. */
@@ -43,6 +45,7 @@ export function createVoicePlayer({ createAudioPlayer, setAudioMode, speed }: Ca
     held = null;
   }
 
+  /** Takes the player from whichever note has it. */
   function interrupt() {
     const note = held?.by;
     const reached = held?.player?.position ?? 0;
@@ -81,6 +84,10 @@ export function createVoicePlayer({ createAudioPlayer, setAudioMode, speed }: Ca
     adjust();
     player.listen({
       onTime: (seconds) => mine.by.onTime(seconds, player.duration),
+      onPlaying(isPlaying) {
+        if (!mine.isPaused) mine.by.onPlaying(isPlaying);
+        else if (isPlaying) player.pause(); // after a phone call it would go on with a note that the user has paused
+      },
       onEnd: () => end(mine),
       onStatus: (status, error) => status === 'failed' && fail(mine, error),
     });
@@ -137,6 +144,8 @@ export function createVoicePlayer({ createAudioPlayer, setAudioMode, speed }: Ca
     stop(by: Playing) {
       if (held?.by === by) interrupt();
     },
+
+    interrupt,
   };
 }
 

@@ -64,6 +64,7 @@ function cadenceOf({ sharing, motion }: ExactHint): Cadence {
 let running: { cadence: Cadence; inFull: boolean } | null = null;
 
 const inTurn = createTurns();
+/** How often the updates were stopped. */
 let stops = 0;
 
 /** Keeps updates coming as often as the user's way of moving asks for. Answers whether they do. Never fails. */

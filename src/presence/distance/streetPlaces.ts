@@ -8,7 +8,7 @@ type Box = { left: number; top: number; w: number; h: number };
 export type StreetBox = { id: string; km: number | null; bearing: number | null; w: number; h: number; hexH: number };
 
 /** Where they stand: their box, and the centre of their hexagon. */
-export type StreetSpot = Box & { id: string; x: number; y: number };
+type StreetSpot = Box & { id: string; x: number; y: number };
 
 /** What boxes keep between them. */
 const APART = 4;

@@ -1,7 +1,7 @@
 import { polylineLength, polylinePath, type Point } from '@/design/motion/paths';
 
 /** A line along the streets to the centre, and how long it is. */
-export type Streak = { d: string; length: number };
+type Streak = { d: string; length: number };
 
 export type StreetGrid = {
   /** How far the streets are turned, in degrees. */

@@ -41,7 +41,7 @@ export function BatteryPreview({ name, photo, mode, pct }: Props) {
   );
 }
 
-export function batteryLine(mode: BatteryMode | null, pct: number | null): string {
+function batteryLine(mode: BatteryMode | null, pct: number | null): string {
   if (mode === null) return 'Your circles are set differently. Pick one to use everywhere.';
   if (mode === 'never') return 'Battery is off in every circle.';
   if (pct === null) return "This phone doesn't say its battery level, so nothing is shown.";

@@ -57,7 +57,12 @@ export const Paused = () => sharing(3, { paused: 45, history: false });
 export const NoCircle = () => sharing(0);
 
 export const Battery = () => (
-  <SharingStage rooms={rooms} answers={{ memberships: () => [{ share_battery: true, battery_when_low: false }] }}>
+  <SharingStage
+    rooms={rooms}
+    answers={{
+      memberships: () => [{ share_battery: true, battery_when_low: false, constellations: { kind: 'friends' } }],
+    }}
+  >
     <BatteryScreen />
   </SharingStage>
 );

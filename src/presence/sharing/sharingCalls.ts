@@ -11,6 +11,5 @@ export const sharingCalls = {
   setKeepHistory,
   readWatchers,
   stopWatcher,
-
-  tellExactPlace: () => tellBeacon(true),
+  tellBeacon,
 };

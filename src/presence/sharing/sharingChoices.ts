@@ -6,6 +6,9 @@ import { createSettledSwitch } from './settledSwitch';
 import type { sharingCalls } from './sharingCalls';
 import type { Watched, Watcher } from './watchers';
 
+/** What the phone measures, and has to tell again once it is shared: what was off, the backend has not kept. */
+const MEASURED: readonly Layer[] = ['place', 'battery', 'exact'];
+
 const NOT_SAVED = "That didn't save. Nothing changed. Try again.";
 
 /** What the user lets each circle see, and what they have chosen for all of them. */
@@ -50,8 +53,8 @@ export function createSharingChoices(calls: typeof sharingCalls) {
       );
       const isSaved = await save(change, 'beacon.setLayer');
       void readLayers();
-      if (!isSaved || layer !== 'exact') return;
-      if (on) await calls.tellExactPlace();
+      if (!isSaved) return;
+      if (on && MEASURED.includes(layer)) await calls.tellBeacon(true);
       else markLedgerStale();
     },
 
@@ -72,6 +75,7 @@ export function createSharingChoices(calls: typeof sharingCalls) {
         () => calls.setKeepHistory(on),
       );
       await change.catch(reported('beacon.keepHistory'));
+      void readHistory(); // it may be saved all the same, and only the answer lost
       void readLayers(); // the backend says "Home" only with the history
     },
 

@@ -4,6 +4,7 @@ import { humanError } from '@/backend/client/humanError';
 import { report, reported } from '@/backend/client/report';
 import { readBatteryMode, setBatteryMode } from '@/rooms/sharing';
 import { useStore } from '@/store';
+import { tellBeacon } from '../beacon/keepBeacon';
 import type { BatteryMode } from '../presence';
 import { createSettledSwitch } from './settledSwitch';
 
@@ -26,6 +27,7 @@ export function useBatteryMode() {
         () => setBatteryMode(next),
       );
       setProblem(null); // of an earlier choice that did not arrive
+      if (next !== 'never') void tellBeacon(true); // the backend keeps no level that nobody may see
     } catch (error) {
       report(error, 'battery.save');
       setProblem(humanError(error, "Your battery setting didn't save. Nothing changed. Try again."));

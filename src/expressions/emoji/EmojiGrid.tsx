@@ -1,0 +1,105 @@
+import type { Ref } from 'react';
+import { FlatList, Pressable, StyleSheet, Text as PlainText, View } from 'react-native';
+import { useTheme } from '@/design/theme/ThemeContext';
+import { space } from '@/design/tokens/sizes';
+import { Text } from '@/design/type/Text';
+import { EXPRESSION } from '../expressionSizes';
+import type { EmojiItem } from './emojiNames';
+import type { EmojiRow } from './emojiRows';
+
+/** The height of a section's name. */
+export const HEADER = 30;
+const HOLD_MS = 300;
+
+type Props = {
+  ref: Ref<FlatList<EmojiRow>>;
+  rows: readonly EmojiRow[];
+  columns: number;
+  height: number;
+  onPick: (emoji: string) => void;
+  /** Also called with null when the finger leaves. */
+  onHold: (emoji: string | null) => void;
+};
+
+/** Emoji by section. It knows where each row lies, so it can jump to any. */
+export function EmojiGrid({ ref, rows, columns, height, onPick, onHold }: Props) {
+  const offsets = offsetsOf(rows);
+  return (
+    <FlatList
+      ref={ref}
+      data={rows}
+      initialNumToRender={Math.ceil(height / EXPRESSION.emojiCell) + 1}
+      windowSize={7}
+      removeClippedSubviews
+      keyboardShouldPersistTaps="handled"
+      getItemLayout={(_, index) => ({ index, length: heightOf(rows[index]), offset: offsets[index] ?? 0 })}
+      renderItem={({ item }) =>
+        'header' in item ? (
+          <Text variant="kicker" accessibilityRole="header" style={styles.header}>
+            {item.header}
+          </Text>
+        ) : (
+          <Cells cells={item.cells} columns={columns} onPick={onPick} onHold={onHold} />
+        )
+      }
+      style={[styles.list, { height }]}
+    />
+  );
+}
+
+type CellsProps = Pick<Props, 'columns' | 'onPick' | 'onHold'> & { cells: readonly EmojiItem[] };
+
+function Cells({ cells, columns, ...does }: CellsProps) {
+  return (
+    <View style={styles.row}>
+      {cells.map((item) => (
+        <Cell key={item.emoji} item={item} width={`${100 / columns}%`} {...does} />
+      ))}
+    </View>
+  );
+}
+
+type CellProps = Pick<Props, 'onPick' | 'onHold'> & { item: EmojiItem; width: `${number}%` };
+
+function Cell({ item: { emoji, name }, width, onPick, onHold }: CellProps) {
+  const { c } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={name}
+      accessibilityHint="Adds it to your message. Hold to see it large."
+      delayLongPress={HOLD_MS}
+      onPress={() => onPick(emoji)}
+      onLongPress={() => onHold(emoji)}
+      onPressOut={() => onHold(null)}
+      style={{ width }}
+    >
+      <PlainText allowFontScaling={false} style={[styles.glyph, { color: c['text.primary'] }]}>
+        {emoji}
+      </PlainText>
+    </Pressable>
+  );
+}
+
+const heightOf = (row: EmojiRow | undefined) => (row && 'header' in row ? HEADER : EXPRESSION.emojiCell);
+
+function offsetsOf(rows: readonly EmojiRow[]): number[] {
+  let below = 0;
+  return rows.map((row) => {
+    const offset = below;
+    below += heightOf(row);
+    return offset;
+  });
+}
+
+const styles = StyleSheet.create({
+  list: { flexGrow: 0 },
+  header: { height: HEADER, lineHeight: HEADER, paddingHorizontal: space[4] },
+  row: { flexDirection: 'row', paddingHorizontal: space[3] },
+  glyph: {
+    height: EXPRESSION.emojiCell,
+    lineHeight: EXPRESSION.emojiCell,
+    fontSize: EXPRESSION.emojiGlyph,
+    textAlign: 'center',
+  },
+});

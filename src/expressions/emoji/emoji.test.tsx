@@ -1,0 +1,85 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { currentUserId } from '@/backend/client/currentUser';
+import { storage } from '@/platform/storage';
+import { show } from '@/testing/stage';
+import { AnimatedEmoji } from './AnimatedEmoji';
+import { ANIMATION, fakeAnimations } from './emoji.fake';
+import { EmojiTab } from './EmojiTab';
+
+vi.mock('@/backend/client/currentUser', { spy: true });
+
+const KEY = 'velmora.emoji.recent.ada';
+const host = { onEmoji: vi.fn<(emoji: string) => void>(), onSearching: vi.fn<(on: boolean) => void>() };
+
+let releases: (() => void)[] = [];
+beforeEach(async () => {
+  vi.clearAllMocks();
+  vi.mocked(currentUserId).mockResolvedValue('ada');
+  await storage.remove(KEY);
+  releases = [fakeAnimations()];
+});
+afterEach(() => releases.forEach((release) => release()));
+
+const open = () => releases.push(show(<EmojiTab height={276} onBackspace={() => {}} {...host} />));
+const emoji = (name: string) => page.getByRole('button', { name, exact: true });
+const header = (name: string) => page.getByRole('heading', { name });
+const field = page.getByLabelText('Search emoji');
+
+it('hands on each tap, and shows the last ones first from then on', async () => {
+  await storage.write(KEY, '["🍲", 7, "👋"]');
+  open();
+  for (const name of ['grinning face', 'grinning face with big eyes']) await emoji(name).last().click();
+  expect(host.onEmoji.mock.calls.flat()).toEqual(['😀', '😃']);
+  await expect.poll(() => storage.read(KEY)).toBe('["😃","😀","🍲","👋"]');
+  await expect.element(header('Recently used')).toBeVisible();
+  await emoji('waving hand').first().click();
+  await expect.poll(() => storage.read(KEY)).toBe('["👋","😃","😀","🍲"]');
+});
+
+it('finds emoji, and has the groups back without a query', async () => {
+  open();
+  await field.fill('pirate');
+  await expect.element(header('Found')).toBeVisible();
+  await expect.element(emoji('pirate flag')).toBeVisible();
+  expect(page.getByRole('tab').elements()).toEqual([]);
+  await field.fill('xyzzy');
+  await expect.element(header('Nothing found')).toBeVisible();
+  await field.fill('  ');
+  await expect.element(header('Smileys')).toBeVisible();
+  expect(host.onSearching.mock.calls).toEqual([[true]]);
+});
+
+it('leads to a group', async () => {
+  open();
+  await page.getByRole('tab', { name: 'Flags' }).click();
+  await expect.element(emoji('flag: Andorra')).toBeInViewport();
+});
+
+it('shows a held emoji large, and does not take it for a tap', async () => {
+  open();
+  const large = page.getByRole('img', { name: 'grinning face', exact: true });
+  const press = async () => emoji('grinning face').click({ delay: 1500 });
+  const seen = async () => expect.element(large).toBeVisible();
+  await Promise.all([press(), seen()]);
+  await expect.element(large).not.toBeInTheDocument();
+  expect(host.onEmoji).not.toHaveBeenCalled();
+});
+
+it('plays an animation, and keeps to the text where there is none that makes sense', async () => {
+  releases.push(fakeAnimations({ '1f603': { layers: [{ ty: 4 }] }, '1f600': ANIMATION }));
+  releases.push(
+    show(
+      <>
+        <AnimatedEmoji emoji="😀" size={88} />
+        <AnimatedEmoji emoji="😃" size={88} />
+        <AnimatedEmoji emoji="👋" size={88} />
+      </>,
+    ),
+  );
+  const picture = (name: string) => page.getByRole('img', { name, exact: true });
+  await expect.poll(() => picture('grinning face').element().querySelector('svg path')).toBeTruthy();
+  await expect.element(picture('grinning face')).toHaveTextContent('');
+  await expect.element(picture('grinning face with big eyes')).toHaveTextContent('😃');
+  await expect.element(picture('waving hand')).toHaveTextContent('👋');
+});
