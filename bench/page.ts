@@ -1,25 +1,5 @@
-import { transformAsync } from '@babel/core';
 import { chromium } from 'playwright';
-import type { Plugin } from 'vite';
 import { chromiumPath } from '../tools/chromium.mts';
-
-/** The app is bundled with the compiler, which decides what is drawn again. */
-const compiler: Plugin = {
-  name: 'compiler',
-  enforce: 'pre',
-  async transform(code, id) {
-    if (!/\/(src|bench)\/.*\.tsx?$/.test(id)) return null;
-    const done = await transformAsync(code, {
-      filename: id,
-      babelrc: false,
-      configFile: false,
-      sourceMaps: true,
-      plugins: ['babel-plugin-react-compiler'],
-      parserOpts: { plugins: ['jsx', 'typescript'] },
-    });
-    return done?.code ? { code: done.code, map: done.map } : null;
-  },
-};
 
 /**
  * Runs the `measure` that a file of `pages/` exports, in a browser and with the code that the released app has there,
@@ -29,14 +9,13 @@ export async function measuredInPage<Result>(name: string): Promise<Result> {
   const file = `bench/pages/${name}.tsx`;
   process.env.NODE_ENV = 'production';
   const { createServer } = await import('vite');
-  const { browserBuild } = await import('../tools/browserBuild.mts');
+  const { stageBuild } = await import('../tools/browserBuild.mts');
   const server = await createServer({
-    ...browserBuild,
-    plugins: [compiler, ...browserBuild.plugins],
-    define: { ...browserBuild.define, __DEV__: 'false', 'process.env.NODE_ENV': '"production"' },
+    ...stageBuild,
+    define: { ...stageBuild.define, __DEV__: 'false', 'process.env.NODE_ENV': '"production"' },
     optimizeDeps: {
-      ...browserBuild.optimizeDeps,
-      include: [...browserBuild.optimizeDeps.include, 'react-dom', 'react/compiler-runtime'],
+      ...stageBuild.optimizeDeps,
+      include: [...stageBuild.optimizeDeps.include, 'react-dom'],
       entries: [file], // a package found only later would reload the page
     },
     configFile: false,

@@ -3,7 +3,13 @@ import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 
 /** What was measured, against something measured in the same run; the ratio is what tells, on any machine. */
-export type Row = { name: string; ours: number; against: string; theirs: number; unit: 'ms' | 'kB' | 'per second' };
+export type Row = {
+  name: string;
+  ours: number;
+  against: string;
+  theirs: number;
+  unit: 'ms' | 'kB' | 'per second' | 'components';
+};
 export type Measure = (add: (row: Row) => void) => Promise<void>;
 
 /** Prints what must be fast: every file of `rows/`, or those named on the command line. */

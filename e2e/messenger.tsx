@@ -1,27 +1,54 @@
 import type { Session } from '@supabase/supabase-js';
+import { useEffect } from 'react';
 import { createRoot } from 'react-dom/client';
 import { supabase } from '@/backend/client/supabase';
 import { sendMessage } from '@/backend/data/messages';
+import { setOwner } from '@/backend/data/owner';
 import type { PushTap } from '@/backend/models/push';
 import { useArrivalHaptics } from '@/backend/push/arrivals';
 import { usePushTaps } from '@/backend/push/pushTaps';
 import { registerThisPhone } from '@/backend/push/registration';
+import { files } from '@/platform/files';
 import { notifications } from '@/platform/notifications';
+import type { Room } from '@/rooms/room';
+import { sendLeft } from '@/rooms/thread/sendLeft';
+import type { ThreadState } from '@/rooms/thread/threadState';
+import { useThread } from '@/rooms/thread/useThread';
+import { createStore } from '@/store';
+import { film } from './film';
+
+type Place = Pick<Room, 'id' | 'memberId'>;
+
+const render = (what: React.ReactNode) =>
+  createRoot(document.body.appendChild(document.createElement('div'))).render(what);
 
 /** The app as far as messages and their notifications go, without any screens. */
 const messenger = {
   sendMessage,
+  film,
+  /** A file as a picker would hand it over. */
+  async pick(name: string): Promise<string> {
+    await files.write(files.cache + name, new Uint8Array(50_000).fill(7));
+    return files.cache + name;
+  },
   /** What the tapped notifications asked to open. */
   taps: [] as PushTap[],
+  /** The open chat. */
+  chat: null as ThreadState | null,
   /** The bodies of the notifications that stand on the phone. */
   shown: async () => (await notifications.shown()).map(({ body }) => body),
   /** Signs in, and answers whether pushes arrive here from now on. */
   async start(session: Session | null): Promise<boolean> {
     if (!session) return false;
     await supabase.auth.setSession(session);
-    createRoot(document.body).render(<Notifications me={session.user.id} />);
+    render(<Notifications me={session.user.id} />);
     return (await registerThisPhone(session.user.id)) !== null;
   },
+  /** Goes on as somebody who has signed in here before. */
+  resume: (userId: string) => setOwner(userId),
+  openChat: (place: Place) => render(<Chat {...place} />),
+  /** Sends what was left unsent while no chat is open. */
+  sync: (place: Place) => void sendLeft(createStore([place as Room])),
 };
 
 const open = (tap: PushTap) => void messenger.taps.push(tap);
@@ -29,6 +56,12 @@ const open = (tap: PushTap) => void messenger.taps.push(tap);
 function Notifications({ me }: { me: string }) {
   useArrivalHaptics(me, false);
   usePushTaps(open);
+  return null;
+}
+
+function Chat({ id, memberId }: Place) {
+  const chat = useThread(id, memberId);
+  useEffect(() => void Object.assign(messenger, { chat }), [chat]);
   return null;
 }
 

@@ -23,12 +23,15 @@ async function signIn(page: Page, email: string) {
   expect(await page.getByRole('textbox', { name: 'Your name' }).inputValue()).toBe('');
 }
 
-async function makeProfile(page: Page, name: string) {
+async function choosePicture(page: Page) {
   const chooser = page.waitForEvent('filechooser');
   await page.getByRole('button', { name: /^Add a profile picture/ }).click();
   await (await chooser).setFiles('assets/images/welcome/curls.webp');
   await page.getByRole('button', { name: 'Use photo' }).click();
   await page.getByRole('button', { name: 'Change your profile picture' }).waitFor();
+}
+
+async function makeProfile(page: Page, name: string) {
   await page.getByRole('textbox', { name: 'Your name' }).fill(name);
   await page.getByRole('button', { name: 'Looks good' }).click();
   await page.waitForURL('**/intro/1');
@@ -67,11 +70,16 @@ it('shows nothing of one person to the next on the same phone, however they left
     await expect.poll(async () => (await kept(page)).filter(isTheirs)).toEqual([]);
   }
 
-  // Signs out where the profile can't be read, and closes the app while the backend has not answered.
+  // Opens as she left it while the backend can't be reached. Where her account can't be read from the phone either, signs
+  // out, and closes the app while the backend has not answered.
   await signIn(page, ada.email);
+  await choosePicture(page);
   await makeProfile(page, 'Ada');
   expect(await kept(page)).toContainEqual(expect.stringMatching(/^file:/));
   await phone.route(BACKEND, (route) => route.abort());
+  await page.goto('/');
+  await page.waitForURL('**/intro/1');
+  await page.evaluate(() => localStorage.setItem('velmora.account.kept', '{"profile":'));
   await page.goto('/');
   const signOut = page.getByRole('button', { name: 'Sign out' });
   await signOut.waitFor();
@@ -83,6 +91,7 @@ it('shows nothing of one person to the next on the same phone, however they left
 
   // Is signed out on another phone.
   await signIn(page, noor.email);
+  await makeProfile(page, 'Noor');
   await backend.db.query('delete from auth.sessions');
   await page.goto('/');
   await expectNothingOf(noor);
@@ -101,4 +110,4 @@ it('shows nothing of one person to the next on the same phone, however they left
   await ada.online();
   await page.goto('/');
   await expectNothingOf(sam);
-});
+}, 180_000); // three people, one after the other

@@ -43,15 +43,26 @@ it('shows the app in a column on a wide screen, and keeps the address', async ({
   expect((await page.locator('#column').boundingBox())?.width).toBe(430);
 });
 
-it('fetches the frame of the app and its faces beside the first scripts, and only once', async ({ invite }) => {
+it('fetches its faces beside the first script, and only once', async ({ invite }) => {
   const { page } = await invite('Ada');
   await page.goto('/');
   await page.getByRole('heading', { name: 'Hi, welcome to Velmora.' }).waitFor();
   const asked = await page.evaluate(() =>
     (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
-      .filter(({ name }) => /_layout-|Geologica-/.test(name))
+      .filter(({ name }) => name.includes('Geologica-'))
       .map(({ initiatorType }) => initiatorType),
   );
-  expect(asked.length).toBeGreaterThan(5);
-  expect(new Set(asked)).toEqual(new Set(['link'])); // "css" or "script" would be a second request
+  expect(asked).toEqual(Array(5).fill('link')); // "css" would be a second request
+});
+
+it('shows its mark before any script has come, and takes it over', async ({ invite }) => {
+  const { page } = await invite('Ada');
+  let send = () => {};
+  const sent = new Promise<void>((resolve) => (send = resolve));
+  await page.route('**/*.js', (route) => sent.then(() => route.continue()));
+  await page.goto('/', { waitUntil: 'commit' });
+  await page.getByRole('img', { name: 'Velmora' }).waitFor();
+  send();
+  await page.getByRole('heading', { name: 'Hi, welcome to Velmora.' }).waitFor();
+  await page.locator('#launch').waitFor({ state: 'detached' });
 });

@@ -3,7 +3,6 @@ import { expect } from 'vitest';
 import { room } from '../supabase/tests/kit';
 import { it } from './world';
 
-const PASSWORD = 'evening-light';
 const BACKEND = /\/(auth|rest|functions|storage)\/v1\//;
 
 /** Whether one of the page's databases holds the text. */
@@ -24,15 +23,9 @@ it('has the circles of last time when the app opens without a network, and the n
   const id = await ada.signUp();
   await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada')`, [id]);
   await room(backend.db, 'friends', [{ id }]);
-  expect((await ada.client.rpc('sign_in_setup')).error).toBeNull();
-  expect((await ada.client.auth.updateUser({ password: PASSWORD })).error).toBeNull();
 
   const { page } = ada;
-  await page.goto('/email');
-  await page.getByLabel('Email', { exact: true }).fill(ada.email);
-  await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
-  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
-  await page.waitForURL('**/sky');
+  await ada.openHome();
   await page.goto('/send');
   await page.getByLabel('To Evening', { exact: true }).waitFor();
 

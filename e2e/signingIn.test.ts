@@ -37,3 +37,35 @@ it('signs somebody up with the code from their mail, and in with their password 
   await other.getByRole('button', { name: 'Sign in', exact: true }).click();
   await expect.poll(() => new URL(other.url()).pathname).toBe('/register');
 });
+
+it('waits for slow answers, gets over lost ones, and keeps a code good for who leaves its screen', async ({
+  invite,
+}) => {
+  const { page, email, code } = await invite('Ada');
+  await page.goto('/sign-up');
+  await page.getByRole('textbox', { name: 'Email' }).fill(email);
+  const send = page.getByRole('button', { name: 'Email me a code' });
+  await send.click();
+  await page.getByText(/^Resend code in/).waitFor();
+  await page.goto('/sign-up');
+  await page.getByRole('textbox', { name: 'Email' }).fill(email);
+  await send.click();
+  await page.getByText(/^Resend code in/).waitFor();
+
+  await page.route('**/rest/v1/**', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 1_500));
+    await route.continue();
+  });
+  await page.getByRole('textbox', { name: 'Code from the email' }).fill(await code());
+  const verified = page.waitForResponse('**/auth/v1/verify*');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await verified;
+  await page.waitForTimeout(500);
+  expect(await page.getByRole('button', { name: 'Checking…' }).isVisible()).toBe(true);
+  await page.waitForURL('**/set-password');
+
+  await page.route('**/auth/v1/user', (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await page.getByRole('textbox', { name: 'Password' }).fill('evening-light');
+  await page.getByRole('button', { name: 'Save password' }).click();
+  await page.waitForURL('**/register');
+});

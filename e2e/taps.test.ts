@@ -2,8 +2,6 @@ import { expect } from 'vitest';
 import { room } from '../supabase/tests/kit';
 import { it } from './world';
 
-const PASSWORD = 'evening-light';
-
 it('opens the chat of a tapped notification, and goes straight home when it is opened again', async ({
   backend,
   invite,
@@ -12,14 +10,7 @@ it('opens the chat of a tapped notification, and goes straight home when it is o
   const [from, to] = [await ada.signUp(), await noor.signUp()];
   await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, [from, to]);
   const { id, member } = await room(backend.db, 'friends', [{ id: from }, { id: to }]);
-  expect((await noor.client.rpc('sign_in_setup')).error).toBeNull();
-  expect((await noor.client.auth.updateUser({ password: PASSWORD })).error).toBeNull();
-
-  await noor.page.goto('/email');
-  await noor.page.getByLabel('Email', { exact: true }).fill(noor.email);
-  await noor.page.getByLabel('Password', { exact: true }).fill(PASSWORD);
-  await noor.page.getByRole('button', { name: 'Sign in', exact: true }).click();
-  await noor.page.waitForURL('**/sky');
+  await noor.openHome();
 
   const message = { constellation_id: id, sender_member_id: member[from], kind: 'text', body: 'Dinner?' };
   expect((await ada.client.from('messages').insert(message)).error).toBeNull();

@@ -2,8 +2,6 @@ import { expect } from 'vitest';
 import { room } from '../supabase/tests/kit';
 import { it } from './world';
 
-const PASSWORD = 'evening-light';
-
 it('counts on the tabs what somebody has just written, until it was read on another phone', async ({
   backend,
   invite,
@@ -13,15 +11,9 @@ it('counts on the tabs what somebody has just written, until it was read on anot
   await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, [from, to]);
   const circle = await room(backend.db, 'friends', [{ id: from }, { id: to }]);
   const couple = await room(backend.db, 'couple', [{ id: from }, { id: to }]);
-  expect((await noor.client.rpc('sign_in_setup')).error).toBeNull();
-  expect((await noor.client.auth.updateUser({ password: PASSWORD })).error).toBeNull();
 
   const { page } = noor;
-  await page.goto('/email');
-  await page.getByLabel('Email', { exact: true }).fill(noor.email);
-  await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
-  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
-  await page.waitForURL('**/sky');
+  await noor.openHome();
   /** Sooner than the app looks by itself, which is every 30 s. */
   const tab = (name: string) => page.getByRole('tab', { name, exact: true }).waitFor({ timeout: 15_000 });
   await tab('Circles');

@@ -7,6 +7,8 @@ import { startBackend, type Backend } from '../local/backend';
 import { chromiumPath } from '../tools/chromium.mts';
 import { keepNotifications } from './notifications';
 
+const PASSWORD = 'evening-light';
+
 export type Place = { latitude: number; longitude: number };
 export type Person = Awaited<ReturnType<typeof arrive>>;
 type Options = { place?: Place } & Pick<
@@ -99,6 +101,20 @@ async function arrive(backend: Backend, browser: Browser, name: string, { place,
       const { data, error } = await person.client.auth.verifyOtp({ email, token: await person.code(), type: 'email' });
       if (error || !data.user) throw error ?? new Error('the code signed nobody in');
       return data.user.id;
+    },
+    /** Gives the person, who has signed up and has a profile, a password, and signs them in on the home tab with it. */
+    async openHome() {
+      for (const { error } of [
+        await person.client.rpc('sign_in_setup'),
+        await person.client.auth.updateUser({ password: PASSWORD }),
+      ]) {
+        if (error) throw error;
+      }
+      await page.goto('/email');
+      await page.getByLabel('Email', { exact: true }).fill(email);
+      await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
+      await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+      await page.waitForURL('**/sky');
     },
     async goTo(where: Place) {
       await context.grantPermissions(['geolocation']);

@@ -5,6 +5,7 @@ import { startBackend } from '../../local/backend';
 import { builtApp, expoExport } from '../../tools/builtApp';
 import { chromiumPath } from '../../tools/chromium.mts';
 import type { Measure } from '../run';
+import { signIn } from '../signIn';
 import { median } from '../timing';
 
 type StoredState = BrowserContextOptions['storageState'];
@@ -28,7 +29,7 @@ export const measure: Measure = async (add) => {
     {
       url,
       stored: await signedIn(browser, url),
-      text: 'Home',
+      text: '2 sharing', // under the people around the user
       button: 'Circles',
       next: 'role=heading[name="Circles"]',
     },
@@ -36,7 +37,10 @@ export const measure: Measure = async (add) => {
   const starts = openings.map((): Start[] => []);
   // By turns, so that whatever else the machine does slows all of them. The first round warms the backends up.
   for (let round = 0; round <= ROUNDS; round++) {
-    for (const [at, opening] of openings.entries()) {
+    for (const place of openings.keys()) {
+      const at = (place + round) % openings.length; // each comes after each: what a page leaves to do slows the next
+      const opening = openings[at];
+      if (!opening) continue;
       const start = await open(browser, opening);
       if (round > 0) starts[at]?.push(start);
     }
@@ -98,17 +102,13 @@ function scriptOf(page: Page): Promise<{ sent: number; unpacked: number }> {
 async function signedIn(browser: Browser, url: string): Promise<StoredState> {
   const context = await browser.newContext(PHONE);
   const page = await context.newPage();
-  await page.goto(`${url}/email`);
-  await page.getByRole('textbox', { name: 'Email' }).fill('ada@velmora.test');
-  await page.getByRole('textbox', { name: 'Password' }).fill('evening-light');
-  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
-  await page.waitForURL('**/sky');
+  await signIn(page, url, 'ada');
   const stored = await context.storageState();
   await context.close();
   return stored;
 }
 
-/** One screen with one word on it, bundled as ours is. */
+/** One screen with one word on it, bundled with the framework's own tool. */
 async function emptyApp(): Promise<string> {
   const folder = resolve('.local/empty-app');
   const screens = join(folder, 'src', 'screens');

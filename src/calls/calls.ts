@@ -1,10 +1,11 @@
 import { createStore } from '@/store';
-import type { Calls } from './CallContext';
+import type { CallNotice, Calls } from './CallContext';
 
 const nothing = () => {};
 
 /** No call runs or rings, and none can begin, until the app can call. */
 export function createCalls(): Calls {
+  const notice = createStore<CallNotice | null>(null);
   return {
     state: createStore(null),
     target: createStore(null),
@@ -15,10 +16,13 @@ export function createCalls(): Calls {
     log: createStore([]),
     last: createStore(null),
     lastTarget: createStore(null),
-    notice: createStore(null),
+    notice,
     sessionKey: createStore(0),
-    dismissNotice: nothing,
-    dial: async () => 'failed',
+    dismissNotice: () => notice.set(null),
+    dial: async ({ id }) => {
+      notice.set({ id, text: "Calls aren't there yet." });
+      return 'failed';
+    },
     joinPlan: async () => 'failed',
     accept: async () => 'failed',
     decline: nothing,

@@ -1,5 +1,5 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { lazy } from 'react';
 
-export function InvitationsScreen() {
-  return <NotThereYet title="Invitations" />;
-}
+const Page = lazy(async () => ({ default: (await import('./pages')).InvitationsPage }));
+
+export const InvitationsScreen = () => <Page />;

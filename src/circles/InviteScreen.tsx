@@ -1,5 +1,5 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { lazy } from 'react';
 
-export function InviteScreen() {
-  return <NotThereYet title="Invite" />;
-}
+const Page = lazy(async () => ({ default: (await import('./pages')).InvitePage }));
+
+export const InviteScreen = () => <Page />;

@@ -1,5 +1,5 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { lazy } from 'react';
 
-export function JoinRequestScreen() {
-  return <NotThereYet title="Join request" />;
-}
+const Page = lazy(async () => ({ default: (await import('./pages')).JoinRequestPage }));
+
+export const JoinRequestScreen = () => <Page />;

@@ -1,5 +1,5 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { lazy } from 'react';
 
-export function JoinScreen() {
-  return <NotThereYet title="Join a circle" />;
-}
+const Page = lazy(async () => ({ default: (await import('./pages')).JoinPage }));
+
+export const JoinScreen = () => <Page />;

@@ -1,5 +1,5 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { lazy } from 'react';
 
-export function PeopleScreen() {
-  return <NotThereYet title="People" />;
-}
+const Page = lazy(async () => ({ default: (await import('./pages')).ConnectionsPage }));
+
+export const PeopleScreen = () => <Page />;

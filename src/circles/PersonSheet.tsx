@@ -1,5 +1,5 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { lazy } from 'react';
 
-export function PersonSheet() {
-  return <NotThereYet title="Person" />;
-}
+const Page = lazy(async () => ({ default: (await import('./pages')).PersonPage }));
+
+export const PersonSheet = () => <Page />;

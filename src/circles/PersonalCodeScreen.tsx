@@ -1,5 +1,7 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { Redirect, useLocalSearchParams } from 'expo-router';
 
+/** Where the link to somebody's code leads. */
 export function PersonalCodeScreen() {
-  return <NotThereYet title="Connect" />;
+  const { code = '' } = useLocalSearchParams<{ code?: string }>();
+  return <Redirect href={{ pathname: '/people', params: { code } }} />;
 }

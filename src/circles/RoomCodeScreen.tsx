@@ -1,5 +1,8 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { Redirect, useLocalSearchParams } from 'expo-router';
+import { joinRoute } from '@/account/journey';
 
+/** Where the links lead that invite to a room. */
 export function RoomCodeScreen() {
-  return <NotThereYet title="Join a circle" />;
+  const { code = '' } = useLocalSearchParams<{ code?: string }>();
+  return <Redirect href={joinRoute(code)} />;
 }

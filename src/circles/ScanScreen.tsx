@@ -1,5 +1,5 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { lazy } from 'react';
 
-export function ScanScreen() {
-  return <NotThereYet title="Scan a code" />;
-}
+const Page = lazy(async () => ({ default: (await import('./pages')).ScanPage }));
+
+export const ScanScreen = () => <Page />;

@@ -100,7 +100,7 @@ export async function respond(connectionId: string, accept: boolean): Promise<st
 
 /** Takes back a request of the user's. One that was accepted meanwhile stays a connection. */
 export async function withdrawConnection(connectionId: string): Promise<void> {
-  await ask(supabase.rpc('withdraw_connection' as 'remove_connection', { p_conn: connectionId }));
+  await ask(supabase.rpc('withdraw_connection', { p_conn: connectionId }));
 }
 
 /** Ends a connection, and with it the direct room of the two. */

@@ -56,3 +56,7 @@ export function answerLine(outcome: AnswerOutcome, request: JoinRequest): string
       return 'That request is no longer open.';
   }
 }
+
+/** Until when something can be answered, in the phone's way to write a day. */
+export const openUntil = (end: Date): string =>
+  `Open until ${end.toLocaleDateString(undefined, { day: 'numeric', month: 'short' })}.`;

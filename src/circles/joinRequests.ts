@@ -59,7 +59,7 @@ export type AskAnswer =
 export const standingOf = (text: unknown): JoinStanding | null => oneOf(STANDINGS, text);
 export const answerOutcomeOf = (text: unknown): AnswerOutcome => oneOf(OUTCOMES, text) ?? 'gone';
 
-const kindOf = (kind: string): JoinKind => (kind === 'couple' ? 'couple' : 'circle');
+export const kindOf = (kind: string): JoinKind => (kind === 'couple' ? 'couple' : 'circle');
 
 const isTooOften = (error: unknown): boolean =>
   error instanceof Error && /code_rate_limited|peek_rate_limited/.test(error.message);
@@ -104,8 +104,15 @@ export async function requestToJoin(code: string, consent: JoinConsent): Promise
   }
 }
 
-export async function withdrawJoinRequest(requestId: string): Promise<void> {
-  await ask(supabase.rpc('withdraw_join_request', { p_request: requestId }));
+/** Takes back a request of the user's. Answers false when they were let in meanwhile. */
+export async function withdrawJoinRequest(requestId: string): Promise<boolean> {
+  try {
+    await ask(supabase.rpc('withdraw_join_request', { p_request: requestId }));
+    return true;
+  } catch (error) {
+    if (error instanceof Error && error.message.includes('already_in')) return false;
+    throw error;
+  }
 }
 
 /** Older backends know no requests. */

@@ -162,6 +162,7 @@ it('keeps the choices for all rooms in step, and says when they are not', async 
   expect(await noor.readBatteryMode()).toBeNull();
   await noor.setBatteryMode('never');
   expect(await noor.readBatteryMode()).toBe('never');
+  for (const room of await stranger.myRooms()) await stranger.leaveRoom(room.id);
   await expect(stranger.setBatteryMode('low')).rejects.toThrow('That was not changed.'); // there is no room to keep it
 
   await noor.setBlurAtHome(true);

@@ -15,7 +15,7 @@ afterEach(() => {
 
 /** Knows a photo of everybody but Sam, and signs what it is asked for while `isOpen`. */
 function backend() {
-  const asked = { profiles: 0, signed: [] as string[][], isOpen: true };
+  const asked = { profiles: 0, signed: [] as string[][], photos: 0, isOpen: true };
   const { fetch } = globalThis;
   vi.spyOn(globalThis, 'fetch').mockImplementation(async (to, init) => {
     const { pathname, searchParams } = new URL(to instanceof Request ? to.url : to, location.href);
@@ -23,6 +23,10 @@ function backend() {
       asked.profiles++;
       const ids = searchParams.get('id')?.match(/\w+/g)?.slice(1) ?? [];
       return Response.json(ids.map((id) => ({ id, photo_path: id === 'sam' ? null : `${id}/1.jpg` })));
+    }
+    if (pathname.endsWith('.jpg')) {
+      asked.photos++;
+      return new Response('a photo');
     }
     if (!pathname.includes('/object/sign/')) return fetch(to, init);
     const { paths }: { paths: string[] } = JSON.parse(String(init?.body));
@@ -36,13 +40,13 @@ function Face({ who }: { who: string }) {
   const address = usePersonPhoto(who);
   return (
     <Text>
-      {who}: {address ? new URL(address).pathname.split('/').slice(-2).join(' ') : 'no photo'}
+      {who}: {address ? new URL(address).pathname.split(/[/_]/).slice(-2).join(' ') : 'no photo'}
     </Text>
   );
 }
 const reads = (words: string) => expect.element(page.getByText(words, { exact: true }).first()).toBeVisible();
 
-it('shows the faces of a whole screen for two requests', async () => {
+it('shows the faces of a whole screen for two requests, and fetches each photo once', async () => {
   const asked = backend();
   const people = Array.from({ length: 30 }, (_, n) => ['ada', 'noor', 'sam'][n % 3] ?? '');
   const faces = people.map((who, n) => <Face key={n} who={who} />);
@@ -50,7 +54,7 @@ it('shows the faces of a whole screen for two requests', async () => {
   await reads('ada: ada 1.jpg');
   await reads('noor: noor 1.jpg');
   await reads('sam: no photo');
-  expect(asked).toMatchObject({ profiles: 1, signed: [['ada/1.jpg', 'noor/1.jpg']] });
+  expect(asked).toMatchObject({ profiles: 1, signed: [['ada/1.jpg', 'noor/1.jpg']], photos: 2 });
   notePhotoPaths({ ada: 'ada/2.jpg' });
   await reads('ada: ada 2.jpg');
   setOwner('noor');

@@ -1,11 +1,14 @@
 import { useEffect } from 'react';
 import { ask } from '@/backend/client/ask';
+import { fetchInTime } from '@/backend/client/fetchInTime';
 import { reported } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
-import { createOwnedStore } from '@/backend/data/owner';
+import { createOwnedStore, currentOwner } from '@/backend/data/owner';
+import { files } from '@/platform/files';
 import { useStore } from '@/store';
+import { createPhotoFiles } from './photoFiles';
 import { createPhotoPathCache, type PhotoPaths } from './photoPathCache';
-import { usePhoto } from './usePhoto';
+import { signMedia } from './signedAddresses';
 
 const photoPaths = createOwnedStore(() => createPhotoPathCache(readPhotoPaths, { onError: reported('media.paths') }));
 
@@ -27,6 +30,28 @@ export function usePersonPhotoPath(userId: string | null | undefined): string | 
   return useStore({ subscribe: paths.subscribe, get: () => (userId ? paths.peek(userId) : undefined) });
 }
 
-/** The address of a person's photo for an image to show, or null. */
-export const usePersonPhoto = (userId: string | null | undefined): string | null =>
-  usePhoto('avatars', usePersonPhotoPath(userId));
+const photoFiles = createOwnedStore(() => {
+  const root = `${files.cache}faces/${currentOwner()}/`;
+  return createPhotoFiles({ files, root, fetchPhoto, onError: reported('media.face') });
+});
+
+async function fetchPhoto(path: string): Promise<Uint8Array | null> {
+  const account = photoFiles.get();
+  const signed = await signMedia('avatars', path);
+  if (signed === 'refused') return null;
+  const answer = signed === 'failed' ? null : await fetchInTime(signed.url);
+  if (!answer?.ok) throw new Error(`A photo could not be loaded (${answer?.status ?? 'no address'}).`);
+  const photo = new Uint8Array(await answer.arrayBuffer());
+  if (account !== photoFiles.get()) throw new Error('Whoever asked for a photo has left.');
+  return photo;
+}
+
+/** The address of a person's photo for an image to show, or null. Without the network it is the one last kept. */
+export function usePersonPhoto(userId: string | null | undefined): string | null {
+  const path = usePersonPhotoPath(userId);
+  const photos = useStore(photoFiles);
+  useEffect(() => {
+    if (userId) void photos.request(userId, path);
+  }, [photos, userId, path]);
+  return useStore({ subscribe: photos.subscribe, get: () => (userId && path !== null ? photos.peek(userId) : null) });
+}

@@ -30,9 +30,10 @@ async function open() {
       </View>
     </Sheet>,
   );
-  let before = Number.NaN;
-  await expect.poll(() => before === (before = top()) && before < innerHeight, { interval: 60 }).toBe(true);
-  return before;
+  // Its place alone does not tell: on a busy machine it stands still on its way, or has not set out yet.
+  const panel = () => title().element().closest<HTMLElement>('[style*="translateY"]');
+  await expect.poll(() => panel()?.style.transform).toBe('translateY(0px)');
+  return top();
 }
 
 const reduceMotion = (value: 'reduce' | '') =>
@@ -87,7 +88,7 @@ it.each([
   await expect.poll(top).toBeCloseTo(start + share * height, 0);
   await up(rest);
   await leaving();
-  expect(close).toHaveBeenCalledTimes(closes);
+  await expect.poll(() => close.mock.calls.length).toBe(closes);
   const rests = start + closes * (height + 40); // out of sight, shadow and all
   await expect.poll(() => Math.abs(top() - rests)).toBeLessThan(1);
 });

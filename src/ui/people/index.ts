@@ -1,7 +1,12 @@
 /** The kit of the people and circle screens, from one place. Only those screens import it. */
 
-// oxlint-disable-next-line layers/only-down -- it stands above the subject whose component it passes on
+/* oxlint-disable layers/only-down -- it stands above the subjects whose components it passes on */
+export { BigCode } from '@/circles/codes/BigCode';
+export { InviteCodeCard } from '@/circles/codes/InviteCodeCard';
+export { useCodeActions } from '@/circles/codes/useCodeActions';
+export { worksFor } from '@/circles/codes/worksFor';
 export { LiveLocation } from '@/presence/sharing/LiveLocation';
+/* oxlint-enable layers/only-down */
 export { AskLink } from './AskLink';
 export { EmphasisCard, GroupCard, Pair, PlainCard } from './cards';
 export { CircleCard, circleTint } from './CircleCard';

@@ -1,0 +1,99 @@
+import { createClient } from '@supabase/supabase-js';
+import { chromium, type Page } from 'playwright';
+import WebSocket from 'ws';
+import { type Backend, startBackend } from '../../local/backend';
+import { builtApp } from '../../tools/builtApp';
+import { chromiumPath } from '../../tools/chromium.mts';
+import { measuredInPage } from '../page';
+import type { Measure } from '../run';
+import { signIn } from '../signIn';
+import { median } from '../timing';
+
+const ROUNDS = 15;
+
+/** The home tab is open for long, and each of the others changes now and then. */
+export const measure: Measure = async (add) => {
+  const { twelve, two } = await measuredInPage<{ twelve: number; two: number }>('home');
+  add({
+    name: 'Drawing the home tab again when one member of twelve changed',
+    ours: twelve,
+    against: 'of two',
+    theirs: two,
+    unit: 'components',
+  });
+
+  const backend = await startBackend({ app: await builtApp('web', console.log), seed: true });
+  const browser = await chromium.launch({ executablePath: chromiumPath() });
+  const open = async (name: 'ada' | 'noor') => {
+    const page = await (await browser.newContext({ viewport: { width: 390, height: 844 } })).newPage();
+    await signIn(page, backend.url, name);
+    return page;
+  };
+  const [ada, noor] = [await open('ada'), await open('noor')];
+  const write = await bareWrite(backend);
+  const [ours, theirs]: [number[], number[]] = [[], []];
+  for (let round = 0; round < ROUNDS; round++) {
+    theirs.push(await write());
+    ours.push(await tellFeeling(ada, noor, round % 2 === 0 ? 'excited' : 'sensitive'));
+  }
+  const against = 'the bare write and its signal';
+  add({
+    name: 'A feeling, until the other one sees it',
+    ours: median(ours),
+    against,
+    theirs: median(theirs),
+    unit: 'ms',
+  });
+  await browser.close();
+  await backend.close();
+};
+
+/** Milliseconds from the press on one phone to the card on the other. */
+async function tellFeeling(from: Page, to: Page, feeling: string): Promise<number> {
+  await from.getByRole('button', { name: 'You. Set your feeling.' }).click();
+  await from.getByRole('radio', { name: feeling }).click();
+  const shown = to.waitForFunction((word) => document.body.textContent?.includes(word) && Date.now(), feeling);
+  const began = await from.getByRole('button', { name: 'Set feeling' }).evaluate((button: HTMLElement) => {
+    const now = Date.now();
+    button.click();
+    return now;
+  });
+  const ended = Number(await (await shown).jsonValue());
+  await from.waitForURL('**/sky');
+  return ended - began;
+}
+
+/** Writes Ada's presence to each of her rooms, and waits until Noor is told. */
+async function bareWrite({ url, anonKey }: Backend): Promise<() => Promise<number>> {
+  const [ada, noor] = await Promise.all(
+    ['ada', 'noor'].map(async (name) => {
+      const client = createClient(url, anonKey, { realtime: { transport: WebSocket as never } });
+      const { data } = await client.auth.signInWithPassword({
+        email: `${name}@velmora.test`,
+        password: 'evening-light',
+      });
+      await client.realtime.setAuth();
+      return { client, id: data.user?.id };
+    }),
+  );
+  if (!ada || !noor) throw new Error('Nobody is signed in');
+  const { data: memberships } = await ada.client
+    .from('memberships')
+    .select('id, constellation_id, room_kind')
+    .eq('user_id', ada.id);
+  const circle = memberships?.find(({ room_kind: kind }) => kind === 'friends');
+  let told = () => {};
+  const topic = `beacon:${circle?.constellation_id}@${noor.id}`;
+  const channel = noor.client.channel(topic, { config: { private: true } });
+  channel.on('broadcast', { event: 'beacon_changed' }, () => told());
+  await new Promise<void>((done) => channel.subscribe((status) => status === 'SUBSCRIBED' && done()));
+  return async () => {
+    const signal = new Promise<void>((done) => (told = done));
+    const began = performance.now();
+    const captured_at = new Date().toISOString();
+    const rows = memberships?.map(({ id }) => ({ member_id: id, glow: 'steady', captured_at })) ?? [];
+    await ada.client.from('beacons').upsert(rows, { onConflict: 'member_id' });
+    await signal;
+    return performance.now() - began;
+  };
+}

@@ -1,0 +1,23 @@
+import type { Invitation } from '@/couples/invitations';
+import { openUntil } from '../joinLines';
+import { Strong, WaitingCard, YesOrNo } from './WaitingCard';
+
+type Props = { invitation: Invitation; onAnswer: (invitation: Invitation, accept: boolean) => Promise<void> };
+
+export function InvitationCard({ invitation, onAnswer }: Props) {
+  const { kind, name, invitedBy, expiresAt } = invitation;
+  const isCouple = kind === 'couple';
+  return (
+    <WaitingCard
+      kicker={isCouple ? 'Couples room' : 'Circle'}
+      words={
+        <>
+          {invitedBy} invited you to {isCouple ? 'a couples room' : <Strong>{name}</Strong>}.
+        </>
+      }
+      note={openUntil(new Date(expiresAt))}
+    >
+      <YesOrNo no="No, thanks" onAnswer={(accept) => onAnswer(invitation, accept)} />
+    </WaitingCard>
+  );
+}

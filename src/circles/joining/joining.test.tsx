@@ -1,0 +1,117 @@
+import type {} from '@vitest/browser-playwright';
+import { type ComponentProps, type ReactNode, use } from 'react';
+import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
+import { cdp, page } from 'vitest/browser';
+import { JourneyContext, type JourneyContextValue } from '@/account/JourneyContext';
+import { circleOf, idOf } from '@/presence/sharing/sharing.fake';
+import { show } from '@/testing/stage';
+import { InvitationsScreen } from '../InvitationsScreen';
+import { JoinScreen } from '../JoinScreen';
+import { Opened } from '../opened.fake';
+import { connectionWith, PeopleStage } from '../people/people.fake';
+
+let release = () => {};
+afterEach(() => release());
+
+// A click waits until its button stands still.
+const move = (value: 'reduce' | 'no-preference') =>
+  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
+beforeAll(() => move('reduce'));
+afterAll(() => move('no-preference'));
+
+type Stage = Omit<ComponentProps<typeof PeopleStage>, 'children'>;
+const open = (stage: Stage, screen: ReactNode) => {
+  release = show(<PeopleStage {...stage}>{screen}</PeopleStage>);
+};
+const text = (words: string | RegExp) => page.getByText(words);
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+
+const family = circleOf(1, 'Family');
+const climbing = { kind: 'circle', name: 'Climbing', tone: null, standing: 'new', request_id: null, circle: null };
+
+/** Somebody who has just signed up. */
+function Newcomer({ advance, children }: { advance: JourneyContextValue['advance']; children: ReactNode }) {
+  const journey = use(JourneyContext);
+  const onboarding = { kind: 'onboarding', step: 'circle', invite: null } as const;
+  return journey && <JourneyContext value={{ ...journey, journey: onboarding, advance }}>{children}</JourneyContext>;
+}
+
+it('asks to join with just what was chosen, and leads a newcomer on', async () => {
+  const asked = vi.fn<(body: unknown) => void>();
+  const advance = vi.fn<JourneyContextValue['advance']>();
+  const clearInvite = vi.fn<() => void>();
+  const answers: Stage['answers'] = {
+    peek_join_code: ({ body }) => (body.p_code === 'WM8Q0W' ? [climbing] : []),
+    request_to_join({ body }) {
+      asked(body);
+      return [{ outcome: 'requested', request_id: idOf(5), circle: null }];
+    },
+  };
+  open(
+    { answers, clearInvite },
+    <Newcomer advance={advance}>
+      <Opened by={{ code: 'wm8-q0wzz' }}>
+        <JoinScreen />
+      </Opened>
+    </Newcomer>,
+  );
+  await page.getByRole('switch', { name: 'Feeling and activity' }).click();
+  await button('Ask to join Climbing').click();
+  await expect.element(text('Request sent')).toBeVisible();
+  const choices = { p_place: true, p_glow: false, p_activity: false, p_battery: false };
+  expect(asked).toHaveBeenCalledExactlyOnceWith({ p_code: 'WM8Q0W', ...choices });
+  expect(clearInvite).toHaveBeenCalled();
+  await button('Done').click();
+  await expect.element(text('At /permissions/location')).toBeVisible();
+  expect(advance).toHaveBeenCalledExactlyOnceWith('circle-chosen');
+});
+
+it('says why a code leads nowhere, until another one is typed', async () => {
+  open({}, <JoinScreen />);
+  await page.getByRole('textbox').fill('ab1-2cd');
+  await expect.element(text(/^That code doesn't work/)).toBeVisible();
+  await expect.element(button('Enter the code')).toBeDisabled();
+  await page.getByRole('textbox').fill('AB12C');
+  await expect.element(text(/^That code doesn't work/)).not.toBeInTheDocument();
+});
+
+it('opens the own circle that a code belongs to, by the name that it has there', async () => {
+  const peek = { ...climbing, name: 'Old name', standing: 'already', circle: family.id };
+  open(
+    { rooms: [family], answers: { peek_join_code: () => [peek] } },
+    <Opened by={{ code: 'WM8Q0W' }}>
+      <JoinScreen />
+    </Opened>,
+  );
+  await expect.element(text('You’re already in Family.')).toBeVisible();
+  await button('Open circle').click();
+  await expect.element(text(`At /members/${family.id}`)).toBeVisible();
+});
+
+it('shows everything that waits, and opens the circle that an invitation leads to', async () => {
+  const invitation = { id: idOf(1), constellation_id: family.id, name: 'Family', kind: 'family' };
+  const expires_at = new Date(Date.now() + 86_400_000).toISOString();
+  const sam = connectionWith('Sam', { status: 'pending', incoming: true, roomId: null });
+  const answers: Stage['answers'] = {
+    my_invitations: () => [{ ...invitation, invited_by_name: 'Noor', expires_at }],
+    my_join_requests: () => [{ id: idOf(2), kind: 'circle', name: 'Choir', state: 'declined', expires_at }],
+    answer_invitation: ({ body }) => [{ outcome: body.p_accept ? 'joined' : 'declined', circle: family.id }],
+  };
+  open({ connections: [sam], answers }, <InvitationsScreen />);
+  await expect.element(text('Noor invited you to Family.')).toBeVisible();
+  await expect.element(text('Sam wants to chat with you.')).toBeVisible();
+  await expect.element(text("Your request to join Choir wasn't accepted.")).toBeVisible();
+  await button('No, thanks').click();
+  await expect.element(text('You said no, thanks.')).toBeVisible();
+  await button('Accept').first().click();
+  await expect.element(text(`At /thread/${family.id}`)).toBeVisible();
+});
+
+it('says that nothing waits only when that is known', async () => {
+  open({ answers: { my_invitations: () => new Promise(() => {}) } }, <InvitationsScreen />);
+  await expect.element(page.getByRole('progressbar').first()).toBeVisible();
+  expect(text('Nothing waiting for your answer.').elements()).toEqual([]);
+  release();
+  open({}, <InvitationsScreen />);
+  await expect.element(text('Nothing waiting for your answer.')).toBeVisible();
+});

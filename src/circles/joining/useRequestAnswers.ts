@@ -1,0 +1,48 @@
+import { useEffect, useState } from 'react';
+import { humanError } from '@/backend/client/humanError';
+import { report } from '@/backend/client/report';
+import { useRoomStores } from '@/rooms/RoomsContext';
+import { answerLine } from '../joinLines';
+import { answerJoinRequest, type JoinRequest } from '../joinRequests';
+import { useJoinRequests } from './useFreshList';
+
+export type RequestListProps = {
+  /** Shows only the requests for this room. */
+  roomId?: string;
+  /** Shows only this request. */
+  only?: string;
+  /** What to say when nothing waits. */
+  empty?: string;
+  /** Somebody was let in, and the user's rooms were read again. */
+  onJoined?: (request: JoinRequest) => void;
+  onCount?: (count: number) => void;
+};
+
+/** The requests that the user may answer, and how the last answer went. */
+export function useRequestAnswers({ roomId, only, onJoined, onCount }: RequestListProps) {
+  const { list, load } = useJoinRequests(roomId, only);
+  const { refresh } = useRoomStores();
+  const [said, setSaid] = useState<string | null>(null);
+  const [error, setError] = useState<string | null>(null);
+  const count = list?.length ?? 0;
+  useEffect(() => onCount?.(count), [count]);
+
+  async function answer(request: JoinRequest, accept: boolean): Promise<void> {
+    setSaid(null);
+    setError(null);
+    try {
+      const { outcome } = await answerJoinRequest(request.id, accept);
+      setSaid(accept ? answerLine(outcome, request) : 'You said not now. They can ask again with the code.');
+      if (outcome === 'joined') {
+        await refresh();
+        onJoined?.(request);
+      }
+      void load();
+    } catch (failure) {
+      report(failure, 'joinRequests.answer');
+      setError(humanError(failure, "That didn't go through. Nothing changed. Try again."));
+    }
+  }
+
+  return { list, said, error, answer };
+}

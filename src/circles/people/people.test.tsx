@@ -1,0 +1,116 @@
+import type {} from '@vitest/browser-playwright';
+import { router } from 'expo-router';
+import type { ComponentProps, ReactElement } from 'react';
+import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
+import { cdp, page, userEvent } from 'vitest/browser';
+import type { Calls } from '@/calls/CallContext';
+import { show } from '@/testing/stage';
+import { personView } from '../personView';
+import { ConnectionsPage } from './ConnectionsPage';
+import { connectionWith, PeopleStage } from './people.fake';
+import { PersonActions } from './PersonActions';
+
+let release = () => {};
+afterEach(() => {
+  release();
+  vi.restoreAllMocks();
+});
+
+// A click waits until its button stands still.
+const move = (value: 'reduce' | 'no-preference') =>
+  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
+beforeAll(() => move('reduce'));
+afterAll(() => move('no-preference'));
+
+function open(what: ReactElement, { answers, ...stage }: Omit<ComponentProps<typeof PeopleStage>, 'children'> = {}) {
+  release = show(
+    <PeopleStage {...stage} answers={{ my_personal_code: () => 'WXMQ7PR4', ...answers }}>
+      {what}
+    </PeopleStage>,
+  );
+}
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const text = (words: string) => page.getByText(words);
+
+const pending = { status: 'pending', roomId: null } as const;
+const asking = connectionWith('Ada', { ...pending, incoming: true });
+const asked = connectionWith('Noor', pending);
+
+it('takes the code of a link into the field, and keeps it when the request is refused', async () => {
+  const clearInvite = vi.fn<() => void>();
+  const result = ['unknown', 'requested'];
+  const sent: unknown[] = [];
+  const request_connection_counted = ({ body }: { body: object }) => {
+    sent.push(body);
+    return result.shift();
+  };
+  open(<ConnectionsPage />, { clearInvite, answers: { request_connection_counted } });
+  const field = page.getByRole('textbox', { name: 'Their code' });
+  await expect.element(button('Send request')).toBeDisabled();
+  expect(clearInvite).not.toHaveBeenCalled();
+  router.setParams({ code: 'ada-4ever and more' });
+  await expect.element(field).toHaveValue('ADA4EVERANDM');
+  expect(clearInvite).toHaveBeenCalledOnce();
+
+  await field.fill('noor 23');
+  await button('Send request').click();
+  await expect.element(text('No one has that code. Check it with them and try again.')).toBeVisible();
+  await expect.element(field).toHaveValue('NOOR23');
+  await userEvent.type(field, '{Enter}');
+  await expect.element(text('Request sent. You can chat once they accept.')).toBeVisible();
+  await expect.element(field).toHaveValue('');
+  expect(sent).toEqual([{ p_code: 'NOOR23' }, { p_code: 'NOOR23' }]);
+});
+
+it('leads to the chat that a yes has opened, and says so when the request was withdrawn', async () => {
+  const rooms = [null, 'room'];
+  open(<ConnectionsPage />, { connections: [asking], answers: { respond_connection: () => rooms.shift() ?? '' } });
+  await button('Accept Ada').click();
+  await expect.element(text('That request is no longer open.')).toBeVisible();
+  await button('Accept Ada').click();
+  await expect.element(text('At /thread/room')).toBeVisible();
+});
+
+it('offers to try again while the connections could not be read', async () => {
+  open(<ConnectionsPage />, { lists: 'failed' });
+  await expect.element(text("We couldn't load your circles.")).toBeVisible();
+  expect(text('No one yet.').elements()).toEqual([]);
+});
+
+const inputs = { isSelf: false, connections: [asking, asked, connectionWith('Sam')], blocked: [], partner: null };
+const actionsFor = (name: string, round = false) => (
+  <PersonActions round={round} view={personView({ userId: `user ${name}`, ...inputs })} name={name} userId="user" />
+);
+
+it('withdraws a request without ending the connection that it may have become', async () => {
+  const withdraw_connection = vi.fn<() => null>(() => null);
+  const remove_connection = vi.fn<() => null>(() => null);
+  open(actionsFor('Noor', true), { answers: { withdraw_connection, remove_connection } });
+  await button('Withdraw request, Noor').click();
+  await vi.waitFor(() => expect(withdraw_connection).toHaveBeenCalledOnce());
+  expect(remove_connection).not.toHaveBeenCalled();
+});
+
+it('says why a call or an answer came to nothing', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const fail = () => Promise.reject(new Error('broken'));
+  open(
+    <>
+      {actionsFor('Sam')}
+      {actionsFor('Ada')}
+    </>,
+    { answers: { respond_connection: fail } },
+  );
+  await button('Video call').click();
+  await expect.element(text("Calls aren't there yet.")).toBeVisible();
+  await button('Accept').click();
+  await expect.element(text("That didn't go through. Nothing changed. Try again.")).toBeVisible();
+});
+
+it('goes to the call once it rings', async () => {
+  const dial = vi.fn<Calls['dial']>(async () => 'ringing');
+  open(actionsFor('Sam', true), { calls: { dial } });
+  await button('Call Sam').click();
+  await expect.element(text('At /call/audio')).toBeVisible();
+  expect(dial).toHaveBeenCalledWith({ id: 'room Sam', name: 'Sam', toUser: 'user', darkUntil: null }, 'audio');
+});

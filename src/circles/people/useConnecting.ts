@@ -1,0 +1,73 @@
+import { useState } from 'react';
+import { report } from '@/backend/client/report';
+import { useRoomStores } from '@/rooms/RoomsContext';
+import { FLOWS } from '@/ui/flows/flows';
+import { useFinishFlow } from '@/ui/flows/useFinishFlow';
+import { requestConnection, respond, withdrawConnection } from '../connections';
+import { useOneAtATime } from '../joining/useOneAtATime';
+import { personalCodeOf, SHORTEST_CODE } from './personalCode';
+import { REQUEST_GONE } from './usePersonActions';
+
+const SENT = {
+  connected: "They'd already asked you, so you're now connected.",
+  already: "You're already connected.",
+  requested: 'Request sent. You can chat once they accept.',
+} as const;
+
+/** The request that the user writes, and what is said of it and of every answer on the page. */
+export function useConnecting(firstCode: string) {
+  const { refresh } = useRoomStores();
+  const finish = useFinishFlow();
+  const { running, run } = useOneAtATime<'ask'>();
+  const [code, setCode] = useState(() => personalCodeOf(firstCode));
+  const [status, setStatus] = useState<string | null>(null);
+  const [error, setError] = useState<string | null>(null);
+
+  async function send(): Promise<void> {
+    setStatus(null);
+    setError(null);
+    const asked = await requestConnection(code);
+    if (!asked.ok) return setError(asked.message);
+    setCode('');
+    setStatus(SENT[asked.result]);
+    await refresh();
+  }
+
+  /** Gives what the step answers; nothing when it has failed. */
+  async function act<Answer>(step: () => Promise<Answer>): Promise<Answer | undefined> {
+    setError(null);
+    try {
+      const answer = await step();
+      await refresh();
+      return answer;
+    } catch (failure) {
+      report(failure, 'people.act');
+      setError("That didn't work. Nothing changed. Try again.");
+    }
+  }
+
+  return {
+    code,
+    status,
+    error,
+    sending: running !== null,
+
+    type(typed: string): void {
+      setCode(typed);
+      setError(null);
+    },
+
+    ask: async () => (code.length < SHORTEST_CODE ? undefined : run('ask', send)),
+
+    async accept(connectionId: string): Promise<void> {
+      const roomId = await act(() => respond(connectionId, true));
+      if (roomId) finish(`/thread/${roomId}`, FLOWS.addPerson);
+      if (roomId === null) setError(REQUEST_GONE);
+    },
+
+    decline: (connectionId: string) => act(() => respond(connectionId, false)),
+    withdraw: (connectionId: string) => act(() => withdrawConnection(connectionId)),
+  };
+}
+
+export type Connecting = ReturnType<typeof useConnecting>;

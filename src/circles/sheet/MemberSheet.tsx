@@ -1,0 +1,107 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { DText } from '@/design/type/DText';
+import { useMyPoint } from '@/presence/beacon/useMyPoint';
+import { liveFixOf } from '@/presence/distance/distances';
+import { useHomeTime } from '@/presence/home/useHomeTime';
+import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
+import { useLedger } from '@/rooms/ledger/useLedger';
+import { useBack, useHardwareBack } from '@/ui/back';
+import { Sheet } from '@/ui/dev2/Sheet';
+import { SheetScroll } from '@/ui/dev2/SheetScroll';
+import { personSheetStyle } from '@/ui/people/personSheetStyle';
+import { pgap } from '@/ui/people/pgap';
+import { usePersonViews } from '../people/usePersonViews';
+import { BatteryRequest } from './BatteryRequest';
+import { ExactLocation } from './ExactLocation';
+import { exactDistance, isDark, personSentence } from './personFacts';
+import { PersonHead } from './PersonHead';
+import { PersonStatus } from './PersonStatus';
+import { PersonTalk } from './PersonTalk';
+
+type Props = { roomId: string; memberId: string };
+
+/** How one member of a room is, and what the user can do with them. */
+export function MemberSheet({ roomId, memberId }: Props) {
+  const palette = useDev2();
+  const back = useBack();
+  const [isOpen, setOpen] = useState(true);
+  useHardwareBack(() => {
+    setOpen(false);
+    return true;
+  });
+  const ledger = useLedger(roomId);
+  const now = useHomeTime(ledger);
+  const { entries, loading, error } = ledger;
+  const entry = entries.find((one) => one.memberId === memberId);
+  const missing = loading ? 'One moment.' : (error ?? (entries.length > 0 ? "That person isn't in this circle." : ' '));
+  return (
+    <Sheet
+      soft
+      closeButton={false}
+      open={isOpen}
+      onClose={() => (back.show ? back.go() : router.replace('/sky'))}
+      style={personSheetStyle(palette)}
+    >
+      {entry ? (
+        <SheetScroll>
+          <Person entry={entry} me={entries.find(({ isSelf }) => isSelf)?.memberId} now={now} roomId={roomId} />
+        </SheetScroll>
+      ) : (
+        <DText color={palette.muted} aria-live="polite" style={styles.missing}>
+          {missing}
+        </DText>
+      )}
+    </Sheet>
+  );
+}
+
+type PersonProps = {
+  entry: LedgerEntry;
+  /** The user's own membership. */
+  me: string | undefined;
+  now: number;
+  roomId: string;
+};
+
+function Person({ entry, me, now, roomId }: PersonProps) {
+  const { body } = useDev2();
+  const { memberId, userId, displayName: name, isSelf, darkUntil, placeLabel, shares, batteryPct } = entry;
+  const viewOf = usePersonViews();
+  const point = useMyPoint(!isSelf && Boolean(entry.exact));
+  const fix = isSelf || isDark(entry, now) ? null : liveFixOf(entry, now);
+  const distance = exactDistance(entry, point, now);
+  return (
+    <View style={styles.person}>
+      <PersonHead entry={entry} now={now} />
+      <DText s="bubble" color={body}>
+        {personSentence(entry, point, now)}
+      </DText>
+      {userId !== null && !isSelf && (
+        <PersonTalk view={viewOf(userId, isSelf)} name={name} userId={userId} darkUntil={darkUntil} roomId={roomId} />
+      )}
+      {fix && (
+        <ExactLocation
+          roomId={roomId}
+          memberId={memberId}
+          name={name}
+          fix={fix}
+          distance={distance && `${distance} from you`}
+          place={placeLabel}
+          now={now}
+        />
+      )}
+      <PersonStatus entry={entry} now={now} />
+      {me !== undefined && !isSelf && batteryPct === null && !shares?.battery && (
+        <BatteryRequest roomId={roomId} me={me} name={name} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  person: { gap: pgap.sheet },
+  missing: { paddingVertical: pgap.card, textAlign: 'center' },
+});
