@@ -1,7 +1,7 @@
 import { playwright } from '@vitest/browser-playwright';
 import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
-import { alias, browserBuild, webFirst } from './tools/browserBuild.mts';
+import { alias, stageBuild, webFirst } from './tools/browserBuild.mts';
 import { chromiumPath } from './tools/chromium.mts';
 
 /** Answers /echo/<status> with that status, and with what it was sent as JSON. */
@@ -14,6 +14,22 @@ const echo: Plugin = {
       response.statusCode = Number(request.url?.slice(1));
       response.end(JSON.stringify({ method: request.method, headers: request.headers, body }));
     });
+  },
+};
+
+/** A file of pictures is a file of tests too: none may keep anybody out. */
+const looks: Plugin = {
+  name: 'looks',
+  transform(code, id) {
+    if (!id.endsWith('.look.tsx')) return null;
+    const pictures = JSON.stringify(`${id}?pictures`); // the file itself, without these lines
+    return {
+      code: `${code}
+        import { checkLooks } from '@/testing/checkLooks';
+        import * as looks from ${pictures};
+        checkLooks(looks);`,
+      map: null,
+    };
   },
 };
 
@@ -47,17 +63,26 @@ export default defineConfig({
         },
       },
       {
-        test: { ...patient, name: 'e2e', include: ['e2e/**/*.test.ts'], globalSetup: ['e2e/build.ts'] },
+        test: { ...patient, name: 'e2e', include: ['e2e/*.test.ts'], globalSetup: ['e2e/build.ts'] },
       },
       {
-        ...browserBuild,
-        plugins: [...browserBuild.plugins, echo],
+        test: {
+          ...patient,
+          name: 'phone',
+          include: ['e2e/phone/*.test.ts'],
+          globalSetup: ['e2e/phone/build.ts'],
+          testTimeout: 180_000, // a journey takes as long as a person would
+        },
+      },
+      {
+        ...stageBuild,
+        plugins: [...stageBuild.plugins, echo, looks],
         // All of them, also when only some run: a package that is first met in a test is bundled under its feet.
-        optimizeDeps: { ...browserBuild.optimizeDeps, entries: ['src/**/*.test.tsx', 'src/**/*.look.tsx'] },
+        optimizeDeps: { ...stageBuild.optimizeDeps, entries: ['src/**/*.{test,look,web}.tsx'] },
         test: {
           ...patient,
           name: 'components',
-          include: ['src/**/*.test.tsx'],
+          include: ['src/**/*.{test,look}.tsx'],
           browser: {
             enabled: true,
             headless: true,

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { createAuth } from './auth/service';
-import { createBuiltApp } from './builtApp';
+import { createBuiltApp, type OnNewApp } from './builtApp';
 import { KEYS_FILE, openDataFolder } from './dataFolder';
 import type { Database } from './database/database';
 import { freshDatabase } from './database/fresh';
@@ -44,6 +44,8 @@ export type Options = {
   database?: string;
   /** The folder of the built app. */
   app?: string;
+  /** Tells of every new build in that folder; open pages then load it. */
+  onNewApp?: OnNewApp;
   /** Where the migrations are; tests bring their own. */
   migrations?: string;
   /** Where the server functions are. */
@@ -124,7 +126,7 @@ async function start(options: Options, atEnd: AtEnd) {
   atEnd(server.quiet);
   const pushService = createPushService(db, log);
   atEnd(pushService.stop);
-  server.open(createGateway(ground, services, createPages(ground, pushService, host, options.app)));
+  server.open(createGateway(ground, services, createPages(ground, pushService, host, options)));
   return { url: server.url, anonKey: keys.anonKey, serviceKey: keys.serviceKey, db, mailbox: ground.mailbox };
 }
 
@@ -147,9 +149,9 @@ async function openData(folder: string | null, options: Options, atEnd: AtEnd): 
 }
 
 /** Everything that is no service: the pages under `/local`, and the app at all other addresses. */
-function createPages(ground: Ground, pushService: PushService, host: string, folder: string | undefined) {
+function createPages(ground: Ground, pushService: PushService, host: string, { app: folder, onNewApp }: Options) {
   const site = createSite(ground, pushService, host, SEED);
-  const app = folder === undefined ? async () => null : createBuiltApp(folder, ground.anonKey);
+  const app = folder === undefined ? async () => null : createBuiltApp(folder, ground.anonKey, onNewApp);
 
   return async function visit(asked: Visit): Promise<Answer> {
     if (asked.method !== 'GET' && asked.method !== 'HEAD') {

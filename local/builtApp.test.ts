@@ -1,12 +1,15 @@
+import { once } from 'node:events';
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
+import type { Readable } from 'node:stream';
 import { brotliDecompressSync, gunzipSync } from 'node:zlib';
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import { createListeners } from '../src/listeners';
 import { createBuiltApp } from './builtApp';
 
 const above = mkdtempSync(join(tmpdir(), 'velmora-app-'));
-const script = `_expo/static/js/web/[id]-${'0a'.repeat(16)}.js`;
+const script = 'assets/[id]-D1rgl6PI.js';
 const code = 'console.log("the app");'.repeat(100);
 
 beforeAll(() => {
@@ -79,4 +82,20 @@ it('gives nothing that is not in the folder', async () => {
     expect([path, await get(path)]).toEqual([path, null]);
   const slash = { method: 'GET', path: ['../secret.txt'], query: new URLSearchParams(), headers: {}, origin: '' };
   expect(await visit(slash)).toBeNull();
+});
+
+it('lets open pages load every new build', async () => {
+  const builds = createListeners();
+  const following = createBuiltApp(join(above, 'web'), 'key', builds.add);
+  const ask = (accept: string) =>
+    following({ method: 'GET', path: [], query: new URLSearchParams(), headers: { accept }, origin: '' });
+  expect((await ask('text/html'))?.body).toContain('new EventSource');
+  const events = (await ask('text/event-stream'))?.body as Readable;
+  const heard = events.setEncoding('utf8')[Symbol.asyncIterator]();
+  await heard.next(); // only opens the line
+  builds.tell();
+  expect((await heard.next()).value).toBe('data: new\n\n');
+  events.destroy();
+  await once(events, 'close');
+  expect(builds.tell()).toEqual([]);
 });

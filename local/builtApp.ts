@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { readFile, stat } from 'node:fs/promises';
 import { extname, join } from 'node:path';
+import { PassThrough } from 'node:stream';
 import { chooseEncoding, compress, type Encoding } from './answers';
 import type { Visit } from './gateway';
 import type { Answer } from './http';
@@ -43,8 +44,13 @@ const PACKABLE = /^(text\/|font\/[ot]tf|image\/svg|application\/(json|wasm|manif
 /** Pages that a web site has beside the app, and where the app shows the same. */
 const SITE_PAGES: Record<string, string> = { terms: '/legal', privacy: '/legal', reset: '/email' };
 
-/** The app as `expo export --platform web` leaves it in a folder. It is a single page: its routes have no files. */
-export function createBuiltApp(folder: string, anonKey: string) {
+/** Calls the listener for every new build. Answers the release. */
+export type OnNewApp = (listener: () => void) => () => void;
+
+const FOLLOW = `<script>new EventSource('/').onmessage = () => location.reload()</script>`;
+
+/** The app as it was built into a folder. It is a single page: its routes have no files. */
+export function createBuiltApp(folder: string, anonKey: string, onNewApp?: OnNewApp) {
   const packed = new Map<string, { version: string; content: Promise<Buffer> }>();
 
   /** Packing several megabytes takes a while, so each file is packed once for each encoding. */
@@ -64,7 +70,7 @@ export function createBuiltApp(folder: string, anonKey: string) {
     const config = JSON.stringify({ supabaseUrl: origin, supabaseAnonKey: anonKey }).replaceAll('<', '\\u003c');
     const body = html.replace(
       '</head>',
-      () => `<script type="application/json" id="velmora-config">${config}</script></head>`,
+      () => `<script type="application/json" id="velmora-config">${config}</script>${onNewApp ? FOLLOW : ''}</head>`,
     );
     const etag = `"${createHash('sha1').update(body).digest('base64url')}"`;
     const about = { ...ISOLATED, 'Cache-Control': 'no-cache', ETag: etag };
@@ -84,10 +90,8 @@ export function createBuiltApp(folder: string, anonKey: string) {
     const about: Record<string, string> = {
       ...ISOLATED,
       'X-Content-Type-Options': 'nosniff',
-      // A name with a fingerprint never gets other content.
-      'Cache-Control': /[.-][0-9a-f]{32}\./.test(path.at(-1) ?? '')
-        ? 'public, max-age=31536000, immutable'
-        : 'no-cache',
+      // The names in this folder have fingerprints, so none ever gets other content.
+      'Cache-Control': path[0] === 'assets' ? 'public, max-age=31536000, immutable' : 'no-cache',
       ETag: etag,
       ...(PACKABLE.test(type) && { Vary: 'Accept-Encoding' }),
     };
@@ -103,7 +107,19 @@ export function createBuiltApp(folder: string, anonKey: string) {
     return partOf(await readFile(file), headers.range, about);
   }
 
+  /** An event for every new build, for as long as the page stands. */
+  function newBuilds(follow: OnNewApp): Answer {
+    const body = new PassThrough();
+    body.write(':\n\n'); // or the page goes on waiting for an answer
+    body.once(
+      'close',
+      follow(() => body.write('data: new\n\n')),
+    );
+    return { status: 200, headers: { 'Content-Type': 'text/event-stream', 'Cache-Control': 'no-store' }, body };
+  }
+
   return async function visit(asked: Visit): Promise<Answer | null> {
+    if (onNewApp && asked.headers.accept === 'text/event-stream') return newBuilds(onNewApp);
     const last = asked.path.at(-1) ?? '';
     const inApp = asked.path.length === 1 && Object.hasOwn(SITE_PAGES, last) && SITE_PAGES[last];
     if (inApp) return { status: 302, headers: { Location: inApp } };

@@ -1,28 +1,38 @@
-import { transformAsync } from '@babel/core';
+import { type BabelFileResult, transformAsync } from '@babel/core';
+import react from '@vitejs/plugin-react';
 import { fileURLToPath } from 'node:url';
 import type { Plugin, UserConfig } from 'vite';
 
 export const alias = { '@': fileURLToPath(new URL('../src', import.meta.url)) };
 export const webFirst = ['.web.tsx', '.web.ts', '.web.mjs', '.web.js', '.tsx', '.ts', '.mjs', '.js', '.json'];
 
-/** Reanimated refuses to run code that its own transform has not seen. */
-const worklets: Plugin = {
-  name: 'worklets',
-  enforce: 'pre',
-  async transform(code, id) {
-    if (!/\/src\/.*\.tsx?$/.test(id) || !/reanimated|worklet/.test(code)) return null;
-    const done = await transformAsync(code, {
-      filename: id,
-      babelrc: false,
-      configFile: false,
-      sourceMaps: true,
-      presets: [['@babel/preset-typescript', { onlyRemoveTypeImports: true }]],
-      plugins: ['react-native-worklets/plugin'],
-      parserOpts: { plugins: ['jsx', 'typescript'] },
-    });
-    return done?.code ? { code: done.code, map: done.map } : null;
-  },
-};
+/** The transform of the animations must find their functions where they were written. */
+const compiler = { environment: { enableCustomTypeDefinitionForReanimated: true } };
+
+/** Reanimated refuses to run code that its own transform has not seen. It comes after the React Compiler. */
+function worklets(): Plugin {
+  const done = new Map<string, { code: string; result: Promise<BabelFileResult | null> }>();
+  return {
+    name: 'worklets',
+    enforce: 'pre',
+    async transform(code, id) {
+      if (id.includes('/node_modules/') || !/\.tsx?(\?|$)/.test(id) || !/reanimated|worklet/.test(code)) return null;
+      let file = done.get(id);
+      if (file?.code !== code) done.set(id, (file = { code, result: withWorklets(code, id) })); // it is slow
+      const result = await file.result;
+      return result?.code ? { code: result.code, map: result.map } : null;
+    },
+  };
+}
+
+const withWorklets = (code: string, filename: string) =>
+  transformAsync(code, {
+    filename,
+    babelrc: false,
+    configFile: false,
+    sourceMaps: true,
+    plugins: [['react-native-worklets/plugin', { omitNativeOnlyData: true }]], // a page has one thread
+  });
 
 /** SQLite's browser form is written for Metro: its worker and its CommonJS need other words here. */
 const sqlite: Plugin = {
@@ -50,6 +60,12 @@ const engineFile: Plugin = {
   },
 };
 
+const bundler = {
+  resolve: { extensions: webFirst },
+  moduleTypes: { '.js': 'jsx' },
+  shimMissingExports: true, // Expo's sources import some types as if they were values
+} as const;
+
 /** The page tells the app where its backend is, as a served page does. This one is never there. */
 const backend: Plugin = {
   name: 'backend',
@@ -62,16 +78,13 @@ const backend: Plugin = {
   ],
 };
 
-/** How Vite builds the app's components for a browser, for their tests and their pictures. */
+/** How Vite builds the app's source for a browser. */
 export const browserBuild = {
-  plugins: [worklets, sqlite, engineFile, backend],
+  plugins: [react({ compiler }), worklets(), sqlite, engineFile],
   resolve: { alias: { ...alias, 'react-native': 'react-native-web' }, extensions: webFirst },
-  define: {
-    global: 'globalThis',
-    __DEV__: 'true',
-    'process.env.EXPO_OS': '"web"',
-    'process.env.NODE_ENV': '"test"',
-  },
+  define: { global: 'globalThis', 'process.env.EXPO_OS': '"web"' },
+  worker: { format: 'es', plugins: () => [sqlite] },
+  build: { rolldownOptions: bundler },
   optimizeDeps: {
     exclude: ['expo-sqlite'],
     include: [
@@ -95,10 +108,13 @@ export const browserBuild = {
       'canvaskit-wasm/bin/full/canvaskit',
       'uqr',
     ],
-    rolldownOptions: {
-      resolve: { extensions: webFirst },
-      moduleTypes: { '.js': 'jsx' },
-      shimMissingExports: true, // Expo's sources import some types as if they were values
-    },
+    rolldownOptions: bundler,
   },
+} satisfies UserConfig;
+
+/** The same for components that stand alone: in their tests, on their pictures and where they are measured. */
+export const stageBuild = {
+  ...browserBuild,
+  plugins: [...browserBuild.plugins, backend],
+  define: { ...browserBuild.define, __DEV__: 'true', 'process.env.NODE_ENV': '"test"' },
 } satisfies UserConfig;

@@ -4,10 +4,10 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { builtApp } from './builtApp';
 
-/** Stands in for Expo's: it copies one source, and fails in the middle when that is called broken. */
+/** Stands in for the real one: it copies one source, and fails in the middle when that is called broken. */
 const BUNDLER = `
   const { mkdirSync, readFileSync, writeFileSync } = require('node:fs');
-  const folder = process.argv[process.argv.indexOf('--output-dir') + 1];
+  const folder = process.argv[process.argv.indexOf('--outDir') + 1];
   const source = readFileSync('src/app.ts', 'utf8');
   mkdirSync(folder, { recursive: true });
   writeFileSync(folder + '/index.html', source);
@@ -17,8 +17,8 @@ const home = process.cwd();
 const project = mkdtempSync(join(tmpdir(), 'velmora-bundle-'));
 beforeAll(() => {
   process.chdir(project);
-  for (const folder of ['src', 'node_modules/expo/bin']) mkdirSync(folder, { recursive: true });
-  writeFileSync('node_modules/expo/bin/cli', BUNDLER);
+  for (const folder of ['src', 'node_modules/vite/bin']) mkdirSync(folder, { recursive: true });
+  writeFileSync('node_modules/vite/bin/vite.js', BUNDLER);
 });
 afterAll(() => {
   process.chdir(home);

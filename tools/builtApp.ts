@@ -9,21 +9,19 @@ import { fileURLToPath } from 'node:url';
 const SOURCES = [
   'src',
   'assets',
-  'public',
+  'index.html',
   'app.json',
   'app.config.js',
-  'babel.config.js',
-  'metro.config.js',
+  'vite.config.mts',
   'package.json',
   'package-lock.json',
   'tsconfig.json',
+  'e2e/phone/entry.ts',
   '.env',
   '.env.local',
+  'tools/browserBuild.mts',
   'tools/builtApp.ts',
 ];
-
-/** What the first drawing waits for, though the scripts ask for it only once they run. */
-const FIRST_FILES = /\/(_layout-\w+\.js|Geologica-\w+\.\w+\.ttf)$/;
 
 export type Target = 'web' | 'android';
 
@@ -36,8 +34,8 @@ export async function builtApp(target: Target, say: (line: string) => void): Pro
   say(`Bundling the app for ${target === 'web' ? 'the browser' : 'Android'} …`);
   const unfinished = join('.local', `bundle-${target}-${process.pid}`); // who looks at the old one can go on until then
   try {
-    await expoExport(target, unfinished);
-    if (target === 'web') await preloadFirstFiles(unfinished);
+    if (target === 'web') await viteBuild(unfinished);
+    else await androidBundle(unfinished);
     await rm(mark, { force: true });
     await rm(folder, { recursive: true, force: true });
     await mkdir(dirname(folder), { recursive: true });
@@ -47,20 +45,6 @@ export async function builtApp(target: Target, say: (line: string) => void): Pro
     await rm(unfinished, { recursive: true, force: true });
   }
   return folder;
-}
-
-/** Lets a browser fetch them beside the first scripts. */
-async function preloadFirstFiles(folder: string) {
-  const files = (await readdir(folder, { recursive: true })).map((file) => `/${file.replaceAll('\\', '/')}`);
-  const links = files
-    .filter((file) => FIRST_FILES.test(file))
-    .map(
-      (file) =>
-        `<link rel="preload" href="${file}" ${file.endsWith('.js') ? 'as="script"' : 'as="font" crossorigin'} />`,
-    );
-  const page = join(folder, 'index.html');
-  const html = await readFile(page, 'utf8');
-  await writeFile(page, html.replace('</head>', `${links.join('\n')}\n</head>`));
 }
 
 async function fingerprint(): Promise<string> {
@@ -80,19 +64,32 @@ async function fingerprint(): Promise<string> {
   return hash.digest('hex');
 }
 
-/** Bundles a project: this one, or another one that uses its packages. */
+/** Several may run at once: each fills a folder of its own. */
+const viteBuild = (folder: string) =>
+  run('The web bundle', folder, '.', 'vite/bin/vite.js', 'build', '--bypass-lock', '--emptyOutDir', '--outDir');
+
+/** As the build for phones makes it, but not minified: so errors name the functions that they passed. */
+async function androidBundle(folder: string): Promise<void> {
+  await mkdir(folder, { recursive: true });
+  const as = ['--platform', 'android', '--dev', 'false', '--minify', 'false', '--entry-file', 'e2e/phone/entry.ts'];
+  const to = ['--bundle-output', join(folder, 'app.js'), '--assets-dest'];
+  await run('The bundle for Android', folder, '.', 'expo/bin/cli', 'export:embed', ...as, ...to);
+}
+
+/** Bundles a project with the framework's own tool: this one, or another one that uses its packages. */
 export async function expoExport(target: Target, folder: string, project = '.'): Promise<void> {
+  await run(`The ${target} bundle`, folder, project, 'expo/bin/cli', 'export', '--platform', target, '--output-dir');
+}
+
+/** Runs a bundler, whose last argument is the folder that it fills. */
+async function run(what: string, folder: string, cwd: string, program: string, ...args: string[]): Promise<void> {
   const TMPDIR = resolve('.local/bundler'); // where it keeps what it knows from the last time
   await mkdir(TMPDIR, { recursive: true });
-  const child = spawn(
-    process.execPath,
-    [resolve('node_modules/expo/bin/cli'), 'export', '--platform', target, '--output-dir', resolve(folder)],
-    {
-      cwd: project,
-      env: { ...process.env, TMPDIR, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1' },
-      stdio: ['ignore', 'pipe', 'pipe'],
-    },
-  );
+  const child = spawn(process.execPath, [resolve('node_modules', program), ...args, resolve(folder)], {
+    cwd,
+    env: { ...process.env, NODE_ENV: 'production', TMPDIR, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1' },
+    stdio: ['ignore', 'pipe', 'pipe'],
+  });
   let said = '';
   for (const stream of [child.stdout, child.stderr]) stream.on('data', (part: Buffer) => (said += part.toString()));
   const tidy = () => {
@@ -102,7 +99,7 @@ export async function expoExport(target: Target, folder: string, project = '.'):
   process.once('exit', tidy); // when nobody waits for it any more
   const code = await new Promise<number | null>((done, fail) => child.on('error', fail).on('close', done));
   process.off('exit', tidy);
-  if (code !== 0) throw new Error(`The ${target} bundle failed.\n${said}`);
+  if (code !== 0) throw new Error(`${what} failed.\n${said}`);
 }
 
 async function main() {

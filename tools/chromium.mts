@@ -1,10 +1,23 @@
 import { existsSync } from 'node:fs';
+import { homedir } from 'node:os';
 import { delimiter, join } from 'node:path';
 
-/** The installed browser: what `CHROMIUM` names, or the first of the usual names on the path. */
+const { env, platform } = process;
+
+/** Where each system keeps its browsers, the usual names on the path apart. */
+const homes: Partial<Record<NodeJS.Platform, string[]>> = {
+  darwin: ['/Applications', join(homedir(), 'Applications')].flatMap((folder) =>
+    ['Google Chrome', 'Chromium'].map((name) => join(folder, `${name}.app`, 'Contents', 'MacOS', name)),
+  ),
+  win32: [env.PROGRAMFILES, env['PROGRAMFILES(X86)'], env.LOCALAPPDATA].map((folder = '') =>
+    join(folder, 'Google', 'Chrome', 'Application', 'chrome.exe'),
+  ),
+};
+
+/** The installed browser: what `CHROMIUM` names, or the first that is found. */
 export function chromiumPath(): string | undefined {
-  if (process.env.CHROMIUM) return process.env.CHROMIUM;
+  if (env.CHROMIUM) return env.CHROMIUM;
   const names = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome'];
-  const folders = (process.env.PATH ?? '').split(delimiter);
-  return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(existsSync);
+  const onPath = names.flatMap((name) => (env.PATH ?? '').split(delimiter).map((folder) => join(folder, name)));
+  return [...onPath, ...(homes[platform] ?? [])].find(existsSync);
 }

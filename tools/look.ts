@@ -16,9 +16,9 @@ async function main() {
   if (args.includes('--help')) return console.log(USAGE);
   const isOpen = args.includes('--open');
   const { createServer } = await import('vite');
-  const { browserBuild } = await import('./browserBuild.mts');
+  const { stageBuild } = await import('./browserBuild.mts');
   const server = await createServer({
-    ...browserBuild,
+    ...stageBuild,
     configFile: false,
     cacheDir: '.local/vite-look',
     server: { host: '127.0.0.1', port: 4401, watch: isOpen ? {} : null }, // a change would reload half a picture

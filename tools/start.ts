@@ -1,6 +1,8 @@
+import { fork } from 'node:child_process';
+import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { runBackend } from '../local/runBackend';
-import { builtApp } from './builtApp';
+import { createListeners } from '../src/listeners';
 import { openBrowser } from './openBrowser';
 
 const USAGE = `npm start -- [--port 4400] [--fresh | --memory]
@@ -27,14 +29,31 @@ function readFlags() {
   }
 }
 
+/** Builds the app now, and again after every change to its source. Resolves when it is there. */
+function buildApp(folder: string, tell: () => void): Promise<void> {
+  const builder = fork(join(__dirname, 'followingBuild.mts'), [folder], {
+    execArgv: ['--import', 'tsx'],
+    env: { ...process.env, NODE_ENV: 'production' },
+  });
+  return new Promise((resolve, reject) => {
+    builder.on('message', () => {
+      resolve();
+      tell();
+    });
+    builder.on('exit', () => reject(new Error('The app could not be built.')));
+  });
+}
+
 async function main() {
   const { port, fresh, memory, help } = readFlags();
   if (help) return console.log(USAGE);
   const data = memory ? undefined : '.local/data';
-  console.log('Starting the backend …');
-  const starting = runBackend({ port, data, fresh, app: 'dist/web', seed: true });
+  console.log('Starting the backend and building the app …');
+  const app = join('dist', `start-${port}`); // several may run
+  const builds = createListeners();
+  const starting = runBackend({ port, data, fresh, app, onNewApp: builds.add, seed: true });
   try {
-    const [{ url }] = await Promise.all([starting, builtApp('web', console.log)]);
+    const [{ url }] = await Promise.all([starting, buildApp(app, builds.tell)]);
     console.log(`
 Velmora is at ${url}
 
@@ -42,7 +61,7 @@ Velmora is at ${url}
   Their password  evening-light
   Mails, pushes   ${url}/local
 
-Ctrl+C ends it.`);
+The page follows your changes to the source. Ctrl+C ends it.`);
     openBrowser(url);
   } catch (error) {
     console.error(error instanceof Error ? error.message : error);

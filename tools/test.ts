@@ -1,17 +1,18 @@
 import { spawn, spawnSync } from 'node:child_process';
-import { chmodSync, existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { chmodSync, existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { stripVTControlCharacters } from 'node:util';
 import { chromiumPath } from './chromium.mts';
-import { postgresPrograms } from './postgres';
 
 /** How many things held and how many did not, and what to read in that case. */
 type Outcome = { passed: number; failed: number; said: string };
 
 /** Many times what the slowest part takes. Only what hangs is stopped. */
 const PATIENCE_MIN = 12;
+/** They hear sounds and see videos pass as they are played, so nothing else may keep the machine busy. */
+const ALONE = '**/*.alone.test.tsx';
 const BIN = join('node_modules', '.bin');
 /** Everything that the tests leave lying about lies here, and goes with it. */
 const scratch = mkdtempSync(join(tmpdir(), 'velmora-test-'));
@@ -96,20 +97,19 @@ async function tests(cores: string, projects: string[], ...more: string[]): Prom
   };
 }
 
-/** The browser and the database server that the tests run against. Root may install them; others are told how. */
-function installTools() {
-  const missing = [...(chromiumPath() ? [] : ['chromium']), ...(postgresPrograms() ? [] : ['postgresql'])];
-  if (missing.length === 0) return;
-  const install = `apt-get install -y ${missing.join(' ')}`;
+/** The browser that the tests steer. Root may install it; others are told how. */
+function installBrowser() {
+  if (chromiumPath()) return;
   if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) {
-    console.error(`The tests need ${missing.join(' and ')}. On Debian: sudo ${install}`);
+    console.error('The tests need Chrome or Chromium. On Debian: sudo apt-get install -y chromium');
     process.exit(1);
   }
-  console.log(`Installing ${missing.join(' and ')} …`);
+  console.log('Installing Chromium …');
   const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
-  const { status, stderr } = spawnSync('sh', ['-c', `apt-get update -q && ${install}`], { env, encoding: 'utf8' });
+  const install = 'apt-get update -q && apt-get install -y chromium';
+  const { status, stderr } = spawnSync('sh', ['-c', install], { env, encoding: 'utf8' });
   if (status !== 0) {
-    console.error(`Could not install ${missing.join(' and ')}:\n${stderr}`);
+    console.error(`Chromium could not be installed:\n${stderr}`);
     process.exit(1);
   }
 }
@@ -128,7 +128,7 @@ async function main() {
       process.exit(130);
     });
   }
-  installTools();
+  installBrowser();
   await Promise.all([
     check('Types, phone', run('tsc', '--noEmit')),
     check('Types, browser', run('tsc', '--noEmit', '-p', 'tsconfig.web.json')),
@@ -137,21 +137,17 @@ async function main() {
     check('Formatting', run('oxfmt', '--check', '.')),
     check('Row types match the migrations', run('tsx', 'tools/rowTypes.ts', '--check')),
   ]);
-  async function bundles() {
-    await check('Bundle for Android', run('tsx', 'tools/builtApp.ts', 'android'));
-    return check('Bundle for the browser', run('tsx', 'tools/builtApp.ts', 'web'));
+  async function onPhone() {
+    const built = await check('Bundle for Android', run('tsx', 'tools/builtApp.ts', 'android'));
+    if (built) await check('The app on a phone', tests('25%', ['phone']));
   }
   const [built] = await Promise.all([
-    bundles(),
+    check('Bundle for the browser', run('tsx', 'tools/builtApp.ts', 'web')),
+    onPhone(),
     check('Plain code, backend and SQL', tests('75%', ['plain', 'sql', 'postgres'])),
   ]);
-  // Alone, because they hear sounds and see videos pass as they are played.
-  // Those that steer the browser itself, its touches or its media settings, run one by one: they would steer the others too.
-  const steering = readdirSync('src', { recursive: true, encoding: 'utf8' })
-    .filter((file) => file.endsWith('.test.tsx') && readFileSync(join('src', file), 'utf8').includes('cdp()'))
-    .map((file) => join('src', file));
-  await check('Components', tests('40%', ['components'], ...steering.map((file) => `--exclude=${file}`)));
-  await check('Components in a browser of their own', tests('1', ['components'], '--no-file-parallelism', ...steering));
+  await check('Components', tests('60%', ['components'], `--exclude=${ALONE}`));
+  await check('Components that play sounds and videos', tests('1', ['components'], '--no-file-parallelism', '.alone.'));
   if (built) await check('The whole app', tests('75%', ['e2e']));
   console.log(`\n${totals.passed} passed, ${totals.failed} failed`);
   process.exitCode = totals.failed === 0 ? 0 : 1;

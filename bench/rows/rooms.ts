@@ -14,6 +14,8 @@ const REQUESTS = {
     where constellation_id = ${ROOM} order by created_at desc, id desc limit 100`,
   'The unread counts': 'select * from public.my_unread_rooms()',
   'A ledger': `select * from public.constellation_ledger(${ROOM})`,
+  'The invitations': 'select * from public.my_invitations()',
+  'The requests to join': 'select * from public.join_requests_to_me()',
   'A relayed signal': `select public.relay_signal('typing:' || ${ROOM}, 'typing', '{"kind": "typing"}')`,
   'A message insert': `insert into public.messages (constellation_id, sender_member_id, body) values (${ROOM}, ${MEMBER}, 'On my way')
     returning id, created_at`,
@@ -43,7 +45,10 @@ export const measure: Measure = async (add) => {
   await Promise.all([full.db.close(), small.db.close()]);
 };
 
-/** Circles of four with a hundred messages each, everybody in sixteen of them; what is written lies in the order of its time. */
+/**
+ * Circles of four with a hundred messages each, everybody in sixteen of them, with an invitation and a request to answer.
+ * What is written lies in the order of its time.
+ */
 async function filled(rooms: number): Promise<{ db: Database; me: Caller }> {
   const db = await freshDatabase();
   const people = rooms / 4;
@@ -54,9 +59,15 @@ async function filled(rooms: number): Promise<{ db: Database; me: Caller }> {
     insert into public.profiles (id, display_name) select md5('person ' || p)::uuid, 'Person ' || p from generate_series(1, ${people}) p;
     insert into public.constellations (id, name, kind, share_place, share_glow, share_activity, share_battery)
       select md5('room ' || r)::uuid, 'Evening', 'friends', true, true, true, true from generate_series(1, ${rooms}) r;
-    insert into public.memberships (id, constellation_id, user_id, room_kind, joined_at, share_place, share_glow, share_activity, share_battery, share_photo)
+    insert into public.memberships (id, constellation_id, user_id, room_kind, is_admin, joined_at, share_place, share_glow, share_activity, share_battery, share_photo)
       select md5(r || ' ' || m)::uuid, md5('room ' || r)::uuid, md5('person ' || 1 + (r - 1 + m * 7) % ${people})::uuid, 'friends',
-        now() - interval '1 year', true, true, true, true, true from generate_series(1, ${rooms}) r, generate_series(0, 3) m;
+        m = 0, now() - interval '1 year', true, true, true, true, true from generate_series(1, ${rooms}) r, generate_series(0, 3) m;
+    insert into private.join_requests (constellation_id, user_id, code, name, place, glow, activity, battery, expires_at)
+      select md5('room ' || p)::uuid, md5('person ' || 1 + p % ${people})::uuid, 'ABC234', 'Evening', true, true, true, true,
+        now() + interval '7 days' from generate_series(1, ${people}) p;
+    insert into private.invitations (constellation_id, from_user, to_user, expires_at)
+      select md5('room ' || p)::uuid, md5('person ' || p)::uuid, md5('person ' || 1 + p % ${people})::uuid,
+        now() + interval '7 days' from generate_series(1, ${people}) p;
     insert into public.beacons (member_id, captured_at, glow, place_label, geohash6, battery_pct)
       select id, now(), 'steady', 'Harbour', 'u33dc1', 80 from public.memberships;
     insert into private.receipts (member_id, read_at, read_id) select id, now() - interval '5 hours', id from public.memberships;

@@ -26,6 +26,13 @@ function Layout() {
 
 const Inner = () => <Stack screenOptions={{ headerShown: false, animation: 'none' }} />;
 const Blank = () => null;
+
+/** A screen whose work takes its time. */
+function People() {
+  const finish = useFinishFlow();
+  useEffect(() => void (end = finish), [finish]);
+  return null;
+}
 const Thread = () => <Text>Message {useLocalSearchParams().at}</Text>;
 
 const isInFront = (path: string) => expect.element(page.getByText(`In front: ${path}`, { exact: true })).toBeVisible();
@@ -39,7 +46,7 @@ async function walk(...paths: string[]) {
     './(shell)/sky.tsx': Blank,
     './(shell)/you.tsx': Blank,
     './thread/[id].tsx': Thread,
-    './people.tsx': Blank,
+    './people.tsx': People,
     './new/name.tsx': Blank,
     './new/invite.tsx': Blank,
     './couples/_layout.tsx': Inner,
@@ -81,6 +88,15 @@ it('gives the query to the screen that it comes back to', async () => {
   await expect.element(page.getByText('Message 12')).toBeVisible();
   router.back();
   await isInFront('/sky');
+});
+
+it('leads nobody away who has left the flow before it was done', async () => {
+  await walk('/sky', '/thread/7', '/people');
+  router.back();
+  await isInFront('/thread/7');
+  end('/you', FLOWS.addPerson);
+  await new Promise((resolve) => setTimeout(resolve, 500));
+  expect(page.getByText('In front: /thread/7', { exact: true }).elements()).toHaveLength(1);
 });
 
 it.each<[walked: string[], target: string, before: string]>([

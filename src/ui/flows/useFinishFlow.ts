@@ -1,4 +1,4 @@
-import { type ImperativeRouter, useNavigationContainerRef, useRouter } from 'expo-router';
+import { type ImperativeRouter, useNavigation, useNavigationContainerRef, useRouter } from 'expo-router';
 import { useCallback } from 'react';
 import { stepByStep } from '@/platform/stepByStep';
 import { type FinishPlan, type StackState, planFinish, rootStack, stackOf } from './finishPlan';
@@ -12,8 +12,10 @@ type Router = Pick<ImperativeRouter, 'dismiss' | 'replace' | 'push' | 'navigate'
 export function useFinishFlow() {
   const router = useRouter();
   const container = useNavigationContainerRef();
+  const screen = useNavigation();
   return useCallback(
     (target: string | null, flow: readonly string[]) => {
+      if (!screen.isFocused()) return; // the user has left while it was being done
       const state = container.isReady() ? container.getRootState() : undefined;
       const step = stepByStep(container);
       const steps: Router = {
@@ -31,7 +33,7 @@ export function useFinishFlow() {
         container.dispatch({ type: 'POP', payload: { count }, target });
       }
     },
-    [router, container],
+    [router, container, screen],
   );
 }
 

@@ -6,13 +6,6 @@ import { cdp, page } from 'vitest/browser';
 import { prefersReducedMotion } from '@/design/motion/reducedMotion';
 import { show } from './stage';
 
-const files = import.meta.glob<Record<string, ComponentType>>([
-  '/src/design/scroll/*.look.tsx',
-  '/src/ui/**/*.look.tsx',
-  '/src/shell/*.look.tsx',
-  '/src/account/onboarding/**/*.look.tsx',
-]);
-
 /** Inks that the design itself holds close to their ground, on all grounds or on one. */
 const closeInks = [
   '#8e8592', // the weakest ink of the light theme
@@ -27,12 +20,13 @@ const closeInks = [
   '#8294b0 on #1f3351', // and on a chosen one
 ];
 
-/** Controls whose name leaves out some of the words on them. */
-const shortNames = [
-  /^(Lock|Invite|(Ann)+, (Ann)+)$/, // a row is called by its title and the line below; what is set now is its value
-  /^Quiet hours$/, // while the hours are on their way
-  /^Birthday, optional: /, // without the sign of the zodiac
-];
+/** A picture can except what is meant in it and in the others of its file. */
+type Look = ComponentType & {
+  /** Of controls whose name leaves out some of the words on them. */
+  shortNames?: RegExp;
+  /** As in "#ffffff on #ef4444". */
+  closeInks?: RegExp;
+};
 
 const media = (theme: string, motion: string) =>
   cdp().send('Emulation.setEmulatedMedia', {
@@ -43,16 +37,16 @@ const media = (theme: string, motion: string) =>
   });
 const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
 
-beforeAll(async () => {
-  await page.viewport(390, 2000); // the contrast of what is scrolled out of sight can't be told
-  await media('light', 'reduce');
-  await vi.waitUntil(prefersReducedMotion);
-});
-afterAll(() => media('', ''));
+/** Makes a test of every picture in a file: it shows nothing that keeps anybody out. */
+export function checkLooks(looks: Record<string, Look>) {
+  beforeAll(async () => {
+    await page.viewport(390, 2000); // the contrast of what is scrolled out of sight can't be told
+    await media('light', 'reduce');
+    await vi.waitUntil(prefersReducedMotion);
+  });
+  afterAll(() => media('', ''));
 
-it.each(Object.entries(files))('shows nothing in %s that keeps anybody out', async (_, load) => {
-  const faults: string[] = [];
-  for (const [name, Look] of Object.entries(await load())) {
+  it.each(Object.entries(looks))('%s keeps nobody out', async (_, Look) => {
     await media('light', 'reduce');
     const { promise: drawn, resolve: tell } = Promise.withResolvers<void>();
     const release = show(
@@ -62,14 +56,14 @@ it.each(Object.entries(files))('shows nothing in %s that keeps anybody out', asy
     );
     await drawn;
     await pause(50); // what asks for its size is drawn anew
-    faults.push(...(await faultsOf(`${name}, light`, ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa'])));
+    const light = await faultsOf(looks, ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa']);
     await media('dark', 'reduce');
     await pause(20);
-    faults.push(...(await faultsOf(`${name}, dark`, ['color-contrast']))); // all else is the same in both themes
+    const dark = await faultsOf(looks, ['color-contrast']); // all else is the same in both themes
     release();
-  }
-  expect(faults).toEqual([]);
-});
+    expect({ light, dark }).toEqual({ light: [], dark: [] });
+  });
+}
 
 /** Tells when what it holds has been drawn. */
 function Told({ tell, children }: { tell: () => void; children: ReactNode }) {
@@ -77,7 +71,7 @@ function Told({ tell, children }: { tell: () => void; children: ReactNode }) {
   return children;
 }
 
-async function faultsOf(look: string, rules: string[]): Promise<string[]> {
+async function faultsOf(looks: Record<string, Look>, rules: string[]): Promise<string[]> {
   const { violations } = await axe.run({
     runOnly: rules,
     rules: rules.length > 1 ? { 'label-content-name-mismatch': { enabled: true } } : {},
@@ -87,19 +81,23 @@ async function faultsOf(look: string, rules: string[]): Promise<string[]> {
   return violations
     .filter(({ impact }) => impact === 'serious' || impact === 'critical')
     .flatMap(({ id, nodes }) =>
-      nodes.filter((node) => !isMeant(id, node)).map((node) => `${look}: ${id}, ${node.failureSummary} ${node.html}`),
+      nodes
+        .filter((node) => !isMeant(id, node, Object.values(looks)))
+        .map((node) => `${id}, ${node.failureSummary} ${node.html}`),
     );
 }
 
-function isMeant(rule: string, { element, any }: NodeResult): boolean {
+function isMeant(rule: string, { element, any }: NodeResult, looks: Look[]): boolean {
   if (!element) return false;
   if (rule === 'color-contrast') {
     const { fgColor = '', bgColor } = (any[0]?.data ?? {}) as Record<string, string>;
-    return closeInks.includes(fgColor) || closeInks.includes(`${fgColor} on ${bgColor}`) || isDimmed(element);
+    const pair = `${fgColor} on ${bgColor}`;
+    const isClose = closeInks.includes(fgColor) || closeInks.includes(pair);
+    return isClose || isDimmed(element) || looks.some((look) => look.closeInks?.test(pair));
   }
   if (rule === 'label-content-name-mismatch') {
     const name = element.ariaLabel ?? '';
-    return saysAll(name, element.innerText) || shortNames.some((short) => short.test(name));
+    return saysAll(name, element.innerText) || looks.some((look) => look.shortNames?.test(name));
   }
   return false;
 }

@@ -1,0 +1,69 @@
+import expoConfig from 'expo/config';
+import { defineConfig, type Plugin } from 'vite';
+import { markSvg } from './src/design/brand/markSvg.ts';
+import { DEV2_PLUM } from './src/design/tokens/dev2Colours.ts';
+import { browserBuild } from './tools/browserBuild.mts';
+
+/** The page shows the app's mark before any script has come. */
+const mark: Plugin = {
+  name: 'mark',
+  transformIndexHtml: (html) =>
+    html.replace('%MARK%', markSvg({ back: DEV2_PLUM.base, front: '#FFFFFF', rim: 'none', gap: true })),
+};
+
+/** Lets a browser fetch what the front door needs while it still reads the first script. */
+const preloads: Plugin = {
+  name: 'preloads',
+  transformIndexHtml: {
+    order: 'post',
+    handler(html, { bundle = {} }) {
+      const files = new Set<string>();
+      function take(name: string) {
+        const file = bundle[name];
+        if (file?.type !== 'chunk' || files.has(name)) return;
+        files.add(name);
+        file.imports.forEach(take);
+      }
+      for (const file of Object.values(bundle)) {
+        if (file.type === 'chunk' && /screens\/(index|welcome)\.tsx$/.test(file.facadeModuleId ?? ''))
+          take(file.fileName);
+      }
+      return [...files]
+        .filter((file) => !html.includes(file))
+        .map((file) => ({ tag: 'link', attrs: { rel: 'modulepreload', crossorigin: true, href: `/${file}` } }));
+    },
+  },
+};
+
+/** What several routes share loads by subject, `ui` by kit. A script takes along what it imports, so the lowest come first. */
+const scripts = ['platform', 'backend', 'design', 'ui', '(?!screens)'].map((folder) => ({
+  test: new RegExp(`/src/${folder}`),
+  name: (id: string) => /\/src\/((?:ui\/)?[^/]+)\//.exec(id)?.[1]?.replace('/', '-') ?? null,
+  minShareCount: 2,
+}));
+
+/** The app's page, `index.html`, with all it needs. */
+export default defineConfig(({ mode }) => ({
+  ...browserBuild,
+  plugins: [...browserBuild.plugins, mark, preloads],
+  define: {
+    ...browserBuild.define,
+    __DEV__: JSON.stringify(mode !== 'production'),
+    'process.env.NODE_ENV': JSON.stringify(mode),
+    'process.env.APP_MANIFEST': JSON.stringify(
+      JSON.stringify(expoConfig.getConfig(import.meta.dirname, { isPublicConfig: true }).exp),
+    ),
+    // What the router is told by Expo's own bundler.
+    'process.env.EXPO_BASE_URL': '""',
+    'process.env.EXPO_ROUTER_IMPORT_MODE': '"lazy"',
+  },
+  build: {
+    rolldownOptions: {
+      ...browserBuild.build.rolldownOptions,
+      output: {
+        codeSplitting: { groups: [{ name: 'start', tags: ['$initial' as const] }, ...scripts] },
+        strictExecutionOrder: true, // keeps files in functions of their own: a browser reads a script faster so
+      },
+    },
+  },
+}));
