@@ -78,7 +78,11 @@ export default defineConfig({
         ...stageBuild,
         plugins: [...stageBuild.plugins, echo, looks],
         // All of them, also when only some run: a package that is first met in a test is bundled under its feet.
-        optimizeDeps: { ...stageBuild.optimizeDeps, entries: ['src/**/*.{test,look,web}.tsx'] },
+        optimizeDeps: {
+          ...stageBuild.optimizeDeps,
+          include: [...stageBuild.optimizeDeps.include, 'axe-core'],
+          entries: ['src/**/*.{test,look,web}.tsx'],
+        },
         test: {
           ...patient,
           name: 'components',

@@ -1,5 +1,5 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { lazy } from 'react';
 
-export function CirclesScreen() {
-  return <NotThereYet title="Your circles" />;
-}
+const Page = lazy(async () => ({ default: (await import('./pages')).CirclesPage }));
+
+export const CirclesScreen = () => <Page />;

@@ -1,5 +1,5 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { lazy } from 'react';
 
-export function MembersScreen() {
-  return <NotThereYet title="Members" />;
-}
+const Page = lazy(async () => ({ default: (await import('./pages')).MembersPage }));
+
+export const MembersScreen = () => <Page />;

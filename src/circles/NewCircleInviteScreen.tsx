@@ -1,5 +1,5 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { lazy } from 'react';
 
-export function NewCircleInviteScreen() {
-  return <NotThereYet title="Invite to your circle" />;
-}
+const Page = lazy(async () => ({ default: (await import('./pages')).NewCircleCodePage }));
+
+export const NewCircleInviteScreen = () => <Page />;

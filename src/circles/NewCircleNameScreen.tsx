@@ -1,5 +1,5 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { lazy } from 'react';
 
-export function NewCircleNameScreen() {
-  return <NotThereYet title="New circle" />;
-}
+const Page = lazy(async () => ({ default: (await import('./pages')).NewCirclePage }));
+
+export const NewCircleNameScreen = () => <Page />;

@@ -4,6 +4,7 @@ import { type Backend, startBackend } from '../../local/backend';
 
 const modules = async () => ({
   ...(await import('./connections')),
+  ...(await import('./codeTries')),
   ...(await import('@/rooms/roomsData')),
   ...(await import('@/rooms/members')),
 });
@@ -68,7 +69,7 @@ it('says so when somebody has guessed too often', async () => {
   const guess = () => noor.requestConnection('NOBODYS');
   expect(await guess()).toMatchObject({ ok: false, why: 'unknown' });
   const peek = async () => JSON.stringify(await noor.peekCode('NOBODYS'));
-  while (!(await peek()).includes(noor.CODE_TRIES_LINE));
-  expect(await guess()).toMatchObject({ ok: false, why: 'busy', message: noor.CODE_TRIES_LINE });
-  expect(await noor.setMyCode('NOBODYS')).toMatchObject({ ok: false, why: 'busy', message: noor.CODE_TRIES_LINE });
+  while (!(await peek()).includes(noor.TOO_MANY));
+  expect(await guess()).toMatchObject({ ok: false, why: 'busy', message: noor.TOO_MANY });
+  expect(await noor.setMyCode('NOBODYS')).toMatchObject({ ok: false, why: 'busy', message: noor.TOO_MANY });
 });

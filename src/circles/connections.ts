@@ -3,10 +3,9 @@ import { humanError } from '@/backend/client/humanError';
 import { supabase } from '@/backend/client/supabase';
 import { oneOf } from '@/backend/models/fields';
 import { type ToneKey, toneOf } from '@/backend/models/tone';
+import { isTooOften, TOO_MANY } from './codeTries';
 import { type Connection, toConnection } from './connection';
 
-/** Whoever knows a person's code can ask them to connect. */
-export const CODE_TRIES_LINE = 'Too many tries with codes. Wait a few minutes, then try again.';
 const NO_SUCH_CODE = 'No one has that code. Check it with them and try again.';
 
 const STANDINGS = ['you', 'new', 'asked', 'asked_you', 'connected'] as const;
@@ -22,11 +21,7 @@ export type RequestResult =
 export type PeekResult = { ok: true; owner: CodeOwner } | { ok: false; message: string };
 export type MemberRequestResult = { ok: true; result: string } | Refusal<'self' | 'error'>;
 
-const says = (error: unknown, ...words: string[]): boolean => {
-  const message = error instanceof Error ? error.message : '';
-  return words.some((word) => message.includes(word));
-};
-const isTooOften = (error: unknown): boolean => says(error, 'code_rate_limited', 'peek_rate_limited');
+const says = (error: unknown, word: string): boolean => error instanceof Error && error.message.includes(word);
 
 /** The user's own code. */
 export async function myCode(): Promise<string> {
@@ -43,7 +38,7 @@ export async function setMyCode(code: string): Promise<CodeResult> {
     if (says(error, 'code_format')) {
       return { ok: false, why: 'format', message: 'Use 6 to 12 letters and numbers only.' };
     }
-    if (isTooOften(error)) return { ok: false, why: 'busy', message: CODE_TRIES_LINE };
+    if (isTooOften(error)) return { ok: false, why: 'busy', message: TOO_MANY };
     return { ok: false, why: 'failed', message: humanError(error, "Your code didn't change. Try again.") };
   }
 }
@@ -65,7 +60,7 @@ export async function requestConnection(code: string): Promise<RequestResult> {
     if (answer === 'self') return { ok: false, why: 'self', message: "That's your own code." };
     return { ok: false, why: 'unknown', message: NO_SUCH_CODE };
   } catch (error) {
-    if (isTooOften(error)) return { ok: false, why: 'busy', message: CODE_TRIES_LINE };
+    if (isTooOften(error)) return { ok: false, why: 'busy', message: TOO_MANY };
     return { ok: false, why: 'error', message: humanError(error, "That request didn't send. Try again.") };
   }
 }
@@ -79,7 +74,7 @@ export async function peekCode(code: string): Promise<PeekResult> {
     return { ok: true, owner: { name: row.display_name, tone: toneOf(row.hex_tone), standing } };
   } catch (error) {
     if (!isTooOften(error)) throw error;
-    return { ok: false, message: CODE_TRIES_LINE };
+    return { ok: false, message: TOO_MANY };
   }
 }
 

@@ -1,8 +1,8 @@
+import { TOO_MANY } from './codeTries';
 import type { AnswerOutcome, JoinKind, JoinRefusalWhy, JoinRequest, MyJoinRequest } from './joinRequests';
 
-export const SENT = "Request sent. You'll be in when they accept.";
-export const TOO_MANY = 'Too many tries with codes. Wait a few minutes, then try again.';
 export const UNKNOWN = "That code doesn't work. Check it, or ask them for a new one.";
+export const REQUEST_GONE = 'That request is no longer open.';
 
 /** Why a code lets nobody in. */
 export function refusalLine(why: JoinRefusalWhy, kind: string): string {
@@ -22,9 +22,6 @@ export function refusalLine(why: JoinRefusalWhy, kind: string): string {
 
 export const askLabel = (kind: JoinKind, name: string): string =>
   kind === 'couple' ? `Ask ${name} to be your partner` : `Ask to join ${name}`;
-
-export const requestLine = ({ kind, requesterName, circleName }: JoinRequest): string =>
-  kind === 'couple' ? `${requesterName} wants to be your partner` : `${requesterName} wants to join ${circleName}`;
 
 export function myRequestLine({ kind, name, state }: MyJoinRequest): string {
   if (state === 'pending')
@@ -53,7 +50,7 @@ export function answerLine(outcome: AnswerOutcome, request: JoinRequest): string
     case 'in_a_couple':
       return `${requesterName} is already in a couples room.`;
     case 'gone':
-      return 'That request is no longer open.';
+      return REQUEST_GONE;
   }
 }
 

@@ -5,7 +5,8 @@ import { oneOf } from '@/backend/models/fields';
 import { type ToneKey, toneOf } from '@/backend/models/tone';
 import { wakeDeciders } from '@/backend/push/wake';
 import { consentArgs, type JoinConsent } from '@/rooms/joinCodes';
-import { TOO_MANY, UNKNOWN } from './joinLines';
+import { isTooOften, TOO_MANY } from './codeTries';
+import { UNKNOWN } from './joinLines';
 
 const STANDINGS = ['new', 'asked', 'already', 'not_accepted', 'in_a_couple', 'full'] as const;
 const OUTCOMES = ['joined', 'declined', 'gone', 'expired', 'full', 'in_a_couple'] as const;
@@ -60,9 +61,6 @@ export const standingOf = (text: unknown): JoinStanding | null => oneOf(STANDING
 export const answerOutcomeOf = (text: unknown): AnswerOutcome => oneOf(OUTCOMES, text) ?? 'gone';
 
 export const kindOf = (kind: string): JoinKind => (kind === 'couple' ? 'couple' : 'circle');
-
-const isTooOften = (error: unknown): boolean =>
-  error instanceof Error && /code_rate_limited|peek_rate_limited/.test(error.message);
 
 /** What a code leads to, and how the user stands to it. */
 export async function peekJoinCode(code: string): Promise<PeekAnswer> {

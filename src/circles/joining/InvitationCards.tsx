@@ -1,4 +1,4 @@
-import { type Href, router } from 'expo-router';
+import { type Href, router, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
@@ -17,6 +17,7 @@ import { useMyInvitations } from './useFreshList';
 export function InvitationCards({ kind }: { kind?: JoinKind }) {
   const { list, load } = useMyInvitations();
   const { refresh } = useRoomStores();
+  const screen = useNavigation();
   const [outcomeLine, setOutcomeLine] = useState<string | null>(null);
   const shown = list?.filter((invitation) => !kind || kindOf(invitation.kind) === kind) ?? [];
 
@@ -28,7 +29,7 @@ export function InvitationCards({ kind }: { kind?: JoinKind }) {
       setOutcomeLine(inviteOutcomeLine(outcome, invited.kind) ?? null);
       if (outcome === 'joined') {
         await refresh();
-        router.navigate(inviteDestination(invited, constellationId) as Href);
+        if (screen.isFocused()) router.navigate(inviteDestination(invited, constellationId) as Href);
       }
       await load();
     } catch (error) {

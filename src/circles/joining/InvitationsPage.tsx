@@ -44,10 +44,10 @@ export function InvitationsPage() {
   );
   useFocusEffect(waiting.start);
   const { invitations, requests, note, error, readError } = useStore(waiting.state);
-  const [toMe, setToMe] = useState(0);
+  const [toMe, setToMe] = useState<number | null>(null);
 
   const chats = connections.filter(({ status }) => status === 'pending');
-  const isEmpty = invitations?.length === 0 && requests.length + chats.length + toMe === 0 && loaded;
+  const isEmpty = loaded && toMe === 0 && [invitations, requests, chats].every((list) => list?.length === 0);
   const errorLine = error ?? readError;
 
   async function answer(invitation: Invitation, accept: boolean) {
@@ -80,7 +80,7 @@ export function InvitationsPage() {
                 <ChatRequestCard name={chat.name} onAnswer={(accept) => answerChat(chat, accept)} />
               </MotionRow>
             ))}
-          {requests.map((request) => (
+          {requests?.map((request) => (
             <MotionRow key={request.id}>
               <MyRequestCard request={request} onWithdraw={() => waiting.withdrawRequest(request)} />
             </MotionRow>

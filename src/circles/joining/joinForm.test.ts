@@ -122,3 +122,14 @@ it.each([
   expect(await withdrawing).toBe(isShown);
   expect(form.shown().withdrawn).toBe(false);
 });
+
+it('is done with nothing once the user has left', async () => {
+  let answer = (_isWithdrawn: boolean) => {};
+  const form = open('AB12CD', { withdraw: () => new Promise<boolean>((resolve) => (answer = resolve)) });
+  const leave = form.start();
+  await form.peeks[0]?.answer(peekOf({ standing: 'asked', requestId: 'request' }));
+  const withdrawing = form.withdraw();
+  leave();
+  answer(false);
+  expect(await withdrawing).toBe(true);
+});

@@ -100,7 +100,7 @@ export function createJoinForm(firstCode: string, calls: Calls) {
       return run('ask', work, 'join.ask', "We couldn't send that request. Nothing was sent. Try again.");
     },
 
-    /** Answers false when the user was let in meanwhile, and the code can no longer tell where. */
+    /** Answers false when the user was let in meanwhile, and the code can no longer tell them where. */
     async withdraw(): Promise<boolean> {
       let isLost = false;
       const work = async () => {
@@ -112,7 +112,7 @@ export function createJoinForm(firstCode: string, calls: Calls) {
         }
         await calls.refreshRooms();
         await check();
-        isLost = state.get().peek?.standing !== 'already';
+        isLost = isStarted && state.get().peek?.standing !== 'already';
       };
       const line = "That didn't go through. Your request is still there. Try again.";
       await run('withdraw', work, 'join.withdraw', line);

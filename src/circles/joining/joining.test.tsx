@@ -107,11 +107,16 @@ it('shows everything that waits, and opens the circle that an invitation leads t
   await expect.element(text(`At /thread/${family.id}`)).toBeVisible();
 });
 
-it('says that nothing waits only when that is known', async () => {
-  open({ answers: { my_invitations: () => new Promise(() => {}) } }, <InvitationsScreen />);
-  await expect.element(page.getByRole('progressbar').first()).toBeVisible();
-  expect(text('Nothing waiting for your answer.').elements()).toEqual([]);
-  release();
-  open({}, <InvitationsScreen />);
-  await expect.element(text('Nothing waiting for your answer.')).toBeVisible();
-});
+it.each(['my_invitations', 'my_join_requests', 'join_requests_to_me'])(
+  'says that nothing waits only once %s has answered',
+  async (procedure) => {
+    let answer = (_rows: []) => {};
+    const asked = vi.fn<() => Promise<[]>>(() => new Promise((resolve) => (answer = resolve)));
+    open({ answers: { [procedure]: asked } }, <InvitationsScreen />);
+    await vi.waitFor(() => expect(asked).toHaveBeenCalled());
+    await new Promise((resolve) => setTimeout(resolve, 300)); // the others answer
+    expect(text('Nothing waiting for your answer.').elements()).toEqual([]);
+    answer([]);
+    await expect.element(text('Nothing waiting for your answer.')).toBeVisible();
+  },
+);

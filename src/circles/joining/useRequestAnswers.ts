@@ -15,6 +15,7 @@ export type RequestListProps = {
   empty?: string;
   /** Somebody was let in, and the user's rooms were read again. */
   onJoined?: (request: JoinRequest) => void;
+  /** Hears how many there are, once that is known. */
   onCount?: (count: number) => void;
 };
 
@@ -24,8 +25,10 @@ export function useRequestAnswers({ roomId, only, onJoined, onCount }: RequestLi
   const { refresh } = useRoomStores();
   const [said, setSaid] = useState<string | null>(null);
   const [error, setError] = useState<string | null>(null);
-  const count = list?.length ?? 0;
-  useEffect(() => onCount?.(count), [count]);
+  const count = list?.length;
+  useEffect(() => {
+    if (count !== undefined) onCount?.(count);
+  }, [count]);
 
   async function answer(request: JoinRequest, accept: boolean): Promise<void> {
     setSaid(null);

@@ -96,9 +96,15 @@ it.each<[what: string, calls: Partial<Calls>, act: (waiting: ReturnType<typeof o
   ['a chat request taken back', {}, (to) => to.withdrawChat(chat), { note: 'Request withdrawn.' }],
   [
     'a chat request accepted meanwhile',
-    { connections: () => [chat] },
+    { connections: () => [{ ...chat, status: 'accepted' }] },
     (to) => to.withdrawChat(chat),
     { note: 'You and Noor can chat now.' },
+  ],
+  [
+    'a chat request taken back before the connections could not be read',
+    { connections: () => [{ ...chat, status: 'pending' }] },
+    (to) => to.withdrawChat(chat),
+    { note: 'Request withdrawn.' },
   ],
   [
     'a failure',

@@ -4,6 +4,7 @@ import type { answerInvitation, Invitation, myInvitations } from '@/couples/invi
 import { createStore } from '@/store';
 import type { Connection } from '../connection';
 import type { respond, withdrawConnection } from '../connections';
+import { REQUEST_GONE } from '../joinLines';
 import type { MyJoinRequest, myJoinRequests, withdrawJoinRequest } from '../joinRequests';
 
 type Calls = {
@@ -21,9 +22,9 @@ type Calls = {
 };
 
 type Waiting = {
-  /** Null before the first read. */
+  /** Both null before the first read. */
   invitations: Invitation[] | null;
-  requests: MyJoinRequest[];
+  requests: MyJoinRequest[] | null;
   /** How the last answer went. */
   note: string | null;
   error: string | null;
@@ -32,7 +33,6 @@ type Waiting = {
 };
 
 const NOTHING_CHANGED = "That didn't go through. Nothing changed. Try again.";
-const GONE = 'That request is no longer open.';
 
 const REFUSALS = new Map([
   ['gone', 'That invitation is no longer open. It may have been cancelled.'],
@@ -44,7 +44,7 @@ const REFUSALS = new Map([
 
 /** What waits for the user's answer and what the user waits for, with what can be done about each. */
 export function createWaiting(calls: Calls) {
-  const state = createStore<Waiting>({ invitations: null, requests: [], note: null, error: null, readError: null });
+  const state = createStore<Waiting>({ invitations: null, requests: null, note: null, error: null, readError: null });
   const change = (next: Partial<Waiting>) => state.set({ ...state.get(), ...next });
   let latest = 0;
 
@@ -62,7 +62,10 @@ export function createWaiting(calls: Calls) {
       ),
       calls.myJoinRequests().then(
         (requests) => show({ requests }),
-        (error: unknown) => report(error, 'invitations.mine'),
+        (error: unknown) => {
+          report(error, 'invitations.mine');
+          show({ requests: state.get().requests ?? [] });
+        },
       ),
     ]);
   }
@@ -119,7 +122,7 @@ export function createWaiting(calls: Calls) {
         const opened = await calls.respond(id, accept);
         await calls.refresh();
         if (!accept) return { note: 'You said not now.' };
-        if (opened === null) return { error: GONE };
+        if (opened === null) return { error: REQUEST_GONE };
         chat = opened;
         return { note: `You and ${name} can chat now.` };
       });
@@ -130,7 +133,7 @@ export function createWaiting(calls: Calls) {
       return actOnChat(async () => {
         await calls.withdrawConnection(id);
         await calls.refresh();
-        const isAccepted = calls.connections().some((connection) => connection.id === id);
+        const isAccepted = calls.connections().some((one) => one.id === id && one.status === 'accepted');
         return { note: isAccepted ? `You and ${name} can chat now.` : 'Request withdrawn.' };
       });
     },

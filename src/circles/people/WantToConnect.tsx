@@ -27,7 +27,7 @@ export function WantToConnect({ requests, connecting }: Props) {
           <MotionRow key={id} style={styles.row}>
             <View style={styles.person}>
               <Face size={40} name={name} tone={tone} userId={userId} ringed />
-              <DText s="row.title" numberOfLines={1} style={styles.fill}>
+              <DText s="row.title" numberOfLines={1} style={styles.name}>
                 {name}
               </DText>
             </View>
@@ -55,8 +55,9 @@ export function WantToConnect({ requests, connecting }: Props) {
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center' },
-  fill: { flex: 1, minWidth: 0 },
+  fill: { flex: 1 },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: pgap.row, paddingTop: pgap.row },
-  person: { flex: 1, minWidth: 130, flexDirection: 'row', alignItems: 'center', gap: pgap.row }, // or the answers go under it
-  answers: { flexDirection: 'row', flexWrap: 'wrap', gap: pgap.chips },
+  person: { flexGrow: 1, flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: pgap.row },
+  name: { flexShrink: 1 }, // a long one has the row to itself, with the answers under it
+  answers: { marginLeft: 'auto', flexDirection: 'row', flexWrap: 'wrap', gap: pgap.chips },
 });

@@ -4,9 +4,9 @@ import { useRoomStores } from '@/rooms/RoomsContext';
 import { FLOWS } from '@/ui/flows/flows';
 import { useFinishFlow } from '@/ui/flows/useFinishFlow';
 import { requestConnection, respond, withdrawConnection } from '../connections';
+import { REQUEST_GONE } from '../joinLines';
 import { useOneAtATime } from '../joining/useOneAtATime';
 import { personalCodeOf, SHORTEST_CODE } from './personalCode';
-import { REQUEST_GONE } from './usePersonActions';
 
 const SENT = {
   connected: "They'd already asked you, so you're now connected.",

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { report } from '@/backend/client/report';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { requestFromMember, respond, withdrawConnection } from '../connections';
+import { REQUEST_GONE } from '../joinLines';
 import type { PersonActionKey, PersonView } from '../personView';
 import { useCallNotice, useCallPerson } from './personCalls';
 
@@ -55,13 +56,13 @@ async function changeConnection(key: Change, userId: string, connectionId: strin
     const asked = await requestFromMember(userId);
     return asked.ok ? null : asked.message;
   }
-  if (key === 'withdraw') await withdrawConnection(connectionId);
-  else if (!(await respond(connectionId, key === 'accept')) && key === 'accept') return REQUEST_GONE;
-  return null;
+  if (key === 'withdraw') {
+    await withdrawConnection(connectionId);
+    return null;
+  }
+  const roomId = await respond(connectionId, key === 'accept');
+  return key === 'accept' && roomId === null ? REQUEST_GONE : null; // a yes opens a room
 }
-
-/** A yes opens a room, unless the other one has withdrawn. */
-export const REQUEST_GONE = 'That request is no longer open.';
 
 function failureLine(key: PersonActionKey, name: string): string {
   switch (key) {

@@ -42,7 +42,8 @@ function opened({ name = 'Noor', ledger, shares, exact = false, connected = true
       rooms={[family]}
       connections={connected ? [connectionWith(name, { userId: idOf(301) })] : []}
       answers={{
-        constellation_ledger: () => people.map((person) => ({ ...person, ...(ledger ?? presence) })),
+        constellation_ledger: () =>
+          people.map((person) => ({ ...person, ...(ledger ?? presence), ...(person.is_self && { distance_m: null }) })),
         constellation_people: () => people,
         memberships: () => people.map(({ member_id: id }) => ({ id, ...choices, ...shares })),
         constellation_exact: () =>

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import { sitePage } from '@/account/site';
 import { reported } from '@/backend/client/report';
 import { myCode } from '@/circles/connections';
+import { connectLink } from '@/circles/people/personalCode';
 import { clipboard } from '@/platform/clipboard';
 import { sharing } from '@/platform/sharing';
 import { IconEnterCode, IconJoin, IconScan } from '@/ui/dev2/icons';
@@ -39,7 +39,7 @@ function useMyCode() {
   useEffect(() => {
     let isWanted = true;
     myCode().then((text) => {
-      if (isWanted) setCode({ text, link: sitePage(`/c/${text}`) });
+      if (isWanted) setCode({ text, link: connectLink(text) });
     }, reported('home.code'));
     return () => {
       isWanted = false;

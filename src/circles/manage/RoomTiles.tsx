@@ -1,0 +1,54 @@
+import { router } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import type { Room } from '@/rooms/room';
+import { isDirect, isGroup } from '@/rooms/roomKinds';
+import { GGames, GPlus, GVideo } from '@/ui/people/glyphs';
+import { pgap } from '@/ui/people/pgap';
+import type { IconIn } from '@/ui/people/RoundButton';
+import { QuickTile } from '@/ui/people/tiles';
+
+const IN_A_ROW = 3;
+
+type Tile = { label: string; icon: IconIn; onPress: () => void };
+type Props = {
+  room: Room;
+  /** Missing for those who may not invite. */
+  onInvite?: () => void;
+};
+
+/** The quick ways from a room to what its people do together. */
+export function RoomTiles({ room, onInvite }: Props) {
+  const { id } = room;
+  const video: IconIn = (color) => <GVideo color={color} />;
+  const call = () => router.navigate({ pathname: '/call/[view]', params: { view: 'schedule', room: id } });
+  const tiles: Tile[] = [{ label: 'Schedule a call', icon: video, onPress: call }];
+  if (isGroup(room)) {
+    const games = () => router.navigate({ pathname: '/games/[circle]', params: { circle: id } });
+    tiles.push({ label: 'Games', icon: (color) => <GGames color={color} />, onPress: games });
+  }
+  if (!isDirect(room)) {
+    tiles.push({ label: 'Watch together', icon: video, onPress: () => router.navigate(`/watch/${id}`) });
+  }
+  if (onInvite) tiles.push({ label: 'Invite', icon: (color) => <GPlus color={color} />, onPress: onInvite });
+
+  const rows = Array.from({ length: Math.ceil(tiles.length / IN_A_ROW) }, (_, row) =>
+    Array.from({ length: IN_A_ROW }, (_, i) => tiles[row * IN_A_ROW + i]),
+  );
+  return (
+    <View style={styles.rows}>
+      {rows.map((row, i) => (
+        <View key={i} style={styles.row}>
+          {row.map((tile, j) =>
+            tile ? <QuickTile key={tile.label} {...tile} /> : <View key={j} style={styles.none} />,
+          )}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  rows: { gap: pgap.pair },
+  row: { flexDirection: 'row', gap: pgap.pair },
+  none: { flex: 1 },
+});

@@ -1,0 +1,225 @@
+import type {} from '@vitest/browser-playwright';
+import { type ComponentProps, type ReactNode, use } from 'react';
+import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
+import { cdp, page } from 'vitest/browser';
+import { JourneyContext, type JourneyContextValue } from '@/account/JourneyContext';
+import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
+import { show } from '@/testing/stage';
+import { CirclesScreen } from '../CirclesScreen';
+import { MembersScreen } from '../MembersScreen';
+import { NewCircleInviteScreen } from '../NewCircleInviteScreen';
+import { NewCircleNameScreen } from '../NewCircleNameScreen';
+import { Opened } from '../opened.fake';
+import { connectionWith, PeopleStage } from '../people/people.fake';
+
+let release = () => {};
+afterEach(() => {
+  release();
+  vi.restoreAllMocks();
+});
+
+// A click waits until its button stands still.
+const move = (value: 'reduce' | 'no-preference') =>
+  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
+beforeAll(() => move('reduce'));
+afterAll(() => move('no-preference'));
+
+type Stage = Omit<ComponentProps<typeof PeopleStage>, 'children'>;
+const open = (stage: Stage, screen: ReactNode) => {
+  release = show(<PeopleStage {...stage}>{screen}</PeopleStage>);
+};
+const text = (words: string | RegExp) => page.getByText(words);
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const fail = () => Promise.reject(new Error('broken'));
+
+/** Somebody who has just signed up. */
+function Newcomer({ advance, children }: { advance: JourneyContextValue['advance']; children: ReactNode }) {
+  const journey = use(JourneyContext);
+  const onboarding = { kind: 'onboarding', step: 'circle', invite: null } as const;
+  return journey && <JourneyContext value={{ ...journey, journey: onboarding, advance }}>{children}</JourneyContext>;
+}
+
+const family = { ...circleOf(1, 'Family', 'family'), isAdmin: true };
+const choir = circleOf(2, 'Choir');
+
+const person = (n: number, display_name: string, fields: object = {}) => ({
+  member_id: idOf(n + 100),
+  user_id: n === 1 ? ME : `user ${display_name}`,
+  display_name,
+  hex_tone: 'sage',
+  role: n === 1 ? 'host' : 'member',
+  is_self: n === 1,
+  is_admin: n === 1,
+  is_creator: n === 1,
+  ...fields,
+});
+const [ines, noor, sam] = [person(1, 'Ines'), person(2, 'Noor'), person(3, 'Sam')];
+
+it('makes one circle, however often it is asked to, and leads back to it', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const create = vi.fn<(body: Record<string, unknown>) => unknown>();
+  create.mockImplementationOnce(fail).mockReturnValue([{ constellation_id: family.id, code: 'WM8Q0W' }]);
+  const advance = vi.fn<JourneyContextValue['advance']>();
+  open(
+    { answers: { create_constellation: ({ body }) => create(body) } },
+    <Newcomer advance={advance}>
+      <NewCircleNameScreen />
+    </Newcomer>,
+  );
+  const name = page.getByRole('textbox', { name: 'Circle name' });
+  await name.fill('   ');
+  await expect.element(button('Create circle')).toBeDisabled();
+  await name.fill(` ${'Sunday'.repeat(8)}`);
+  await expect.element(name).toHaveValue(` ${'Sunday'.repeat(8)}`.slice(0, 40));
+  await name.fill(' Sunday people ');
+  await page.getByRole('switch', { name: 'Feeling and activity' }).click();
+  await button('Create circle').click();
+  await expect.element(text("You're offline. Check your connection and try again.")).toBeVisible();
+  await expect.element(name).toHaveValue(' Sunday people ');
+
+  await button('Create circle').dblClick();
+  await expect.element(text('At /new/invite')).toBeVisible();
+  const [[first], [second]] = create.mock.calls as [[Record<string, unknown>], [Record<string, unknown>]];
+  expect(create).toHaveBeenCalledTimes(2);
+  expect(second).toEqual(first); // the id, too
+  const shared = { p_place: true, p_glow: false, p_activity: false, p_battery: false };
+  expect(first).toEqual({ p_name: 'Sunday people', p_kind: 'friends', ...shared, p_id: expect.any(String) });
+  expect(advance).toHaveBeenCalledExactlyOnceWith('circle-chosen');
+});
+
+it('shows of each circle who is there and how many share', async () => {
+  const ledger = [
+    { member_id: 'a', captured_at: new Date().toISOString(), battery_pct: 60 },
+    { member_id: 'b', captured_at: new Date(0).toISOString(), battery_pct: 60 },
+  ];
+  const answers: Stage['answers'] = {
+    constellation_people: ({ body }) => (body.p_constellation === family.id ? [ines] : [ines, noor]),
+    constellation_ledger: ({ body }) => (body.p_constellation === family.id ? ledger : []),
+  };
+  open({ rooms: [family, choir, circleOf(3, 'Us', 'couple')], answers }, <CirclesScreen />);
+  await expect.element(button('Family, 1 person · you run it, 1 sharing')).toBeVisible();
+  await expect.element(text('Us')).not.toBeInTheDocument();
+  await button('Choir, 2 people · member').click();
+  await expect.element(text(`At /members/${choir.id}`)).toBeVisible();
+});
+
+it.each<[lists: Stage['lists'], words: string | null]>([
+  ['loaded', "You're not in a circle yet. Start one, or join with a code someone gave you."],
+  ['failed', "We couldn't load your circles."],
+  ['loading', null],
+])('says that there are no circles only when that is known: %s', async (lists, words) => {
+  open({ lists }, <CirclesScreen />);
+  await expect.element(words === null ? page.getByRole('progressbar') : text(words)).toBeVisible();
+  expect(text(/not in a circle/).elements()).toHaveLength(lists === 'loaded' ? 1 : 0);
+});
+
+it.each<[who: 'newcomer' | 'settled', end: string]>([
+  ['newcomer', '/permissions/location'],
+  ['settled', `/thread/${family.id}`],
+])('leads somebody %s from the code of their new circle to %s', async (who, end) => {
+  const answers: Stage['answers'] = {
+    constellation_people: () => [ines],
+    constellation_code: () => 'WM8Q0W',
+    join_codes: () => [],
+  };
+  const screen = (
+    <Opened by={{ id: family.id }}>
+      <NewCircleInviteScreen />
+    </Opened>
+  );
+  // The list of rooms does not have it yet.
+  open({ answers }, who === 'newcomer' ? <Newcomer advance={() => {}}>{screen}</Newcomer> : screen);
+  await expect.element(page.getByLabelText('Invite code W M 8 Q 0 W')).toBeVisible();
+  await expect.element(text('Waiting for people to use the code.')).toBeVisible();
+  await button('Done').click();
+  await expect.element(text(`At ${end}`)).toBeVisible();
+});
+
+const openMembers = (stage: Stage, { id }: { id: string } = family) =>
+  open(
+    { rooms: [family, choir], ...stage },
+    <Opened by={{ id }}>
+      <MembersScreen />
+    </Opened>,
+  );
+
+it('lets those who run a circle manage its members', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const invitations = [idOf(9), ''];
+  const change = vi.fn<(body: object) => unknown>(() => null);
+  let reads = 0;
+  const answers: Stage['answers'] = {
+    constellation_members: () => (reads++ === 0 ? [ines, noor] : fail()),
+    set_admin: ({ body }) => change(body),
+    remove_member: fail,
+    add_member: () => invitations.shift(),
+  };
+  openMembers({ answers, connections: [connectionWith('Noor'), connectionWith('Sam')] });
+  await button('Make Noor an admin').click();
+  // The change went through, though the members could not be read after it.
+  await expect.element(text("We couldn't load the people in this circle. Try again.")).toBeVisible();
+  expect(change).toHaveBeenCalledExactlyOnceWith({ p_member: noor.member_id, p_admin: true });
+  await button('Remove Noor from the circle').click();
+  await expect.element(text("Noor wasn't removed. Try again.")).toBeVisible();
+  expect(button(/Ines/).elements()).toEqual([]);
+
+  await button('Invite').click();
+  expect(button('Invite Noor').elements()).toEqual([]);
+  await button('Invite Sam').click();
+  await expect.element(text('Invite sent to Sam.')).toBeVisible();
+  await button('Invite Sam').click();
+  await expect.element(text('Sam has joined Family.')).toBeVisible();
+});
+
+it('renames a circle to what was typed, and offers that only for another name', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const rename = vi.fn<(body: object) => unknown>(() => 'Home');
+  rename.mockImplementationOnce(fail);
+  openMembers({ answers: { constellation_members: () => [ines], rename_constellation: ({ body }) => rename(body) } });
+  const name = page.getByRole('textbox', { name: 'Rename Family' });
+  await name.fill(' Family ');
+  expect(button('Save').elements()).toEqual([]);
+  await name.fill('Home ');
+  await button('Save').click();
+  await expect.element(text("The name didn't change. Names can be up to 40 characters.")).toBeVisible();
+  await button('Save').click();
+  await expect.element(text('Saved.')).toBeVisible();
+  expect(rename).toHaveBeenLastCalledWith({ p_constellation: family.id, p_name: 'Home ' });
+});
+
+it('gives a member who runs nothing the profiles and the way out, and reads nothing after it', async () => {
+  const members = vi.fn<() => unknown>(() => [{ ...ines, is_admin: false, is_creator: false }, noor, sam]);
+  const leave = vi.fn<(body: object) => unknown>(() => null);
+  openMembers({ answers: { constellation_members: members, leave_constellation: ({ body }) => leave(body) } }, choir);
+  await expect.element(button('Noor, open their profile')).toBeVisible();
+  for (const name of ['Invite', 'Make Noor an admin', 'Invite from your people']) {
+    expect(button(name).elements()).toEqual([]);
+  }
+  await button('Leave Choir').click();
+  await expect.element(text('At /signals')).toBeVisible();
+  expect(leave).toHaveBeenCalledExactlyOnceWith({ p_constellation: choir.id });
+  expect(members).toHaveBeenCalledOnce();
+});
+
+it('ends the connection that a chat of two belongs to', async () => {
+  const direct = circleOf(4, '', 'direct');
+  const remove = vi.fn<(body: object) => unknown>(() => null);
+  const answers: Stage['answers'] = {
+    constellation_members: () => [ines, sam],
+    remove_connection: ({ body }) => remove(body),
+  };
+  openMembers({ rooms: [direct], connections: [connectionWith('Sam', { roomId: direct.id })], answers }, direct);
+  await expect.element(page.getByRole('heading', { name: 'In this chat' })).toBeVisible();
+  await expect.element(text('Chat · 2 people')).toBeVisible();
+  await button('End connection').click();
+  await expect.element(text('At /signals')).toBeVisible();
+  expect(remove).toHaveBeenCalledExactlyOnceWith({ p_conn: 'connection Sam' });
+});
+
+it.each<[lists: Stage['lists'], words: string]>([
+  ['loaded', "You're not in this circle."],
+  ['failed', "We couldn't load your circles."],
+])('with the rooms %s, a circle that is not among them says: %s', async (lists, words) => {
+  openMembers({ rooms: [], lists });
+  await expect.element(text(words)).toBeVisible();
+});
