@@ -68,6 +68,7 @@ const uses = {
       quality: 0.8,
     }),
   ],
+  keepAwake: ({ keepAwake }: typeof import('@/platform/keepAwake')) => [keepAwake()()],
   keyboard: ({ keyboard }: typeof import('@/platform/keyboard')) => [
     keyboard.isShown(),
     keyboard.follow(ignore)(),

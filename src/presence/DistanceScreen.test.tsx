@@ -1,6 +1,7 @@
 import type {} from '@vitest/browser-playwright';
-import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
-import { cdp, page } from 'vitest/browser';
+import { afterEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { DistanceScreen } from './DistanceScreen';
 import { circleOf, idOf, SharingStage } from './sharing/sharing.fake';
@@ -11,11 +12,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-// A click waits until its button stands still.
-const move = (value: 'reduce' | 'no-preference') =>
-  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
-beforeAll(() => move('reduce'));
-afterAll(() => move('no-preference'));
+standStill();
 
 const captured_at = new Date().toISOString();
 const ines = { member_id: idOf(201), display_name: 'Ines', captured_at, place_label: 'Alfama', geohash6: 'eycs0n' };

@@ -1,7 +1,8 @@
 import type {} from '@vitest/browser-playwright';
-import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
-import { cdp, page } from 'vitest/browser';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { askLocation } from '@/settings/device/permissionGrants';
+import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { circleOf, SharingStage } from './sharing/sharing.fake';
 import { SharingScreen } from './SharingScreen';
@@ -44,11 +45,7 @@ afterEach(() => {
   vi.mocked(askLocation).mockReset();
 });
 
-// A click waits until its button stands still.
-const move = (value: 'reduce' | 'no-preference') =>
-  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
-beforeAll(() => move('reduce'));
-afterAll(() => move('no-preference'));
+standStill();
 
 const theSwitch = (name: string) => page.getByRole('switch', { name });
 const button = (name: string) => page.getByRole('button', { name, exact: true });

@@ -2,8 +2,8 @@ import type {} from '@vitest/browser-playwright';
 import { Stack, router, useGlobalSearchParams, useNavigation, usePathname } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { Text } from 'react-native';
-import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
-import { cdp, page } from 'vitest/browser';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { AuthContext, type AuthContextValue } from '@/account/AuthContext';
 import { toUnreadRow } from '@/backend/models/unread';
 import type { Room } from '@/rooms/room';
@@ -13,6 +13,7 @@ import { type Rooms, RoomsContext } from '@/rooms/RoomsContext';
 import { createRooms } from '@/rooms/roomsStore';
 import { UnreadContext } from '@/rooms/UnreadContext';
 import { createUnread } from '@/rooms/unread/unreadStore';
+import { standStill } from '@/testing/motion';
 import { showRoutes } from '@/testing/stage';
 import { NoCircle, NotHere } from '@/conversation/kit/routeStates';
 import { Send } from './SendSheet';
@@ -23,11 +24,7 @@ const room = (id: string, kind: Room['kind']) => ({ id, kind, name: `The ${id}` 
 let rooms: Rooms;
 let release = () => {};
 
-// A click waits until its button stands still.
-const move = (value: 'reduce' | 'no-preference') =>
-  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
-beforeAll(() => move('reduce'));
-afterAll(() => move('no-preference'));
+standStill();
 
 beforeEach(() => {
   rooms = createRooms();

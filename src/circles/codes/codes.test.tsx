@@ -1,10 +1,11 @@
 import type {} from '@vitest/browser-playwright';
 import type { ComponentProps } from 'react';
-import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
-import { cdp, page } from 'vitest/browser';
+import { afterEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { clipboard } from '@/platform/clipboard';
 import { sharing } from '@/platform/sharing';
 import { circleOf } from '@/presence/sharing/sharing.fake';
+import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { InviteScreen } from '../InviteScreen';
 import { Opened } from '../opened.fake';
@@ -16,11 +17,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-// A click waits until its button stands still.
-const move = (value: 'reduce' | 'no-preference') =>
-  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
-beforeAll(() => move('reduce'));
-afterAll(() => move('no-preference'));
+standStill();
 
 const family = { ...circleOf(1, 'Family'), isAdmin: true };
 const climbing = { ...circleOf(2, 'Climbing'), isAdmin: true };

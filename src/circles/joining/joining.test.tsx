@@ -1,9 +1,10 @@
 import type {} from '@vitest/browser-playwright';
 import { type ComponentProps, type ReactNode, use } from 'react';
-import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
-import { cdp, page } from 'vitest/browser';
+import { afterEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { JourneyContext, type JourneyContextValue } from '@/account/JourneyContext';
 import { circleOf, idOf } from '@/presence/sharing/sharing.fake';
+import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { InvitationsScreen } from '../InvitationsScreen';
 import { JoinScreen } from '../JoinScreen';
@@ -13,11 +14,7 @@ import { connectionWith, PeopleStage } from '../people/people.fake';
 let release = () => {};
 afterEach(() => release());
 
-// A click waits until its button stands still.
-const move = (value: 'reduce' | 'no-preference') =>
-  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
-beforeAll(() => move('reduce'));
-afterAll(() => move('no-preference'));
+standStill();
 
 type Stage = Omit<ComponentProps<typeof PeopleStage>, 'children'>;
 const open = (stage: Stage, screen: ReactNode) => {

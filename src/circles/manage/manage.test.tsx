@@ -1,9 +1,10 @@
 import type {} from '@vitest/browser-playwright';
 import { type ComponentProps, type ReactNode, use } from 'react';
-import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
-import { cdp, page } from 'vitest/browser';
+import { afterEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { JourneyContext, type JourneyContextValue } from '@/account/JourneyContext';
 import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
+import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { CirclesScreen } from '../CirclesScreen';
 import { MembersScreen } from '../MembersScreen';
@@ -18,11 +19,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-// A click waits until its button stands still.
-const move = (value: 'reduce' | 'no-preference') =>
-  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
-beforeAll(() => move('reduce'));
-afterAll(() => move('no-preference'));
+standStill();
 
 type Stage = Omit<ComponentProps<typeof PeopleStage>, 'children'>;
 const open = (stage: Stage, screen: ReactNode) => {

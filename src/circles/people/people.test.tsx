@@ -1,9 +1,10 @@
 import type {} from '@vitest/browser-playwright';
 import { router } from 'expo-router';
 import type { ComponentProps, ReactElement } from 'react';
-import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
-import { cdp, page, userEvent } from 'vitest/browser';
+import { afterEach, expect, it, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
 import type { Calls } from '@/calls/CallContext';
+import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { personView } from '../personView';
 import { ConnectionsPage } from './ConnectionsPage';
@@ -16,11 +17,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-// A click waits until its button stands still.
-const move = (value: 'reduce' | 'no-preference') =>
-  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
-beforeAll(() => move('reduce'));
-afterAll(() => move('no-preference'));
+standStill();
 
 function open(what: ReactElement, { answers, ...stage }: Omit<ComponentProps<typeof PeopleStage>, 'children'> = {}) {
   release = show(

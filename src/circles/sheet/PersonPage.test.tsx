@@ -1,9 +1,10 @@
 import type {} from '@vitest/browser-playwright';
 import { router } from 'expo-router';
 import type { ReactElement } from 'react';
-import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
-import { cdp, page } from 'vitest/browser';
+import { afterEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
+import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { PeopleStage } from '../people/people.fake';
 import { MemberSheet } from './MemberSheet';
@@ -15,11 +16,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-// A click waits until its button stands still.
-const move = (value: 'reduce' | 'no-preference') =>
-  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
-beforeAll(() => move('reduce'));
-afterAll(() => move('no-preference'));
+standStill();
 
 const family = circleOf(1, 'Family');
 const people = [

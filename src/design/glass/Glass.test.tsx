@@ -3,10 +3,11 @@ import { router } from 'expo-router';
 import { type ReactNode, useEffect } from 'react';
 import { ScrollView, TextInput, View } from 'react-native';
 import { type Mock, afterEach, beforeAll, expect, it, vi } from 'vitest';
-import { cdp, page } from 'vitest/browser';
+import { page } from 'vitest/browser';
 import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
 import { type Engine, engine, loadEngine } from '@/platform/browser/drawingEngine';
 import { createStore, useStore } from '@/store';
+import { preferMotion } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { energyTime } from './energy';
 import { EnergyRim } from './EnergyRim';
@@ -31,9 +32,6 @@ afterEach(async () => {
   engine.set(kit);
   await preferMotion('no-preference');
 });
-
-const preferMotion = (value: 'reduce' | 'no-preference') =>
-  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
 
 const canvases = () => Array.from(document.querySelectorAll('canvas'));
 

@@ -3,9 +3,10 @@ import { router } from 'expo-router';
 import { Text, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { cdp, page } from 'vitest/browser';
+import { page } from 'vitest/browser';
 import { createStore, useStore } from '@/store';
 import { holdFrames } from '@/testing/frames';
+import { preferMotion } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { Drift } from './Drift';
 import { Enter } from './Enter';
@@ -29,9 +30,6 @@ afterEach(async () => {
   frames.release();
   await preferMotion('no-preference');
 });
-
-const preferMotion = (value: 'reduce' | 'no-preference') =>
-  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
 
 /** How the view around a text, or the one of that name, looks at this moment. */
 function look(name: string) {

@@ -1,7 +1,8 @@
 import type {} from '@vitest/browser-playwright';
-import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
-import { cdp, page } from 'vitest/browser';
+import { afterEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import type { Connection } from '@/circles/connection';
+import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { type FakeMember, fakeRoom, HomeStage } from './home.fake';
 import { HomeTab } from './HomeTab';
@@ -28,11 +29,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-// A click waits until its button stands still.
-const move = (value: 'reduce' | 'no-preference') =>
-  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
-beforeAll(() => move('reduce'));
-afterAll(() => move('no-preference'));
+standStill();
 
 function open(home: Omit<Parameters<typeof HomeStage>[0], 'children'>) {
   release = show(

@@ -10,7 +10,8 @@ import { type Rooms, RoomsContext } from '@/rooms/RoomsContext';
 import { createRooms } from '@/rooms/roomsStore';
 import { createUnread } from '@/rooms/unread/unreadStore';
 import { UnreadContext } from '@/rooms/UnreadContext';
-import { LightContext, type LightContextValue } from '../LightContext';
+import { LightContext } from '../LightContext';
+import { lightUntil } from '../light.fake';
 import { type HomePrefs, parseHomePrefs, useHomePrefs } from './kit/homePrefs';
 
 const MINUTE = 60_000;
@@ -88,16 +89,7 @@ function hold({ rooms = [], connections = [], summaries = [], paused, failed = f
   unread.counts.set(new Map(summaries.map((row) => [row.roomId, row])));
   const darkUntil = paused === undefined ? null : new Date(inMinutes(paused));
   const auth = { status: 'ready', session: null, profile: { display_name: 'Ines' } } as unknown as AuthContextValue;
-  const light: LightContextValue = {
-    real: true,
-    now: () => new Date(),
-    darkUntil,
-    isDark: () => darkUntil !== null && darkUntil > new Date(),
-    lettingSignalsThrough: false,
-    setFeeling: async () => {},
-    goDark: async () => {},
-    relight: async () => {},
-  };
+  const light = lightUntil(darkUntil);
   return { auth, rooms: stores, unread, light, calls: createCalls(), release };
 }
 

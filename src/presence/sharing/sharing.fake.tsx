@@ -4,7 +4,8 @@ import { supabase } from '@/backend/client/supabase';
 import type { Room } from '@/rooms/room';
 import { RoomsContext } from '@/rooms/RoomsContext';
 import { createRooms } from '@/rooms/roomsStore';
-import { LightContext, type LightContextValue } from '../LightContext';
+import { LightContext } from '../LightContext';
+import { lightUntil } from '../light.fake';
 
 export const idOf = (n: number) => `00000000-0000-4000-8000-${String(n).padStart(12, '0')}`;
 export const ME = idOf(1);
@@ -50,16 +51,7 @@ function hold({ rooms = [], answers = {}, paused }: Omit<Props, 'children'>) {
   stores.allRooms.set([...rooms]);
   stores.loaded.set(true);
   const darkUntil = paused === undefined ? null : new Date(Date.now() + paused * 60_000);
-  const light: LightContextValue = {
-    real: true,
-    now: () => new Date(),
-    darkUntil,
-    isDark: () => darkUntil !== null && darkUntil > new Date(),
-    lettingSignalsThrough: false,
-    setFeeling: async () => {},
-    goDark: async () => {},
-    relight: async () => {},
-  };
+  const light = lightUntil(darkUntil);
   const session = { access_token: 'token', user: { id: ME } };
   const profile = { display_name: 'Ines', photo_path: null };
   const auth = { status: 'ready', session: null, profile } as unknown as AuthContextValue;

@@ -2,9 +2,10 @@ import type {} from '@vitest/browser-playwright';
 import { type Href, router, Stack, usePathname } from 'expo-router';
 import type { ReactNode } from 'react';
 import { Text } from 'react-native';
-import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
-import { cdp, page } from 'vitest/browser';
+import { afterEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
+import { standStill } from '@/testing/motion';
 import { showRoutes } from '@/testing/stage';
 import { type FakeMember, fakeRoom, HomeStage } from '../home/home.fake';
 import { LightContext, type LightContextValue } from '../LightContext';
@@ -38,11 +39,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-// A click waits until its button stands still.
-const move = (value: 'reduce' | 'no-preference') =>
-  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
-beforeAll(() => move('reduce'));
-afterAll(() => move('no-preference'));
+standStill();
 
 function start(Start: () => ReactNode) {
   release = showRoutes({

@@ -1,9 +1,10 @@
 import type {} from '@vitest/browser-playwright';
 import type { ReactElement } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
-import { cdp, page } from 'vitest/browser';
+import { page } from 'vitest/browser';
 import { palettes } from '@/design/tokens/palette';
 import { createStore, useStore } from '@/store';
+import { preferMotion } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { ActionChip } from './ActionChip';
 import { AsyncButton, Button } from './Button';
@@ -20,9 +21,6 @@ afterEach(async () => {
   leave();
   await preferMotion('no-preference');
 });
-
-const preferMotion = (value: 'reduce' | 'no-preference') =>
-  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
