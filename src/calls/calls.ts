@@ -6,6 +6,10 @@ const nothing = () => {};
 /** No call runs or rings, and none can begin, until the app can call. */
 export function createCalls(): Calls {
   const notice = createStore<CallNotice | null>(null);
+  const notYet = async (id: string) => {
+    notice.set({ id, text: "Calls aren't there yet." });
+    return 'failed' as const;
+  };
   return {
     state: createStore(null),
     target: createStore(null),
@@ -19,11 +23,8 @@ export function createCalls(): Calls {
     notice,
     sessionKey: createStore(0),
     dismissNotice: () => notice.set(null),
-    dial: async ({ id }) => {
-      notice.set({ id, text: "Calls aren't there yet." });
-      return 'failed';
-    },
-    joinPlan: async () => 'failed',
+    dial: ({ id }) => notYet(id),
+    joinPlan: ({ roomId }) => notYet(roomId),
     accept: async () => 'failed',
     decline: nothing,
     end: nothing,
