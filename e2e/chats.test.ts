@@ -15,20 +15,23 @@ const MESSAGES = /\/rest\/v1\/messages/;
 
 let built: Promise<string> | null = null;
 
+/** Signs somebody in on a page with the messenger. */
+async function openMessenger(backend: Backend, { client, page }: Person, userId: string) {
+  const body = await (built ??= ownPage('e2e/messenger.tsx', backend));
+  await page.route('/messenger', (route) => route.fulfill({ contentType: 'text/html; charset=utf-8', body }));
+  await page.goto('/messenger');
+  const { data } = await client.auth.getSession();
+  await page.evaluate((session) => messenger.start(session), data.session);
+  await page.evaluate((id) => messenger.resume(id), userId);
+}
+
 /** Two people in a room, each signed in on a page with the messenger. */
 async function meet(backend: Backend, people: [Person, Person]) {
   const ids = [await people[0].signUp(), await people[1].signUp()] as const;
   await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, [...ids]);
   const { id, member } = await room(backend.db, 'friends', [{ id: ids[0] }, { id: ids[1] }]);
-  const body = await (built ??= ownPage('e2e/messenger.tsx', backend));
   const places = ids.map((userId) => ({ userId, place: { id, memberId: member[userId] ?? '' } }));
-  for (const [at, { client, page }] of people.entries()) {
-    await page.route('/messenger', (route) => route.fulfill({ contentType: 'text/html; charset=utf-8', body }));
-    await page.goto('/messenger');
-    const { data } = await client.auth.getSession();
-    await page.evaluate((session) => messenger.start(session), data.session);
-    await page.evaluate((userId) => messenger.resume(userId), places[at]?.userId ?? '');
-  }
+  for (const [at, person] of people.entries()) await openMessenger(backend, person, ids[at] ?? '');
   return places as [(typeof places)[0], (typeof places)[0]];
 }
 
@@ -126,4 +129,54 @@ it('brings every kind of message to the other one, also a video whose page close
   await ada.page.evaluate((userId) => messenger.resume(userId), from.userId);
   await ada.page.evaluate((place) => messenger.sync(place), from.place);
   await expect.poll(() => kinds(noor.page), { timeout: 30_000 }).toContain('video');
+});
+
+it('shows both the same, to each their own stars and clearing, and to a stranger nothing', async ({
+  backend,
+  invite,
+}) => {
+  const [ada, noor, sam] = [await invite('Ada'), await invite('Noor'), await invite('Sam')];
+  const [{ userId: adaId, place }, { userId: noorId, place: noorsPlace }] = await meet(backend, [ada, noor]);
+  await openMessenger(backend, sam, await sam.signUp());
+  await openChat(ada.page, place);
+  await openChat(noor.page, noorsPlace);
+  await sam.page.evaluate((where) => messenger.openChat(where), place);
+
+  const ofAll = <T>(read: () => T) => Promise.all([ada, noor, sam].map(({ page }) => page.evaluate(read)));
+  const shown = () => ofAll(() => messenger.chat?.messages.map(({ body }) => body));
+  const typing = async (text: string) => {
+    await ada.page.evaluate((typed) => messenger.typing?.typed(typed), text);
+    return ofAll(() => messenger.typing?.typing);
+  };
+  const unread = () => ofAll(() => [...messenger.unread.counts.get().values()].map((row) => row.unread));
+  const read = () =>
+    ofAll(() => messenger.chat?.receipts.flatMap((one) => (one.read ? [one.userId, one.read.id] : [])));
+  const stars = () => ofAll(() => [...(messenger.stars?.ids ?? [])]);
+
+  await expect.poll(unread).toEqual([[0], [0], []]);
+  await expect.poll(() => typing('Din')).toEqual([[], [adaId], []]);
+  await expect.poll(() => typing('')).toEqual([[], [], []]);
+
+  await ada.page.evaluate(() => messenger.chat?.send('Dinner?'));
+  await expect.poll(shown).toEqual([['Dinner?'], ['Dinner?'], []]);
+  await expect.poll(unread).toEqual([[0], [1], []]);
+  expect(await read()).toEqual([[], [], []]);
+  const dinner = (await noor.page.evaluate(() => messenger.chat?.messages[0]?.id)) ?? '';
+  await noor.page.evaluate(([room, id]) => messenger.unread.markRead(room, id), [place.id, dinner] as const);
+  await expect.poll(unread).toEqual([[0], [0], []]);
+  await expect.poll(read, { timeout: 20_000 }).toEqual([[noorId, dinner], [], []]);
+
+  await noor.page.evaluate((id) => messenger.stars?.toggle(id), dinner);
+  await ofAll(() => messenger.stars?.reload());
+  expect(await stars()).toEqual([[], [dinner], []]);
+  await noor.page.evaluate((id) => messenger.clearChat(id), place.id);
+  await expect.poll(shown).toEqual([['Dinner?'], [], []]);
+
+  expect((await ada.client.rpc('set_disappearing', { p_room: place.id, p_seconds: 86_400 })).error).toBeNull();
+  await ada.page.evaluate(() => messenger.chat?.send('Until tomorrow'));
+  const last = () => ofAll(() => messenger.chat?.messages.at(-1)?.body);
+  await expect.poll(last).toEqual(['Until tomorrow', 'Until tomorrow', undefined]);
+  const notice = 'Ada set messages to disappear after 24 hours.';
+  await backend.db.query(`update messages set expires_at = now() + interval '2 s' where expires_at is not null`);
+  await expect.poll(shown).toEqual([['Dinner?', notice], [notice], []]);
 });

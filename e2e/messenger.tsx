@@ -2,8 +2,9 @@ import type { Session } from '@supabase/supabase-js';
 import { useEffect } from 'react';
 import { createRoot } from 'react-dom/client';
 import { supabase } from '@/backend/client/supabase';
+import { clearChat, markChatPrefsChanged } from '@/backend/data/chatPrefs';
 import { sendMessage } from '@/backend/data/messages';
-import { setOwner } from '@/backend/data/owner';
+import { currentOwner, setOwner } from '@/backend/data/owner';
 import type { PushTap } from '@/backend/models/push';
 import { useArrivalHaptics } from '@/backend/push/arrivals';
 import { usePushTaps } from '@/backend/push/pushTaps';
@@ -11,9 +12,12 @@ import { registerThisPhone } from '@/backend/push/registration';
 import { files } from '@/platform/files';
 import { notifications } from '@/platform/notifications';
 import type { Room } from '@/rooms/room';
+import { useStars } from '@/rooms/stars/useStars';
 import { sendLeft } from '@/rooms/thread/sendLeft';
 import type { ThreadState } from '@/rooms/thread/threadState';
 import { useThread } from '@/rooms/thread/useThread';
+import { useTyping } from '@/rooms/typing/useTyping';
+import { createUnread } from '@/rooms/unread/unreadStore';
 import { createStore } from '@/store';
 import { film } from './film';
 
@@ -26,6 +30,10 @@ const render = (what: React.ReactNode) =>
 const messenger = {
   sendMessage,
   film,
+  async clearChat(roomId: string) {
+    await clearChat(roomId);
+    markChatPrefsChanged(roomId);
+  },
   /** A file as a picker would hand it over. */
   async pick(name: string): Promise<string> {
     await files.write(files.cache + name, new Uint8Array(50_000).fill(7));
@@ -33,8 +41,11 @@ const messenger = {
   },
   /** What the tapped notifications asked to open. */
   taps: [] as PushTap[],
-  /** The open chat. */
+  /** The open chat, who types there, and what the user has starred in it. */
   chat: null as ThreadState | null,
+  typing: null as ReturnType<typeof useTyping> | null,
+  stars: null as ReturnType<typeof useStars> | null,
+  unread: createUnread(),
   /** The bodies of the notifications that stand on the phone. */
   shown: async () => (await notifications.shown()).map(({ body }) => body),
   /** Signs in, and answers whether pushes arrive here from now on. */
@@ -45,7 +56,10 @@ const messenger = {
     return (await registerThisPhone(session.user.id)) !== null;
   },
   /** Goes on as somebody who has signed in here before. */
-  resume: (userId: string) => setOwner(userId),
+  resume(userId: string) {
+    setOwner(userId);
+    messenger.unread.start(userId);
+  },
   openChat: (place: Place) => render(<Chat {...place} />),
   /** Sends what was left unsent while no chat is open. */
   sync: (place: Place) => void sendLeft(createStore([place as Room])),
@@ -61,7 +75,9 @@ function Notifications({ me }: { me: string }) {
 
 function Chat({ id, memberId }: Place) {
   const chat = useThread(id, memberId);
-  useEffect(() => void Object.assign(messenger, { chat }), [chat]);
+  const typing = useTyping({ roomId: id, me: currentOwner(), enabled: true, isDark: () => false });
+  const stars = useStars(id);
+  useEffect(() => void Object.assign(messenger, { chat, typing, stars }));
   return null;
 }
 

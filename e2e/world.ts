@@ -67,7 +67,8 @@ async function arrive(backend: Backend, browser: Browser, name: string, { place,
     deviceScaleFactor: 2,
     hasTouch: true,
     isMobile: true,
-    permissions: ['camera', 'microphone', 'notifications', 'clipboard-read', 'clipboard-write'],
+    // The last one lets pages that a test has made, which come from no address, open sockets to this machine.
+    permissions: ['camera', 'microphone', 'notifications', 'clipboard-read', 'clipboard-write', 'local-network-access'],
     ...look,
   });
   const faults: string[] = [];
@@ -102,8 +103,8 @@ async function arrive(backend: Backend, browser: Browser, name: string, { place,
       if (error || !data.user) throw error ?? new Error('the code signed nobody in');
       return data.user.id;
     },
-    /** Gives the person, who has signed up and has a profile, a password, and signs them in on the home tab with it. */
-    async openHome() {
+    /** Gives the person, who has signed up, a password, and signs them in with it. */
+    async signIn() {
       for (const { error } of [
         await person.client.rpc('sign_in_setup'),
         await person.client.auth.updateUser({ password: PASSWORD }),
@@ -114,6 +115,10 @@ async function arrive(backend: Backend, browser: Browser, name: string, { place,
       await page.getByLabel('Email', { exact: true }).fill(email);
       await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
       await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+    },
+    /** The same for somebody who has a profile, and so comes to the home tab. */
+    async openHome() {
+      await person.signIn();
       await page.waitForURL('**/sky');
     },
     async goTo(where: Place) {

@@ -126,6 +126,7 @@ const uses = {
     picker.fromLibrary({ kinds: ['photo'], crop: [1, 1] }),
     picker.fromCamera({ kind: 'video', maxSeconds: 60 }),
     picker.documents(),
+    picker.interrupted(),
   ],
   random: ({ randomBytes, uuid }: typeof import('@/platform/random')) => [randomBytes(4), uuid()],
   screenshots: ({ preventScreenshots }: typeof import('@/platform/screenshots')) => [preventScreenshots()()],

@@ -32,8 +32,10 @@ export function myRequestLine({ kind, name, state }: MyJoinRequest): string {
 }
 
 /** What answering a request did; null when there is nothing to say. */
-export function answerLine(outcome: AnswerOutcome, request: JoinRequest): string | null {
-  const { kind, requesterName, circleName } = request;
+export function answerLine(
+  outcome: AnswerOutcome,
+  { kind, requesterName, circleName }: Pick<JoinRequest, 'kind' | 'requesterName' | 'circleName'>,
+): string | null {
   switch (outcome) {
     case 'joined':
       return kind === 'couple'

@@ -1,5 +1,7 @@
 import { ask } from '@/backend/client/ask';
 import { supabase } from '@/backend/client/supabase';
+import { inviteCardOf, type InviteState } from '@/backend/models/inviteCard';
+import { followRows } from '@/backend/realtime/rowFeed';
 
 /** Somebody has invited the user to a room: a circle, or a couple's. */
 export type Invitation = {
@@ -29,4 +31,23 @@ export async function answerInvitation(invitationId: string, accept: boolean): P
   const answer = await ask(supabase.rpc('answer_invitation', { p_invitation: invitationId, p_accept: accept }));
   const [row] = [answer].flat(); // older backends answer a single object
   return { outcome: row?.outcome ?? 'gone', constellationId: row?.circle || null };
+}
+
+/** Takes back an invitation that the user has sent. */
+export async function withdrawInvitation(invitationId: string): Promise<void> {
+  await ask(supabase.rpc('withdraw_invitation', { p_invitation: invitationId }));
+}
+
+/** Tells what becomes of the invitation that a message carries, until the returned function is called. */
+export function onInviteCard(messageId: string, onState: (state: InviteState) => void): () => void {
+  return followRows({
+    name: `invite_card:${messageId}`,
+    table: 'messages',
+    changes: ['UPDATE'],
+    filter: `id=eq.${messageId}`,
+    onRow(row) {
+      const invite = inviteCardOf(row);
+      if (invite) onState(invite.state);
+    },
+  });
 }

@@ -96,7 +96,7 @@ export function expressionMsg(
   message: Message,
   sender: RoomPerson | null | undefined,
   time: string,
-  signed: ReadonlyMap<string, string>,
+  signed: ReadonlyMap<string, string | null>,
 ): ExpressionLine | null {
   const what = expressionOf(message);
   if (!what) return null;

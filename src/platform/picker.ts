@@ -46,6 +46,11 @@ export const picker: Picker = {
       items: assets.map(({ uri, name, size, mimeType }) => ({ uri, name, size, type: mimeType })),
     };
   },
+  async interrupted() {
+    const { getPendingResultAsync } = await import('expo-image-picker');
+    const result = await getPendingResultAsync();
+    return result && 'assets' in result ? (result.assets ?? []).map(itemOf) : [];
+  },
 };
 
 function pickedOf({ assets }: ImagePickerResult) {

@@ -37,6 +37,8 @@ export const picker: Picker = {
     }));
     return { status: 'picked', items: await Promise.all(items) };
   },
+  /** The windows belong to the page, and go with it. */
+  interrupted: async () => [],
 };
 
 /** Opens the browser's own file window, which it does only right after a press. */

@@ -101,6 +101,7 @@ export const target = `${ring(12, 12, 8)}${ring(12, 12, 3)}`;
 export const markDot = ring(12, 12, 3);
 export const lowBox = `${box(4, 13, 16, 7, 2)}M12 5v4`;
 export const page = 'M14 2.5H7a2 2 0 0 0-2 2v15a2 2 0 0 0 2 2h10a2 2 0 0 0 2-2v-12zv5h5';
+export const picture = `${box(3, 4.5, 18, 15, 2.5)}${ring(8.5, 9.7, 1.6)}M3.5 17.5l4.3-3.6a1.8 1.8 0 0 1 2.3 0l5.4 4.6M13 16.4l2.8-2.4a1.8 1.8 0 0 1 2.3 0l2.7 2.3`;
 
 // Moving things about
 export const shareUp =

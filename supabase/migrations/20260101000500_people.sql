@@ -390,6 +390,7 @@ declare
   asker uuid;
   answer text := 'gone';
 begin
+  perform private.still_signed_in();
   select constellation_id, user_id into room, asker from private.join_requests where id = p_request;
   perform private.hold_room(room, array[asker]);
   select * into q from private.join_requests where id = p_request and state = 'pending' for update;
@@ -438,6 +439,7 @@ declare
   ends timestamptz;
   answer text;
 begin
+  perform private.still_signed_in();
   select constellation_id, expires_at into room, ends
   from public.join_codes
   where code = upper(p_code) and expires_at > now() - interval '1 day';
@@ -620,6 +622,7 @@ declare
   room uuid;
   answer text := 'gone';
 begin
+  perform private.still_signed_in();
   select constellation_id into room from private.invitations where id = p_invitation and to_user = me;
   c := private.hold_room(room, array[me]);
   select * into i from private.invitations where id = p_invitation and to_user = me for update;
@@ -692,6 +695,7 @@ declare
   me uuid := private.me();
   wanted text := upper(p_code);
 begin
+  perform private.still_signed_in();
   perform private.code_try();
   if coalesce(wanted !~ '^[A-Z0-9]{6,12}$', true) then perform private.refuse('code_format'); end if;
   begin
@@ -822,6 +826,7 @@ declare
   me uuid := private.me();
   c private.connections;
 begin
+  perform private.still_signed_in();
   select * into c from private.connections where id = p_conn;
   if not found then return null; end if; -- withdrawn, or declined before
   if c.asked <> me then perform private.refuse('not_allowed', '42501'); end if;

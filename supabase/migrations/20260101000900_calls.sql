@@ -541,6 +541,7 @@ declare
   p public.scheduled_calls;
   room uuid := (select constellation_id from public.scheduled_calls where id = p_plan);
 begin
+  perform private.still_signed_in();
   if not private.is_member(room) then perform private.refuse('not_allowed', '42501'); end if;
   perform 1 from public.constellations where id = room for key share;
   select * into p from public.scheduled_calls where id = p_plan for update;
@@ -598,7 +599,6 @@ declare
   me uuid := private.me();
   p public.scheduled_calls := private.held_plan(p_plan);
 begin
-  perform private.still_signed_in();
   if p.created_by <> me and not private.is_admin(p.constellation_id) then
     perform private.refuse('not_allowed', '42501');
   end if;

@@ -114,6 +114,15 @@ it('lists the phones that are signed in, and ends them with their pushes', async
     'set_disappearing(null, 86400)',
     'shuffle_personal_code()',
     'clear_my_birthday()',
+    'relight()',
+    `set_personal_code_counted('LANTERN')`,
+    'respond_connection(null, false)',
+    'withdraw_connection(null)',
+    'answer_join_request(null, false)',
+    'answer_invitation(null, false)',
+    `join_with_consent('', true, true, true, true)`,
+    `answer_call_plan(null, 'decline')`,
+    'cancel_call_plan(null)',
   ];
   for (const call of kept) {
     expect([call, await refusalOf(third.ask(`select ${call}`))]).toEqual([call, 'not signed in']);

@@ -1,5 +1,6 @@
-import { report } from '@/backend/client/report';
+import { report, reported } from '@/backend/client/report';
 import { type CallWindow, findCallWindow } from '@/platform/callWindow';
+import { notifications } from '@/platform/notifications';
 
 /** The version of push drawing that this phone's native side knows. 0: pushes come as ordinary notifications. */
 export function drawsHere(): number {
@@ -15,9 +16,11 @@ export function drawsHere(): number {
 /** Names one notification that the phone has drawn with buttons, as "checkin-" and the check-in's id. */
 const TAG = /^[a-z]+-[\da-f-]{36}$/i;
 
-/** Removes a drawn notification. Never fails. */
-export const clearDrawn = (tag: string): Promise<void> =>
-  onDrawn(tag, 'pushDrawing.clear', (phone) => phone.pushOp?.('push-clear', { tag }));
+/** Removes a notification, whether the phone's native side drew it or it came as an ordinary one. Never fails. */
+export async function clearDrawn(tag: string): Promise<void> {
+  await onDrawn(tag, 'pushDrawing.clear', (phone) => phone.pushOp?.('push-clear', { tag }));
+  await notifications.dismiss(tag).catch(reported('pushDrawing.dismiss'));
+}
 
 /** Shows on a drawn notification that what its button does has failed. Never fails. */
 export const drawnFailed = (tag: string, line: string): Promise<void> =>

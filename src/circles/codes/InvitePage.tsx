@@ -8,7 +8,7 @@ import { PeoplePage } from '@/ui/people/PeoplePage';
 import { pgap } from '@/ui/people/pgap';
 import { PPill } from '@/ui/people/PPill';
 import { Headline, PKicker, Said } from '@/ui/people/texts';
-import { RoomsAwaited } from './RoomsAwaited';
+import { RoomsAwaited } from '../RoomsAwaited';
 import { InviteCodeCard } from './InviteCodeCard';
 import { inviteLink } from './inviteLink';
 import { useInviteCode } from './useInviteCode';

@@ -7,9 +7,9 @@ import { sharing } from '@/platform/sharing';
 import { circleOf } from '@/presence/sharing/sharing.fake';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
-import { InviteScreen } from '../InviteScreen';
 import { Opened } from '../opened.fake';
 import { PeopleStage } from '../people/people.fake';
+import { InvitePage } from './InvitePage';
 
 let release = () => {};
 afterEach(() => {
@@ -36,7 +36,7 @@ function open(id?: string) {
   release = show(
     <PeopleStage rooms={[family, climbing, choir]} answers={answers}>
       <Opened by={id === undefined ? {} : { id }}>
-        <InviteScreen />
+        <InvitePage />
       </Opened>
     </PeopleStage>,
   );

@@ -9,7 +9,7 @@ import { pgap } from '@/ui/people/pgap';
 import { PKicker, Said } from '@/ui/people/texts';
 import { openUntil } from '../joinLines';
 import type { JoinRequest } from '../joinRequests';
-import { useOneAtATime } from './useOneAtATime';
+import { useOneAtATime } from '../useOneAtATime';
 import { type RequestListProps, useRequestAnswers } from './useRequestAnswers';
 
 /** Who asks to be let in, to be answered in place. */

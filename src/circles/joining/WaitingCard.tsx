@@ -7,7 +7,7 @@ import { Pair, PlainCard } from '@/ui/people/cards';
 import { PButton } from '@/ui/people/PButton';
 import { pgap } from '@/ui/people/pgap';
 import { PKicker } from '@/ui/people/texts';
-import { useOneAtATime } from './useOneAtATime';
+import { useOneAtATime } from '../useOneAtATime';
 
 type WaitingCardProps = { kicker: string; words: ReactNode; note?: string; children: ReactNode };
 

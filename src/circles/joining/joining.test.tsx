@@ -6,10 +6,10 @@ import { JourneyContext, type JourneyContextValue } from '@/account/JourneyConte
 import { circleOf, idOf } from '@/presence/sharing/sharing.fake';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
-import { InvitationsScreen } from '../InvitationsScreen';
-import { JoinScreen } from '../JoinScreen';
 import { Opened } from '../opened.fake';
 import { connectionWith, PeopleStage } from '../people/people.fake';
+import { InvitationsPage } from './InvitationsPage';
+import { JoinPage } from './JoinPage';
 
 let release = () => {};
 afterEach(() => release());
@@ -48,7 +48,7 @@ it('asks to join with just what was chosen, and leads a newcomer on', async () =
     { answers, clearInvite },
     <Newcomer advance={advance}>
       <Opened by={{ code: 'wm8-q0wzz' }}>
-        <JoinScreen />
+        <JoinPage />
       </Opened>
     </Newcomer>,
   );
@@ -64,7 +64,7 @@ it('asks to join with just what was chosen, and leads a newcomer on', async () =
 });
 
 it('says why a code leads nowhere, until another one is typed', async () => {
-  open({}, <JoinScreen />);
+  open({}, <JoinPage />);
   await page.getByRole('textbox').fill('ab1-2cd');
   await expect.element(text(/^That code doesn't work/)).toBeVisible();
   await expect.element(button('Enter the code')).toBeDisabled();
@@ -77,7 +77,7 @@ it('opens the own circle that a code belongs to, by the name that it has there',
   open(
     { rooms: [family], answers: { peek_join_code: () => [peek] } },
     <Opened by={{ code: 'WM8Q0W' }}>
-      <JoinScreen />
+      <JoinPage />
     </Opened>,
   );
   await expect.element(text('You’re already in Family.')).toBeVisible();
@@ -94,7 +94,7 @@ it('shows everything that waits, and opens the circle that an invitation leads t
     my_join_requests: () => [{ id: idOf(2), kind: 'circle', name: 'Choir', state: 'declined', expires_at }],
     answer_invitation: ({ body }) => [{ outcome: body.p_accept ? 'joined' : 'declined', circle: family.id }],
   };
-  open({ connections: [sam], answers }, <InvitationsScreen />);
+  open({ connections: [sam], answers }, <InvitationsPage />);
   await expect.element(text('Noor invited you to Family.')).toBeVisible();
   await expect.element(text('Sam wants to chat with you.')).toBeVisible();
   await expect.element(text("Your request to join Choir wasn't accepted.")).toBeVisible();
@@ -109,7 +109,7 @@ it.each(['my_invitations', 'my_join_requests', 'join_requests_to_me'])(
   async (procedure) => {
     let answer = (_rows: []) => {};
     const asked = vi.fn<() => Promise<[]>>(() => new Promise((resolve) => (answer = resolve)));
-    open({ answers: { [procedure]: asked } }, <InvitationsScreen />);
+    open({ answers: { [procedure]: asked } }, <InvitationsPage />);
     await vi.waitFor(() => expect(asked).toHaveBeenCalled());
     await new Promise((resolve) => setTimeout(resolve, 300)); // the others answer
     expect(text('Nothing waiting for your answer.').elements()).toEqual([]);

@@ -2,9 +2,10 @@ import { useFocusEffect } from 'expo-router';
 import { useState } from 'react';
 import { type Invitation, myInvitations } from '@/couples/invitations';
 import { useStore } from '@/store';
+import { createFreshList } from '../freshList';
 import { type JoinRequest, joinRequestsToMe } from '../joinRequests';
-import { createFreshList } from './freshList';
 
+/** `list` is null before the first read, and empty when that one failed. */
 type Fresh<T> = { list: T[] | null; load(): Promise<void> };
 
 /** The invitations that wait for the user's answer. */
@@ -21,5 +22,6 @@ export function useJoinRequests(roomId?: string, only?: string): Fresh<JoinReque
 function useFreshList<T>(read: () => Promise<T[]>, where: string): Fresh<T> {
   const [fresh] = useState(() => createFreshList(read, where));
   useFocusEffect(fresh.start);
-  return { list: useStore(fresh.list), load: fresh.load };
+  const { list, failed } = useStore(fresh.state);
+  return { list: list ?? (failed ? [] : null), load: fresh.load };
 }

@@ -4,7 +4,6 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
 import { addMember } from '@/rooms/members';
 import type { Room } from '@/rooms/room';
-import { isCouple } from '@/rooms/roomKinds';
 import { useRooms } from '@/rooms/RoomsContext';
 import { GroupCard, PlainCard } from '@/ui/people/cards';
 import { Face } from '@/ui/people/Face';
@@ -19,9 +18,15 @@ import { BigCode } from '../codes/BigCode';
 import { useCodeActions } from '../codes/useCodeActions';
 import { useInviteCode } from '../codes/useInviteCode';
 import { TimeLeft } from '../codes/worksFor';
+import { answerLine } from '../joinLines';
 import type { Members } from './useMembers';
 
-type Props = { room: Room; held: Members; isPicking: boolean; onPicking: (isPicking: boolean) => void };
+type Props = {
+  room: Room;
+  held: Pick<Members, 'members' | 'act'>;
+  isPicking: boolean;
+  onPicking: (isPicking: boolean) => void;
+};
 
 /** How those who run a room get others into it: by its code, or by asking people whom they know. */
 export function AddMembers({ room, held, isPicking, onPicking }: Props) {
@@ -90,7 +95,7 @@ function People({ room, held: { members, act } }: Pick<Props, 'room' | 'held'>) 
 
   const invite = (userId: string, name: string) => async () => {
     if (await addMember(room.id, userId)) return `Invite sent to ${name}.`;
-    return `${name} has joined ${isCouple(room) ? 'your couples room' : room.name}.`; // they had asked to
+    return answerLine('joined', { kind: room.kind, requesterName: name, circleName: room.name }); // they had asked to
   };
   return (
     <GroupCard>

@@ -17,7 +17,7 @@ import { PeoplePage } from '@/ui/people/PeoplePage';
 import { pgap } from '@/ui/people/pgap';
 import { LoadingRows } from '@/ui/people/rows';
 import { Headline, Said } from '@/ui/people/texts';
-import { RoomsAwaited } from '../codes/RoomsAwaited';
+import { RoomsAwaited } from '../RoomsAwaited';
 import { peopleCount } from './memberLines';
 
 /** The user's circles, and the ways to one more. */

@@ -9,14 +9,13 @@ import { useFinishFlow } from '@/ui/flows/useFinishFlow';
 import { PButton } from '@/ui/people/PButton';
 import { pgap } from '@/ui/people/pgap';
 import { FinePrint, Said } from '@/ui/people/texts';
+import { useBusy } from '@/ui/useBusy';
 import { removeConnection } from '../connections';
-import { useOneAtATime } from '../joining/useOneAtATime';
 
 /** Ends the user's part in a room. A chat of two ends for both. */
 export function LeaveRoom({ room }: { room: Room }) {
   const { connections, refresh } = useRoomStores();
   const finish = useFinishFlow();
-  const { run } = useOneAtATime<'leave'>();
   const [error, setError] = useState<string | null>(null);
 
   async function leave(): Promise<void> {
@@ -32,17 +31,14 @@ export function LeaveRoom({ room }: { room: Room }) {
     finish('/signals', []); // also closes the screens beneath, which may be the room's own
     void refresh();
   }
+  const { press } = useBusy(leave);
 
   return (
     <View style={styles.last}>
       <Said error centre>
         {error}
       </Said>
-      <PButton
-        kind="destroy"
-        label={isDirect(room) ? 'End connection' : `Leave ${room.name}`}
-        onPress={() => void run('leave', leave)}
-      />
+      <PButton kind="destroy" label={isDirect(room) ? 'End connection' : `Leave ${room.name}`} onPress={press} />
       <FinePrint centre>
         {isDirect(room)
           ? "Your chat with them is deleted too. They aren't told why."

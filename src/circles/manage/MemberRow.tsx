@@ -20,6 +20,7 @@ export function MemberRow({ room, member, view, birthday, act }: Props) {
   const sign = birthday ? signOf(birthday.month, birthday.day) : null;
   const { words, hasRole } = memberLine(member, room, { sign, canMessage });
   const opens = !isSelf && !isDirect(room);
+  const label = `${name}, open their profile`;
   return (
     <Row
       variant="member"
@@ -27,7 +28,7 @@ export function MemberRow({ room, member, view, birthday, act }: Props) {
       title={isSelf ? `${name} (you)` : name}
       sub={words}
       subAccent={hasRole}
-      label={`${name}, open their profile`}
+      label={words ? `${label}, ${words}` : label}
       onPress={
         opens ? () => router.navigate({ pathname: '/person/[id]', params: { id: memberId, room: room.id } }) : undefined
       }

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, View } from 'react-native';
 import { useRoomBirthdays } from '@/plans/useBirthday';
 import type { Room } from '@/rooms/room';
 import { isCouple, isDirect } from '@/rooms/roomKinds';
@@ -12,7 +12,7 @@ import { PeoplePage } from '@/ui/people/PeoplePage';
 import { pgap } from '@/ui/people/pgap';
 import { LoadingRows } from '@/ui/people/rows';
 import { BigName, PKicker, Said, SectionTitle } from '@/ui/people/texts';
-import { RoomsAwaited } from '../codes/RoomsAwaited';
+import { RoomsAwaited } from '../RoomsAwaited';
 import { JoinRequestCards } from '../joining/JoinRequestCards';
 import { usePersonViews } from '../people/usePersonViews';
 import { AddMembers } from './AddMembers';
@@ -35,12 +35,20 @@ export function MembersPage() {
 function RoomPage({ room }: { room: Room }) {
   const held = useMembers(room.id);
   const [isPicking, setPicking] = useState(false);
-  const { members, note, error } = held;
+  const scroll = useRef<ScrollView>(null);
+  const adding = useRef<View>(null);
+  const { members, outcome } = held;
   const others = members?.filter(({ isSelf }) => !isSelf) ?? [];
   const title = isDirect(room) ? (others[0]?.name ?? 'Chat') : room.name;
   const runsIt = room.isAdmin && !isDirect(room);
+  function invite() {
+    setPicking(true);
+    scrollTo(scroll.current, adding.current); // the picker is far below the button
+  }
+  // What was done may be anywhere on a long page. How it went always shows.
+  const foot = outcome && <Said error={outcome.isError}>{outcome.words}</Said>;
   return (
-    <PeoplePage title={title}>
+    <PeoplePage title={title} foot={foot} scroll={scroll}>
       <View style={styles.head}>
         {(!members || others.length > 0) && (
           <View style={styles.faces}>
@@ -51,31 +59,37 @@ function RoomPage({ room }: { room: Room }) {
         <BigName>{title}</BigName>
       </View>
       <View style={styles.top}>
-        <RoomTiles room={room} onInvite={runsIt ? () => setPicking(true) : undefined} />
+        <RoomTiles room={room} onInvite={runsIt ? invite : undefined} />
         {runsIt && <JoinRequestCards roomId={room.id} onJoined={() => void held.load()} />}
       </View>
       <MemberList room={room} held={held} />
-      {(error !== null || note !== null) && (
-        <View style={styles.said}>
-          <Said error>{error}</Said>
-          <Said>{note}</Said>
+      {runsIt && (
+        <View ref={adding}>
+          <AddMembers room={room} held={held} isPicking={isPicking} onPicking={setPicking} />
         </View>
       )}
-      {runsIt && <AddMembers room={room} held={held} isPicking={isPicking} onPicking={setPicking} />}
       {(runsIt || isCouple(room)) && <RoomName room={room} act={held.act} />}
       <LeaveRoom room={room} />
     </PeoplePage>
   );
 }
 
+/** Brings the view to the top of the page, as far as that scrolls. */
+function scrollTo(page: ScrollView | null, view: View | null) {
+  const frame = page?.getNativeScrollRef();
+  if (!page || !frame || !view) return;
+  const below = view.getBoundingClientRect().top - frame.getBoundingClientRect().top;
+  page.scrollTo({ y: frame.scrollTop + below });
+}
+
 function MemberList({ room, held }: { room: Room; held: Members }) {
   const viewOf = usePersonViews();
   const birthdays = useRoomBirthdays(room.id);
-  const { members, error, act } = held;
+  const { members, failed, act } = held;
   return (
     <View style={styles.members}>
       <SectionTitle title={isDirect(room) ? 'In this chat' : `${members?.length ?? '…'} in this circle`} />
-      {!members && error === null && <LoadingRows rows={3} />}
+      {!members && !failed && <LoadingRows rows={3} />}
       {members && members.length > 0 && (
         <GroupCard motion>
           {members.map((member) => (
@@ -90,6 +104,7 @@ function MemberList({ room, held }: { room: Room; held: Members }) {
           ))}
         </GroupCard>
       )}
+      <Said error>{failed && "We couldn't load the people in this circle. Try again."}</Said>
     </View>
   );
 }
@@ -99,5 +114,4 @@ const styles = StyleSheet.create({
   faces: { height: faceSizes[40].height, marginBottom: pgap.note }, // also before they are known, or all would move
   top: { marginTop: pgap.tiles, gap: pgap.cards },
   members: { gap: pgap.section },
-  said: { marginTop: pgap.under, gap: pgap.note },
 });

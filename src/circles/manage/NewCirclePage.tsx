@@ -17,7 +17,7 @@ import { pgap } from '@/ui/people/pgap';
 import { Segmented } from '@/ui/people/Segmented';
 import { Headline, Said, SectionTitle } from '@/ui/people/texts';
 import { ToggleRow } from '@/ui/people/ToggleRow';
-import { useOneAtATime } from '../joining/useOneAtATime';
+import { useBusy } from '@/ui/useBusy';
 import { type CircleKind, consentOf, createCircleIds, NAME_LENGTH, type SharedByAll } from './newCircle';
 
 const KINDS = [
@@ -30,7 +30,6 @@ export function NewCirclePage() {
   const { onAccent } = useDev2();
   const { advance } = useJourney();
   const { create } = useRoomStores();
-  const { running, run } = useOneAtATime<'create'>();
   const [idFor] = useState(() => createCircleIds(uuid));
   const [draft, setDraft, clearDraft] = useDraft('circle:new');
   const [kind, setKind] = useState<CircleKind>('friends');
@@ -55,14 +54,14 @@ export function NewCirclePage() {
     }
   }
 
-  const isBusy = running !== null;
+  const { busy, press } = useBusy(start);
   const foot = (
     <PButton
       label={createdId === null ? 'Create circle' : 'Back to the invite code'}
-      trailing={!isBusy && <GArrow size={16} strokeWidth={2} color={onAccent} />}
-      busy={isBusy}
-      disabled={isBusy || (createdId === null && name === '')}
-      onPress={() => (createdId === null ? void run('create', start) : showCode(createdId))}
+      trailing={!busy && <GArrow size={16} strokeWidth={2} color={onAccent} />}
+      busy={busy}
+      disabled={busy || (createdId === null && name === '')}
+      onPress={createdId === null ? press : () => showCode(createdId)}
     />
   );
   return (

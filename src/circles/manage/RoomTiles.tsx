@@ -38,9 +38,11 @@ export function RoomTiles({ room, onInvite }: Props) {
     <View style={styles.rows}>
       {rows.map((row, i) => (
         <View key={i} style={styles.row}>
-          {row.map((tile, j) =>
-            tile ? <QuickTile key={tile.label} {...tile} /> : <View key={j} style={styles.none} />,
-          )}
+          {row.map((tile, j) => (
+            <View key={j} style={styles.cell}>
+              {tile && <QuickTile {...tile} />}
+            </View>
+          ))}
         </View>
       ))}
     </View>
@@ -50,5 +52,5 @@ export function RoomTiles({ room, onInvite }: Props) {
 const styles = StyleSheet.create({
   rows: { gap: pgap.pair },
   row: { flexDirection: 'row', gap: pgap.pair },
-  none: { flex: 1 },
+  cell: { flex: 1 },
 });

@@ -1,5 +1,5 @@
 import type { RoomPerson } from '@/rooms/room';
-import { createReading } from './reading';
+import { createFreshList } from '../freshList';
 
 type Arrival = RoomPerson & {
   /** Has come since the first read. */
@@ -13,5 +13,5 @@ export function createArrivals(read: () => Promise<RoomPerson[]>) {
     const known = (first ??= new Set(people.map(({ memberId }) => memberId)));
     return people.map((person) => ({ ...person, isNew: !person.isSelf && !known.has(person.memberId) }));
   };
-  return createReading(readMarked, 'invite.people');
+  return createFreshList(readMarked, 'invite.people');
 }

@@ -98,10 +98,10 @@ const members = ({ id }: Pick<Room, 'id'>, told: Stage['answers'] = {}, stage: S
 const direct = circleOf(5, '', 'direct');
 export const Members = () => members(choir);
 export const MembersOfAdmin = () => members(walkers);
-Members.shortNames = /open their profile$|^Send a message request, /; // without their part, and the pill has no room for all
+Members.shortNames = /^Send a message request, /; // the pill has no room for all of it
 export const MembersOfTwo = () =>
   members(direct, { constellation_members: () => [ines, people[3]] }, { rooms: [direct] });
-const held = { members: [], note: null, error: null, load: async () => {}, act: async () => true };
+const held = { members: [], act: async () => true };
 const picking = (stage: Stage) =>
   staged(
     <PeoplePage>

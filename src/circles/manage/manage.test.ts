@@ -57,43 +57,15 @@ const person = (memberId: string, isSelf = false): RoomPerson => ({
   isSelf,
 });
 
-/** Reads that are answered one by one, in any order. */
-function answeredByHand() {
-  const asked: { resolve(people: RoomPerson[]): void; reject(error: Error): void }[] = [];
-  const arrivals = createArrivals(() => new Promise((resolve, reject) => asked.push({ resolve, reject })));
-  const loads: Promise<void>[] = [];
-  const load = () => void loads.push(arrivals.load());
-  const shown = () => arrivals.state.get().list?.map(({ memberId, isNew }) => (isNew ? `${memberId}!` : memberId));
-  return { asked, arrivals, load, loads, shown };
-}
-
-it('marks whoever came after the first read, and shows nobody again who has left', async () => {
-  const { asked, arrivals, load, loads, shown } = answeredByHand();
-  const [me, ada, noor] = [person('me', true), person('ada'), person('noor')];
-  for (let i = 0; i < 4; i++) load();
-  asked[0]?.resolve([me, ada]);
-  await loads[0];
-  expect(shown()).toEqual(['me', 'ada']);
-  asked[2]?.resolve([me, noor]);
-  await loads[2];
-  asked[1]?.resolve([me, ada, noor]);
-  await loads[1];
-  expect(shown()).toEqual(['me', 'noor!']);
-  arrivals.drop();
-  asked[3]?.resolve([me]);
-  await loads[3];
-  expect(shown()).toEqual(['me', 'noor!']);
-});
-
-it('keeps the people when a read fails, and says so until the next good one', async () => {
+it('marks whoever came after the first good read', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const { asked, arrivals, load, loads, shown } = answeredByHand();
-  for (let i = 0; i < 3; i++) load();
-  asked[0]?.resolve([person('ada')]);
-  asked[1]?.reject(new Error('offline'));
-  await Promise.all(loads.slice(0, 2));
-  expect([arrivals.state.get().failed, shown()]).toEqual([true, ['ada']]);
-  asked[2]?.resolve([person('ada')]);
-  await loads[2];
-  expect(arrivals.state.get().failed).toBe(false);
+  const [me, ada, noor] = [person('me', true), person('ada'), person('noor')];
+  const reads = [Promise.reject(new Error('offline')), [ada], [me, ada, noor], [me, noor]];
+  const arrivals = createArrivals(async () => reads.shift() ?? []);
+  const shown = [];
+  while (reads.length > 0) {
+    await arrivals.load();
+    shown.push(arrivals.state.get().list?.map(({ memberId, isNew }) => (isNew ? `${memberId}!` : memberId)));
+  }
+  expect(shown).toEqual([undefined, ['ada'], ['me', 'ada', 'noor!'], ['me', 'noor!']]);
 });

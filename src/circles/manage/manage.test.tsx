@@ -6,12 +6,12 @@ import { JourneyContext, type JourneyContextValue } from '@/account/JourneyConte
 import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
-import { CirclesScreen } from '../CirclesScreen';
-import { MembersScreen } from '../MembersScreen';
-import { NewCircleInviteScreen } from '../NewCircleInviteScreen';
-import { NewCircleNameScreen } from '../NewCircleNameScreen';
 import { Opened } from '../opened.fake';
 import { connectionWith, PeopleStage } from '../people/people.fake';
+import { CirclesPage } from './CirclesPage';
+import { MembersPage } from './MembersPage';
+import { NewCircleCodePage } from './NewCircleCodePage';
+import { NewCirclePage } from './NewCirclePage';
 
 let release = () => {};
 afterEach(() => {
@@ -60,7 +60,7 @@ it('makes one circle, however often it is asked to, and leads back to it', async
   open(
     { answers: { create_constellation: ({ body }) => create(body) } },
     <Newcomer advance={advance}>
-      <NewCircleNameScreen />
+      <NewCirclePage />
     </Newcomer>,
   );
   const name = page.getByRole('textbox', { name: 'Circle name' });
@@ -93,7 +93,7 @@ it('shows of each circle who is there and how many share', async () => {
     constellation_people: ({ body }) => (body.p_constellation === family.id ? [ines] : [ines, noor]),
     constellation_ledger: ({ body }) => (body.p_constellation === family.id ? ledger : []),
   };
-  open({ rooms: [family, choir, circleOf(3, 'Us', 'couple')], answers }, <CirclesScreen />);
+  open({ rooms: [family, choir, circleOf(3, 'Us', 'couple')], answers }, <CirclesPage />);
   await expect.element(button('Family, 1 person · you run it, 1 sharing')).toBeVisible();
   await expect.element(text('Us')).not.toBeInTheDocument();
   await button('Choir, 2 people · member').click();
@@ -105,7 +105,7 @@ it.each<[lists: Stage['lists'], words: string | null]>([
   ['failed', "We couldn't load your circles."],
   ['loading', null],
 ])('says that there are no circles only when that is known: %s', async (lists, words) => {
-  open({ lists }, <CirclesScreen />);
+  open({ lists }, <CirclesPage />);
   await expect.element(words === null ? page.getByRole('progressbar') : text(words)).toBeVisible();
   expect(text(/not in a circle/).elements()).toHaveLength(lists === 'loaded' ? 1 : 0);
 });
@@ -121,7 +121,7 @@ it.each<[who: 'newcomer' | 'settled', end: string]>([
   };
   const screen = (
     <Opened by={{ id: family.id }}>
-      <NewCircleInviteScreen />
+      <NewCircleCodePage />
     </Opened>
   );
   // The list of rooms does not have it yet.
@@ -136,7 +136,7 @@ const openMembers = (stage: Stage, { id }: { id: string } = family) =>
   open(
     { rooms: [family, choir], ...stage },
     <Opened by={{ id }}>
-      <MembersScreen />
+      <MembersPage />
     </Opened>,
   );
 
@@ -161,6 +161,7 @@ it('lets those who run a circle manage its members', async () => {
   expect(button(/Ines/).elements()).toEqual([]);
 
   await button('Invite').click();
+  await expect.element(button('Invite Sam')).toBeInViewport();
   expect(button('Invite Noor').elements()).toEqual([]);
   await button('Invite Sam').click();
   await expect.element(text('Invite sent to Sam.')).toBeVisible();
@@ -188,7 +189,7 @@ it('gives a member who runs nothing the profiles and the way out, and reads noth
   const members = vi.fn<() => unknown>(() => [{ ...ines, is_admin: false, is_creator: false }, noor, sam]);
   const leave = vi.fn<(body: object) => unknown>(() => null);
   openMembers({ answers: { constellation_members: members, leave_constellation: ({ body }) => leave(body) } }, choir);
-  await expect.element(button('Noor, open their profile')).toBeVisible();
+  await expect.element(button('Noor, open their profile, No chat yet')).toBeVisible();
   for (const name of ['Invite', 'Make Noor an admin', 'Invite from your people']) {
     expect(button(name).elements()).toEqual([]);
   }

@@ -13,7 +13,7 @@ import { pgap } from '@/ui/people/pgap';
 import { PPill } from '@/ui/people/PPill';
 import { Row } from '@/ui/people/Row';
 import { Said, SectionTitle } from '@/ui/people/texts';
-import { RoomsAwaited } from '../codes/RoomsAwaited';
+import { RoomsAwaited } from '../RoomsAwaited';
 import type { Connection } from '../connection';
 import { SHORTEST_CODE } from './personalCode';
 import { PersonalCodeField } from './PersonalCodeField';

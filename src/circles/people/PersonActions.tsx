@@ -8,7 +8,7 @@ import { pgap } from '@/ui/people/pgap';
 import { PPill } from '@/ui/people/PPill';
 import { RoundAction } from '@/ui/people/RoundButton';
 import { Said } from '@/ui/people/texts';
-import { useOneAtATime } from '../joining/useOneAtATime';
+import { useOneAtATime } from '../useOneAtATime';
 import type { PersonActionItem, PersonActionKey } from '../personView';
 import { type Person, usePersonActions } from './usePersonActions';
 

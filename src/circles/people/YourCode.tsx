@@ -14,7 +14,7 @@ import { PPill } from '@/ui/people/PPill';
 import { QrCard, QrPlace } from '@/ui/people/QrCard';
 import { CodeText, FinePrint, Said, SectionTitle } from '@/ui/people/texts';
 import { myCode, setMyCode, shuffleMyCode } from '../connections';
-import { useOneAtATime } from '../joining/useOneAtATime';
+import { useOneAtATime } from '../useOneAtATime';
 import { createOwnCode } from './ownCode';
 import { connectLink, SHORTEST_CODE } from './personalCode';
 import { PersonalCodeField } from './PersonalCodeField';

@@ -5,7 +5,7 @@ import { FLOWS } from '@/ui/flows/flows';
 import { useFinishFlow } from '@/ui/flows/useFinishFlow';
 import { requestConnection, respond, withdrawConnection } from '../connections';
 import { REQUEST_GONE } from '../joinLines';
-import { useOneAtATime } from '../joining/useOneAtATime';
+import { useOneAtATime } from '../useOneAtATime';
 import { personalCodeOf, SHORTEST_CODE } from './personalCode';
 
 const SENT = {

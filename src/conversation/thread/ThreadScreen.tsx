@@ -1,5 +1,27 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { Redirect, useLocalSearchParams } from 'expo-router';
+import { Suspense } from 'react';
+import { KeyboardLift } from '@/design/scroll/KeyboardLift';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { isRealRoom } from '@/rooms/realRoom';
+import { useRooms } from '@/rooms/RoomsContext';
+import { NotHere, Waiting } from '../kit/routeStates';
+import { RoomThread } from './lazyRoomThread';
 
+/** The chat that an address names, opened at one of its messages if the address names that too. */
 export function ThreadScreen() {
-  return <NotThereYet title="Chat" />;
+  const { page } = useDev2();
+  const { id, at } = useLocalSearchParams<{ id: string; at?: string }>();
+  const { roomOf, loaded } = useRooms();
+  const room = roomOf(id);
+  if (!isRealRoom(id)) return <NotHere title="Chat" />;
+  if (room?.kind === 'couple') return <Redirect href="/couples?place=chat" />;
+  const waiting = <Waiting title="Chat" label="Loading chat" />;
+  if (!room && !loaded) return waiting;
+  return (
+    <KeyboardLift style={{ backgroundColor: page }}>
+      <Suspense fallback={waiting}>
+        <RoomThread roomId={id} focusMessage={isRealRoom(at) ? at : undefined} />
+      </Suspense>
+    </KeyboardLift>
+  );
 }

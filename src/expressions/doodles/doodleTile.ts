@@ -1,4 +1,5 @@
 import { doodleDrift } from '@/design/tokens/grounds';
+import { seededRandom } from '@/seededRandom';
 import { GLYPHS, type Glyph } from './glyphs';
 
 const { tile: SIDE, cell: CELL, glyph: BOX } = doodleDrift;
@@ -22,17 +23,6 @@ export type Dot = { x: number; y: number; r: number };
 
 type Draw = () => number;
 
-/** Numbers from 0 to 1, the same for the same seed. */
-export function seeded(seed: number): Draw {
-  let state = seed;
-  return () => {
-    state = (state + 1831565813) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), state | 1);
-    mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61);
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
-
 const rounded = (value: number, digits: number) => Number(value.toFixed(digits));
 const between = (draw: Draw, reach: number) => (2 * draw() - 1) * reach;
 
@@ -41,7 +31,7 @@ const between = (draw: Draw, reach: number) => (2 * draw() - 1) * reach;
  * numbers are drawn in a fixed order.
  */
 export function layoutTile(seed = 17112026): { glyphs: PlacedGlyph[]; dots: Dot[] } {
-  const draw = seeded(seed);
+  const draw = seededRandom(seed);
   const glyphs = placeGlyphs(draw);
   return { glyphs, dots: scatterDots(draw, glyphs) };
 }

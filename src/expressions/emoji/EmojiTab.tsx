@@ -9,7 +9,7 @@ import { Text } from '@/design/type/Text';
 import { keepFocus } from '@/platform/keyboard';
 import { useStore } from '@/store';
 import { EXPRESSION } from '../expressionSizes';
-import { SearchField } from '../pictures/SearchField';
+import { SearchField } from '../SearchField';
 import { AnimatedEmoji } from './AnimatedEmoji';
 import { EmojiGrid, HEADER } from './EmojiGrid';
 import { EMOJI_GROUPS, type EmojiGroup, emojiName } from './emojiNames';

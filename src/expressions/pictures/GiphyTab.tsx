@@ -9,10 +9,10 @@ import { useStore } from '@/store';
 import { Pill } from '@/ui/classic/Pill';
 import { EXPRESSION } from '../expressionSizes';
 import type { GiphyRef } from '../giphyRef';
+import { SearchField } from '../SearchField';
 import { type GiphyKind, giphyKey, giphySearch } from './giphy';
 import { GiphyPicture } from './GiphyPicture';
 import { createGiphyResults } from './giphyResults';
-import { SearchField } from './SearchField';
 
 type Props = {
   kind: GiphyKind;

@@ -11,10 +11,10 @@ import { AsyncButton, Button } from '@/ui/classic/Button';
 import { Chip } from '@/ui/classic/Chip';
 import type { StickerShape } from '../expression';
 import { EXPRESSION } from '../expressionSizes';
+import { useFieldFocus } from '../useFieldFocus';
 import { STICKER_LABEL_MAX, StickerRefused } from './stickerImage';
 import { StickerPhoto } from './StickerPhoto';
 import { addToTray, type TrayItem } from './tray';
-import { useFieldFocus } from './useFieldFocus';
 
 const PREVIEW = 0.62 * EXPRESSION.makerPreview;
 

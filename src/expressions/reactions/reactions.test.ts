@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { CachedReaction, MessageCache } from '@/rooms/cache/messageCache.types';
+import { seededRandom } from '@/seededRandom';
 import { groupReactions, isReactionEmoji, type Reaction, reactionsLabel } from './reaction';
 import { createReactions } from './reactions';
 
@@ -8,16 +9,6 @@ afterEach(() => void vi.useRealTimers());
 
 const MESSAGES = ['m1', 'm2'];
 const settled = () => new Promise(setImmediate);
-
-/** Numbers from 0 to 1, the same for the same seed. */
-function chances(seed: number) {
-  let state = seed;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    const mixed = Math.imul(state ^ (state >>> 15), state | 1);
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
 
 /** A backend that everything reaches, and leaves, when the test picks it. */
 function backend(random: () => number) {
@@ -81,7 +72,7 @@ const byTime = (a: Reaction, b: Reaction) => (a.createdAt < b.createdAt ? -1 : 1
 it('always comes to show two people what the backend holds, whatever their clocks say', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   for (let seed = 1; seed <= 300; seed++) {
-    const random = chances(seed);
+    const random = seededRandom(seed);
     const pick = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)] as T;
     const world = backend(random);
     const isLossy = seed % 2 === 0;

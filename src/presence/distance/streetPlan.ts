@@ -1,4 +1,5 @@
 import { polylineLength, polylinePath, type Point } from '@/design/motion/paths';
+import { seededRandom } from '@/seededRandom';
 
 /** A line along the streets to the centre, and how long it is. */
 type Streak = { d: string; length: number };
@@ -23,13 +24,7 @@ export function seeded(text: string): Draw {
     hash = Math.imul(hash ^ text.charCodeAt(i), 3432918353);
     hash = (hash << 13) | (hash >>> 19);
   }
-  let state = hash >>> 0;
-  return () => {
-    state = (state + 1831565813) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), state | 1);
-    mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61);
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 4294967296;
-  };
+  return seededRandom(hash);
 }
 
 /**

@@ -1,6 +1,8 @@
 import { isOnline, onBackOnline } from '@/backend/client/online';
+import { reported } from '@/backend/client/report';
 import { storedOutboxes } from '@/backend/data/outbox';
 import { runForRoom } from '@/backend/data/roomHold';
+import { queueInterruptedPick } from '@/conversation/attach/interruptedPick';
 import { onFrontChange } from '@/platform/foreground';
 import type { Store } from '@/store';
 import { onUploadFinished } from '../files/backgroundUploads';
@@ -11,8 +13,9 @@ import type { PassEnd } from './outbox';
 import { outboxOf } from './outboxes';
 
 /** Sends what was left unsent in the user's rooms, until the returned function is called. */
-export const sendLeft = (rooms: Pick<Store<readonly Room[]>, 'get' | 'subscribe'>): (() => void) =>
-  startMessagingSync({
+export function sendLeft(rooms: Pick<Store<readonly Room[]>, 'get' | 'subscribe'>): () => void {
+  queueInterruptedPick().catch(reported('messaging.pick'));
+  return startMessagingSync({
     memberIn: (roomId) => rooms.get().find(({ id }) => id === roomId)?.memberId,
     storedOutboxes,
     async sendWaiting(roomId, memberId) {
@@ -31,3 +34,4 @@ export const sendLeft = (rooms: Pick<Store<readonly Room[]>, 'get' | 'subscribe'
       return () => releases.forEach((release) => release());
     },
   });
+}

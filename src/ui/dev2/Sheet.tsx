@@ -43,6 +43,8 @@ export type SheetProps = HeadingProps & {
   /** A lighter scrim. */
   soft?: boolean;
   closeButton?: boolean;
+  /** What a screen reader calls leaving by the scrim. */
+  closeLabel?: string;
   /** What the scrim blurs, in place of the ground of the stage around. */
   blurTarget?: RefObject<View | null> | null;
   /** Of the panel. Through a background colour nothing shines. */
@@ -58,6 +60,7 @@ export function Sheet({
   accent = false,
   soft = false,
   closeButton = true,
+  closeLabel = 'Close',
   blurTarget,
   style,
   ...heading
@@ -79,7 +82,12 @@ export function Sheet({
   };
   return (
     <View style={styles.host}>
-      <Pressable accessibilityRole="button" accessibilityLabel="Close" onPress={close} style={StyleSheet.absoluteFill}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={closeLabel}
+        onPress={close}
+        style={StyleSheet.absoluteFill}
+      >
         <Scrim fading={sheet.scrim} colour={soft ? palette.scrimSheet : palette.scrim} blurTarget={blurTarget} />
       </Pressable>
       <KeyboardLift style={[styles.room, { paddingTop: top + space.g12 }]}>

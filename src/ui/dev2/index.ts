@@ -6,6 +6,15 @@
 
 /* oxlint-disable layers/only-down -- it stands above the subjects whose components it passes on */
 
+export { Bubble } from '@/conversation/parts/Bubble';
+export { ChatRow } from '@/conversation/parts/ChatRow';
+export { CheckinCard } from '@/conversation/parts/CheckinCard';
+export { Composer } from '@/conversation/parts/Composer';
+export { DayPill } from '@/conversation/parts/DayPill';
+export { SystemLine } from '@/conversation/parts/SystemLine';
+export { VoiceBubble } from '@/conversation/parts/VoiceBubble';
+export { Waveform } from '@/conversation/parts/Waveform';
+export { barsFrom } from '@/conversation/parts/barsFrom';
 export {
   AlongPath,
   AnswerFeedback,

@@ -1,5 +1,5 @@
-import { type ReactNode, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type ReactNode, type Ref, useState } from 'react';
+import { type ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Enter } from '@/design/motion';
 import { onLaidOut } from '@/design/motion/onLaidOut';
@@ -28,11 +28,12 @@ type Props = {
   onBack?: () => void;
   right?: ReactNode;
   footGap?: number;
+  scroll?: Ref<ScrollView>;
 };
 
 /** A people or circle screen: ground, top bar, blocks that come in one after another, and a foot. */
 export function PeoplePage({ title, children, foot, fade = false, centre = false, deep = false, ...rest }: Props) {
-  const { onBack, right, footGap = pgap.foot } = rest;
+  const { onBack, right, footGap = pgap.foot, scroll } = rest;
   const insets = useSafeAreaInsets();
   const [fadeHeight, setFadeHeight] = useState(0);
   const blocks = blocksOf(children);
@@ -52,7 +53,11 @@ export function PeoplePage({ title, children, foot, fade = false, centre = false
       {centre ? (
         <View style={styles.centre}>{body}</View>
       ) : (
-        <FormScroll showsVerticalScrollIndicator={false} contentContainerStyle={[sides, { paddingBottom: room }]}>
+        <FormScroll
+          ref={scroll}
+          showsVerticalScrollIndicator={false}
+          contentContainerStyle={[sides, { paddingBottom: room }]}
+        >
           {body}
         </FormScroll>
       )}

@@ -1,8 +1,12 @@
+import { onBackOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
+import { whileInFront } from '@/rooms/whileInFront';
 import { createStore } from '@/store';
 
+const REFRESH_MS = 8000;
+
 /** A list that is read again and again. What was asked for last counts, in whatever order the answers come. */
-export function createReading<Item>(read: () => Promise<Item[]>, where: string) {
+export function createFreshList<Item>(read: () => Promise<Item[]>, where: string) {
   /** `list` is null before the first good read. `failed` tells of the last one. */
   const state = createStore<{ list: Item[] | null; failed: boolean }>({ list: null, failed: false });
   let asked = 0;
@@ -19,9 +23,15 @@ export function createReading<Item>(read: () => Promise<Item[]>, where: string) 
   return {
     state,
     load,
-    /** Lets no read that is under way change anything. */
-    drop(): void {
-      answered = asked + 1;
+    /** Reads it every few seconds for as long as a screen shows it. */
+    start(): () => void {
+      const again = () => void load();
+      again();
+      const releases = [whileInFront(REFRESH_MS, again), onBackOnline(again)];
+      return () => {
+        releases.forEach((release) => release());
+        answered = asked + 1; // what is still under way comes too late
+      };
     },
   };
 }

@@ -50,26 +50,27 @@ it('shows slow answers as they come, but never an older one after a newer one', 
   const release = fresh.start();
   await vi.advanceTimersByTimeAsync(24_000);
   await fresh.answer(0, ['a']);
-  expect(fresh.list.get()).toEqual(['a']);
+  expect(fresh.state.get().list).toEqual(['a']);
   await fresh.answer(2, []);
   await fresh.answer(1, ['a']);
-  expect(fresh.list.get()).toEqual([]);
+  expect(fresh.state.get().list).toEqual([]);
   release();
   await fresh.answer(3, ['too late']);
-  expect(fresh.list.get()).toEqual([]);
+  expect(fresh.state.get().list).toEqual([]);
   fresh.start();
   await fresh.answer(4, ['b']);
-  expect(fresh.list.get()).toEqual(['b']);
+  expect(fresh.state.get().list).toEqual(['b']);
 });
 
-it('keeps what it has when a read fails, and is empty without a first one', async () => {
+it('keeps what it has when a read fails, and says so until the next good one', async () => {
   const fresh = open();
   fresh.start();
   await fresh.answer(0, new Error('no answer'));
-  expect(fresh.list.get()).toEqual([]);
+  expect(fresh.state.get()).toEqual({ list: null, failed: true });
   void fresh.load();
   await fresh.answer(1, ['a']);
+  expect(fresh.state.get()).toEqual({ list: ['a'], failed: false });
   void fresh.load();
   await fresh.answer(2, new Error('no answer'));
-  expect(fresh.list.get()).toEqual(['a']);
+  expect(fresh.state.get()).toEqual({ list: ['a'], failed: true });
 });

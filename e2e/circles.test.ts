@@ -1,0 +1,90 @@
+import type { Page } from 'playwright';
+import { expect } from 'vitest';
+import { it, type Person } from './world';
+
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
+
+/** The link in what is shared. Where there is no share sheet, a dialog shows it. */
+async function shared(page: Page): Promise<string> {
+  const text = await page.getByRole('alertdialog').innerText();
+  await press(page, 'Cancel');
+  return /http\S+/.exec(text)?.[0] ?? '';
+}
+
+/** Takes somebody who has an account, and nothing else yet, through the first screens. */
+async function begin({ name, page, signIn }: Person) {
+  await signIn();
+  await page.getByRole('textbox', { name: 'Your name' }).fill(name);
+  await press(page, 'Looks good');
+  for (const [i, label] of ['Next', 'Next', 'Go to Home'].entries()) {
+    await page.waitForURL(`**/intro/${i + 1}`);
+    await press(page, label);
+  }
+}
+
+/** From where a new person has found their circle, to that circle's other member. */
+async function findInCircle({ page }: Person, name: string) {
+  await press(page, 'Done');
+  await press(page, /^Not now/);
+  await press(page, 'Go to Home');
+  await page.waitForURL('**/sky');
+  await page.goto('/constellations');
+  await press(page, /^Sunday people, 2 people/);
+  await press(page, new RegExp(`^${name}, open their profile`));
+}
+
+it('leads two new people into a circle, where each sees of the other what that one shares', async ({ invite }) => {
+  const [ada, noor] = await Promise.all([invite('Ada'), invite('Noor')]);
+  await Promise.all([ada.signUp(), noor.signUp()]);
+
+  await begin(ada);
+  await press(ada.page, 'Start a circle');
+  await ada.page.getByRole('textbox', { name: 'Circle name' }).fill('Sunday people');
+  await press(ada.page, 'Create circle');
+  await press(ada.page, 'Share');
+
+  await noor.page.goto(await shared(ada.page));
+  await noor.page.waitForURL('**/welcome');
+  await begin(noor);
+  await noor.page.getByRole('switch', { name: /^Place/ }).click();
+  await press(noor.page, 'Ask to join Sunday people');
+  await noor.page.getByText('Request sent').waitFor();
+  await press(ada.page, 'Let them in');
+  await ada.page.getByText('Just joined').waitFor();
+
+  await Promise.all([findInCircle(ada, 'Noor'), findInCircle(noor, 'Ada')]);
+  await ada.page.getByLabel("Place, Noor isn't sharing this with this circle").waitFor();
+  await noor.page.getByLabel("Battery, Ada isn't sharing this with this circle").waitFor();
+  expect(await noor.page.getByLabel(/^Place, Ada isn't/).count()).toBe(0);
+});
+
+it('gives two people a chat once one has said yes to the other, and takes it from both', async ({
+  backend,
+  invite,
+}) => {
+  const [ada, noor] = await Promise.all([invite('Ada'), invite('Noor')]);
+  const ids = [await ada.signUp(), await noor.signUp()];
+  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, ids);
+  await Promise.all([ada.openHome(), noor.openHome()]);
+
+  await ada.page.goto('/people');
+  await press(ada.page, 'Share your code');
+  await noor.page.goto(await shared(ada.page));
+  await press(noor.page, 'Send request');
+  await noor.page.getByText('Request sent. You can chat once they accept.').waitFor();
+  await comeBack(ada.page);
+  await press(ada.page, 'Accept Noor');
+  await ada.page.waitForURL('**/thread/*');
+
+  await comeBack(noor.page);
+  await press(noor.page, 'Open chat with Ada');
+  await noor.page.waitForURL('**/thread/*');
+  await noor.page.goto(noor.page.url().replace('/thread/', '/members/'));
+  await press(noor.page, 'End connection');
+  await noor.page.waitForURL('**/signals');
+  await ada.page.goto('/people');
+  await ada.page.getByText('No one yet.').waitFor();
+});
+
+/** Brings the app to the front, where it reads anew what it shows. */
+const comeBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));

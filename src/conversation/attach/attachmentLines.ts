@@ -1,0 +1,72 @@
+import type { ChatOutboxItem } from '@/backend/models/chatOutboxItem';
+import { displayFileName, fileLabel, safeFileName } from '@/backend/models/fileNames';
+import { fileIcon } from '@/backend/models/fileTypes';
+import type { Message } from '@/backend/models/message';
+import { formatBytes, formatDuration } from '@/backend/models/sizes';
+import { initialOf } from '@/design/type/initial';
+import type { RoomPerson } from '@/rooms/room';
+import type { AttachmentLine, FileLine, LineSender } from '../thread/threadRow';
+
+type Sender = Pick<RoomPerson, 'name' | 'tone' | 'isSelf'>;
+type Signed = ReadonlyMap<string, string | null>;
+
+/** The line of a video or a document; null for any other message. `signed` holds addresses by storage path. */
+export function attachmentMsg(
+  message: Message,
+  sender: Sender | null | undefined,
+  meta: string,
+  signed: Signed,
+): AttachmentLine | null {
+  const { id, kind, mediaPath, thumbPath, durationMs, file } = message;
+  if (!mediaPath) return null;
+  const from = sender?.isSelf ? undefined : senderOf(sender);
+  if (kind === 'video') {
+    const thumb = (thumbPath && signed.get(thumbPath)) || null;
+    return { kind, id, thumb, length: formatDuration(durationMs), meta, from };
+  }
+  return kind === 'file' ? { kind, id, ...fileWords(file?.name, file?.size, file?.mime), meta, from } : null;
+}
+
+/** The line of a video or a document that is still on its way; null for anything else. */
+export function pendingAttachmentMsg(item: ChatOutboxItem, meta: string): AttachmentLine | null {
+  const { kind, state, refused, name, size, mime } = item;
+  const upload = { meta, pending: state, progress: item.progress ?? null, preparing: !item.prepared, refused };
+  if (kind === 'video') {
+    return { kind, thumb: item.thumbUri ?? null, length: formatDuration(item.durationMs), ...upload };
+  }
+  return kind === 'file' ? { kind, ...fileWords(name, size, mime), ...upload } : null;
+}
+
+/** Whoever isn't among the room's people any more is still somebody else. */
+function senderOf(sender: Sender | null | undefined): LineSender {
+  if (!sender) return { who: '?', tone: 'neutral' };
+  return { who: initialOf(sender.name) || '?', tone: sender.tone, name: sender.name };
+}
+
+type FileWords = Pick<FileLine, 'name' | 'size' | 'tag' | 'label'>;
+
+function fileWords(given: string | undefined, size = 0, mime?: string): FileWords {
+  const name = safeFileName(given);
+  return {
+    name: displayFileName(name),
+    size: size > 0 ? formatBytes(size) : '',
+    tag: fileIcon(mime, name).tag,
+    label: fileLabel(name, size),
+  };
+}
+
+const SHOWN_WHOLE = new Set(['photo', 'voice', 'sticker']);
+
+/** The stored files that the lines of these messages show. A video shows only its still frame. */
+export function pathsToSign(messages: readonly Pick<Message, 'kind' | 'mediaPath' | 'thumbPath'>[]): string[] {
+  return messages.flatMap(({ kind, mediaPath, thumbPath }) => {
+    const path = kind === 'video' ? thumbPath : SHOWN_WHOLE.has(kind) && mediaPath;
+    return path ? [path] : [];
+  });
+}
+
+/** What a reply quotes of a message without words. */
+export function quoteLine(kind: string): string {
+  if (kind === 'video') return 'A video';
+  return kind === 'file' ? 'A file' : 'A photo or voice note';
+}

@@ -1,0 +1,40 @@
+import { router } from 'expo-router';
+import { report } from '@/backend/client/report';
+import { AttachRefused } from '@/backend/models/attachments';
+import type { Message } from '@/backend/models/message';
+import { openChatFile, setFileNotice } from '@/rooms/files/receivedFiles';
+import type { RoomPerson } from '@/rooms/room';
+import { handToViewer, startIndex, viewerItems } from './viewerHandoff';
+
+/** Answers what a press on a message of the chat does; nothing when there is nothing to open. */
+export function useOpenAttachment(roomId: string, messages: readonly Message[], people: readonly RoomPerson[]) {
+  return (message: Message | null | undefined): (() => void) | undefined => {
+    if (!message?.mediaPath || message.deletedAt) return undefined;
+    const { id, kind, mediaPath: path, file } = message;
+    if (kind === 'file' && file) return () => void openFile({ id, path, name: file.name, mime: file.mime });
+    if (kind !== 'photo' && kind !== 'video') return undefined;
+    return () => {
+      const items = viewerItems(messages, people);
+      handToViewer(roomId, items, startIndex(items, id));
+      router.navigate('/viewer');
+    };
+  };
+}
+
+/** A second press while a file loads would open it twice. */
+const opening = new Set<string>();
+
+async function openFile(file: Parameters<typeof openChatFile>[0]) {
+  if (opening.has(file.id)) return;
+  opening.add(file.id);
+  setFileNotice(file.id, null);
+  try {
+    await openChatFile(file);
+  } catch (error) {
+    const isRefused = error instanceof AttachRefused;
+    if (!isRefused) report(error, 'thread.file.open');
+    setFileNotice(file.id, isRefused ? error.message : "We couldn't open this file. Try again.");
+  } finally {
+    opening.delete(file.id);
+  }
+}

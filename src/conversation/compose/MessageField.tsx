@@ -1,0 +1,50 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, TextInput, type TextStyle, View } from 'react-native';
+import { growingField } from '@/platform/growingField';
+import { LONGEST_TEXT, type useComposer } from './useComposer';
+
+type Props = {
+  field: ReturnType<typeof useComposer>['field'];
+  /** A text of one line: the field's own would wrap, and make the empty field as high as that. */
+  placeholder: ReactNode;
+  selectionColor: string;
+  style: StyleProp<TextStyle>;
+};
+
+/** Where a message is written. While it is hidden it keeps its text and the keyboard. */
+export function MessageField({ field, placeholder, selectionColor, style }: Props) {
+  const { input, text, write, send, isHidden } = field;
+  return (
+    <View aria-hidden={isHidden} style={[styles.field, isHidden && styles.hidden]}>
+      {text === '' && (
+        <View aria-hidden style={styles.placeholder}>
+          {placeholder}
+        </View>
+      )}
+      <TextInput
+        ref={input}
+        accessibilityLabel="Message"
+        multiline
+        maxLength={LONGEST_TEXT}
+        value={text}
+        onChangeText={write}
+        onSubmitEditing={send}
+        selectionColor={selectionColor}
+        cursorColor={selectionColor}
+        tabIndex={isHidden ? -1 : 0}
+        style={[styles.input, growingField, style]}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { flexGrow: 1, flexShrink: 1, minWidth: 0, justifyContent: 'center' },
+  hidden: { opacity: 0, pointerEvents: 'none' },
+  placeholder: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
+  input: {
+    padding: 0,
+    outlineStyle: 'solid', // a browser draws its own style at any width
+    outlineWidth: 0,
+  },
+});

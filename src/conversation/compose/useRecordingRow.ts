@@ -1,0 +1,16 @@
+import { voiceLength } from '@/expressions/voice/voiceLength';
+import { useStore } from '@/store';
+import type { Recording } from './recording';
+
+/** What stands in place of the text while a voice note is recorded. */
+export function useRecordingRow({ seconds, offset }: Recording) {
+  const time = voiceLength(useStore(seconds));
+  const { dx } = useStore(offset);
+  return {
+    time,
+    timer: { accessible: true, accessibilityRole: 'timer', accessibilityLabel: `Recording, ${time}` } as const,
+    slideHint: '‹ Slide left to cancel · up to lock',
+    /** The hint follows the finger half the way. */
+    slid: { transform: [{ translateX: dx / 2 }] },
+  };
+}

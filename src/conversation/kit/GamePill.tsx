@@ -1,0 +1,80 @@
+import { type Href, router } from 'expo-router';
+import { useEffect, useReducer } from 'react';
+import { Pressable, StyleSheet, Text as PlainText } from 'react-native';
+import { serverNow } from '@/backend/client/serverClock';
+import { gameCardRoute, gameCardView, type MessageGameCard } from '@/backend/models/gameCard';
+import type { HeldSnapshot } from '@/backend/models/gameSnapshot';
+import { useTheme } from '@/design/theme/ThemeContext';
+import { control, icon, radius, slopFor, space } from '@/design/tokens/sizes';
+import { Text } from '@/design/type/Text';
+import { lineIcon } from '@/ui/icon';
+import type { LineNames } from '../thread/threadRow';
+
+const IconBoard = lineIcon('M9 4v16M15 4v16M4 9h16M4 15h16', { size: icon.xs, strokeWidth: 1.8 });
+
+type Props = { card: MessageGameCard; game: HeldSnapshot; me: string | null; names: LineNames };
+
+/** How a game stands, in one row. It leads to the game. */
+export function GamePill({ card, game, me, names }: Props) {
+  const { c } = useTheme();
+  const isCounting = game !== null && game !== 'gone' && game.status === 'open' && !!game.startsAt;
+  const now = useServerTime(isCounting);
+  const view = gameCardView(card, game, me, (userId) => names[userId] || 'Someone', now);
+  if (!view) return null;
+  return (
+    <Pressable
+      accessibilityRole="link"
+      accessibilityLabel={`${view.line}. ${view.state}. ${view.button}`}
+      hitSlop={slopFor(control.chipMinHeight)}
+      onPress={() => router.navigate(gameCardRoute(card) as Href)}
+      style={({ pressed }) => [
+        styles.pill,
+        { backgroundColor: c['bg.raised'], borderColor: c.rule },
+        pressed && styles.pressed,
+      ]}
+    >
+      <IconBoard color={c['text.faint']} />
+      <Text
+        variant="meta"
+        numberOfLines={1}
+        accessibilityLiveRegion={isCounting ? 'none' : 'polite'} // or it would be read out every second
+        style={styles.line}
+      >
+        {view.line}
+        <PlainText style={{ color: c['text.faint'] }}> · {view.state}</PlainText>
+      </Text>
+      <Text variant="meta" weight="600" color={c['gold.text']} style={styles.button}>
+        {view.button}
+      </Text>
+    </Pressable>
+  );
+}
+
+/** The backend's time. While it runs, the calling view is drawn again every second. */
+function useServerTime(isRunning: boolean): number {
+  'use no memo'; // or the first answer would be kept
+  const [, draw] = useReducer((count: number) => count + 1, 0);
+  useEffect(() => {
+    if (!isRunning) return;
+    const beat = setInterval(draw, 1000);
+    return () => clearInterval(beat);
+  }, [isRunning]);
+  return serverNow();
+}
+
+const styles = StyleSheet.create({
+  pill: {
+    alignSelf: 'center',
+    maxWidth: '100%',
+    minHeight: control.chipMinHeight,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space[4],
+    paddingHorizontal: space[7],
+    borderWidth: control.hairline,
+    borderRadius: radius.full,
+  },
+  pressed: { opacity: 0.7 },
+  line: { flexShrink: 1 },
+  button: { textDecorationLine: 'underline' },
+});

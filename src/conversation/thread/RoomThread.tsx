@@ -1,0 +1,357 @@
+import { router } from 'expo-router';
+import { type ReactNode, useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useAuth } from '@/account/AuthContext';
+import { report, reported } from '@/backend/client/report';
+import { answerFlare } from '@/backend/data/checkIns';
+import { sweepErasedMedia } from '@/backend/data/messages';
+import type { Flare } from '@/backend/models/checkIns';
+import type { Message } from '@/backend/models/message';
+import { clearDrawn } from '@/backend/push/pushDrawing';
+import { useAwake, useFocused } from '@/design/motion/useAwake';
+import { useKeyboardShown } from '@/design/scroll/KeyboardLift';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { space } from '@/design/tokens/dev2Scales';
+import { DText } from '@/design/type/DText';
+import { ExpressionPanel } from '@/expressions/pictures/ExpressionPanel';
+import { useExpressionPanel } from '@/expressions/pictures/useExpressionPanel';
+import { useReactions } from '@/expressions/reactions/useReactions';
+import { cancelRecording, startRecording, stopRecording } from '@/expressions/voice/recorder';
+import { endVoiceNotes } from '@/expressions/voice/useVoicePlayback';
+import { TurnStrip } from '@/games/sessions/TurnStrip';
+import { useLight } from '@/presence/LightContext';
+import { useLedger } from '@/rooms/ledger/useLedger';
+import type { RoomPerson } from '@/rooms/room';
+import { useStars } from '@/rooms/stars/useStars';
+import { useThread } from '@/rooms/thread/useThread';
+import { typingLine } from '@/rooms/typing/typers';
+import { useTyping } from '@/rooms/typing/useTyping';
+import { useUnreadStores } from '@/rooms/UnreadContext';
+import { useStore } from '@/store';
+import { useChainedBack } from '@/ui/back';
+import { QuickChips } from '@/ui/dev2/QuickChips';
+import { AttachSheet } from '../attach/AttachSheet';
+import { pickAndHand } from '../attach/pickAndHand';
+import type { PickedAttachment } from '../attach/pickedAttachment';
+import { takeWithCamera } from '../attach/pickers';
+import { useOpenAttachment } from '../attach/useOpenAttachment';
+import { ThreadComposer } from '../compose/ThreadComposer';
+import { OfflineLine } from '../list/OfflineLine';
+import { JumpToLatest } from '../parts/JumpToLatest';
+import { useToast } from '../parts/useToast';
+import { useUndoToast } from '../parts/useUndoToast';
+import { QUICK_REPLIES } from './cards/quickReplies';
+import { quoteOf } from './lines/messageRow';
+import type { MessageLine } from './lines/threadLines';
+import { ThreadStage } from './rows/ThreadStage';
+import { useThreadScroll } from './scroll/useThreadScroll';
+import { clearChatNotification, useClearChatNotification, useOnScreenRoom } from './state/chatNotifications';
+import { useChatLines } from './state/useChatLines';
+import { useKnownRoom } from './state/useKnownRoom';
+import type { LineQuote } from './threadRow';
+import { CallNotice } from './view/CallNotice';
+import { ChatHead } from './view/ChatHead';
+import { ListStatus } from './view/ListStatus';
+import { messageActions } from './view/messageActions';
+import { MessageSheets, type OpenSheet } from './view/MessageSheets';
+import { ReplyBar } from './view/ReplyBar';
+import { headerOf, placeholderFor } from './view/threadHead';
+import { ThreadList } from './view/ThreadList';
+
+type Above = { messages: readonly Message[]; people: readonly RoomPerson[]; flares: readonly Flare[] };
+
+type Props = {
+  roomId: string;
+  /** Part of another screen, which has a header of its own. */
+  embedded?: boolean;
+  /** What stays free under the composer and the sheets, in place of the safe area. */
+  bottom?: number;
+  /** Off while the screen around hides the chat. */
+  active?: boolean;
+  /** Stands over the composer. */
+  above?: ReactNode | ((chat: Above) => ReactNode);
+  /** A message to open the chat at. */
+  focusMessage?: string;
+};
+
+/** The chat of a room. Another room starts with nothing of the last one. */
+export const RoomThread = (props: Props) => <Chat key={props.roomId} {...props} />;
+
+function Chat({ roomId, embedded = false, bottom, active = true, above, focusMessage }: Props) {
+  const p = useDev2();
+  const me = useAuth().session?.user.id ?? null;
+  const isInFront = useFocused() && active;
+  const isSeen = useAwake() && active;
+  const { room, missing } = useKnownRoom(roomId);
+  const known = room ? roomId : null;
+  const thread = useThread(roomId, room?.memberId);
+  const { messages, people, outbox } = thread;
+  const ledger = useLedger(known);
+  const stars = useStars(known);
+  const reactions = useReactions(
+    known,
+    messages.map(({ id }) => id),
+    me,
+  );
+  const typing = useTyping({ roomId: known, me, enabled: isInFront, isDark: useLight().isDark });
+  const unread = useUnreadStores();
+  const counts = useStore(unread.counts);
+  const { lines, hiddenList, checkIns, reloadPlans } = useChatLines(roomId, room, thread, me);
+  const panel = useExpressionPanel(isInFront);
+  const isTyping = useKeyboardShown();
+  const openerOf = useOpenAttachment(roomId, messages, people);
+  const place = [styles.toast, { bottom: (bottom ?? 0) + 98 }];
+  const toast = useToast(place);
+  const undoToast = useUndoToast(place);
+  const [sheet, setSheet] = useState<OpenSheet | null>(null);
+  const [isAttaching, setAttaching] = useState(false);
+  const [quote, setQuote] = useState<(LineQuote & { id: string }) | null>(null);
+  const [focusKey, setFocusKey] = useState(0);
+  const [notice, setNotice] = useState<string | null>(null);
+
+  const scroll = useThreadScroll(
+    focusMessage ?? null,
+    {
+      messages,
+      me,
+      myMemberId: room?.memberId ?? null,
+      isReady: !thread.loading && lines !== null && room !== undefined && (thread.served || thread.online === false),
+      unread: counts.get(roomId),
+      hasOlder: thread.hasOlder,
+      loadingOlder: thread.loadingOlder,
+      isSeen,
+    },
+    {
+      loadOlder: thread.loadOlder,
+      markRead: (messageId) => unread.markRead(roomId, messageId),
+      clearNotifications: () => void clearChatNotification(roomId),
+      say: toast.show,
+      heardFrom: typing.heardFrom,
+    },
+  );
+
+  useOnScreenRoom(roomId, isInFront);
+  useClearChatNotification(roomId, isSeen);
+  useEffect(() => void sweepErasedMedia().catch(reported('thread.sweepErased')), []);
+  useEffect(() => () => endVoiceNotes(roomId), [roomId]);
+  useChainedBack(() => {
+    if (sheet) setSheet(null);
+    else if (isAttaching) setAttaching(false);
+    else if (quote) setQuote(null);
+    else return false;
+    return true;
+  });
+
+  /** The list goes to its end with whatever the user sends. */
+  function sent<Answer>(answer: Answer): Answer {
+    setNotice(null);
+    scroll.send({ type: 'sent' });
+    return answer;
+  }
+
+  function write(text: string, replyTo?: string): boolean {
+    return thread.send(text, replyTo) && sent(true);
+  }
+
+  function reply(message: Message) {
+    setQuote({ id: message.id, ...quoteOf(message, people) });
+    setFocusKey((count) => count + 1);
+  }
+
+  function attach(items: PickedAttachment[]) {
+    sent(thread.sendAttachments(items)).catch(reported('thread.attach'));
+  }
+
+  async function finishNote(send: boolean) {
+    if (!send) return cancelRecording();
+    try {
+      const clip = await stopRecording();
+      if (clip) return void (await sent(thread.sendVoice(clip.uri, clip.seconds, clip.peaks)));
+    } catch (error) {
+      report(error, 'thread.voice');
+    }
+    setNotice("Your voice note didn't save, so it wasn't sent. Try recording it again.");
+  }
+
+  async function answer(flareId: string, kind: string, words: string) {
+    try {
+      await answerFlare(flareId, kind, words);
+      checkIns.reload();
+      await clearDrawn(`checkin-${flareId}`);
+    } catch (error) {
+      report(error, 'thread.flare.answer');
+    }
+  }
+
+  const actionsOf = (line: MessageLine) =>
+    messageActions(line, {
+      isStarred: stars.ids.has(line.message.id),
+      isLoaded: messages.some(({ id }) => id === line.message.id),
+      canErase: room !== undefined,
+      close: () => setSheet(null),
+      reply,
+      star: stars.toggle,
+      say: toast.show,
+      hide(messageId) {
+        hiddenList.hide(messageId);
+        undoToast.show('Deleted for you', () => hiddenList.show(messageId));
+      },
+      erase: (messageId) => setSheet({ kind: 'erase', messageId }),
+      report: (message) => setSheet({ kind: 'report', message }),
+    });
+
+  const header = headerOf(room, people);
+  const picking = { roomId, onItems: attach, onNotice: setNotice };
+  const typers = people.filter(({ userId, isSelf }) => !isSelf && typing.typing.includes(userId));
+  const writing = typingLine(typers.map(({ name }) => name));
+  const isEmpty = !thread.loading && !thread.error && messages.length === 0 && outbox.length === 0;
+  const isWaiting = lines === null || (thread.loading && messages.length === 0);
+  const status = (
+    <ListStatus
+      lines={[
+        thread.loadingOlder && 'Loading earlier messages…',
+        thread.loading && 'Loading…',
+        thread.error,
+        isEmpty && room !== undefined && 'No messages yet. Say hello.',
+      ]}
+      isWaiting={isWaiting && !thread.error}
+    />
+  );
+
+  return (
+    <ThreadStage embedded={embedded} active={isInFront}>
+      {!embedded && (
+        <ChatHead
+          roomId={roomId}
+          room={room}
+          people={people}
+          ledger={ledger.entries}
+          isLedgerLoading={ledger.loading && ledger.entries.length === 0}
+        />
+      )}
+      <OfflineLine online={thread.online} />
+      <CallNotice roomId={roomId} />
+      <View style={styles.list}>
+        {isWaiting ? (
+          status
+        ) : (
+          <ThreadList
+            lines={lines}
+            scroll={scroll.props}
+            status={status}
+            chat={{
+              roomId,
+              hasFaces: room?.kind === 'friends' || room?.kind === 'family',
+              invert: embedded && p.theme === 'dark',
+              starred: stars.ids,
+              reactions: reactions.groups,
+              divider: scroll.away.divider,
+              flash: scroll.flashed,
+              photos: new Map(ledger.entries.map(({ userId, photoUri }) => [userId ?? '', photoUri ?? ''])),
+              onHold: (line, anchor) => setSheet({ kind: 'menu', line, anchor }),
+              onReply: reply,
+              onQuote: (id) => scroll.send({ type: 'jump', id }),
+              onReactions: (messageId) => setSheet({ kind: 'reactions', messageId }),
+              onAnswer: (flareId, kind, words) => void answer(flareId, kind, words),
+              onPlanChanged: reloadPlans,
+              openerOf,
+              infoOf: ({ memberId, name }) => ({
+                label: `${name}: contact info`,
+                open: () => router.navigate(`/chat-info/${roomId}?person=${memberId}`),
+              }),
+              onRetry: thread.retry,
+              onDiscard: thread.discard,
+            }}
+          />
+        )}
+        {scroll.away.isAway && (
+          <View style={styles.latest}>
+            <JumpToLatest count={scroll.away.unseen} onPress={scroll.toLatest} />
+          </View>
+        )}
+      </View>
+
+      {room && !isTyping && room.kind !== 'direct' && (
+        <TurnStrip roomId={roomId} scope={room.kind === 'couple' ? 'couple' : 'circle'} me={me} />
+      )}
+      {!isTyping && (typeof above === 'function' ? above({ messages, people, flares: checkIns.list }) : above)}
+      <Said text={notice} />
+      <Said text={writing} />
+      {room ? (
+        <>
+          {quote && <ReplyBar quote={quote} onClose={() => setQuote(null)} />}
+          {!embedded && !isTyping && !quote && !panel.open && (
+            <QuickChips chips={QUICK_REPLIES} onPick={(text) => write(text)} />
+          )}
+          <ThreadComposer
+            placeholder={placeholderFor(header.title)}
+            draftKey={`thread:${roomId}`}
+            emoji={header.person !== null}
+            bottom={panel.open ? 6 : bottom}
+            expressions={panel.composer}
+            active={isInFront}
+            focusKey={focusKey}
+            onSend={(text) => {
+              const isSent = write(text, quote?.id);
+              if (isSent) setQuote(null);
+              return isSent;
+            }}
+            onTyping={typing.typed}
+            onAttach={() => setAttaching(true)}
+            onCamera={() => void pickAndHand(() => takeWithCamera('photo'), picking)}
+            voice={{ start: startRecording, finish: (send) => void finishNote(send) }}
+          />
+          {panel.open && (
+            <ExpressionPanel
+              {...panel.panel}
+              roomId={roomId}
+              memberId={room.memberId}
+              bottom={bottom}
+              onSent={() => sent(undefined)}
+            />
+          )}
+        </>
+      ) : (
+        <Said text={missing} />
+      )}
+
+      {isAttaching && <AttachSheet {...picking} onClose={() => setAttaching(false)} />}
+      {toast.toast}
+      {undoToast.toast}
+      {sheet && (
+        <MessageSheets
+          sheet={sheet}
+          roomId={roomId}
+          me={me}
+          people={people}
+          reactions={reactions.groups}
+          actions={actionsOf}
+          name={header.person?.name}
+          bottom={bottom}
+          onOpen={setSheet}
+          onQuickText={(text, { id }) => write(text, messages.some((message) => message.id === id) ? id : undefined)}
+          onReact={reactions.react}
+          erase={thread.eraseForEveryone}
+        />
+      )}
+    </ThreadStage>
+  );
+}
+
+/** A line over the composer, for as long as there is something to say. */
+function Said({ text }: { text: string | null }) {
+  const p = useDev2();
+  if (text === null) return null;
+  return (
+    <DText s="small" color={p.muted} aria-live="polite" style={styles.said}>
+      {text}
+    </DText>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  latest: { position: 'absolute', right: space.gutter, bottom: space.g12 },
+  toast: { position: 'absolute', left: 0, right: 0 },
+  said: { paddingHorizontal: space.gutter, paddingVertical: space.g6 },
+});

@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { BlurStage } from '@/design/theme/BlurStage';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { DoodleGround } from '@/expressions/doodles/DoodleGround';
+import { ScreenAmbient } from '@/ui/dev2/grounds';
+
+type Props = {
+  /** Part of another screen, which has a ground of its own. */
+  embedded?: boolean;
+  /** Whether the chat is the one being used. */
+  active?: boolean;
+  children?: ReactNode;
+};
+
+/** What a chat stands on. */
+export function ThreadStage({ embedded = false, active = true, children }: Props) {
+  const ground = { backgroundColor: useDev2().page };
+  const content = (
+    <>
+      <DoodleGround active={active} />
+      {children}
+    </>
+  );
+  if (embedded) return <View style={[styles.stage, ground]}>{content}</View>;
+  return (
+    <BlurStage ground={<ScreenAmbient variant="orbs" />} style={ground}>
+      {content}
+    </BlurStage>
+  );
+}
+
+const styles = StyleSheet.create({ stage: { flex: 1 } });

@@ -1,0 +1,155 @@
+import type { FlashListRef } from '@shopify/flash-list';
+import { useEffect, useState } from 'react';
+import { seenCount } from '@/rooms/unread/newMessages';
+import { followScroll } from '@/platform/scrollPlace';
+import { createStore, useStore } from '@/store';
+import type { ScrollMetrics } from '../following';
+import type { Line } from '../lines/threadLines';
+import { type ChatView, END_SLACK, isAboveEnd, opening, type ScrollEffect, type ScrollEvent, threadScroll } from './threadScroll';
+
+/** What the list can't do itself. */
+export type ScrollCalls = {
+  loadOlder(): Promise<void>;
+  markRead(messageId: string): void;
+  clearNotifications(): void;
+  say(text: string): void;
+  heardFrom(userId: string): void;
+};
+
+/** Points a message out. A new `run` lights it up once more. */
+export type Flash = { id: string; run: number };
+
+const FLASH_MS = 2_000;
+const EVERY_MS = 100;
+
+/**
+ * Moves a chat's list, and marks what was read in it. The list hands over its events, and the screen says what it holds
+ * whenever that changes.
+ */
+function createScrolling(focus: string | null) {
+  const list = { current: null as FlashListRef<Line> | null };
+  let state = opening(focus);
+  let calls: ScrollCalls | null = null;
+  let metrics: ScrollMetrics = { offset: 0, viewport: 0, content: 0, slack: END_SLACK };
+  let isLaidOut = false;
+  let firstMove: ScrollEffect = { do: 'toEnd', animated: false };
+  let toldAt = 0;
+  let telling: ReturnType<typeof setTimeout> | undefined;
+  let fading: ReturnType<typeof setTimeout> | undefined;
+  const shown = createStore({ isAway: false, unseen: 0, divider: state.divider });
+  const flash = createStore<Flash | null>(null);
+
+  const follow = followScroll(({ contentOffset, contentSize, layoutMeasurement }, byUser) => {
+    metrics = { ...metrics, offset: contentOffset.y, viewport: layoutMeasurement.height, content: contentSize.height };
+    clearTimeout(telling);
+    const tell = () => {
+      toldAt = Date.now();
+      const bottom = metrics.offset + metrics.viewport;
+      send({ type: 'scrolled', byUser, metrics, seen: seenCount(state.unseen, placesOf(state.unseen), bottom) });
+    };
+    const wait = toldAt + EVERY_MS - Date.now();
+    if (wait <= 0) tell();
+    else telling = setTimeout(tell, wait);
+  });
+
+  /** Where the messages' rows stand in the list. */
+  function placesOf(ids: readonly string[]): Map<string, { y: number; height: number }> {
+    const places = new Map<string, { y: number; height: number }>();
+    const drawn = list.current;
+    if (!drawn || ids.length === 0) return places;
+    const wanted = new Set(ids);
+    drawn.props.data?.forEach(({ key }, index) => {
+      const layout = wanted.has(key) ? drawn.getLayout(index) : undefined;
+      if (layout) places.set(key, { y: layout.y + drawn.getFirstItemOffset(), height: layout.height });
+    });
+    return places;
+  }
+
+  function send(event: ScrollEvent) {
+    const [next, effects] = threadScroll(state, event);
+    state = next;
+    const now = { isAway: state.pill || state.unseen.length > 0, unseen: state.unseen.length, divider: state.divider };
+    const { isAway, unseen, divider } = shown.get();
+    if (now.isAway !== isAway || now.unseen !== unseen || now.divider !== divider) shown.set(now);
+    effects.forEach(perform);
+  }
+
+  function perform(effect: ScrollEffect) {
+    switch (effect.do) {
+      case 'toEnd':
+      case 'toMessage':
+        if (isLaidOut) return move(effect);
+        firstMove = effect;
+        return;
+      case 'older':
+        return void calls?.loadOlder();
+      case 'olderForJump':
+        // What has come is drawn first, and the list knows of it.
+        return void calls?.loadOlder().then(() => requestAnimationFrame(() => send({ type: 'paged' })));
+      case 'markRead':
+        return calls?.markRead(effect.id);
+      case 'clearNotifications':
+        return calls?.clearNotifications();
+      case 'say':
+        return calls?.say(effect.text);
+      case 'heardFrom':
+        return calls?.heardFrom(effect.userId);
+    }
+  }
+
+  function move(effect: ScrollEffect) {
+    follow.takeOver();
+    if (effect.do === 'toEnd') return list.current?.scrollToEnd({ animated: effect.animated });
+    if (effect.do !== 'toMessage') return;
+    const { id, below, animated } = effect;
+    const index = list.current?.props.data?.findIndex(({ key }) => key === id) ?? -1;
+    if (index >= 0) void list.current?.scrollToIndex({ index, viewOffset: -below, animated });
+    if (!effect.flash) return;
+    flash.set({ id, run: (flash.get()?.run ?? 0) + 1 });
+    clearTimeout(fading);
+    fading = setTimeout(() => flash.set(null), FLASH_MS);
+  }
+
+  return {
+    shown,
+    flash,
+    send,
+    lend: (by: ScrollCalls) => void (calls = by),
+    toLatest() {
+      const top = state.divider && placesOf([state.divider.id]).get(state.divider.id)?.y;
+      send({ type: 'latest', toDivider: top != null && isAboveEnd(top, metrics) });
+    },
+    /** For the list. */
+    props: {
+      ...follow.props,
+      ref: list,
+      onLoad() {
+        isLaidOut = true;
+        move(firstMove);
+      },
+      onContentSizeChange: () => send({ type: 'resized' }),
+      onLayout: () => send({ type: 'resized' }),
+    },
+    stop() {
+      clearTimeout(telling);
+      clearTimeout(fading);
+      calls = null;
+    },
+  };
+}
+
+export function useThreadScroll(focus: string | null, view: ChatView, calls: ScrollCalls) {
+  const [scrolling] = useState(() => createScrolling(focus));
+  useEffect(() => scrolling.lend(calls));
+  const { messages, me, myMemberId, isReady, unread, hasOlder, loadingOlder, isSeen } = view;
+  const [count, readUptoAt] = [unread?.unread ?? 0, unread?.readUptoAt ?? null];
+  useEffect(() => {
+    const unreadNow = { unread: count, readUptoAt };
+    scrolling.send({
+      type: 'chat',
+      view: { messages, me, myMemberId, isReady, unread: unreadNow, hasOlder, loadingOlder, isSeen },
+    });
+  }, [scrolling, messages, me, myMemberId, isReady, count, readUptoAt, hasOlder, loadingOlder, isSeen]);
+  useEffect(() => scrolling.stop, [scrolling]);
+  return { ...scrolling, away: useStore(scrolling.shown), flashed: useStore(scrolling.flash) };
+}

@@ -1,0 +1,42 @@
+import { useEffect, useState } from 'react';
+import { reported } from '@/backend/client/report';
+import { readFlares } from '@/backend/data/checkIns';
+import type { Flare } from '@/backend/models/checkIns';
+import { followRows } from '@/backend/realtime/rowFeed';
+import type { CallPlan } from '@/calls/callPlan';
+import { roomPlans } from '@/calls/callPlans';
+import { isRealRoom } from '@/rooms/realRoom';
+
+/** A room's list, read again whenever `messages` or the count that `reload` moves changes. */
+function useRoomList<Item>(read: (roomId: string) => Promise<Item[]>, roomId: string, messages: number, where: string) {
+  const [list, setList] = useState<Item[]>([]);
+  const [asked, setAsked] = useState(0);
+  useEffect(() => {
+    if (!isRealRoom(roomId)) return;
+    let isCurrent = true;
+    read(roomId).then((found) => isCurrent && setList(found), reported(where));
+    return () => void (isCurrent = false);
+  }, [read, roomId, messages, asked, where]);
+  return { list, reload: () => setAsked((count) => count + 1) };
+}
+
+/** The room's check-ins. Whoever asked sees the answer at once. */
+export function useCheckIns(roomId: string, messages: number): { list: Flare[]; reload: () => void } {
+  const checkIns = useRoomList(readFlares, roomId, messages, 'thread.flares');
+  const [reload] = useState(() => checkIns.reload);
+  useEffect(() => {
+    if (!isRealRoom(roomId)) return;
+    return followRows({
+      name: `flares:${roomId}`,
+      table: 'flares',
+      changes: ['UPDATE'],
+      filter: `constellation_id=eq.${roomId}`,
+      onRow: reload,
+      onGap: reload,
+    });
+  }, [roomId, reload]);
+  return checkIns;
+}
+
+export const useCallPlans = (roomId: string, messages: number): { list: CallPlan[]; reload: () => void } =>
+  useRoomList(roomPlans, roomId, messages, 'thread.plans');

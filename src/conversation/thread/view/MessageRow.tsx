@@ -1,0 +1,114 @@
+import type { ReactNode } from 'react';
+import { flareAnswerLabel } from '@/backend/models/checkIns';
+import { clockOf } from '@/backend/models/time';
+import { Bubble } from '../../kit/Bubble';
+import { SystemLine } from '../../parts/SystemLine';
+import type { MessageLine, ReadByMark } from '../lines/threadLines';
+import { PhotoRow } from '../rows/PhotoRow';
+import type { RowReader } from '../rows/rowPeople';
+import { ThreadCheckin } from '../rows/ThreadCheckin';
+import { VoiceRow } from '../rows/VoiceRow';
+import { WordsBubble } from '../rows/WordsBubble';
+import { useArrivalOnce, useChat } from './ChatContext';
+
+type Props = {
+  line: MessageLine;
+  /** For the kinds that have a place for them on their bubble. */
+  reactions: ReactNode;
+  onHold: () => void;
+};
+
+/** What a message shows, by its kind. */
+export function MessageRow({ line, reactions, onHold }: Props) {
+  const { message, row, sender, isMine, isHidden, tick, readBy, first } = line;
+  const { id, replyTo } = message;
+  const chat = useChat();
+  const fresh = useArrivalOnce(id) && !isMine;
+  const info = sender && !sender.isSelf ? chat.infoOf(sender) : undefined;
+  const photo = (sender && chat.photos.get(sender.userId)) ?? null;
+  if (isHidden) return <Bubble m={{ kind: 'deleted', body: 'You deleted this message', self: isMine, meta: '' }} />;
+
+  const common = {
+    mine: isMine,
+    fresh,
+    sender: chat.hasFaces && !isMine && sender ? { ...sender, onOpen: info } : undefined,
+    showSender: first,
+    readers: readBy ? readersOf(readBy) : undefined,
+    onHold,
+  };
+  /** The user's own say how far they have come, unless the faces of their readers do. */
+  const metaOf = (meta: string) => (tick && !readBy ? `${meta} · ${tick}` : meta);
+
+  switch (row.kind) {
+    case 'sent':
+    case 'received':
+      return (
+        <WordsBubble
+          {...common}
+          body={row.body}
+          meta={metaOf(row.meta)}
+          starred={chat.starred.has(id)}
+          quote={row.quote}
+          onQuote={replyTo ? () => chat.onQuote(replyTo) : undefined}
+          onTap={onHold}
+          reactions={reactions}
+        />
+      );
+    case 'photo':
+      return (
+        <PhotoRow
+          {...common}
+          messageId={id}
+          uri={row.uri}
+          meta={tick ? `${row.meta} · ${tick}` : row.meta}
+          onOpen={chat.openerOf(message)}
+          reactions={reactions}
+        />
+      );
+    case 'voice': {
+      const { uri, length, peaks, tone, meta } = row;
+      const note = { uri, length, peaks, tone, meta: metaOf(meta) };
+      return <VoiceRow {...common} {...note} roomId={chat.roomId} messageId={id} />;
+    }
+    case 'flare': {
+      const [question, tail] = questionOf(row.title);
+      return (
+        <ThreadCheckin
+          from={{ name: row.from, tone: sender?.tone ?? 'neutral', uri: photo }}
+          when={clockOf(message.createdAt)}
+          question={question}
+          tail={tail}
+          answers={row.answers.map((key) => ({ key, label: flareAnswerLabel(key) }))}
+          onAnswer={(answer) => chat.onAnswer(row.flareId, row.flareKind, answer)}
+        />
+      );
+    }
+    case 'system':
+      return <SystemLine text={row.body} person={{ letter: row.who, tone: 'neutral' }} />;
+    default:
+      return (
+        <Bubble
+          m={row}
+          first={first}
+          showName={chat.hasFaces && !isMine}
+          avatarUri={photo}
+          starred={chat.starred.has(id)}
+          tick={tick ?? undefined}
+          invert={chat.invert}
+          onHold={row.kind === 'deleted' ? undefined : onHold}
+          onOpen={chat.openerOf(message)}
+          onWho={info}
+          onPlanChanged={chat.onPlanChanged}
+        />
+      );
+  }
+}
+
+export const readersOf = ({ readers }: ReadByMark): RowReader[] =>
+  readers.map(({ memberId, name, tone, userId }) => ({ key: memberId, letter: name, tone, userId }));
+
+/** A question with its last word apart. */
+function questionOf(title: string): [question: string, tail: string | undefined] {
+  const end = title.lastIndexOf(' ');
+  return end < 0 ? [title, undefined] : [title.slice(0, end), title.slice(end + 1)];
+}

@@ -1,0 +1,45 @@
+import { Pressable } from 'react-native';
+import { Bubble } from '../../kit/Bubble';
+import type { PendingLine } from '../lines/threadLines';
+import { PhotoRow } from '../rows/PhotoRow';
+import { VoiceRow } from '../rows/VoiceRow';
+import { WordsBubble } from '../rows/WordsBubble';
+import { useArrivalOnce, useChat } from './ChatContext';
+import { LineShell } from './LineShell';
+
+/** A line that hasn't reached the backend. A press on one that failed tries again, and a hold takes it away. */
+export function PendingItem({ line }: { line: PendingLine }) {
+  return (
+    <LineShell first={line.first} day={line.day}>
+      <Content line={line} />
+    </LineShell>
+  );
+}
+
+function Content({ line: { key, item, row, first } }: { line: PendingLine }) {
+  const { roomId, invert, onRetry, onDiscard } = useChat();
+  const fresh = useArrivalOnce(key);
+  const hasFailed = item.state === 'failed';
+  const retry = hasFailed ? () => onRetry(item.localId) : undefined;
+  const discard = hasFailed ? () => onDiscard(item.localId) : undefined;
+  const common = { mine: true, fresh, onHold: discard };
+  switch (row.kind) {
+    case 'sent':
+      return <WordsBubble {...common} {...row} onRetry={retry} />;
+    case 'photo':
+      return <PhotoRow {...common} {...row} messageId={item.localId} onOpen={retry} />;
+    case 'voice':
+      return (
+        <Pressable
+          role="button"
+          disabled={!hasFailed}
+          accessibilityLabel={hasFailed ? 'Voice message not sent. Tap to try again' : 'Voice message sending'}
+          onPress={retry}
+        >
+          <VoiceRow {...common} {...row} roomId={roomId} messageId={item.localId} />
+        </Pressable>
+      );
+    default:
+      return <Bubble m={row} invert={invert} first={first} onRetry={retry} onHold={discard} />;
+  }
+}

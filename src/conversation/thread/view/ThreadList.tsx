@@ -1,0 +1,47 @@
+import { FlashList } from '@shopify/flash-list';
+import { type ReactElement, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { useFreshIds } from '@/design/motion';
+import { ElasticScrollView } from '@/design/scroll/ElasticScrollView';
+import { space } from '@/design/tokens/dev2Scales';
+import type { Line } from '../lines/threadLines';
+import type { useThreadScroll } from '../scroll/useThreadScroll';
+import { ChatContext, type ChatContextValue } from './ChatContext';
+import { MessageItem } from './MessageItem';
+import { PendingItem } from './PendingItem';
+
+type Props = {
+  lines: readonly Line[];
+  scroll: ReturnType<typeof useThreadScroll>['props'];
+  /** Stands over the first line. */
+  status: ReactElement;
+  chat: Omit<ChatContextValue, 'fresh' | 'arrived'>;
+};
+
+/** The lines of a chat. It is first drawn with the first of them, for what comes later moves in. */
+export function ThreadList({ lines, scroll, status, chat }: Props) {
+  const fresh = useFreshIds(lines.map(({ key }) => key));
+  const [arrived] = useState(() => new Set<string>());
+  return (
+    <ChatContext value={{ ...chat, fresh, arrived }}>
+      <FlashList
+        {...scroll}
+        data={lines}
+        keyExtractor={({ key }) => key}
+        getItemType={({ row }) => row.kind}
+        renderItem={Row}
+        renderScrollComponent={ElasticScrollView}
+        ListHeaderComponent={status}
+        contentContainerStyle={styles.content}
+        keyboardShouldPersistTaps="handled"
+        showsVerticalScrollIndicator={false}
+      />
+    </ChatContext>
+  );
+}
+
+/** The list draws other lines with the same components, so each line keeps its state by its key. */
+const Row = ({ item }: { item: Line }) =>
+  'message' in item ? <MessageItem key={item.key} line={item} /> : <PendingItem key={item.key} line={item} />;
+
+const styles = StyleSheet.create({ content: { paddingBottom: space.g14 } });

@@ -1,0 +1,3 @@
+import type { GrowingField } from './growingField.types';
+
+export const growingField = { fieldSizing: 'content' } as GrowingField;
