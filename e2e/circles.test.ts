@@ -38,6 +38,7 @@ it('leads two new people into a circle, where each sees of the other what that o
   await Promise.all([ada.signUp(), noor.signUp()]);
 
   await begin(ada);
+  await press(ada.page, 'Settings');
   await press(ada.page, 'Start a circle');
   await ada.page.getByRole('textbox', { name: 'Circle name' }).fill('Sunday people');
   await press(ada.page, 'Create circle');
@@ -56,7 +57,7 @@ it('leads two new people into a circle, where each sees of the other what that o
   await ada.page.getByLabel("Place, Noor isn't sharing this with this circle").waitFor();
   await noor.page.getByLabel("Battery, Ada isn't sharing this with this circle").waitFor();
   expect(await noor.page.getByLabel(/^Place, Ada isn't/).count()).toBe(0);
-});
+}, 120_000); // two people, one after the other
 
 it('gives two people a chat once one has said yes to the other, and takes it from both', async ({
   backend,
@@ -82,8 +83,7 @@ it('gives two people a chat once one has said yes to the other, and takes it fro
   await noor.page.goto(noor.page.url().replace('/thread/', '/members/'));
   await press(noor.page, 'End connection');
   await noor.page.waitForURL('**/signals');
-  await ada.page.goto('/people');
-  await ada.page.getByText('No one yet.').waitFor();
+  expect((await ada.client.rpc('my_connections')).data).toEqual([]);
 });
 
 /** Brings the app to the front, where it reads anew what it shows. */

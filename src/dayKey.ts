@@ -132,6 +132,10 @@ export function unpackWhen(text: string): { day: DayKey; hour: number; minute: n
   return day && parseKey(day) && hour <= 23 && minute <= 59 ? { day, hour, minute } : null;
 }
 
+/** Days since 1970 where the phone is, however long a day was there. */
+export const dayNumber = (date: Date): number =>
+  Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / 86_400_000;
+
 /** From 0 for Monday. */
 function weekdayOf(date: Date): number {
   return (date.getDay() + 6) % 7;

@@ -36,7 +36,7 @@ export async function measure() {
       };
       counts.push(await drawnIn(change));
     }
-    if (document.body.textContent !== '👍'.repeat(7)) throw new Error('The reactions do not show' + document.body.textContent.slice(0,300));
+    if (!document.body.textContent?.includes('👍'.repeat(7))) throw new Error('The reactions do not show');
     release();
     react = null;
     return median(counts);

@@ -18,11 +18,16 @@ let noor: Person;
 
 beforeAll(async () => {
   backend = await startBackend();
+  const { fetch } = globalThis;
+  vi.stubGlobal('fetch', async (...[to, init]: Parameters<typeof fetch>) =>
+    String(to).endsWith('/functions/v1/ring') ? Response.json({ sent: 1 }) : fetch(to, init),
+  );
   ada = await arrive(backend, 'Ada', modules);
   noor = await arrive(backend, 'Noor', modules);
 });
 afterAll(async () => {
   for (const person of [ada, noor]) await person?.leave();
+  vi.unstubAllGlobals();
   await backend.close();
 });
 

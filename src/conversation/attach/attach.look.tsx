@@ -20,10 +20,10 @@ const file: FileLine = {
 };
 const long: FileLine = {
   ...file,
-  name: 'Everything we ever wishe….numbers',
+  name: 'Everything we ever wished f….xlsx',
   size: '',
-  tag: 'XLS',
-  label: 'Document, Plan',
+  tag: 'XLSX',
+  label: 'Document, Everything we ever wished for, and then some.xlsx',
 };
 
 /** A picture of that size, in stripes. */

@@ -29,7 +29,7 @@ const glyph = { size: icon.md, strokeWidth: 1.7 };
 
 /** Where messages are written and voice notes recorded, in the classic look. */
 export function Composer(props: Props) {
-  const { onAttach, onCamera, onMic, voice, expressions, emoji, bottom } = props;
+  const { onAttach, onCamera, onMic, voice, expressions, bottom } = props;
   const composer = useComposer(props);
   const { recording, gesture } = composer;
   const insets = useSafeAreaInsets();
@@ -58,12 +58,12 @@ export function Composer(props: Props) {
           />
         )}
         <View style={[styles.box, { borderColor: c.rule, backgroundColor: c['bg.raised'] }]}>
-          {expressions && (
+          {composer.showsExpressions && expressions && (
             <Glyph label={expressions.open ? 'Keyboard' : 'Emoji, stickers and GIFs'} onPress={composer.switchKeyboard}>
               {expressions.open ? <IconKeyboard {...glyph} color={ink} /> : <IconSmile {...glyph} color={ink} />}
             </Glyph>
           )}
-          {emoji && !expressions && (
+          {composer.showsExpressions && !expressions && (
             <Glyph label="Emoji" onPress={composer.switchKeyboard}>
               <IconSmile {...glyph} color={ink} />
             </Glyph>
@@ -139,7 +139,7 @@ function Mic({ isHeld }: { isHeld: boolean }) {
 
 function RecordingRow({ recording, isLocked }: { recording: Recording; isLocked: boolean }) {
   const { c } = useTheme();
-  const { time, timer, slideHint, slid } = useRecordingRow(recording);
+  const { time, timer, slideHint, slid, fitting } = useRecordingRow(recording);
   return (
     <View style={styles.recording}>
       <View {...timer} style={styles.timer}>
@@ -151,7 +151,7 @@ function RecordingRow({ recording, isLocked }: { recording: Recording; isLocked:
       {isLocked ? (
         <ActionChip label="Cancel" tone="quiet" accessibilityLabel="Cancel recording" onPress={recording.cancel} />
       ) : (
-        <Text variant="micro" color={c['text.faint']} numberOfLines={1} style={[styles.slideHint, slid]}>
+        <Text variant="micro" color={c['text.faint']} {...fitting} style={[styles.slideHint, slid]}>
           {slideHint}
         </Text>
       )}
@@ -202,5 +202,5 @@ const styles = StyleSheet.create({
   },
   timer: { flexDirection: 'row', alignItems: 'center', gap: space[4] },
   dot: { width: 9, height: 9, borderRadius: radius.full },
-  slideHint: { flexShrink: 1, minWidth: 0, textAlign: 'right' },
+  slideHint: { flexShrink: 1, minWidth: 0, marginRight: space[4], textAlign: 'right' },
 });

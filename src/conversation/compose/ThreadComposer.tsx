@@ -27,7 +27,7 @@ const GLYPH = 20;
 
 /** Where messages are written and voice notes recorded, at the foot of a chat. */
 export function ThreadComposer({ placeholder, ...props }: Props) {
-  const { onAttach, onCamera, expressions, emoji, bottom } = props;
+  const { onAttach, onCamera, expressions, bottom } = props;
   const composer = useComposer(props);
   const { recording, gesture } = composer;
   const insets = useSafeAreaInsets();
@@ -44,11 +44,16 @@ export function ThreadComposer({ placeholder, ...props }: Props) {
       )}
       <View style={styles.row}>
         {onAttach && (
-          <IconButton label="Attach a photo, video or document" size={size.composer} onPress={onAttach}>
+          <IconButton
+            label="Attach a photo, video or document"
+            size={size.composer}
+            bordered={false}
+            onPress={onAttach}
+          >
             <IconPlus size={GLYPH} color={p.text} />
           </IconButton>
         )}
-        <View style={[styles.box, p.room && { backgroundColor: p.raised }]}>
+        <View style={[styles.box, { backgroundColor: p.room ? p.raised : p.fill }]}>
           {!p.room && <GlassBackdrop radius={radius.lg} />}
           <View style={styles.writing}>
             <MessageField
@@ -68,7 +73,7 @@ export function ThreadComposer({ placeholder, ...props }: Props) {
               <IconCamera size={GLYPH} color={p.muted} />
             </Glyph>
           )}
-          {(expressions || emoji) && (
+          {composer.showsExpressions && (
             <Glyph
               label={expressions?.open ? 'Keyboard' : 'Emoji, stickers and GIFs'}
               onPress={composer.switchKeyboard}
@@ -103,8 +108,8 @@ function Mic({ isHeld }: { isHeld: boolean }) {
   const p = useDev2();
   return (
     <View style={[styles.mic, isHeld && styles.held]}>
-      {isHeld && <Pulse />}
-      <View style={[styles.mic, { backgroundColor: isHeld ? p.accent.base : p.fill }]}>
+      {isHeld && <Pulse size={size.composer} />}
+      <View style={[styles.mic, { backgroundColor: isHeld ? p.accent.base : p.room ? p.fillStrong : p.fill }]}>
         <IconMic size={GLYPH} color={isHeld ? p.onAccent : p.text} />
       </View>
     </View>
@@ -113,7 +118,7 @@ function Mic({ isHeld }: { isHeld: boolean }) {
 
 function RecordingRow({ recording, isLocked }: { recording: Recording; isLocked: boolean }) {
   const p = useDev2();
-  const { time, timer, slideHint, slid } = useRecordingRow(recording);
+  const { time, timer, slideHint, slid, fitting } = useRecordingRow(recording);
   return (
     <View style={styles.recording}>
       <View {...timer} style={styles.timer}>
@@ -133,7 +138,7 @@ function RecordingRow({ recording, isLocked }: { recording: Recording; isLocked:
           </DText>
         </Press>
       ) : (
-        <DText s="meta" color={p.muted} numberOfLines={1} style={[styles.slideHint, slid]}>
+        <DText s="small" color={p.muted} {...fitting} style={[styles.slideHint, slid]}>
           {slideHint}
         </DText>
       )}
@@ -158,8 +163,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.lg,
     overflow: 'hidden',
   },
-  writing: { flex: 1, minWidth: 0, minHeight: size.composer, justifyContent: 'center' },
-  input: { maxHeight: 120, paddingVertical: space.g10, fontSize, lineHeight, ...faceOf('400') },
+  writing: { flex: 1, minWidth: 0, minHeight: size.composer, paddingVertical: space.g6, justifyContent: 'center' },
+  input: { maxHeight: 120, paddingVertical: space.g5, fontSize, lineHeight, ...faceOf('400') },
   glyph: { width: 32, height: size.composer, alignItems: 'center', justifyContent: 'center' },
   mic: {
     width: size.composer,
@@ -179,6 +184,6 @@ const styles = StyleSheet.create({
   },
   timer: { flexDirection: 'row', alignItems: 'center', gap: space.g8 },
   dot: { width: 9, height: 9, borderRadius: radius.pill },
-  slideHint: { flexShrink: 1, minWidth: 0, textAlign: 'right' },
+  slideHint: { flexShrink: 1, minWidth: 0, marginRight: space.g6, textAlign: 'right' },
   cancel: { paddingHorizontal: space.g6 },
 });

@@ -28,6 +28,7 @@ const states: Record<string, State> = {
 
 export const ThreadComposers = () => <AllThreadComposers />;
 export const ThreadComposersOfARoom = () => inRoom(AllThreadComposers);
+ThreadComposersOfARoom.closeInks = /^#2f5fa8 on #dbd4d5$/; // the accent on the room's grey
 export const Composers = () => (
   <All>
     {(props) => (

@@ -13,7 +13,7 @@ type Options = ComposerProps & { onMic?: () => void };
 
 /** What composers do, however they look: they keep a text until it is sent, and record. */
 export function useComposer({ onSend, onTyping, draftKey, active = true, expressions, ...options }: Options) {
-  const { voice, onMic, onCamera, focusKey = 0 } = options;
+  const { voice, onMic, onCamera, emoji, focusKey = 0 } = options;
   const input = useRef<TextInput>(null);
   const [recording] = useState(createRecording);
   const [draft, setDraft] = useState(() => createDraft(draftKey));
@@ -63,6 +63,8 @@ export function useComposer({ onSend, onTyping, draftKey, active = true, express
     hint: notice ?? (gesture === 'holding' ? 'Recording. Let go to send.' : null),
     /** Otherwise the microphone stands there. */
     showsSend: gesture === 'locked' || (gesture === 'idle' && (!canRecord || text.trim() !== '')),
+    /** The hint beside a held microphone needs the room. */
+    showsExpressions: Boolean(expressions ?? emoji) && gesture !== 'holding',
     showsCamera: Boolean(onCamera) && gesture === 'idle' && text === '',
     send,
     switchKeyboard,

@@ -1,4 +1,5 @@
 import { voiceLength } from '@/expressions/voice/voiceLength';
+import { useFittingLine } from '@/platform/fittingLine';
 import { useStore } from '@/store';
 import type { Recording } from './recording';
 
@@ -9,6 +10,7 @@ export function useRecordingRow({ seconds, offset }: Recording) {
   return {
     time,
     timer: { accessible: true, accessibilityRole: 'timer', accessibilityLabel: `Recording, ${time}` } as const,
+    fitting: useFittingLine(),
     slideHint: '‹ Slide left to cancel · up to lock',
     /** The hint follows the finger half the way. */
     slid: { transform: [{ translateX: dx / 2 }] },

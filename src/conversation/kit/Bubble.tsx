@@ -8,7 +8,7 @@ import type { LineSender } from '../thread/threadRow';
 import type { Tick } from '../thread/ticks';
 import { AccentCard } from './AccentCard';
 import type { BubbleLine } from './bubbleLine';
-import { othersLook, ownLook, TIGHT_CORNER } from './bubbleParts';
+import { othersLook, ownLook, pointed } from './bubbleParts';
 import { callIcons } from './callIcons';
 import { CheckInLine } from './CheckInLine';
 import { DeletedLine } from './DeletedLine';
@@ -58,13 +58,14 @@ export function Bubble({ m, invert = false, first = true, showName = false, star
   const tick = (!from && rest.tick) || undefined;
   const face = from && (first ? <SenderFace from={from} photoUri={rest.avatarUri} onWho={rest.onWho} /> : <NoFace />);
   const name = from && first && showName && from.name && <SenderName from={from} />;
-  const parts = { look, face, name, first, starred, tick, onHold, onRetry };
+  const box = first ? pointed(look.box, from ? 'TopLeft' : 'TopRight') : look.box;
+  const parts = { look, box, face, name, starred, tick, onHold, onRetry };
 
   switch (m.kind) {
     case 'expression': {
-      const time = { time: m.meta, starred, tick, color: c['text.faint'], readColor: c.gold };
-      const marks = { avatar: face, name, time: <TimeWithStar {...time} />, starred };
-      return <ExpressionBubble m={m} onHold={onHold} {...marks} />;
+      const marks = { starred, tick, color: c['text.faint'], readColor: c.gold };
+      const time = <TimeWithStar time={m.meta} {...marks} />;
+      return <ExpressionBubble m={m} avatar={face} {...{ name, time, starred, onHold }} />;
     }
     case 'deleted':
       return <DeletedLine body={m.body} meta={m.meta} self={m.self} />;
@@ -75,8 +76,8 @@ export function Bubble({ m, invert = false, first = true, showName = false, star
         <AttachmentBubble
           m={m}
           avatar={face}
-          sentBox={{ ...own.box, borderBottomRightRadius: TIGHT_CORNER }}
-          receivedBox={{ ...othersLook(c).box, borderBottomLeftRadius: TIGHT_CORNER }}
+          sentBox={pointed(own.box, 'BottomRight')}
+          receivedBox={pointed(othersLook(c).box, 'BottomLeft')}
           sentColor={own.ink}
           {...{ onOpen, onRetry, onHold, starred, tick }}
         />
@@ -99,8 +100,9 @@ export function Bubble({ m, invert = false, first = true, showName = false, star
       return <Notice body={m.body} variant="micro" tabular color={color} icon={<Icon size={13} color={color} />} />;
     }
     case 'countdown': {
-      const look = { variant: 'meta', weight: '600', tabular: true, color: c['gold.text'] } as const;
-      return <Notice body={m.body} {...look} icon={<IconCalendar size={14} color={look.color} />} />;
+      const color = c['gold.text'];
+      const icon = <IconCalendar size={14} color={color} />;
+      return <Notice body={m.body} variant="meta" weight="600" tabular color={color} icon={icon} />;
     }
     case 'notice':
       return <Notice body={m.body} variant="meta" weight="600" color={c['text.muted']} />;

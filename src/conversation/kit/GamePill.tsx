@@ -76,5 +76,5 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.7 },
   line: { flexShrink: 1 },
-  button: { textDecorationLine: 'underline' },
+  button: { flexShrink: 0, textDecorationLine: 'underline' },
 });

@@ -4,7 +4,7 @@ import type { Pending } from '../thread/threadRow';
 
 const HOLD_MS = 280;
 
-type Props = Pick<PressableProps, 'accessible' | 'accessibilityRole' | 'accessibilityLabel' | 'accessibilityHint'> & {
+type Props = Pick<PressableProps, 'accessible' | 'role' | 'accessibilityLabel' | 'accessibilityHint'> & {
   pending?: Pending;
   onPress?: () => void;
   onHold?: () => void;
@@ -21,7 +21,7 @@ export function LineBody({ pending, onPress, onHold, onRetry, style, ...rest }: 
   return (
     <Pressable
       {...rest}
-      {...(hasFailed && { accessibilityRole: 'button', accessibilityHint: 'Not sent. Tap to try again.' })}
+      {...(hasFailed && { role: 'button', accessibilityHint: 'Not sent. Tap to try again.' })}
       aria-busy={isSending}
       onPress={hasFailed ? onRetry : isSending ? undefined : onPress}
       delayLongPress={HOLD_MS}

@@ -9,7 +9,7 @@ import { LineBody } from './LineBody';
 import { PendingMeta } from './PendingMeta';
 import { spokenTime, TimeWithStar } from './TimeWithStar';
 
-type Props = Omit<BubbleParts, 'look' | 'first'> & { m: LineOf<'photo'>; onOpen?: () => void };
+type Props = Omit<BubbleParts, 'look' | 'box'> & { m: LineOf<'photo'>; onOpen?: () => void };
 
 export function PhotoLine({ m, face, name, starred, tick, onOpen, onHold, onRetry }: Props) {
   const { c } = useTheme();
@@ -19,7 +19,7 @@ export function PhotoLine({ m, face, name, starred, tick, onOpen, onHold, onRetr
     <View style={[styles.line, !from && styles.own]}>
       {face}
       <LineBody
-        accessibilityRole={onOpen && !pending ? 'button' : 'image'}
+        role={onOpen && !pending ? 'button' : 'img'}
         accessibilityLabel={pending ? 'Photo' : `${whose}, ${spokenTime(meta, starred, tick)}`}
         accessibilityHint={onOpen && !pending ? 'Opens it full screen' : undefined}
         onPress={onOpen}

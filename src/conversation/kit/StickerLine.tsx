@@ -19,7 +19,7 @@ export function StickerLine({ meta, starred }: { meta: string; starred: boolean 
       >
         <Hex letter="" size={Math.round(SIZE * 0.42)} />
       </View>
-      <View accessible accessibilityRole="text" accessibilityLabel={spokenTime(meta, starred)} style={styles.time}>
+      <View accessible role="group" accessibilityLabel={spokenTime(meta, starred)} style={styles.time}>
         <TimeWithStar time={meta} starred={starred} color={c['text.faint']} />
       </View>
     </View>

@@ -5,7 +5,7 @@ import { Text } from '@/design/type/Text';
 import { LinkedText } from '../parts/LinkedText';
 import type { LineQuote, Pending } from '../thread/threadRow';
 import type { Tick } from '../thread/ticks';
-import { type BubbleLook, type BubbleParts, TIGHT_CORNER } from './bubbleParts';
+import type { BubbleLook, BubbleParts } from './bubbleParts';
 import { LineBody } from './LineBody';
 import { PendingMeta } from './PendingMeta';
 import { spokenTime, TimeWithStar } from './TimeWithStar';
@@ -20,9 +20,9 @@ type Props = BubbleParts & {
 };
 
 /** A line of words, with its time at the end of the last row. */
-export function WordsLine({ speaker, body, meta, quote, pending, look, face, name, ...rest }: Props) {
+export function WordsLine({ speaker, body, meta, quote, pending, look, box, face, name, ...rest }: Props) {
   const { c } = useTheme();
-  const { first, starred, tick, onHold, onRetry } = rest;
+  const { starred, tick, onHold, onRetry } = rest;
   const isOwn = speaker === undefined;
   const hasFailed = pending === 'failed';
   const reply = quote ? `Replying to ${quote.who}: ${quote.text}. ` : '';
@@ -31,18 +31,13 @@ export function WordsLine({ speaker, body, meta, quote, pending, look, face, nam
       {face}
       <View style={[styles.column, isOwn && styles.toTheRight]}>
         <LineBody
-          accessibilityRole="text"
+          role="group"
           accessibilityLabel={
             pending ? undefined : `${speaker ?? 'You'}, ${spokenTime(meta, starred, tick)}. ${reply}${body}`
           }
           accessibilityHint={onHold && 'Hold to reply, keep or copy'}
           {...{ pending, onHold, onRetry }}
-          style={[
-            look.box,
-            isOwn ? styles.ownBox : styles.box,
-            first && (isOwn ? styles.tightRight : styles.tightLeft),
-            hasFailed && { borderWidth: 1, borderColor: c.rust },
-          ]}
+          style={[box, isOwn ? styles.ownBox : styles.box, hasFailed && { borderWidth: 1, borderColor: c.rust }]}
         >
           {name}
           {quote && <Quote quote={quote} look={look} />}
@@ -93,8 +88,6 @@ const styles = StyleSheet.create({
   toTheRight: { alignItems: 'flex-end' },
   box: { maxWidth: 252 },
   ownBox: { maxWidth: 262 },
-  tightLeft: { borderTopLeftRadius: TIGHT_CORNER },
-  tightRight: { borderTopRightRadius: TIGHT_CORNER },
   quote: { paddingLeft: space[5], marginBottom: space[5], borderLeftWidth: 2 },
   time: { position: 'absolute', right: space[7], bottom: space[4], pointerEvents: 'none' },
 });

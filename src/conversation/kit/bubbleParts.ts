@@ -4,9 +4,6 @@ import type { Palette } from '@/design/tokens/palette';
 import { control, layout, radius } from '@/design/tokens/sizes';
 import type { Tick } from '../thread/ticks';
 
-/** The corner of a bubble that points at its sender. */
-export const TIGHT_CORNER = 4;
-
 export type BubbleLook = {
   box: ViewStyle;
   ink: string;
@@ -21,15 +18,21 @@ export type BubbleLook = {
 /** What a bubble gets beside its own line. */
 export type BubbleParts = {
   look: BubbleLook;
+  /** The look's own, which points at the sender where a run begins. */
+  box: ViewStyle;
   /** Both stand with others' lines alone. */
   face?: ReactNode;
   name?: ReactNode;
-  first: boolean;
   starred: boolean;
   tick?: Tick;
   onHold?: () => void;
   onRetry?: () => void;
 };
+
+type Corner = 'TopLeft' | 'TopRight' | 'BottomLeft' | 'BottomRight';
+
+/** A box with one tight corner, which points at the sender. */
+export const pointed = (by: ViewStyle, corner: Corner): ViewStyle => ({ ...by, [`border${corner}Radius`]: 4 });
 
 const box: ViewStyle = {
   borderRadius: radius.lg,

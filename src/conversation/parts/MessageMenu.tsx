@@ -1,5 +1,13 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
+import { Modal, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useTheme } from '@/design/theme/ThemeContext';
+import { shadowFor } from '@/design/tokens/shadows';
+import { control, icon, radius, space } from '@/design/tokens/sizes';
+import { Text } from '@/design/type/Text';
+import { Chip } from '@/ui/classic/Chip';
 import type { Icon } from '@/ui/icon';
+import { menuTop } from './menuPlace';
 
 export type MenuAction = { label: string; icon: Icon; onPress: () => void; danger?: boolean; hint?: string };
 
@@ -20,6 +28,92 @@ type Props = {
 };
 
 /** What can be done with a message, beside it. */
-export function MessageMenu(_props: Props) {
-  return null;
+export function MessageMenu({ anchor, mine, quick, onQuick, actions, reactions, onClose }: Props) {
+  const { c } = useTheme();
+  const insets = useSafeAreaInsets();
+  const { height } = useWindowDimensions();
+  const [tall, setTall] = useState<number | null>(null);
+  const raised = { backgroundColor: c['bg.raised'], borderColor: c.rule };
+  const side = mine ? styles.right : styles.left;
+  const dangers = actions.filter(({ danger }) => danger);
+  const row = (action: MenuAction) => <ActionRow key={action.label} {...action} />;
+  return (
+    <Modal
+      transparent
+      accessibilityLabel="Message"
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="fade"
+      onRequestClose={onClose}
+    >
+      <Pressable
+        role="button"
+        accessibilityLabel="Close"
+        onPress={onClose}
+        style={[StyleSheet.absoluteFill, { backgroundColor: c.scrim }]}
+      />
+      <View
+        onLayout={({ nativeEvent }) => setTall(nativeEvent.layout.height)}
+        style={[
+          styles.panel,
+          mine ? styles.atRight : styles.atLeft,
+          tall === null ? styles.unseen : { top: menuTop(tall, anchor, { height, ...insets }) },
+        ]}
+      >
+        {reactions && <View style={side}>{reactions}</View>}
+        <View style={[styles.quick, side, shadowFor('card'), raised]}>
+          {quick.map((text) => (
+            <Chip key={text} label={text} variant="gold" italic onPress={() => onQuick(text)} />
+          ))}
+        </View>
+        <View style={[styles.card, shadowFor('card'), raised]}>
+          {actions.filter(({ danger }) => !danger).map(row)}
+          {dangers.length > 0 && <View style={[styles.line, { backgroundColor: c.rule }]} />}
+          {dangers.map(row)}
+        </View>
+      </View>
+    </Modal>
+  );
 }
+
+function ActionRow({ label, icon: Glyph, onPress, danger = false, hint }: MenuAction) {
+  const { c } = useTheme();
+  const ink = c[danger ? 'rust' : 'text.primary'];
+  return (
+    <Pressable
+      role="button"
+      accessibilityLabel={label}
+      accessibilityHint={hint}
+      onPress={onPress}
+      style={({ pressed }) => [styles.action, pressed && { backgroundColor: c['bg.sunken'] }]}
+    >
+      <Glyph size={icon.md} color={ink} />
+      <Text color={ink}>{label}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { position: 'absolute', width: 248, gap: 8, pointerEvents: 'box-none' },
+  atLeft: { left: space.gutter },
+  atRight: { right: space.gutter },
+  unseen: { opacity: 0 },
+  left: { alignSelf: 'flex-start' },
+  right: { alignSelf: 'flex-end' },
+  quick: {
+    flexDirection: 'row',
+    gap: space[3],
+    padding: space[3],
+    borderWidth: control.hairline,
+    borderRadius: radius.full,
+  },
+  card: { overflow: 'hidden', borderWidth: control.hairline, borderRadius: radius.lg },
+  line: { height: control.hairline },
+  action: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space[7],
+    height: 48,
+    paddingHorizontal: space[8],
+  },
+});

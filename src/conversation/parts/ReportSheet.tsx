@@ -1,3 +1,19 @@
+import { useState } from 'react';
+import { Modal, Pressable, ScrollView, StyleSheet, TextInput, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { report as reportFault } from '@/backend/client/report';
+import { KeyboardLift } from '@/design/scroll/KeyboardLift';
+import { useTheme } from '@/design/theme/ThemeContext';
+import { control, radius, space } from '@/design/tokens/sizes';
+import { faceOf } from '@/design/type/face';
+import { Text } from '@/design/type/Text';
+import { Button } from '@/ui/classic/Button';
+import { Said } from '@/ui/classic/Said';
+import { reportSomething } from '../reports';
+import { REPORT_REASONS } from './reportReasons';
+
+type Reason = (typeof REPORT_REASONS)[number]['id'];
+
 type Props = {
   /** What is reported, as "this message" or a name. */
   what: string;
@@ -14,6 +30,136 @@ type Props = {
 };
 
 /** Reports a message, a person, a circle or a moment to those who run the service. */
-export function ReportSheet(_props: Props) {
-  return null;
+export function ReportSheet({ what, blockWho = what, bottom, onClose, ...ids }: Props) {
+  const { c } = useTheme();
+  const insets = useSafeAreaInsets();
+  const [isSent, setSent] = useState(false);
+  return (
+    <Modal
+      transparent
+      accessibilityLabel={`Report ${what}`}
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="fade"
+      onRequestClose={onClose}
+    >
+      <Pressable
+        role="button"
+        accessibilityLabel="Close"
+        accessibilityHint="Closes without sending the report"
+        onPress={onClose}
+        style={[StyleSheet.absoluteFill, { backgroundColor: c.scrim }]}
+      />
+      <KeyboardLift style={[styles.room, { paddingTop: insets.top, paddingBottom: (bottom ?? insets.bottom) + 16 }]}>
+        <View style={[styles.card, { backgroundColor: c['bg.raised'], borderColor: c.rule }]}>
+          {isSent ? (
+            <>
+              <Text variant="display.2" role="heading" aria-live="polite">
+                Report sent.
+              </Text>
+              <Text variant="body.sm" color={c['text.body']}>
+                You can also block {blockWho}. They won't be told.
+              </Text>
+              <Button label="Done" onPress={onClose} />
+            </>
+          ) : (
+            <Form what={what} ids={ids} onSent={() => setSent(true)} />
+          )}
+        </View>
+      </KeyboardLift>
+    </Modal>
+  );
 }
+
+type Ids = Pick<Props, 'messageId' | 'memberId' | 'constellationId' | 'sparkId'>;
+
+function Form({ what, ids, onSent }: { what: string; ids: Ids; onSent: () => void }) {
+  const { c } = useTheme();
+  const [reason, setReason] = useState<Reason | null>(null);
+  const [note, setNote] = useState('');
+  const [isSending, setSending] = useState(false);
+  const [problem, setProblem] = useState<string | null>(null);
+
+  async function send() {
+    if (reason === null || isSending) return;
+    setSending(true);
+    setProblem(null);
+    try {
+      await reportSomething({ ...ids, reason, note: note.trim() || null });
+      onSent();
+    } catch (error) {
+      reportFault(error, 'report.send');
+      setProblem("Your report didn't send. Nothing was filed. Try again.");
+    }
+    setSending(false);
+  }
+
+  return (
+    <>
+      <ScrollView keyboardShouldPersistTaps="handled" style={styles.scroll} contentContainerStyle={styles.form}>
+        <Text variant="display.2" role="heading">
+          Report {what}
+        </Text>
+        <View role="radiogroup" aria-label="Reason" style={[styles.reasons, { borderColor: c.rule }]}>
+          {REPORT_REASONS.map(({ id, label, note: words }, index) => (
+            <Pressable
+              key={id}
+              role="radio"
+              aria-checked={id === reason}
+              accessibilityLabel={`${label}, ${words}`}
+              onPress={() => setReason(id)}
+              style={[
+                styles.reason,
+                index > 0 && [styles.ruled, { borderColor: c.rule }],
+                id === reason && { backgroundColor: c['gold.wash'] },
+              ]}
+            >
+              <Text variant="body.sm" color={c[id === reason ? 'gold.text' : 'text.primary']}>
+                {label}
+              </Text>
+              <Text variant="micro" color={c['text.faint']}>
+                {words}
+              </Text>
+            </Pressable>
+          ))}
+        </View>
+        <TextInput
+          multiline
+          value={note}
+          onChangeText={setNote}
+          maxLength={500}
+          placeholder="Tell us what happened (optional)"
+          accessibilityLabel="Tell us what happened"
+          placeholderTextColor={c['text.faint']}
+          selectionColor={c.gold}
+          style={[styles.note, { color: c['text.primary'], borderColor: c.rule }]}
+        />
+      </ScrollView>
+      <Said error>{problem}</Said>
+      <Button
+        label={isSending ? 'Sending…' : 'Send report'}
+        disabled={reason === null || isSending}
+        onPress={() => void send()}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  room: { justifyContent: 'flex-end', paddingHorizontal: space.gutter, pointerEvents: 'box-none' },
+  card: { flexShrink: 1, gap: space[8], padding: space[9], borderWidth: control.hairline, borderRadius: radius.lg },
+  scroll: { flexGrow: 0, flexShrink: 1 },
+  form: { gap: space[8] },
+  reasons: { overflow: 'hidden', borderWidth: control.hairline, borderRadius: radius.md },
+  reason: { minHeight: control.touchMin, justifyContent: 'center', gap: 2, padding: space[7] },
+  ruled: { borderTopWidth: control.hairline },
+  note: {
+    minHeight: 76,
+    padding: space[7],
+    borderWidth: control.hairline,
+    borderRadius: radius.md,
+    fontSize: 15,
+    textAlignVertical: 'top',
+    ...faceOf('400'),
+  },
+});

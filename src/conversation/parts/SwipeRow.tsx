@@ -1,5 +1,17 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import Animated, { type SharedValue, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import { haptic } from '@/backend/push/sounds';
+import { SWIPE, swipeOutcome, swipeTravel } from '@/couples/swipe';
+import { settling } from '@/design/motion/classic/springs';
+import { useStill } from '@/design/motion/reducedMotion';
+import { useTheme } from '@/design/theme/ThemeContext';
+import { icon } from '@/design/tokens/sizes';
+import { dropPress } from '@/platform/drag';
+import { IconMore } from '@/ui/dev2/icons';
+import { IconReply } from './glyphs';
 
 type Props = {
   /** The user's own rows keep to the right edge. */
@@ -10,6 +22,73 @@ type Props = {
 };
 
 /** A row of a chat that answers to a short swipe: to the right to reply, to the left for its menu. */
-export function SwipeRow({ children }: Props) {
-  return <View>{children}</View>;
+export function SwipeRow({ mine, onReply, onMenu, children }: Props) {
+  const { c } = useTheme();
+  const still = useStill();
+  const x = useSharedValue(0);
+  const armed = useSharedValue(0);
+  const [canReply, canMenu] = [onReply !== undefined, onMenu !== undefined];
+
+  const tick = () => haptic('light');
+  function act(outcome: number) {
+    dropPress(); // what lies under the finger can be pressed too
+    if (outcome === 1) onReply?.();
+    else onMenu?.();
+  }
+
+  const pan = Gesture.Pan()
+    .enabled(canReply || canMenu)
+    .activeOffsetX([-SWIPE.activate, SWIPE.activate])
+    .failOffsetY([-SWIPE.fail, SWIPE.fail])
+    .onUpdate(({ translationX }) => {
+      x.set(swipeTravel(translationX, canReply, canMenu));
+      const outcome = swipeOutcome(x.get());
+      if (outcome === armed.get()) return;
+      armed.set(outcome);
+      if (outcome !== 0) scheduleOnRN(tick);
+    })
+    .onEnd(() => {
+      if (armed.get() !== 0) scheduleOnRN(act, armed.get());
+    })
+    .onFinalize(() => {
+      armed.set(0);
+      x.set(settling(0));
+    });
+  const moved = useAnimatedStyle(() => ({ transform: [{ translateX: still ? 0 : x.get() }] }));
+  return (
+    <GestureDetector gesture={pan} touchAction="pan-y">
+      <View style={mine ? styles.mine : styles.others}>
+        <Uncovered x={x} side={1}>
+          <IconReply size={icon.md} color={c['text.faint']} />
+        </Uncovered>
+        <Uncovered x={x} side={-1}>
+          <IconMore size={icon.md} color={c['text.faint']} />
+        </Uncovered>
+        <Animated.View style={[styles.content, moved]}>{children}</Animated.View>
+      </View>
+    </GestureDetector>
+  );
 }
+
+type UncoveredProps = { x: SharedValue<number>; side: 1 | -1; children: ReactNode };
+
+/** What a swipe does, at the edge that the row leaves. */
+function Uncovered({ x, side, children }: UncoveredProps) {
+  const fading = useAnimatedStyle(() => ({
+    opacity: Math.min(1, Math.max(0, (x.get() * side) / SWIPE.threshold)),
+  }));
+  return (
+    <Animated.View aria-hidden style={[styles.glyph, side === 1 ? styles.atLeft : styles.atRight, fading]}>
+      {children}
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  mine: { alignItems: 'flex-end' },
+  others: { alignItems: 'flex-start' },
+  content: { maxWidth: '100%' },
+  glyph: { position: 'absolute', top: 0, bottom: 0, justifyContent: 'center', pointerEvents: 'none' },
+  atLeft: { left: 0 },
+  atRight: { right: 0 },
+});

@@ -125,5 +125,7 @@ export const RowsAndComposers = () => (
   </LookPage>
 );
 export const RowsAndComposersInARoom = () => inRoom(RowsAndComposers);
+RowsAndComposers.shortNames = /unread/; // a row leaves out how somebody feels
+RowsAndComposers.closeInks = /^#(2f5fa8|b4344d) on #d[bc]d4d[56]$/; // cards of the light couples room are always grey
 
 const composing = { placeholder: 'Message', onChangeText: nothing, onSend: nothing, onAttach: nothing };

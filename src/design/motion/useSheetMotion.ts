@@ -63,8 +63,8 @@ export function useSheetMotion(close: () => void, leave?: () => void) {
       if (!isOver.current) offset.set(distance);
     },
     release,
-    onLayout(event: LayoutChangeEvent) {
-      height.current = event.nativeEvent.layout.height;
+    onLayout({ nativeEvent }: LayoutChangeEvent) {
+      height.current = nativeEvent.layout.height || height.current; // a covered one has none in a browser
     },
     height,
   };

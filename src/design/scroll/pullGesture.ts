@@ -1,8 +1,8 @@
 import type { ScrollView } from 'react-native';
 import { Gesture } from 'react-native-gesture-handler';
-import { type AnimatedRef, ReduceMotion, type SharedValue, scrollTo, withSpring } from 'react-native-reanimated';
+import { type AnimatedRef, type SharedValue, scrollTo } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
-import { springOf } from '@/design/motion/classic/springs';
+import { settling } from '@/design/motion/classic/springs';
 import { dragScrolls, dragStays, dropPress, followTouches } from '@/platform/drag';
 import { AT_END, overscrollStep, rubberBand, rubberBandInverse, scrollMax } from './rubberBand';
 
@@ -48,12 +48,6 @@ type Options = {
   canRefresh: boolean;
   setPhase: (phase: Phase) => void;
 };
-
-/** Without motion there is no pull that could be let go, so this is never skipped. */
-function settling(target: number) {
-  'worklet';
-  return withSpring(target, { ...springOf('settle'), reduceMotion: ReduceMotion.Never });
-}
 
 /** The gestures that stretch a scroll view. They run on the interface thread and tell the other only of a new phase. */
 export function pullGesture(values: PullValues, { ref, offset, on, top, bottom, canRefresh, setPhase }: Options) {

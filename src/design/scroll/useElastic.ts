@@ -1,8 +1,9 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react';
-import type { LayoutChangeEvent, ScrollView } from 'react-native';
+import type { ScrollView } from 'react-native';
 import { useAnimatedRef, useAnimatedStyle, useScrollOffset, useSharedValue } from 'react-native-reanimated';
 import { report } from '@/backend/client/report';
 import { springTo } from '@/design/motion/classic/springs';
+import { onLaidOut } from '@/design/motion/onLaidOut';
 import { useStill } from '@/design/motion/reducedMotion';
 import { type Phase, pullGesture } from './pullGesture';
 
@@ -66,7 +67,7 @@ export function useElastic({ top = true, bottom = true }: Options = {}, onRefres
     canRefresh,
     stretch,
     offset,
-    onLayout: (event: LayoutChangeEvent) => height.set(event.nativeEvent.layout.height),
+    onLayout: onLaidOut((layout) => height.set(layout.height)),
     onContentSizeChange: (_width: number, newHeight: number) => contentHeight.set(newHeight),
   };
 }

@@ -28,7 +28,11 @@ export function AnimatedEmoji({ emoji, size, loop = false, replay = 0 }: Props) 
     </Text>
   );
   return (
-    <View accessibilityRole="image" accessibilityLabel={emojiName(emoji)} style={{ width: size, height: size }}>
+    <View
+      accessibilityRole="image"
+      accessibilityLabel={emojiName(emoji)}
+      style={[styles.box, { width: size, height: size }]}
+    >
       {animation ? <VectorAnimation animation={animation} loop={loop} replay={replay} otherwise={glyph} /> : glyph}
     </View>
   );
@@ -47,4 +51,7 @@ function useAnimation(emoji: string, mayMove: boolean) {
   return mayMove ? shown.animation : null;
 }
 
-const styles = StyleSheet.create({ glyph: { textAlign: 'center' } });
+const styles = StyleSheet.create({
+  box: { overflow: 'hidden' }, // what counts as one emoji can be drawn as many
+  glyph: { textAlign: 'center' },
+});

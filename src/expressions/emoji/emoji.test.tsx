@@ -83,3 +83,12 @@ it('plays an animation, and keeps to the text where there is none that makes sen
   await expect.element(picture('grinning face with big eyes')).toHaveTextContent('😃');
   await expect.element(picture('waving hand')).toHaveTextContent('👋');
 });
+
+it('keeps to its square, however much is joined into one', async () => {
+  const crowd = Array(60).fill('👋').join('\u200D');
+  releases.push(show(<AnimatedEmoji emoji={crowd} size={88} />));
+  const picture = page.getByRole('img', { name: crowd });
+  await expect.element(picture).toBeVisible();
+  const { left, bottom } = picture.element().getBoundingClientRect();
+  expect(picture.element().contains(document.elementFromPoint(left + 44, bottom + 44))).toBe(false);
+});

@@ -1,10 +1,5 @@
 import { timeOf } from '@/backend/models/time';
-import { keyOfDate, monthName, weekdayName } from '@/dayKey';
-
-const DAY_MS = 86_400_000;
-
-/** Days since 1970 where the phone is, however long a day was there. */
-const dayNumber = (date: Date): number => Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / DAY_MS;
+import { dayNumber, keyOfDate, monthName, weekdayName } from '@/dayKey';
 
 /** A day as a chat names it: "Today", "Yesterday", "Monday" within a week, then as in "Sun 3 Jan". */
 export function dayLabel(date: Date, now = new Date()): string {

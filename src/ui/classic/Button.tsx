@@ -7,6 +7,7 @@ import { useShake } from '@/design/motion/classic/feedback';
 import { PressScale } from '@/design/motion/classic/PressScale';
 import type { AsyncState } from '@/design/motion/maths';
 import type { ButtonState } from '@/design/motion/motionTokens';
+import { onLaidOut } from '@/design/motion/onLaidOut';
 import { useStill } from '@/design/motion/reducedMotion';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { motion } from '@/design/tokens/motion';
@@ -125,7 +126,7 @@ function MorphBox({ fill, border, dim, state, style, children, ...press }: Morph
       {...press}
       accessibilityRole="button"
       busy={isWorking}
-      onLayout={({ nativeEvent: { layout } }) => overhang.set(Math.max(0, (layout.width - layout.height) / 2))}
+      onLayout={onLaidOut(({ width, height }) => overhang.set(Math.max(0, (width - height) / 2)))}
       style={[styles.pill, { opacity: dim }, style, styles.bare]}
     >
       <Animated.View

@@ -8,7 +8,11 @@ import type { ThreadRow } from '../threadRow';
 import { quoteOf } from './messageRow';
 
 /** The line of something that hasn't reached the backend. */
-export function pendingRow(item: ChatOutboxItem, quoted: Message | undefined, people: readonly RoomPerson[]): ThreadRow {
+export function pendingRow(
+  item: ChatOutboxItem,
+  quoted: Message | undefined,
+  people: readonly RoomPerson[],
+): ThreadRow {
   const { body, state: pending, uri = null, peaks = null } = item;
   const meta = clockOf(item.at);
   const attachment = pendingAttachmentMsg(item, meta);

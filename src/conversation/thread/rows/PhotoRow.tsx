@@ -3,17 +3,17 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { useFileSource } from '@/platform/fileSource';
+import { loadedSize } from '@/platform/loadedSize';
 import { Stripes } from '@/ui/dev2/Stripes';
+import { HOLD_MS } from '../../parts/Bubble';
 import { type PhotoSize, photoBox } from '../photoBox';
 import type { Pending } from '../threadRow';
-import { bubbleCorners } from './bubbleCorners';
+import { bubbleCorners, bubbleEdge } from './bubbleShape';
 import { LineFrame } from './LineFrame';
 import { lineStatus } from './lineStatus';
 import { OnEdge } from './OnEdge';
 import type { RowSender } from './rowPeople';
 import { StatusText } from './StatusText';
-
-const HOLD_MS = 280;
 
 /** The sizes of photos that have loaded, by message: a line that comes back into sight has to be as high as it was. */
 const measured = new Map<string, PhotoSize>();
@@ -41,11 +41,10 @@ export function PhotoRow({ messageId, uri, mine, meta, sender, onOpen, onHold, p
   const { resizeMode, ...box } = photoBox(size);
   const whose = mine ? 'Your' : `${sender?.name || 'Someone'}'s`;
 
-  function measure(address: string) {
-    Image.getSize(address, (width, height) => {
-      measured.set(messageId, { width, height });
-      setSize({ width, height });
-    });
+  function remember(loaded: PhotoSize | null) {
+    if (!loaded) return;
+    measured.set(messageId, loaded);
+    setSize(loaded);
   }
 
   return (
@@ -62,13 +61,20 @@ export function PhotoRow({ messageId, uri, mine, meta, sender, onOpen, onHold, p
           styles.tile,
           box,
           bubbleCorners(mine),
+          bubbleEdge(p),
           { backgroundColor: p.raised },
           pending === 'sending' && styles.sending,
         ]}
       >
         {uri === null && <Stripes radius={0} style={styles.fill} />}
         {source && (
-          <Image source={source} resizeMode={resizeMode} onLoad={() => measure(source.uri)} style={styles.fill} />
+          <Image
+            source={source}
+            resizeMode={resizeMode}
+            resizeMethod="resize" // or a phone would hold the whole photo in its memory
+            onLoad={(event) => remember(loadedSize(event))}
+            style={styles.fill}
+          />
         )}
       </Pressable>
       <OnEdge mine={mine}>{reactions}</OnEdge>

@@ -2,9 +2,8 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { HOLD_MS } from '../../parts/Bubble';
 import type { LineQuote } from '../threadRow';
-
-const HOLD_MS = 280;
 
 type Props = {
   quote: LineQuote;

@@ -81,6 +81,7 @@ export function ThreadHead({ elsewhere = 0, chips, ...props }: Props) {
       {chips.length > 0 && (
         <ScrollView
           horizontal
+          tabIndex={0} // nothing in it takes the focus, and keys have to scroll it too
           showsHorizontalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
           style={styles.strip}

@@ -30,13 +30,26 @@ type Props = {
 };
 
 /** A voice note. */
-export function VoiceRow({ roomId, messageId, uri, length, meta, sender, readers, pending, peaks, ...bubble }: Props) {
+export function VoiceRow({
+  roomId,
+  messageId,
+  uri,
+  length,
+  meta,
+  sender,
+  showSender = false,
+  readers,
+  pending,
+  peaks,
+  ...bubble
+}: Props) {
   const player = useVoicePlayback(uri, length, { roomId, messageId });
   const photo = usePersonPhoto(sender?.userId);
   const isAwaited = uri === null && !pending;
   return (
     <VoiceBubble
       {...bubble}
+      showSender={showSender}
       bars={barsFrom((peaks ?? []).map((peak) => peak / 100))}
       duration={length}
       player={player}

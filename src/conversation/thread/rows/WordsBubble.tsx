@@ -7,9 +7,10 @@ import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { IconStar } from '@/ui/dev2/icons';
+import { HOLD_MS } from '../../parts/Bubble';
 import { LinkedText } from '../../parts/LinkedText';
 import type { LineQuote, Pending } from '../threadRow';
-import { bubbleCorners } from './bubbleCorners';
+import { bubbleCorners, bubbleEdge } from './bubbleShape';
 import { LineFrame } from './LineFrame';
 import { lineStatus } from './lineStatus';
 import { OnEdge } from './OnEdge';
@@ -17,7 +18,6 @@ import { QuoteBlock } from './QuoteBlock';
 import type { RowReader, RowSender } from './rowPeople';
 import { StatusText } from './StatusText';
 
-const HOLD_MS = 280;
 const MOST_FACES = 6;
 
 type Props = {
@@ -86,12 +86,10 @@ function ReaderFace({ letter, tone, userId }: Omit<RowReader, 'key'>) {
 }
 
 function coloursOf(mine: boolean, p: Dev2Palette) {
+  if (!mine) return { ink: p.bubbleInText, backgroundColor: p.bubbleIn, ...bubbleEdge(p) };
   const isDeep = p.theme === 'dark' || p.room;
-  if (!mine) return { ink: p.bubbleInText, backgroundColor: p.bubbleIn, ...(!isDeep && edge(p)) };
   return isDeep ? { ink: p.bubbleOutText, backgroundColor: p.bubbleOut } : { ink: p.text, backgroundColor: p.tile2 };
 }
-
-const edge = ({ hair }: Dev2Palette) => ({ borderWidth: 1, borderColor: hair.base });
 
 const styles = StyleSheet.create({
   bubble: {

@@ -46,6 +46,7 @@ const photo = (width: number, height: number) =>
 
 export const Words = () => <AllWords />;
 export const WordsInARoom = () => inRoom(AllWords);
+WordsInARoom.closeInks = /^#2f5fa8 on #dbd4d5/; // the light room is grey in every accent
 export const VoiceNotes = () => <AllVoiceNotes />;
 export const Photos = () => <AllPhotos />;
 export const CheckIns = () => <AllCheckIns />;

@@ -5,7 +5,15 @@ import { followScroll } from '@/platform/scrollPlace';
 import { createStore, useStore } from '@/store';
 import type { ScrollMetrics } from '../following';
 import type { Line } from '../lines/threadLines';
-import { type ChatView, END_SLACK, isAboveEnd, opening, type ScrollEffect, type ScrollEvent, threadScroll } from './threadScroll';
+import {
+  type ChatView,
+  END_SLACK,
+  isAboveEnd,
+  opening,
+  type ScrollEffect,
+  type ScrollEvent,
+  threadScroll,
+} from './threadScroll';
 
 /** What the list can't do itself. */
 export type ScrollCalls = {

@@ -74,4 +74,3 @@ export function standsRight(row: ThreadRow): boolean {
   if ('self' in row) return row.self;
   return !('from' in row && row.from);
 }
-

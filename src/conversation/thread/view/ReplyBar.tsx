@@ -24,7 +24,13 @@ export function ReplyBar({ quote: { who, text }, onClose }: { quote: LineQuote; 
           {text}
         </DText>
       </View>
-      <Press accessibilityRole="button" accessibilityLabel="Don't reply" hitSlop={space.g6} onPress={onClose} style={styles.close}>
+      <Press
+        accessibilityRole="button"
+        accessibilityLabel="Don't reply"
+        hitSlop={space.g6}
+        onPress={onClose}
+        style={styles.close}
+      >
         <IconClose size={16} color={p.muted} />
       </Press>
     </View>

@@ -1,4 +1,4 @@
-import { Easing } from 'react-native-reanimated';
+import { Easing, ReduceMotion, withSpring } from 'react-native-reanimated';
 import { motion } from '@/design/tokens/motion';
 import { springing } from '../animations';
 import { prefersReducedMotion } from '../reducedMotion';
@@ -23,6 +23,12 @@ export function settle(target: number, duration?: number, velocity?: number): nu
 export function springOf(name: SpringName, velocity = 0) {
   'worklet';
   return { ...motion.springs[name], velocity };
+}
+
+/** For a gesture, on the interface thread: what a finger has moved always comes back, however little the user wants to move. */
+export function settling(target: number): number {
+  'worklet';
+  return withSpring(target, { ...springOf('settle'), reduceMotion: ReduceMotion.Never });
 }
 
 /** The same as `settle` with a named spring. */

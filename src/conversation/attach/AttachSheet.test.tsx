@@ -1,0 +1,34 @@
+import { useState } from 'react';
+import { afterEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { Text } from 'react-native';
+import { picker } from '@/platform/picker';
+import { standStill } from '@/testing/motion';
+import { show } from '@/testing/stage';
+import { AttachSheet } from './AttachSheet';
+
+standStill();
+afterEach(() => vi.restoreAllMocks());
+
+it('leaves with the first press, which picks once and hands its photo to the chat', async () => {
+  const item = { kind: 'video' as const, uri: 'file:a.mp4' };
+  const camera = vi.spyOn(picker, 'fromCamera').mockResolvedValue({ status: 'picked', items: [item] });
+  function Chat() {
+    const [isOpen, setOpen] = useState(true);
+    const [sent, setSent] = useState(0);
+    const chat = { roomId: 'a', onItems: (items: unknown[]) => setSent(sent + items.length), onNotice() {} };
+    return (
+      <>
+        <Text>{sent} sent</Text>
+        {isOpen && <AttachSheet {...chat} onClose={() => setOpen(false)} />}
+      </>
+    );
+  }
+  const release = show(<Chat />);
+  await expect.element(page.getByRole('button', { name: 'Share your status' })).toBeDisabled();
+  await page.getByRole('button', { name: 'Record a video' }).dblClick();
+  await expect.element(page.getByText('1 sent')).toBeVisible();
+  await expect.element(page.getByText('Attach')).not.toBeInTheDocument();
+  expect(camera.mock.calls).toEqual([[{ kind: 'video', maxSeconds: 420 }]]);
+  release();
+});

@@ -1,0 +1,36 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useState } from 'react';
+import { report } from '@/backend/client/report';
+import type { CallPlan } from '@/calls/callPlan';
+import { upcoming } from '@/calls/callPlans';
+import { outsideCouples } from '@/rooms/roomKinds';
+import { useRooms } from '@/rooms/RoomsContext';
+
+/** The planned calls, read whenever the screen comes to the front. None until the first read has succeeded. */
+export function useUpcomingPlans() {
+  const { allRooms } = useRooms();
+  const [plans, setPlans] = useState<CallPlan[] | null>(null);
+  const [problem, setProblem] = useState<string | null>(null);
+  const [asked, setAsked] = useState(0);
+
+  useFocusEffect(
+    useCallback(() => {
+      let isCurrent = true;
+      async function read() {
+        try {
+          const found = await upcoming();
+          if (!isCurrent) return;
+          setPlans(outsideCouples(found, ({ roomId }) => roomId, allRooms));
+          setProblem(null);
+        } catch (error) {
+          report(error, 'circles.plans');
+          if (isCurrent) setProblem("We couldn't load your scheduled calls. Try again later.");
+        }
+      }
+      void read();
+      return () => void (isCurrent = false);
+      // oxlint-disable-next-line react-hooks/exhaustive-deps -- `asked` asks for another read
+    }, [allRooms, asked]),
+  );
+  return { plans, problem, reload: () => setAsked((count) => count + 1) };
+}
