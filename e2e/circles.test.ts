@@ -2,7 +2,11 @@ import type { Page } from 'playwright';
 import { expect } from 'vitest';
 import { it, type Person } from './world';
 
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
+const t0 = Date.now();
+const press = async (page: Page, name: string | RegExp) => {
+  await page.getByRole('button', { name, exact: true }).click();
+  console.log('TT', Date.now() - t0, String(name));
+};
 
 /** The link in what is shared. Where there is no share sheet, a dialog shows it. */
 async function shared(page: Page): Promise<string> {
@@ -22,15 +26,12 @@ async function begin({ name, page, signIn }: Person) {
   }
 }
 
-/** From where a new person has found their circle, to that circle's other member. */
-async function findInCircle({ page }: Person, name: string) {
+/** Leads a new person who has found their circle home, and there to its other member. */
+async function findAtHome({ page }: Person, name: string) {
   await press(page, 'Done');
   await press(page, /^Not now/);
   await press(page, 'Go to Home');
-  await page.waitForURL('**/sky');
-  await page.goto('/constellations');
-  await press(page, /^Sunday people, 2 people/);
-  await press(page, new RegExp(`^${name}, open their profile`));
+  await press(page, new RegExp(`^${name}, `));
 }
 
 it('leads two new people into a circle, where each sees of the other what that one shares', async ({ invite }) => {
@@ -53,7 +54,7 @@ it('leads two new people into a circle, where each sees of the other what that o
   await press(ada.page, 'Let them in');
   await ada.page.getByText('Just joined').waitFor();
 
-  await Promise.all([findInCircle(ada, 'Noor'), findInCircle(noor, 'Ada')]);
+  await Promise.all([findAtHome(ada, 'Noor'), findAtHome(noor, 'Ada')]);
   await ada.page.getByLabel("Place, Noor isn't sharing this with this circle").waitFor();
   await noor.page.getByLabel("Battery, Ada isn't sharing this with this circle").waitFor();
   expect(await noor.page.getByLabel(/^Place, Ada isn't/).count()).toBe(0);

@@ -167,5 +167,5 @@ const styles = StyleSheet.create({
   content: { paddingHorizontal: space.gutter, gap: space.g16 },
   title: { flexDirection: 'row', alignItems: 'center', gap: space.g12 },
   name: { flex: 1 },
-  lists: { gap: space.g10 },
+  lists: { gap: space.g12 },
 });

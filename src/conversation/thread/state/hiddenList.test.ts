@@ -1,0 +1,46 @@
+import { expect, it } from 'vitest';
+import { createHiddenList } from './hiddenList';
+
+/** A phone's storage whose reads can fail. */
+function phone(stored: string[]) {
+  let text = JSON.stringify(stored);
+  let fails = 0;
+  return {
+    stored: () => JSON.parse(text) as string[],
+    failNext: (times: number) => void (fails = times),
+    read: async () => {
+      if (fails-- > 0) throw new Error('no');
+      return text;
+    },
+    write: async (_key: string, next: string) => void (text = next),
+  };
+}
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+
+it.each([
+  ['read again, after the first read failed', 1, ['old', 'new'], ['old', 'new']],
+  ['kept as it is, while it can’t be read', 2, ['new'], ['old']],
+])('hides a message, and the stored list is %s', async (_what, failures, shown, stored) => {
+  const storage = phone(['old']);
+  storage.failNext(failures);
+  const list = createHiddenList('room', storage);
+  list.start();
+  await settled();
+  list.hide('new');
+  expect(list.ids.get()).toContain('new');
+  await settled();
+  expect(list.ids.get()).toEqual(shown);
+  expect(storage.stored()).toEqual(stored);
+});
+
+it('brings a hidden message back, and forgets those that are gone', async () => {
+  const storage = phone(['a', 'b']);
+  const list = createHiddenList('room', storage);
+  list.start();
+  await settled();
+  list.hide('c');
+  list.show('a');
+  list.prune(new Set(['c']));
+  await settled();
+  expect(storage.stored()).toEqual(['c']);
+});
