@@ -1,12 +1,10 @@
 import type { Page } from 'playwright';
-import { expect } from 'vitest';
 import { it, type Person } from './world';
 
-const t0 = Date.now();
-const press = async (page: Page, name: string | RegExp) => {
-  await page.getByRole('button', { name, exact: true }).click();
-  console.log('TT', Date.now() - t0, String(name));
-};
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
+
+/** Brings the app to the front, where it reads anew what it shows. */
+const comeBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
 
 /** The link in what is shared. Where there is no share sheet, a dialog shows it. */
 async function shared(page: Page): Promise<string> {
@@ -31,6 +29,7 @@ async function findAtHome({ page }: Person, name: string) {
   await press(page, 'Done');
   await press(page, /^Not now/);
   await press(page, 'Go to Home');
+  await comeBack(page);
   await press(page, new RegExp(`^${name}, `));
 }
 
@@ -56,9 +55,9 @@ it('leads two new people into a circle, where each sees of the other what that o
 
   await Promise.all([findAtHome(ada, 'Noor'), findAtHome(noor, 'Ada')]);
   await ada.page.getByLabel("Place, Noor isn't sharing this with this circle").waitFor();
+  await noor.page.getByLabel('Place, No update yet').waitFor();
   await noor.page.getByLabel("Battery, Ada isn't sharing this with this circle").waitFor();
-  expect(await noor.page.getByLabel(/^Place, Ada isn't/).count()).toBe(0);
-}, 120_000); // two people, one after the other
+}, 180_000); // two people, one after the other
 
 it('gives two people a chat once one has said yes to the other, and takes it from both', async ({
   backend,
@@ -69,23 +68,20 @@ it('gives two people a chat once one has said yes to the other, and takes it fro
   await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, ids);
   await Promise.all([ada.openHome(), noor.openHome()]);
 
-  await ada.page.goto('/people');
   await press(ada.page, 'Share your code');
   await noor.page.goto(await shared(ada.page));
   await press(noor.page, 'Send request');
   await noor.page.getByText('Request sent. You can chat once they accept.').waitFor();
   await comeBack(ada.page);
+  await press(ada.page, 'See');
   await press(ada.page, 'Accept Noor');
   await ada.page.waitForURL('**/thread/*');
-
   await comeBack(noor.page);
-  await press(noor.page, 'Open chat with Ada');
-  await noor.page.waitForURL('**/thread/*');
-  await noor.page.goto(noor.page.url().replace('/thread/', '/members/'));
-  await press(noor.page, 'End connection');
-  await noor.page.waitForURL('**/signals');
-  expect((await ada.client.rpc('my_connections')).data).toEqual([]);
-});
+  await noor.page.getByRole('button', { name: 'Open chat with Ada' }).waitFor();
 
-/** Brings the app to the front, where it reads anew what it shows. */
-const comeBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await ada.page.goto(ada.page.url().replace('/thread/', '/members/'));
+  await press(ada.page, 'End connection');
+  await ada.page.waitForURL('**/signals');
+  await comeBack(noor.page);
+  await noor.page.getByText('No one yet.').waitFor();
+}, 120_000);

@@ -3,7 +3,7 @@ import { forgetSession, storedSession, supabase } from '@/backend/client/supabas
 import { notePhotoPaths } from '@/backend/media/personPhotos';
 import { abandonThisPhone, registerThisPhone, retryPendingUnregister } from '@/backend/push/registration';
 import { onFrontChange } from '@/platform/foreground';
-import { syncTimeZone } from '@/settings/notifications/syncTimeZone';
+import { keepTimeZone, syncTimeZone } from '@/settings/notifications/syncTimeZone';
 import { readAccount } from './accountRead';
 import { createAccountSession } from './accountSession';
 import { createAuthActions } from './authActions';
@@ -20,7 +20,11 @@ export function createAccount() {
     keptAccount,
     keepAccount,
     onReturn(callback) {
-      const releases = [onBackOnline(callback), onFrontChange((inFront) => inFront && callback())];
+      const releases = [
+        onBackOnline(callback),
+        onFrontChange((inFront) => inFront && callback()),
+        onFrontChange((inFront) => inFront && keepTimeZone()),
+      ];
       return () => releases.forEach((release) => release());
     },
     payDebts: retryPendingUnregister,

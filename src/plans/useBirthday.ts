@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { reported } from '@/backend/client/report';
 import type { Birthday } from './birthdayRules';
-import { birthdayOf, knownBirthday, onBirthdaysForgotten, roomBirthdays } from './birthdays';
+import { birthdayOf, knownBirthday, myBirthday, onBirthdaysForgotten, roomBirthdays } from './birthdays';
 
 /** Somebody's birthday; null when there is none, undefined until it is known. */
 export function useBirthday(userId: string | null | undefined): Birthday | null | undefined {
@@ -40,4 +40,21 @@ export function useRoomBirthdays(roomId: string | null | undefined): ReadonlyMap
     return () => void (isWanted = false);
   }, [roomId]);
   return birthdays;
+}
+
+/** The user's own birthday, with its year; undefined until it is known. Whoever saves a new one calls `reload`. */
+export function useMyBirthday(): { birthday: Birthday | null | undefined; reload: () => void } {
+  const [birthday, setBirthday] = useState<Birthday | null>();
+  const [asked, setAsked] = useState(0);
+  const [reload] = useState(() => () => setAsked((count) => count + 1));
+  useEffect(() => {
+    let isWanted = true;
+    const take = (found: Birthday | null) => isWanted && setBirthday(found);
+    myBirthday().then(take, (error: unknown) => {
+      reported('birthday.mine')(error);
+      take(null);
+    });
+    return () => void (isWanted = false);
+  }, [asked]);
+  return { birthday, reload };
 }

@@ -1,9 +1,9 @@
-import { useState } from 'react';
 import { Modal, StyleSheet, View } from 'react-native';
 import { Press, useReduceMotion } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
-import { type Birthday, birthdayLabel, birthdayProblem, maxDay, signOf } from '@/plans/birthdayRules';
+import { type Birthday, birthdayLabel, maxDay, signOf } from '@/plans/birthdayRules';
+import { useBirthdayPick } from '@/plans/useBirthdayPick';
 import { monthName } from '@/dayKey';
 import { Button } from '@/ui/dev2/Button';
 import { Chip } from '@/ui/dev2/Chip';
@@ -28,13 +28,8 @@ type Props = {
 export function BirthdaySheet({ value, onChange, onClose }: Props) {
   const palette = useDev2();
   const isStill = useReduceMotion();
-  const [today] = useState(() => new Date());
-  const [month, setMonth] = useState(value?.month ?? 1);
-  const [day, setDay] = useState(value?.day ?? 1);
-  const [hasYear, setHasYear] = useState(Boolean(value?.year));
-  const [year, setYear] = useState(value?.year ?? today.getFullYear() - 25);
-  const pending = { month, day: Math.min(day, maxDay(month)), year: hasYear ? year : null };
-  const problem = birthdayProblem(pending, today);
+  const { pending, problem, year, lastYear, hasYear, setMonth, setDay, setYear, setHasYear } = useBirthdayPick(value);
+  const { month } = pending;
   function finish(chosen: Birthday | null) {
     onChange(chosen);
     onClose();
@@ -62,10 +57,7 @@ export function BirthdaySheet({ value, onChange, onClose }: Props) {
                     small
                     label={monthName(each).slice(0, 3)}
                     picked={each === month}
-                    onPress={() => {
-                      setMonth(each);
-                      setDay(Math.min(day, maxDay(each)));
-                    }}
+                    onPress={() => setMonth(each)}
                   />
                 </View>
               ))}
@@ -82,7 +74,7 @@ export function BirthdaySheet({ value, onChange, onClose }: Props) {
               </View>
               <Toggle label="Add the year" value={hasYear} onChange={setHasYear} />
             </View>
-            {hasYear && <Stepper label="Year" value={year} min={1900} max={today.getFullYear()} onChange={setYear} />}
+            {hasYear && <Stepper label="Year" value={year} min={1900} max={lastYear} onChange={setYear} />}
             {problem && (
               <OT size={13} lh={18} color={errInk(palette)} accessibilityLiveRegion="assertive">
                 {problem}

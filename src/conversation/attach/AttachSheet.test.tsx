@@ -3,11 +3,9 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { Text } from 'react-native';
 import { picker } from '@/platform/picker';
-import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { AttachSheet } from './AttachSheet';
 
-standStill();
 afterEach(() => vi.restoreAllMocks());
 
 it('leaves with the first press, which picks once and hands its photo to the chat', async () => {

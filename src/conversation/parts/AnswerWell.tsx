@@ -5,10 +5,10 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
+import { useFittingLine } from '@/platform/fittingLine';
 import { pickedState } from '@/platform/pickedState';
 import { accentGround } from '@/ui/dev2/buttonLook';
 import { IconCheck } from '@/ui/dev2/icons';
-import { MAX_GROWTH } from '@/ui/dev2/share';
 
 export type Answers = {
   answers: readonly { key: string; label: string }[];
@@ -42,20 +42,19 @@ export function AnswerWell({ answers, picked, onAnswer }: Answers) {
             style={[styles.cell, index === 0 && styles.first, isPicked && !pill.ready && look]}
           >
             {isPicked && <IconCheck size={13} strokeWidth={2.4} color={ink} />}
-            <DText
-              s="body.sm"
-              weight={isPicked ? '600' : '400'}
-              color={ink}
-              numberOfLines={1}
-              maxFontSizeMultiplier={MAX_GROWTH}
-              style={styles.label}
-            >
-              {label}
-            </DText>
+            <Label text={label} isPicked={isPicked} ink={ink} />
           </Press>
         );
       })}
     </View>
+  );
+}
+
+function Label({ text, isPicked, ink }: { text: string; isPicked: boolean; ink: string }) {
+  return (
+    <DText {...useFittingLine()} s="body.sm" weight={isPicked ? '600' : '400'} color={ink} style={styles.label}>
+      {text}
+    </DText>
   );
 }
 

@@ -55,7 +55,13 @@ export function VoiceBubble({ bars, duration, player, onHold, tone, ...props }: 
         ) : (
           waveform
         )}
-        <DText s="small" tabular color={bubble.mine ? p.bubbleOutText : p.muted} style={player && styles.clock}>
+        <DText
+          s="small"
+          tabular
+          color={bubble.mine ? p.bubbleOutText : p.muted}
+          numberOfLines={1}
+          style={[styles.clock, player && styles.steady]}
+        >
           {player?.label ?? duration}
         </DText>
         {player?.showPill && <SpeedPill speed={player.speed} ink={ink} onPress={player.cycleSpeed} />}
@@ -142,7 +148,8 @@ const styles = StyleSheet.create({
     borderRadius: THUMB / 2,
     pointerEvents: 'none',
   },
-  clock: { minWidth: 28 },
+  clock: { flexShrink: 0 }, // the waveform gives way
+  steady: { minWidth: 28 },
   pill: {
     height: 20,
     minWidth: 34,

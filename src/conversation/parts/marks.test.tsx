@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { createStore, useStore } from '@/store';
 import { holdFrames } from '@/testing/frames';
@@ -88,18 +88,18 @@ it('shows a bar filled as far as it is, and runs to what comes next', async () =
 });
 
 it('lets the dots bob one after the other, or stand still', async () => {
-  const frames = holdFrames();
-  release = show(<TypingDots color="black" />);
+  release = show(
+    <View testID="line">
+      <TypingDots color="black" />
+    </View>,
+  );
+  const line = page.getByTestId('line');
   const strengths = () =>
-    [...document.querySelectorAll('[style*=black]')].map((dot) => Number(getComputedStyle(dot).opacity));
-  await expect.poll(strengths).toHaveLength(3);
-  const seen: number[][] = [];
-  for (const ms of [270, 300]) {
-    await frames.pass(ms);
-    seen.push(strengths());
+    [...(line.element().firstElementChild?.children ?? [])].map((dot) => Number(getComputedStyle(dot).opacity));
+  await expect.element(line).toBeVisible();
+  for (const place of [0, 1, 2, 0]) {
+    await vi.waitUntil(() => strengths().every((strength, dot) => strength > 0.9 === (dot === place)), { interval: 5 });
   }
-  frames.release();
-  expect(seen).toEqual([]);
   await preferMotion('reduce');
   await expect.poll(strengths).toEqual([1, 1, 1]);
 });

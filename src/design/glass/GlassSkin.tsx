@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { rgba } from '@/design/tokens/dev2Shades';
 import { backgroundImage } from '@/platform/backgroundImage';
-import { StillShader } from '@/platform/skia';
+import { StillShader, useShaderState } from '@/platform/skia';
 import { type Radii, fittingRadii } from './radii';
 import { shaderColour } from './shaderColour';
 import type { SkinLook } from './skinLook';
@@ -13,10 +13,11 @@ type Props = { look: SkinLook; radii: Radii };
 /** The surface of a piece of glass. It fills its parent and never moves. */
 export function GlassSkin({ look, radii }: Props) {
   const { width, height, onLayout } = useLaidOut();
+  const isLoading = useShaderState(SKIN_SKSL) === 'loading';
   const flat = <View style={[StyleSheet.absoluteFill, { backgroundColor: look.body }]} />;
   return (
     <View style={styles.layer} onLayout={onLayout} aria-hidden importantForAccessibility="no-hide-descendants">
-      {width > 0 && height > 0 ? (
+      {width > 0 && height > 0 && !isLoading ? (
         <StillShader
           source={SKIN_SKSL}
           uniforms={skinUniforms(look, radii, width, height)}
@@ -25,14 +26,14 @@ export function GlassSkin({ look, radii }: Props) {
           otherwise={flat}
         />
       ) : (
-        <View style={[StyleSheet.absoluteFill, unmeasured(look, radii)]} />
+        <View style={[StyleSheet.absoluteFill, standIn(look, radii)]} />
       )}
     </View>
   );
 }
 
-/** About the same until the size is known. A first frame without light and edge would show as a blink. */
-function unmeasured(look: SkinLook, [topLeft, topRight, bottomRight, bottomLeft]: Radii) {
+/** About the same until the shader and the size are there. Glass that begins without light and edge blinks. */
+function standIn(look: SkinLook, [topLeft, topRight, bottomRight, bottomLeft]: Radii) {
   const lit = (strength: number) => rgba(look.tint, strength);
   return {
     backgroundColor: look.body,

@@ -10,7 +10,7 @@ export function Drawings() {
   const { text } = useDev2();
   return (
     <LookPage>
-      <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 4 }}>
+      <View style={{ flexDirection: 'row', flexWrap: 'wrap', rowGap: 4 }}>
         {GLYPHS.map(({ name, d }) => (
           <View key={name} style={{ width: 56, alignItems: 'center' }}>
             <Svg width={55} height={55} viewBox="0 0 24 24">

@@ -52,6 +52,6 @@ function useAnimation(emoji: string, mayMove: boolean) {
 }
 
 const styles = StyleSheet.create({
-  box: { overflow: 'visible' }, // what counts as one emoji can be drawn as many
+  box: { overflow: 'hidden' }, // what counts as one emoji can be drawn as many
   glyph: { textAlign: 'center' },
 });

@@ -89,6 +89,6 @@ it('keeps to its square, however much is joined into one', async () => {
   releases.push(show(<AnimatedEmoji emoji={crowd} size={88} />));
   const picture = page.getByRole('img', { name: crowd });
   await expect.element(picture).toBeVisible();
-  const { left, bottom } = picture.element().getBoundingClientRect();
-  expect(picture.element().contains(document.elementFromPoint(left + 44, bottom + 44))).toBe(false);
+  const { right, top } = picture.element().getBoundingClientRect();
+  expect(picture.element().contains(document.elementFromPoint(right + 44, top + 44))).toBe(false);
 });

@@ -32,8 +32,11 @@ export function createSettledSwitch<T>(first: T, read: () => Promise<T>) {
       }
     },
 
-    /** Lays a change over what is shown, and writes it when it is its setting's turn. Fails as the write does. */
-    change(setting: string, lay: (value: T) => T, write: () => Promise<void>): Promise<void> {
+    /**
+     * Lays a change over what is shown, and writes it when it is its setting's turn. Fails as the write does. A write of
+     * everything at once asks `whole` for what the backend then has with it.
+     */
+    change(setting: string, lay: (value: T) => T, write: (whole: () => T) => Promise<void>): Promise<void> {
       const change = { lay };
       changes.add(change);
       show();
@@ -41,7 +44,7 @@ export function createSettledSwitch<T>(first: T, read: () => Promise<T>) {
       turns.set(setting, inTurn);
       return inTurn(async () => {
         try {
-          await write();
+          await write(() => lay(known));
           known = lay(known);
         } finally {
           written++;

@@ -1,4 +1,42 @@
-/** Asks to let the app ring while it is closed. It does not ask until the app can call. */
+import { usePathname } from 'expo-router';
+import { lazy, Suspense, useEffect, useState } from 'react';
+import { useJourney } from '@/account/JourneyContext';
+import { motion } from '@/design/tokens/motion';
+import { device } from '@/platform/device';
+import { markAsked, wasAsked } from './stayAwake';
+
+const Card = lazy(async () => ({ default: (await import('./StayReachableCard')).StayReachableCard }));
+
+/** Not over a call, nor where the same is asked anyway. */
+const HIDDEN_ON = ['/call', '/permissions', '/notifications'];
+
+/** Asks once, soon after the user has arrived, to let the app run in the background. A browser has no such setting. */
 export function StayReachablePrompt() {
-  return null;
+  const isReady = useJourney().journey.kind === 'ready' && device.apiLevel !== null;
+  const path = usePathname();
+  const [isWanted, setWanted] = useState(false);
+
+  useEffect(() => {
+    if (!isReady) return;
+    let isCurrent = true;
+    const soon = setTimeout(() => {
+      void wasAsked().then((asked) => isCurrent && !asked && setWanted(true));
+    }, motion.toastHold);
+    return () => {
+      isCurrent = false;
+      clearTimeout(soon);
+    };
+  }, [isReady]);
+
+  function close() {
+    setWanted(false);
+    void markAsked();
+  }
+
+  if (!isReady || !isWanted || HIDDEN_ON.some((hidden) => path.startsWith(hidden))) return null;
+  return (
+    <Suspense>
+      <Card onClose={close} />
+    </Suspense>
+  );
 }

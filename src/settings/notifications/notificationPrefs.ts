@@ -1,4 +1,5 @@
 import { listOf, numberOf, type Raw, textOf } from '@/backend/models/fields';
+import { clock } from '@/clock';
 
 /** What may notify the user, and when it stays quiet. */
 export type NotificationPrefs = {
@@ -60,4 +61,37 @@ export function prefsOf(row: Raw<'notification_prefs'>): NotificationPrefs {
     tz: textOf(row.tz, 64) ?? otherwise.tz,
     previews: flag(row.previews, otherwise.previews),
   };
+}
+
+/** The row without its user. The table is written as a whole. */
+export const rowOfPrefs = (prefs: NotificationPrefs) => ({
+  calls: prefs.calls,
+  flares: prefs.flares,
+  battery_low: prefs.batteryLow,
+  moments: prefs.moments,
+  lit_nearby: prefs.litNearby,
+  light_reminders: prefs.lightReminders,
+  quiet_on: prefs.quietOn,
+  quiet_start: prefs.quietStart,
+  quiet_end: prefs.quietEnd,
+  quiet_days: [...prefs.quietDays].sort((a, b) => a - b),
+  quiet_flares: prefs.quietFlares,
+  quiet_hold_first_light: prefs.quietHoldFirstLight,
+  tz: prefs.tz,
+  previews: prefs.previews,
+});
+
+export const DAY_MINUTES = 1440;
+
+/** The time of day so many minutes after midnight, as in 06:30. */
+export function clockOfMinutes(minutes: number): string {
+  const within = ((Math.round(minutes) % DAY_MINUTES) + DAY_MINUTES) % DAY_MINUTES;
+  return clock(Math.floor(within / 60), within % 60);
+}
+
+/** The days with this one added, or without it when it was among them. */
+export function toggleDay(days: readonly number[], day: number): number[] {
+  const kept = new Set(days);
+  if (!kept.delete(day)) kept.add(day);
+  return [...kept].sort((a, b) => a - b);
 }

@@ -1,7 +1,7 @@
 import { ask } from '@/backend/client/ask';
 import { myUserId } from '@/backend/client/currentUser';
 import { supabase } from '@/backend/client/supabase';
-import { type NotificationPrefs, prefsOf } from './notificationPrefs';
+import { type NotificationPrefs, prefsOf, rowOfPrefs } from './notificationPrefs';
 
 /** The user's choices; the defaults when they never made any. */
 export async function readPrefs(): Promise<NotificationPrefs> {
@@ -12,4 +12,8 @@ export async function readPrefs(): Promise<NotificationPrefs> {
     .select(columns)
     .eq('user_id', await myUserId());
   return prefsOf((await ask(row.maybeSingle())) ?? {});
+}
+
+export async function writePrefs(prefs: NotificationPrefs): Promise<void> {
+  await ask(supabase.from('notification_prefs').upsert({ user_id: await myUserId(), ...rowOfPrefs(prefs) }));
 }

@@ -23,6 +23,11 @@ it('tells the backend of a new time zone, and changes nothing else', async () =>
     await ada.syncTimeZone();
     live('');
     await ada.syncTimeZone();
+    live('America/Lima');
+    ada.keepTimeZone(); // the app comes to the front again
+    await expect.poll(async () => (await stored())[0]).toMatchObject({ tz: 'America/Lima' });
+    live('Asia/Tokyo');
+    await ada.syncTimeZone();
     expect(await stored()).toEqual([{ tz: 'Asia/Tokyo', calls: false }]);
   } finally {
     vi.restoreAllMocks();

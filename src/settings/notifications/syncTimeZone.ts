@@ -15,6 +15,14 @@ export function phoneTimeZone(): string | null {
   }
 }
 
+/** The zone that the backend was told last. */
+let told: string | null = null;
+
+/** Tells the backend when the phone has travelled since it was told. */
+export function keepTimeZone(): void {
+  if (told !== null && phoneTimeZone() !== told) void syncTimeZone();
+}
+
 /** Lets the backend read the user's quiet hours on their phone's clock. Never fails. */
 export async function syncTimeZone(): Promise<void> {
   try {
@@ -25,6 +33,7 @@ export async function syncTimeZone(): Promise<void> {
       () => null,
     );
     if (stored?.tz !== tz) await ask(supabase.from('notification_prefs').upsert({ user_id: me, tz }));
+    told = tz;
   } catch (error) {
     report(error, 'prefs.tz');
   }

@@ -1,0 +1,84 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { space } from '@/design/tokens/dev2Scales';
+import { DText } from '@/design/type/DText';
+import { Overlay } from '@/expressions/reactions/Overlay';
+import { Stepper } from '@/ui/classic/dates/Stepper';
+import { BigButton } from '@/ui/dev2/settings/BigButton';
+import { Kicker } from '@/ui/dev2/settings/texts';
+import { Sheet } from '@/ui/dev2/Sheet';
+import { SheetScroll } from '@/ui/dev2/SheetScroll';
+import { clockOfMinutes } from './notificationPrefs';
+import { rangeLine, toQuarter } from './timeRange';
+
+type Props = {
+  /** In minutes after midnight. */
+  start: number;
+  end: number;
+  onSave: (from: number, until: number) => void;
+  onClose: () => void;
+};
+
+/** Picks when quiet hours begin and end. */
+export function TimeRangeSheet({ start, end, onSave, onClose }: Props) {
+  const p = useDev2();
+  const [from, setFrom] = useState(() => toQuarter(start));
+  const [until, setUntil] = useState(() => toQuarter(end));
+  const line = rangeLine(from, until);
+  return (
+    <Overlay title="Your quiet hours" onClose={onClose}>
+      <Sheet title="Your quiet" tail="hours." onClose={onClose}>
+        <SheetScroll>
+          <View style={styles.parts}>
+            <Time label="From" value={from} onChange={setFrom} />
+            <Time label="Until" value={until} onChange={setUntil} />
+            <DText s="body.sm" color={line === null ? p.warning : p.muted} aria-live="polite">
+              {line ?? 'Pick two different times.'}
+            </DText>
+            <BigButton
+              label={`Save ${clockOfMinutes(from)} to ${clockOfMinutes(until)}`}
+              disabled={line === null}
+              onPress={() => onSave(from, until)}
+            />
+          </View>
+        </SheetScroll>
+      </Sheet>
+    </Overlay>
+  );
+}
+
+type TimeProps = { label: string; value: number; onChange: (minutes: number) => void };
+
+function Time({ label, value, onChange }: TimeProps) {
+  const minute = value % 60;
+  const hour = (value - minute) / 60;
+  return (
+    <View style={styles.time}>
+      <View style={styles.head}>
+        <Kicker accent>{label}</Kicker>
+        <DText s="figure" style={styles.figure}>
+          {clockOfMinutes(value)}
+        </DText>
+      </View>
+      <View style={styles.steppers}>
+        <Stepper label={`${label} hour`} value={hour} max={23} onChange={(next) => onChange(next * 60 + minute)} />
+        <Stepper
+          label={`${label} minute`}
+          value={minute}
+          max={45}
+          step={15}
+          onChange={(next) => onChange(hour * 60 + next)}
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  parts: { gap: space.g18 },
+  time: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.g14 },
+  head: { gap: space.g4 },
+  figure: { fontSize: 28, lineHeight: 34, fontVariant: ['tabular-nums'] },
+  steppers: { gap: space.g8 },
+});

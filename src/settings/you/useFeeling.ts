@@ -1,0 +1,48 @@
+import { useState } from 'react';
+import { humanError } from '@/backend/client/humanError';
+import { report } from '@/backend/client/report';
+import { clockOf, timeOf } from '@/backend/models/time';
+import { feelingUntil } from '@/presence/beacon/feelingEnd';
+import { useLightTime } from '@/presence/beacon/useLightTime';
+import { useLight } from '@/presence/LightContext';
+import { type GlowKey, liveActivity, liveGlow } from '@/presence/presence';
+import { glowLabel } from '@/presence/presenceWords';
+import { useLedger } from '@/rooms/ledger/useLedger';
+
+/** Today's feeling as the user's first room knows it, and the way to another one. */
+export function useFeeling(roomId: string | undefined) {
+  const light = useLight();
+  const { entries, refresh } = useLedger(roomId);
+  const mine = entries.find(({ isSelf }) => isSelf);
+  const [picked, setPicked] = useState<{ key: GlowKey; until: Date } | null>(null);
+  const [busy, setBusy] = useState<GlowKey | null>(null);
+  const [failed, setFailed] = useState<string | null>(null);
+  const end = picked?.until.getTime() ?? (mine?.expiresAt ? timeOf(mine.expiresAt) : null);
+  const now = useLightTime(end);
+  const chosen = picked && picked.until.getTime() > now ? picked : null;
+  const current = chosen?.key ?? (mine ? liveGlow(mine, now) : null);
+  const until = chosen?.until.toISOString() ?? mine?.expiresAt;
+
+  async function pick(key: GlowKey) {
+    if (busy !== null) return;
+    setBusy(key);
+    setFailed(null);
+    const ends = feelingUntil('tonight', light.now());
+    try {
+      await light.setFeeling(key, mine ? liveActivity(mine, now) : null, ends);
+      setPicked({ key, until: ends });
+      void refresh();
+    } catch (error) {
+      report(error, 'you.feeling');
+      setFailed(humanError(error, "Your feeling didn't save. Nothing changed. Try again."));
+    }
+    setBusy(null);
+  }
+
+  const line = light.isDark()
+    ? 'Paused. Your feeling waits until you share again.'
+    : current && until
+      ? `${glowLabel(current)}, until ${clockOf(until)}. Then it ends on its own.`
+      : 'Your circles see it until midnight';
+  return { current, busy, failed, line, pick };
+}

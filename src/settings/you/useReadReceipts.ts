@@ -1,0 +1,37 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useState } from 'react';
+import { report, reported } from '@/backend/client/report';
+import { createSettledSwitch } from '@/presence/sharing/settledSwitch';
+import { readReceiptsOn, setReadReceipts } from '@/rooms/receipts';
+import { createStore, useStore } from '@/store';
+
+function createReceipts() {
+  /** Null while the backend hasn't said. */
+  const choice = createSettledSwitch<boolean | null>(null, readReceiptsOn);
+  const problem = createStore<string | null>(null);
+  return {
+    isOn: choice.shown,
+    problem,
+    read: () => void choice.refresh().catch(reported('you.readReceipts')),
+    async set(on: boolean) {
+      problem.set(null);
+      try {
+        await choice.change(
+          'receipts',
+          () => on,
+          async () => void (await setReadReceipts(on)),
+        );
+      } catch (error) {
+        report(error, 'you.readReceipts');
+        problem.set('That was not changed. Try again.');
+      }
+    },
+  };
+}
+
+/** Whether others see what the user has read, and the user what they have. */
+export function useReadReceipts() {
+  const [{ isOn, problem, read, set }] = useState(createReceipts);
+  useFocusEffect(useCallback(read, [read]));
+  return { isOn: useStore(isOn), problem: useStore(problem), set };
+}

@@ -1,0 +1,35 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useState } from 'react';
+import { useAuth } from '@/account/AuthContext';
+import { reported } from '@/backend/client/report';
+import { joinRequestsToMe, myJoinRequests } from '@/circles/joinRequests';
+import { myInvitations } from '@/couples/invitations';
+
+/** What waits for the user's answer, and for others'. It is read whenever the screen comes to the front. */
+export function useWaiting(): { forMe: number; sent: number } {
+  const isReady = useAuth().status === 'ready';
+  const [waiting, setWaiting] = useState({ forMe: 0, sent: 0 });
+  useFocusEffect(
+    useCallback(() => {
+      if (!isReady) return;
+      let isCurrent = true;
+      async function read() {
+        const [invitations, requests, mine] = await Promise.all([
+          myInvitations(),
+          joinRequestsToMe(),
+          myJoinRequests(),
+        ]);
+        if (isCurrent) setWaiting({ forMe: invitations.length + requests.length, sent: mine.length });
+      }
+      read().catch(reported('you.invitations'));
+      return () => void (isCurrent = false);
+    }, [isReady]),
+  );
+  return waiting;
+}
+
+export function waitingLine({ forMe, sent }: { forMe: number; sent: number }): string {
+  if (forMe === 1) return 'Invitation waiting for your answer';
+  if (forMe > 1) return `${forMe} invitations waiting for your answer`;
+  return sent > 0 ? 'Your request is waiting' : 'Invitations';
+}
