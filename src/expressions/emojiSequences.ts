@@ -38,7 +38,7 @@ const PICTOGRAPHIC_RANGES: readonly (readonly [first: number, last: number])[] =
   [0x1fc00, 0x1fffd],
 ];
 
-export const BIG_EMOJI_MAX = 3;
+const BIG_EMOJI_MAX = 3;
 /** Where the animations of emoji lie. */
 export const NOTO_BASE = 'https://fonts.gstatic.com/s/e/notoemoji/latest/';
 
@@ -58,7 +58,7 @@ const isKeycapBase = (code: Code) => between(code, 0x30, 0x39) || code === 0x23 
 const isPictograph = (code: Code) => PICTOGRAPHIC_RANGES.some(([first, last]) => between(code, first, last));
 
 /** The text's code points; half a pair gives its own value. */
-export const codePoints = (text: string): number[] => Array.from(text, (character) => character.codePointAt(0) ?? 0);
+const codePoints = (text: string): number[] => Array.from(text, (character) => character.codePointAt(0) ?? 0);
 
 const textFrom = (codes: readonly number[]): string => codes.map((code) => String.fromCodePoint(code)).join('');
 

@@ -35,7 +35,7 @@ export type ExpressionLine = {
   from?: { who: string; tone: ToneKey; name?: string };
 };
 
-export const isStickerShape = (value: unknown): value is StickerShape => value === 'square' || value === 'circle';
+const isStickerShape = (value: unknown): value is StickerShape => value === 'square' || value === 'circle';
 
 export function expressionOf(message: Message): Expression | null {
   if (message.deletedAt) return null;
@@ -79,7 +79,7 @@ export function expressionLabel(what: Expression): string {
   }
 }
 
-export function expressionQuote(what: Expression): string {
+function expressionQuote(what: Expression): string {
   if (what.type === 'emoji') return what.glyphs.join('');
   return what.type === 'gif' ? 'GIF' : 'Sticker';
 }

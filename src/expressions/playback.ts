@@ -1,7 +1,7 @@
 import { hourClock, minuteClock } from '@/clock';
 
 /** In the order in which a tap goes through them. */
-export const SPEEDS = [1, 1.25, 1.5, 2] as const;
+const SPEEDS = [1, 1.25, 1.5, 2] as const;
 export type Speed = (typeof SPEEDS)[number];
 
 const speedOf = (value: number): Speed => SPEEDS.find((speed) => speed === value) ?? 1;

@@ -2,13 +2,12 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
 import { space } from '@/design/tokens/sizes';
 import { spokenTime } from '../kit/TimeWithStar';
+import { HOLD_MS } from '../parts/Bubble';
 import type { AttachmentLine } from '../thread/threadRow';
 import type { Tick } from '../thread/ticks';
 import { FileCard } from './FileCard';
 import { Meta } from './Meta';
 import { VideoTile } from './VideoTile';
-
-const HOLD_MS = 280;
 
 type Props = {
   m: AttachmentLine;
@@ -49,7 +48,7 @@ export function AttachmentBubble({ m, avatar, name, onOpen, onRetry, onHold, sta
         >
           {name}
           {m.kind === 'video' ? (
-            <VideoTile thumb={m.thumb} length={m.length} />
+            <VideoTile {...m} />
           ) : (
             <FileCard
               m={m}

@@ -37,6 +37,7 @@ export function RowSheet({ title, rows, onClose }: Props) {
             {rows.map(({ icon: Sign, onPress, ...words }) => {
               const row = { ...words, icon: <Sign size={18} strokeWidth={1.6} color={muted} /> };
               const act = () => {
+                if (!isOpen) return; // the second of two quick presses
                 leave();
                 onPress?.();
               };

@@ -1,28 +1,28 @@
-import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { alpha } from '@/design/tokens/colourMaths';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
-import { loadedSize } from '@/platform/loadedSize';
+import { useFileSource } from '@/platform/fileSource';
 import { Play } from '@/ui/classic/mediaIcons';
-import { photoBox, type PhotoSize } from '../thread/photoBox';
-
-type Props = { thumb: string | null; length: string };
+import { photoBox } from '../thread/photoBox';
+import type { VideoLine } from '../thread/threadRow';
+import { useLoadedSize } from '../thread/useLoadedSize';
 
 /** A video's still frame, with how long it runs. */
-export function VideoTile({ thumb, length }: Props) {
+export function VideoTile({ id, thumb, length }: VideoLine) {
   const { c } = useTheme();
-  const [size, setSize] = useState<PhotoSize | null>(null);
+  const [size, onLoad] = useLoadedSize(id);
+  const source = useFileSource(thumb ? { uri: thumb } : null);
   const { resizeMode, ...box } = photoBox(size);
   return (
     <View style={[styles.tile, box, { backgroundColor: c['bg.sunken'] }]}>
-      {thumb && (
+      {source && (
         <Image
-          source={{ uri: thumb }}
+          source={source}
           resizeMode={resizeMode}
           resizeMethod="resize"
-          onLoad={(event) => setSize(loadedSize(event) ?? size)}
+          onLoad={onLoad}
           style={StyleSheet.absoluteFill}
         />
       )}

@@ -163,7 +163,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.lg,
     overflow: 'hidden',
   },
-  writing: { flex: 1, minWidth: 0, minHeight: size.composer, paddingVertical: space.g6, justifyContent: 'center' },
+  writing: { flex: 1, minWidth: 0, minHeight: size.composer, paddingVertical: space.g2, justifyContent: 'center' },
   input: { maxHeight: 120, paddingVertical: space.g5, fontSize, lineHeight, ...faceOf('400') },
   glyph: { width: 32, height: size.composer, alignItems: 'center', justifyContent: 'center' },
   mic: {

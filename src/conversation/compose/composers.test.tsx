@@ -90,7 +90,7 @@ it('takes each edit of the panel once, and no more than the server does', async 
   await message.fill(full);
   await button('Next').click();
   await expect.element(message).toHaveValue(full);
-  expect(typed.mock.lastCall).toEqual([full]);
+  expect(typed.mock.calls.flat()).toEqual(['Hi', 'Hi🌻', 'Hi', full]);
 });
 
 it('grows with its lines up to a limit, and back', async () => {

@@ -25,7 +25,13 @@ export function CheckInLine({ m, answered, onAnswer }: Props) {
       ) : (
         <View style={styles.answers}>
           {m.answers.map((answer) => (
-            <Chip key={answer} variant="gold" label={flareAnswerLabel(answer)} onPress={() => onAnswer?.(answer)} />
+            <Chip
+              key={answer}
+              variant="gold"
+              label={flareAnswerLabel(answer)}
+              onPress={() => onAnswer?.(answer)}
+              style={{ backgroundColor: c['bg.raised'] }} // its own ground is the card's
+            />
           ))}
         </View>
       )}

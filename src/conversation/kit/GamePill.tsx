@@ -14,7 +14,7 @@ const IconBoard = lineIcon('M9 4v16M15 4v16M4 9h16M4 15h16', { size: icon.xs, st
 
 type Props = { card: MessageGameCard; game: HeldSnapshot; me: string | null; names: LineNames };
 
-/** How a game stands, in one row. It leads to the game. */
+/** How a game stands. It leads to the game. */
 export function GamePill({ card, game, me, names }: Props) {
   const { c } = useTheme();
   const isCounting = game !== null && game !== 'gone' && game.status === 'open' && !!game.startsAt;
@@ -36,7 +36,7 @@ export function GamePill({ card, game, me, names }: Props) {
       <IconBoard color={c['text.faint']} />
       <Text
         variant="meta"
-        numberOfLines={1}
+        numberOfLines={3}
         accessibilityLiveRegion={isCounting ? 'none' : 'polite'} // or it would be read out every second
         style={styles.line}
       >
@@ -70,9 +70,10 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: space[4],
+    paddingVertical: space[3],
     paddingHorizontal: space[7],
     borderWidth: control.hairline,
-    borderRadius: radius.full,
+    borderRadius: radius.lg,
   },
   pressed: { opacity: 0.7 },
   line: { flexShrink: 1 },

@@ -71,12 +71,17 @@ it.each([
 
 const bodies = () => Array.from(document.querySelectorAll('div')).map((box) => getComputedStyle(box).backgroundColor);
 
-it('draws the flat body of the glass where there is no engine, or no drawing context any more', async () => {
+it('has its edge while the engine loads, and is flat without one, or without a drawing context', async () => {
   const glass = (height: number) => (
     <Dev2Scope>
       <Glass style={{ height }} />
     </Dev2Scope>
   );
+  engine.set(null);
+  leave = show(glass(79));
+  const edges = () => Array.from(document.querySelectorAll('div')).map((box) => getComputedStyle(box).boxShadow);
+  await expect.poll(edges).toContainEqual(expect.stringContaining('inset'));
+  leave();
   engine.set(false);
   leave = show(glass(80));
   await expect.poll(bodies).toContain('rgba(23, 18, 23, 0.4)');

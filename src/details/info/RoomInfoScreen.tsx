@@ -1,5 +1,91 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { Redirect, useFocusEffect, useLocalSearchParams } from 'expo-router';
+import { useCallback, useState } from 'react';
+import { report } from '@/backend/client/report';
+import { NotHere, Waiting } from '@/conversation/kit/routeStates';
+import { CoupleRoomLock } from '@/couples/lock/CoupleRoomLock';
+import { roomMembers } from '@/rooms/members';
+import { isRealRoom } from '@/rooms/realRoom';
+import type { RoomMember } from '@/rooms/room';
+import { useRooms } from '@/rooms/RoomsContext';
+import { Button } from '@/ui/dev2/Button';
+import { LoadingRows } from '../kit/rows';
+import { XLine } from '../kit/texts';
+import { CircleInfo } from './CircleInfo';
+import { ContactInfo } from './ContactInfo';
+import { Shell } from './Shell';
 
+/** The info of a chat, or of one of its people. */
 export function RoomInfoScreen() {
-  return <NotThereYet title="Chat info" />;
+  const { id, person } = useLocalSearchParams<{ id: string; person?: string }>();
+  if (!isRealRoom(id)) return <NotHere title="Info" />;
+  return (
+    <CoupleRoomLock roomId={id}>
+      <ChatInfo roomId={id} person={isRealRoom(person) ? person : null} />
+    </CoupleRoomLock>
+  );
+}
+
+function ChatInfo({ roomId, person }: { roomId: string; person: string | null }) {
+  const { roomOf, loaded, failed, loading, refresh } = useRooms();
+  const found = roomOf(roomId);
+  const [kept, setKept] = useState(found); // leaving takes the room away while its screen is still there
+  if (found && found !== kept) setKept(found);
+  const room = found ?? kept;
+  const { members, problem, reload } = useMembers(room?.id);
+
+  if (!room) {
+    if (failed) {
+      return (
+        <Shell title="Info">
+          <XLine error>We couldn't load this chat. Try again.</XLine>
+          <Button variant="secondary" label="Try again" busy={loading} onPress={() => void refresh()} />
+        </Shell>
+      );
+    }
+    if (!loaded) return <Waiting title="Info" label="Loading" />;
+    return <NotHere title="Info" line="You're not in this chat." />;
+  }
+  if (room.kind === 'couple') return <Redirect href="/couples/info" />;
+  const isContact = person !== null || room.kind === 'direct';
+  if (members === null) {
+    return (
+      <Shell title={isContact ? 'Contact info' : 'Circle info'}>
+        {problem ? <XLine error>{problem}</XLine> : <LoadingRows rows={4} />}
+        {problem && <Button variant="secondary" label="Try again" onPress={reload} />}
+      </Shell>
+    );
+  }
+  if (members.length === 0) return <NotHere title="Info" line="You're not in this chat." />;
+  if (!isContact) return <CircleInfo room={room} members={members} />;
+  const them = members.find(({ memberId, isSelf }) => (person ? memberId === person : !isSelf));
+  if (!them || them.isSelf) return <NotHere title="Contact info" line="That person isn't in this chat." />;
+  return <ContactInfo room={room} them={them} />;
+}
+
+/** A room's members, read again whenever the screen comes to the front. A read that fails keeps the last ones. */
+function useMembers(roomId: string | undefined) {
+  const [members, setMembers] = useState<RoomMember[] | null>(null);
+  const [problem, setProblem] = useState<string | null>(null);
+  const [asked, setAsked] = useState(0);
+  useFocusEffect(
+    useCallback(() => {
+      if (!roomId) return;
+      let isCurrent = true;
+      async function read(id: string) {
+        try {
+          const found = await roomMembers(id);
+          if (!isCurrent) return;
+          setMembers(found);
+          setProblem(null);
+        } catch (error) {
+          report(error, 'chatInfo.members');
+          if (isCurrent) setProblem("We couldn't load who is in this chat. Try again.");
+        }
+      }
+      void read(roomId);
+      return () => void (isCurrent = false);
+      // oxlint-disable-next-line react-hooks/exhaustive-deps -- `asked` asks for another read
+    }, [roomId, asked]),
+  );
+  return { members, problem, reload: () => setAsked((count) => count + 1) };
 }

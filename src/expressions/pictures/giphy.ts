@@ -37,8 +37,7 @@ export function giphyUrl({ kind, key, query = '', limit = PAGE, offset = 0, sess
   return `${API}${kind}/${words ? 'search' : 'trending'}?${params}`;
 }
 
-export const giphySessionUrl = (key: string): string =>
-  `${API}randomid?${new URLSearchParams({ api_key: needed(key) })}`;
+const giphySessionUrl = (key: string): string => `${API}randomid?${new URLSearchParams({ api_key: needed(key) })}`;
 
 function needed(key: string): string {
   if (!key) throw new Error('No GIPHY key.');

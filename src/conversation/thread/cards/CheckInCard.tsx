@@ -80,9 +80,7 @@ function Answer({ phrase, share, state, onPress }: AnswerProps) {
       onPress={onPress}
       style={({ pressed }) => [
         styles.answer,
-        { flex: share },
-        pressed && { backgroundColor: c['plate.tint'] },
-        isPicked && { backgroundColor: c.gold },
+        { flex: share, backgroundColor: c[isPicked ? 'gold' : pressed ? 'plate.tint' : 'bg.raised'] },
         state === 'passed' && styles.passed,
       ]}
     >

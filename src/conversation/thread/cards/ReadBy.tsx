@@ -29,6 +29,6 @@ export function ReadBy({ line, readers }: Props) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-end', gap: space[1] },
-  words: { flexShrink: 1, marginRight: space[1] },
+  row: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-end', gap: space[2] },
+  words: { flexShrink: 1 },
 });

@@ -1,0 +1,204 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { humanError } from '@/backend/client/humanError';
+import { report } from '@/backend/client/report';
+import { usePersonPhoto } from '@/backend/media/personPhotos';
+import { IconFlag } from '@/conversation/parts/glyphs';
+import { ReportSheet } from '@/conversation/parts/ReportSheet';
+import { space } from '@/design/tokens/dev2Scales';
+import type { Room, RoomMember } from '@/rooms/room';
+import { useRoomStores } from '@/rooms/RoomsContext';
+import { leaveRoom } from '@/rooms/roomsData';
+import { IconLeave } from '@/ui/classic/icons';
+import { IconBubble, IconPerson, IconPlay } from '@/ui/dev2/icons';
+import { useFinishFlow } from '@/ui/flows/useFinishFlow';
+import { lineIcon } from '@/ui/icon';
+import { GGames } from '@/ui/people/glyphs';
+import * as shapes from '@/ui/shapes';
+import { xs } from '../kit/chatx';
+import { ConfirmSheet } from '../kit/ConfirmSheet';
+import { ContactHead, MemberHex } from '../kit/people';
+import { type QuickAction, QuickActions } from '../kit/QuickActions';
+import { AppIcon, GlassList, GlassRow, RowIcon, RowTag } from '../kit/rows';
+import { XKicker, XLine } from '../kit/texts';
+import { ChatRows } from './ChatRows';
+import { ClearSheet } from './ClearSheet';
+import { Shell } from './Shell';
+import { useCallRoom } from './useCallRoom';
+import { useChatSide } from './useChatSide';
+import { WatchControlSection } from './WatchControlSection';
+
+const IconAdd = lineIcon(shapes.personPlus, { size: 17, strokeWidth: 1.7 });
+
+/** A circle: how to reach it, its chat, and who is in it. */
+export function CircleInfo({ room, members }: { room: Room; members: readonly RoomMember[] }) {
+  const { id, name, isAdmin, disappearSeconds } = room;
+  const { refresh } = useRoomStores();
+  const side = useChatSide(id);
+  const { notice, call } = useCallRoom(id);
+  const [sheet, setSheet] = useState<'clear' | 'leave' | 'report' | null>(null);
+  const others = members.filter(({ isSelf }) => !isSelf);
+  const size = members.length === 1 ? '1 member' : `${members.length} members`;
+  const people = others.map((other) => ({ userId: other.userId, name: other.name }));
+  const dial = (kind: 'audio' | 'video') => () => void call({ id, name, group: true, people }, kind);
+  const hasGames = room.kind === 'friends' || room.kind === 'family';
+  const invite = () => router.navigate({ pathname: '/invite', params: { id } });
+  const manage = () => router.navigate(`/members/${id}`);
+  const actions: (QuickAction | false)[] = [
+    { key: 'message', label: 'Message', glyph: IconBubble, onPress: () => router.navigate(`/thread/${id}`) },
+    { key: 'audio', label: 'Audio', glyph: 'phone', disabled: others.length === 0, onPress: dial('audio') },
+    { key: 'video', label: 'Video', glyph: 'video', disabled: others.length === 0, onPress: dial('video') },
+    { key: 'add', label: 'Add', glyph: IconAdd, onPress: isAdmin ? invite : manage },
+    hasGames && {
+      key: 'games',
+      label: 'Games',
+      glyph: GGames,
+      onPress: () => router.navigate({ pathname: '/games/[circle]', params: { circle: id } }),
+    },
+    hasGames && { key: 'watch', label: 'Watch', glyph: IconPlay, onPress: () => router.navigate(`/watch/${id}`) },
+    {
+      key: 'search',
+      label: 'Search',
+      glyph: 'search',
+      onPress: () => router.navigate({ pathname: '/chat-search/[id]', params: { id } }),
+    },
+  ];
+
+  return (
+    <Shell title="Circle info">
+      <ContactHead name={name} tone="gold" rest={size} />
+      <QuickActions actions={actions.filter((action) => action !== false)} />
+      {notice && <XLine center>{notice}</XLine>}
+      <ChatRows
+        chatId={id}
+        side={side}
+        disappear={disappearSeconds}
+        canChangeDisappear={isAdmin}
+        onDisappearChanged={refresh}
+      />
+      <XKicker style={styles.kicker}>{size}</XKicker>
+      <GlassList>
+        {members.map((member) => (
+          <MemberRow
+            key={member.memberId}
+            m={member}
+            onPress={
+              member.isSelf
+                ? undefined
+                : () => router.push({ pathname: '/chat-info/[id]', params: { id, person: member.memberId } })
+            }
+          />
+        ))}
+        <GlassRow
+          icon={<AppIcon icon={IconPerson} />}
+          label={isAdmin ? 'Add, remove and rename' : 'People and plans'}
+          sub={
+            isAdmin
+              ? 'Who runs it, who is in it, its name, calls and games.'
+              : 'Schedule a call, games, and who runs this circle.'
+          }
+          chevron
+          onPress={manage}
+        />
+        {isAdmin ? (
+          <GlassRow
+            icon={<AppIcon icon={IconAdd} />}
+            label="Invite with a code or link"
+            sub="The code works for 10 minutes. Nobody joins without someone here saying yes."
+            chevron
+            last
+            onPress={invite}
+          />
+        ) : (
+          <GlassRow
+            icon={<AppIcon icon={IconAdd} />}
+            label="Invite"
+            sub={`Only the people who run ${name} can share its invite code.`}
+            last
+          />
+        )}
+      </GlassList>
+      {hasGames && <WatchControlSection key={id} roomId={id} members={members} />}
+      <GlassList style={styles.next}>
+        {side.prefs.available && (
+          <GlassRow danger icon={<RowIcon danger name="bin" />} label="Clear chat" onPress={() => setSheet('clear')} />
+        )}
+        <GlassRow
+          danger
+          icon={<AppIcon danger icon={IconLeave} />}
+          label={`Leave ${name}`}
+          onPress={() => setSheet('leave')}
+        />
+        <GlassRow
+          danger
+          last
+          icon={<AppIcon danger icon={IconFlag} />}
+          label={`Report ${name}`}
+          onPress={() => setSheet('report')}
+        />
+      </GlassList>
+      {sheet === 'clear' && <ClearSheet chatId={id} onDone={() => setSheet(null)} />}
+      {sheet === 'leave' && <LeaveSheet room={room} onClose={() => setSheet(null)} />}
+      {sheet === 'report' && (
+        <ReportSheet
+          what={name}
+          constellationId={id}
+          blockWho="anyone in it, from their contact info"
+          onClose={() => setSheet(null)}
+        />
+      )}
+    </Shell>
+  );
+}
+
+export function MemberRow({ m, onPress }: { m: RoomMember; onPress?: () => void }) {
+  const { name, tone, userId, isSelf, isAdmin } = m;
+  const tag = isSelf ? 'You' : isAdmin ? 'Admin' : null;
+  const spoken = tag ? `${name}, ${tag}` : name;
+  return (
+    <GlassRow
+      icon={<MemberHex tone={isSelf ? 'you' : tone} letter={name} uri={usePersonPhoto(userId)} />}
+      label={name}
+      right={tag && <RowTag>{tag}</RowTag>}
+      chevron={onPress !== undefined}
+      accessibilityLabel={onPress ? `${spoken}: contact info` : spoken}
+      onPress={onPress}
+    />
+  );
+}
+
+function LeaveSheet({ room: { id, name }, onClose }: { room: Room; onClose: () => void }) {
+  const { refresh } = useRoomStores();
+  const finish = useFinishFlow();
+  const [error, setError] = useState<string | null>(null);
+  async function leave() {
+    setError(null);
+    try {
+      await leaveRoom(id);
+      finish('/signals', []); // the chat itself is among the screens beneath
+      void refresh();
+      return true;
+    } catch (failure) {
+      report(failure, 'circleInfo.leave');
+      setError(humanError(failure, "That didn't work. Nothing changed. Try again."));
+      return false;
+    }
+  }
+  return (
+    <ConfirmSheet
+      title={`Leave ${name}?`}
+      body="You'll stop seeing everyone here, and they'll stop seeing you. Your messages stay in the chat. To come back, someone here has to let you in again."
+      confirm={`Leave ${name}`}
+      working="Leaving…"
+      error={error}
+      onConfirm={leave}
+      onCancel={onClose}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  next: { marginTop: space.cardGap },
+  kicker: { marginTop: xs.section, marginBottom: 10 },
+});

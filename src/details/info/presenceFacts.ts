@@ -1,0 +1,53 @@
+import { clockOf, formatAge } from '@/backend/models/time';
+import { isDarkAt, liveGlow, rowState } from '@/presence/presence';
+import { formatDistance, glowLabel } from '@/presence/presenceWords';
+import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
+import type { Room } from '@/rooms/room';
+
+export type PresenceFacts = {
+  /** They have paused. */
+  dim: boolean;
+  feeling: string | null;
+  feelingLabel: string | null;
+  /** What stands under their name, after the feeling. */
+  rest: string | null;
+  place: string | undefined;
+  /** It says where they are. */
+  isPlaceKnown: boolean;
+};
+
+/** How somebody is, as the info about them tells it. */
+export function presenceFacts(
+  entry: LedgerEntry | undefined,
+  name: string,
+  room: Pick<Room, 'kind' | 'name'>,
+  { now, isLoading }: { now: number; isLoading: boolean },
+): PresenceFacts {
+  const none = { dim: false, feeling: null, feelingLabel: null, rest: null, isPlaceKnown: false };
+  if (!entry) return { ...none, place: isLoading ? '…' : undefined };
+  const { darkUntil, placeLabel, capturedAt, distanceMetres } = entry;
+  if (rowState(entry, now) === 'dark' && isDarkAt(darkUntil, now)) {
+    const paused = `Paused until ${clockOf(darkUntil ?? '')}`;
+    return { ...none, dim: true, rest: paused, place: paused };
+  }
+  const feeling = liveGlow(entry, now);
+  return {
+    dim: false,
+    feeling,
+    feelingLabel: feeling && glowLabel(feeling),
+    rest: [placeLabel, formatDistance(distanceMetres)].filter(Boolean).join(' · ') || null,
+    place: placeLabel ? placeSince(placeLabel, capturedAt, now) : placeMissing(entry, name, room),
+    isPlaceKnown: placeLabel !== null,
+  };
+}
+
+function placeSince(place: string, capturedAt: string | null, now: number): string {
+  const age = formatAge(capturedAt, now);
+  if (age === null) return place;
+  return `${place} · ${age === 'now' ? 'just now' : `${age} ago`}`;
+}
+
+function placeMissing({ shares }: LedgerEntry, name: string, room: Pick<Room, 'kind' | 'name'>): string {
+  if (shares?.place) return 'No place update yet';
+  return `${name} isn't sharing place with ${room.kind === 'direct' ? 'you' : room.name}`;
+}

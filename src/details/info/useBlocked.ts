@@ -1,0 +1,18 @@
+import { useEffect, useState } from 'react';
+import { reported } from '@/backend/client/report';
+import { blockedUserIds } from '@/circles/blocks';
+
+/** Whether the user has blocked somebody; null until it is known. */
+export function useBlocked(userId: string) {
+  const [blocked, setBlocked] = useState<{ of: string; isBlocked: boolean } | null>(null);
+  useEffect(() => {
+    let isCurrent = true;
+    const take = (ids: string[]) => isCurrent && setBlocked({ of: userId, isBlocked: ids.includes(userId) });
+    blockedUserIds().then(take, reported('contactInfo.blocks'));
+    return () => void (isCurrent = false);
+  }, [userId]);
+  return {
+    isBlocked: blocked?.of === userId ? blocked.isBlocked : null,
+    set: (isBlocked: boolean) => setBlocked({ of: userId, isBlocked }),
+  };
+}

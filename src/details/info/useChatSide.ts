@@ -1,0 +1,38 @@
+import { useEffect, useState } from 'react';
+import { reported } from '@/backend/client/report';
+import { readRoomHistory } from '@/backend/data/messages';
+import type { Message } from '@/backend/models/message';
+import { listStarred } from '@/rooms/stars/starsData';
+import { type RoomMedia, roomMedia } from '@/rooms/thread/roomMedia';
+import { useChatPrefs } from '@/rooms/useChatPrefs';
+
+export type ChatSide = {
+  prefs: ReturnType<typeof useChatPrefs>;
+  /** The chat's newest messages, the oldest first; null until they have been read. */
+  history: readonly Message[] | null;
+  media: RoomMedia | null;
+  /** How many the user has starred. */
+  starred: number | null;
+};
+
+/** What the rows about a chat show of it. A chat that is cleared is read anew. */
+export function useChatSide(chatId: string | null): ChatSide {
+  const prefs = useChatPrefs(chatId);
+  const { clearedBefore } = prefs;
+  const [read, setRead] = useState<{ history: Message[]; at: Date } | null>(null);
+  const [starred, setStarred] = useState<number | null>(null);
+  useEffect(() => {
+    if (!chatId) return;
+    let isCurrent = true;
+    const keep = (history: Message[]) => isCurrent && setRead({ history, at: new Date() });
+    readRoomHistory(chatId).then(keep, reported('chatInfo.history'));
+    listStarred(chatId).then((stars) => isCurrent && setStarred(stars.length), reported('chatInfo.starred'));
+    return () => void (isCurrent = false);
+  }, [chatId, clearedBefore]);
+  return {
+    prefs,
+    history: read?.history ?? null,
+    media: read && roomMedia(read.history, { now: read.at, clearedBefore }),
+    starred,
+  };
+}

@@ -1,0 +1,56 @@
+import { StyleSheet } from 'react-native';
+import { Press } from '@/design/motion';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { space } from '@/design/tokens/dev2Scales';
+import { DText } from '@/design/type/DText';
+import { Overlay } from '@/expressions/reactions/Overlay';
+import { RadioCheck } from '@/ui/dev2/checks';
+import { radioState } from '@/ui/dev2/settings/radioState';
+import { Sheet } from '@/ui/dev2/Sheet';
+import { SheetScroll } from '@/ui/dev2/SheetScroll';
+
+type Props<Value> = {
+  title: string;
+  note?: string;
+  /** No two labels alike. */
+  choices: readonly { value: Value; label: string }[];
+  value: Value;
+  onPick: (value: Value) => void;
+  onClose: () => void;
+};
+
+/** One of several, in a sheet. */
+export function ChoiceSheet<Value>({ title, note, choices, value, onPick, onClose }: Props<Value>) {
+  const { accent, text, hair } = useDev2();
+  return (
+    <Overlay title={title} onClose={onClose}>
+      <Sheet title={title} sub={note} onClose={onClose}>
+        <SheetScroll>
+          {choices.map(({ value: choice, label }, index) => {
+            const isOn = choice === value;
+            return (
+              <Press
+                key={label}
+                {...radioState(isOn)}
+                accessibilityLabel={label}
+                onPress={() => onPick(choice)}
+                style={[styles.row, index > 0 && [styles.ruled, { borderColor: hair.soft }]]}
+              >
+                <RadioCheck checked={isOn} />
+                <DText s="bubble" weight={isOn ? '600' : '400'} color={isOn ? accent.text : text} style={styles.label}>
+                  {label}
+                </DText>
+              </Press>
+            );
+          })}
+        </SheetScroll>
+      </Sheet>
+    </Overlay>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.g12, minHeight: 52, paddingVertical: space.g8 },
+  ruled: { borderTopWidth: StyleSheet.hairlineWidth },
+  label: { flex: 1, minWidth: 0 },
+});

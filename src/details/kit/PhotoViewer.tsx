@@ -1,0 +1,37 @@
+import { Modal, Pressable, StyleSheet } from 'react-native';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { DText } from '@/design/type/DText';
+import { MovingPicture } from '@/platform/movingPicture';
+
+type Props = {
+  uri: string | null;
+  /** Names it, as "Ada's picture". */
+  label: string;
+  onClose: () => void;
+};
+
+/** One picture over the whole screen. Any press closes it. */
+export function PhotoViewer({ uri, label, onClose }: Props) {
+  const { scrim, onDeep } = useDev2();
+  return (
+    <Modal transparent accessibilityLabel={label} statusBarTranslucent animationType="fade" onRequestClose={onClose}>
+      <Pressable
+        role="button"
+        accessibilityLabel={`${label}. Close`}
+        onPress={onClose}
+        style={[styles.ground, { backgroundColor: scrim }]}
+      >
+        {uri ? (
+          <MovingPicture uri={uri} fit="contain" style={styles.picture} />
+        ) : (
+          <DText color={onDeep}>This picture can't be shown right now.</DText>
+        )}
+      </Pressable>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  ground: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  picture: { width: '100%', height: '80%' },
+});

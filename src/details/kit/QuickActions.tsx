@@ -1,0 +1,56 @@
+import { StyleSheet, View } from 'react-native';
+import { Press } from '@/design/motion';
+import { radius, space } from '@/design/tokens/dev2Scales';
+import { DText } from '@/design/type/DText';
+import type { Icon } from '@/ui/icon';
+import { useChatx, xs } from './chatx';
+import { type GlyphName, XGlyph } from './XGlyph';
+
+export type QuickAction = {
+  key: string;
+  label: string;
+  glyph: GlyphName | Icon;
+  onPress: () => void;
+  disabled?: boolean;
+};
+
+/** The ways to reach somebody. So many that they would get narrow stand in two rows. */
+export function QuickActions({ actions }: { actions: readonly QuickAction[] }) {
+  const { p, dark } = useChatx();
+  const ink = dark ? p.accent.text : p.muted;
+  return (
+    <View style={styles.row}>
+      {actions.map(({ key, label, glyph: Glyph, onPress, disabled = false }) => (
+        <Press
+          key={key}
+          accessibilityRole="button"
+          accessibilityLabel={label}
+          disabled={disabled}
+          onPress={onPress}
+          style={[styles.action, { backgroundColor: p.raised, borderColor: p.over(0.06) }, disabled && styles.disabled]}
+        >
+          {typeof Glyph === 'string' ? <XGlyph name={Glyph} size={19} color={ink} /> : <Glyph size={19} color={ink} />}
+          <DText s="meta" numberOfLines={1}>
+            {label}
+          </DText>
+        </Press>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: space.g8, marginTop: xs.section },
+  action: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 68,
+    alignItems: 'center',
+    gap: space.g6,
+    paddingVertical: space.g12,
+    paddingHorizontal: space.g4,
+    borderWidth: 1,
+    borderRadius: radius.md,
+  },
+  disabled: { opacity: 0.45 },
+});

@@ -1,0 +1,157 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Press, Shimmer } from '@/design/motion';
+import { radius, space } from '@/design/tokens/dev2Scales';
+import { DText } from '@/design/type/DText';
+import { GlassCard } from '@/ui/dev2/cards';
+import type { Icon } from '@/ui/icon';
+import { useChatx } from './chatx';
+import { type GlyphName, XGlyph } from './XGlyph';
+
+type RowIconProps = {
+  name?: GlyphName;
+  danger?: boolean;
+  fill?: string;
+  /** In place of a named sign. */
+  children?: ReactNode;
+};
+
+/** The tile at the start of a row. */
+export function RowIcon({ name, danger = false, fill, children }: RowIconProps) {
+  const chatx = useChatx();
+  return (
+    <View style={[styles.icon, { backgroundColor: fill ?? chatx.p.sunken }]}>
+      {name ? <XGlyph name={name} color={danger ? chatx.danger : chatx.p.body} /> : children}
+    </View>
+  );
+}
+
+/** An icon of another kit in such a tile. */
+export function AppIcon({ icon: Glyph, danger = false }: { icon: Icon; danger?: boolean }) {
+  const chatx = useChatx();
+  return (
+    <RowIcon>
+      <Glyph size={17} color={danger ? chatx.danger : chatx.p.body} />
+    </RowIcon>
+  );
+}
+
+type RowProps = {
+  icon?: ReactNode;
+  label: string;
+  sub?: string;
+  value?: string;
+  /** The value stands out. */
+  strong?: boolean;
+  chevron?: boolean;
+  /** A small chevron after the value. */
+  valueChevron?: boolean;
+  /** A switch or a tag at the end. */
+  right?: ReactNode;
+  danger?: boolean;
+  last?: boolean;
+  onPress?: () => void;
+  onLongPress?: () => void;
+  accessibilityLabel?: string;
+};
+
+export function GlassRow({ onPress, onLongPress, last = false, ...row }: RowProps) {
+  const { p } = useChatx();
+  const { label, sub, value, right } = row;
+  const spoken = row.accessibilityLabel ?? [label, sub, value].filter(Boolean).join(', ');
+  const style = [styles.row, !last && [styles.ruled, { borderColor: p.hair.soft }]];
+  if (!onPress) {
+    return (
+      <View accessible={!right} accessibilityLabel={right ? undefined : spoken} style={style}>
+        <RowContent {...row} />
+      </View>
+    );
+  }
+  return (
+    <Press
+      accessibilityRole="button"
+      accessibilityLabel={spoken}
+      onPress={onPress}
+      onLongPress={onLongPress}
+      style={style}
+    >
+      <RowContent {...row} />
+    </Press>
+  );
+}
+
+function RowContent({ icon, label, sub, value, strong = false, right, danger = false, ...marks }: RowProps) {
+  const chatx = useChatx();
+  const { p, quiet, chevron: faint } = chatx;
+  return (
+    <>
+      {icon}
+      <View style={styles.words}>
+        <DText s="bubble" color={danger ? chatx.danger : p.text} style={styles.label}>
+          {label}
+        </DText>
+        {sub && (
+          <DText s="chip" color={quiet} style={styles.sub}>
+            {sub}
+          </DText>
+        )}
+      </View>
+      {value !== undefined && (
+        <View style={styles.value}>
+          <DText s="last" color={strong ? p.body : quiet} numberOfLines={2} style={styles.figures}>
+            {value}
+          </DText>
+          {marks.valueChevron && <XGlyph name="chevron" size={14} color={faint} />}
+        </View>
+      )}
+      {right}
+      {marks.chevron && <XGlyph name="chevron" size={16} color={faint} />}
+    </>
+  );
+}
+
+type ListProps = { children?: ReactNode; style?: StyleProp<ViewStyle> };
+
+/** Rows on one piece of glass. */
+export const GlassList = ({ children, style }: ListProps) => (
+  <GlassCard padding={0} style={style}>
+    {children}
+  </GlassCard>
+);
+
+/** A word at the end of a row. */
+export function RowTag({ children }: { children: string }) {
+  const { p } = useChatx();
+  return (
+    <DText s="small" color={p.accent.text}>
+      {children}
+    </DText>
+  );
+}
+
+/** Stands where rows will be. */
+export const LoadingRows = ({ rows = 3, top = 12 }: { rows?: number; top?: number }) => (
+  <View accessible accessibilityLabel="Loading" style={{ marginTop: top, gap: space.g12 }}>
+    {Array.from({ length: rows }, (_row, index) => (
+      <Shimmer key={index} height={52} radius={radius.lg} />
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  icon: { width: 34, height: 34, alignItems: 'center', justifyContent: 'center', borderRadius: radius.tile },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.g12,
+    minHeight: 44,
+    paddingVertical: space.g14,
+    paddingHorizontal: space.g16,
+  },
+  ruled: { borderBottomWidth: 1 },
+  words: { flex: 1, minWidth: 0 },
+  label: { lineHeight: 20 },
+  sub: { marginTop: 2, lineHeight: 17 },
+  value: { flexDirection: 'row', alignItems: 'center', gap: space.g4, flexShrink: 1, maxWidth: '50%' },
+  figures: { flexShrink: 1, textAlign: 'right', fontVariant: ['tabular-nums'] },
+});

@@ -1,0 +1,99 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Press } from '@/design/motion';
+import { BlurStage } from '@/design/theme/BlurStage';
+import { radius, space } from '@/design/tokens/dev2Scales';
+import { DText } from '@/design/type/DText';
+import { backgroundImage } from '@/platform/backgroundImage';
+import { IconBack } from '@/ui/dev2/icons';
+import { SettingsAmbient } from '@/ui/dev2/settings/SettingsAmbient';
+import { useChatx } from './chatx';
+
+type GroundProps = {
+  /** A third light, in the upper left. */
+  extraOrb?: boolean;
+};
+
+/** What the screens around a chat stand on. */
+export function ChatxStage({ extraOrb, children }: GroundProps & { children?: ReactNode }) {
+  const { page } = useChatx();
+  return (
+    <BlurStage ground={<ChatxGround extraOrb={extraOrb} />} style={{ backgroundColor: page }}>
+      {children}
+    </BlurStage>
+  );
+}
+
+export function ChatxGround({ extraOrb = false }: GroundProps) {
+  const { p, dark } = useChatx();
+  const light = dark ? p.deepA(0.5) : 'rgba(255,255,255,0.5)';
+  return (
+    <>
+      <SettingsAmbient />
+      {extraOrb && (
+        <View
+          aria-hidden
+          style={[
+            styles.orb,
+            backgroundImage(`radial-gradient(circle closest-side at 50% 50%, ${light}, ${p.deepA(0)} 65%)`),
+          ]}
+        />
+      )}
+    </>
+  );
+}
+
+export function ChatxBack({ onPress, label = 'Back' }: { onPress: () => void; label?: string }) {
+  const { p } = useChatx();
+  return (
+    <Press
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      hitSlop={4}
+      onPress={onPress}
+      style={[styles.back, { backgroundColor: p.fill, borderColor: p.hair.base }]}
+    >
+      <IconBack size={18} strokeWidth={1.7} color={p.text} />
+    </Press>
+  );
+}
+
+type HeaderProps = {
+  title?: string;
+  onBack: () => void;
+  /** Stands beside the way back, in place of the title. */
+  children?: ReactNode;
+};
+
+export function ChatxHeader({ title, onBack, children }: HeaderProps) {
+  const { top } = useSafeAreaInsets();
+  return (
+    <View style={[styles.header, { paddingTop: top + 4 }]}>
+      <ChatxBack onPress={onBack} />
+      {children ?? (
+        <>
+          <DText s="name" weight="600" numberOfLines={1} accessibilityRole="header" style={styles.title}>
+            {title}
+          </DText>
+          <View style={styles.spacer} />
+        </>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  orb: { position: 'absolute', left: -100, top: -140, width: 440, height: 440, pointerEvents: 'none' },
+  back: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: radius.pill,
+  },
+  header: { flexDirection: 'row', alignItems: 'center', gap: space.g10, paddingHorizontal: space.gutter },
+  title: { flex: 1, minWidth: 0, textAlign: 'center' },
+  spacer: { width: 40 },
+});
