@@ -164,7 +164,7 @@ it('lets those who run a circle manage its members', async () => {
   await expect.element(button('Invite Sam')).toBeInViewport();
   expect(button('Invite Noor').elements()).toEqual([]);
   await button('Invite Sam').click();
-  await expect.element(text('Invite sent to Sam.')).toBeVisible();
+  await expect.element(text('Invite sent to Sam.')).toBeInViewport();
   await button('Invite Sam').click();
   await expect.element(text('Sam has joined Family.')).toBeVisible();
 });

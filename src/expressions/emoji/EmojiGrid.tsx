@@ -28,7 +28,7 @@ export function EmojiGrid({ ref, rows, columns, height, onPick, onHold }: Props)
     <FlatList
       ref={ref}
       data={rows}
-      initialNumToRender={Math.ceil(height / EXPRESSION.emojiCell) + 1}
+      initialNumToRender={1 + Math.ceil((height - HEADER) / EXPRESSION.emojiCell)}
       windowSize={7}
       removeClippedSubviews
       keyboardShouldPersistTaps="handled"

@@ -5,7 +5,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { toneName } from '@/design/tokens/dev2People';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { type RowSender } from './rowPeople';
+import type { RowSender } from './rowPeople';
 import { SenderHex } from './SenderHex';
 
 type Props = {

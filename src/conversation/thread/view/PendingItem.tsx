@@ -1,4 +1,4 @@
-import { Pressable } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { Bubble } from '../../kit/Bubble';
 import type { PendingLine } from '../lines/threadLines';
 import { PhotoRow } from '../rows/PhotoRow';
@@ -35,11 +35,17 @@ function Content({ line: { key, item, row, first } }: { line: PendingLine }) {
           disabled={!hasFailed}
           accessibilityLabel={hasFailed ? 'Voice message not sent. Tap to try again' : 'Voice message sending'}
           onPress={retry}
+          onLongPress={discard}
         >
-          <VoiceRow {...common} {...row} roomId={roomId} messageId={item.localId} />
+          {/* Its own controls would take the press. */}
+          <View aria-hidden={hasFailed} style={hasFailed && styles.still}>
+            <VoiceRow {...common} {...row} roomId={roomId} messageId={item.localId} />
+          </View>
         </Pressable>
       );
     default:
       return <Bubble m={row} invert={invert} first={first} onRetry={retry} onHold={discard} />;
   }
 }
+
+const styles = StyleSheet.create({ still: { pointerEvents: 'none' } });
