@@ -7,8 +7,8 @@ import type { ForgetPictures, MovingPictureProps } from './movingPicture.types';
 const NOWHERE = 'https://kept.invalid/';
 
 /** A picture, which plays when it is an animation. It is decoration: what stands around it has the label. */
-export function MovingPicture({ uri, cacheKey, still, fit = 'cover', style }: MovingPictureProps) {
-  const { address, onError } = useSteadyAddress(uri ?? (cacheKey ? NOWHERE : null), cacheKey);
+export function MovingPicture({ uri, cacheKey, still, fit = 'cover', onLoad, onError, style }: MovingPictureProps) {
+  const { address, fail } = useSteadyAddress(uri ?? (cacheKey ? NOWHERE : null), cacheKey);
   return (
     <Image
       key={address} // the native view takes another address of the same picture for no change, also after a failure
@@ -17,7 +17,11 @@ export function MovingPicture({ uri, cacheKey, still, fit = 'cover', style }: Mo
       contentFit={fit}
       placeholderContentFit={fit}
       accessibilityIgnoresInvertColors
-      onError={onError}
+      onLoad={onLoad}
+      onError={() => {
+        fail();
+        onError?.();
+      }}
       style={style as StyleProp<ImageStyle>}
     />
   );
@@ -30,7 +34,7 @@ function useSteadyAddress(newest: string | null, key: string | undefined) {
   if (!isSteady && (newest !== tried.address || key !== tried.key)) {
     setTried({ address: newest, key, hasFailed: false });
   }
-  return { address: tried.address, onError: () => setTried({ ...tried, hasFailed: true }) };
+  return { address: tried.address, fail: () => setTried({ ...tried, hasFailed: true }) };
 }
 
 export const forgetPictures: ForgetPictures = async () => {

@@ -9,6 +9,9 @@ export type MovingPictureProps = {
   still?: string;
   /** Whether it covers its box, which is the usual, or fits into it whole. */
   fit?: 'cover' | 'contain';
+  onLoad?: () => void;
+  /** It can't be shown from this address. */
+  onError?: () => void;
   style?: StyleProp<ViewStyle>;
 };
 

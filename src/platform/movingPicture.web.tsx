@@ -4,16 +4,20 @@ import { blobAt, CACHE, putBlob, removeAt } from './browser/fileStore';
 import { useFileSource } from './fileSource.web';
 import type { ForgetPictures, MovingPictureProps } from './movingPicture.types';
 
-export function MovingPicture({ uri, cacheKey, still, fit = 'cover', style }: MovingPictureProps) {
+export function MovingPicture({ uri, cacheKey, still, fit = 'cover', onLoad, onError, style }: MovingPictureProps) {
   const address = useKept(uri, cacheKey);
   const source = useFileSource(address ? { uri: address } : null)?.uri;
   const [loaded, setLoaded] = useState<string>();
   const isLoaded = source !== undefined && loaded === source;
+  function load() {
+    setLoaded(source);
+    onLoad?.();
+  }
   const look: CSSProperties = { position: 'absolute', width: '100%', height: '100%', objectFit: fit };
   return (
     <View style={[styles.box, style]}>
       {still && !isLoaded && <img src={still} alt="" style={look} />}
-      {source && <img src={source} alt="" draggable={false} onLoad={() => setLoaded(source)} style={look} />}
+      {source && <img src={source} alt="" draggable={false} onLoad={load} onError={onError} style={look} />}
     </View>
   );
 }

@@ -60,8 +60,9 @@ export const cameraFlip = `${cameraBody}M8.7 12.7a3.4 3.4 0 0 1 6-1.6M15.3 8.9v2
 const capsule = box(9, 3, 6, 11, 3);
 export const microphone = `${capsule}M5 11a7 7 0 0 0 14 0M12 18v3`;
 export const microphoneOff = `${capsule}M5 11a7 7 0 0 0 8.8 6.8M19 11a7 7 0 0 1-.5 2.6M12 18v3${strike}`;
-export const loudspeaker =
-  'M5 9h2.5L12 5.2v13.6L7.5 15H5a1.5 1.5 0 0 1-1.5-1.5v-3A1.5 1.5 0 0 1 5 9zM15.5 9.2a4 4 0 0 1 0 5.6M18.2 6.5a7.8 7.8 0 0 1 0 11';
+const membrane = 'M5 9h2.5L12 5.2v13.6L7.5 15H5a1.5 1.5 0 0 1-1.5-1.5v-3A1.5 1.5 0 0 1 5 9z';
+export const loudspeaker = `${membrane}M15.5 9.2a4 4 0 0 1 0 5.6M18.2 6.5a7.8 7.8 0 0 1 0 11`;
+export const loudspeakerOff = `${membrane}M15.8 9.4l5.2 5.2M21 9.4l-5.2 5.2`;
 export const letterT = 'M5.5 7.5V5h13v2.5M12 5v14M9 19h6';
 export const envelope = `${box(3, 5, 18, 14, 2.5)}M4.2 7.2l7.8 5.8 7.8-5.8`;
 export const paperPlane = 'M20.5 3.5L14.5 20.5l-3.8-7.2-7.2-3.8zM10.7 13.3l9.8-9.8';

@@ -43,7 +43,7 @@ function RoomPage({ room }: { room: Room }) {
   const runsIt = room.isAdmin && !isDirect(room);
   function invite() {
     setPicking(true);
-
+    scrollTo(scroll.current, adding.current); // the picker is far below the button
   }
   // What was done may be anywhere on a long page. How it went always shows.
   const foot = outcome && <Said error={outcome.isError}>{outcome.words}</Said>;

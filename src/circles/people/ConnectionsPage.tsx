@@ -63,7 +63,7 @@ function AddSomeone({ connecting }: { connecting: Connecting }) {
         returnKeyType="send"
         value={code}
         onChange={type}
-        onSubmitEditing={() => void ask()}
+        onSubmitEditing={ask}
       />
       <Pair>
         <PButton
@@ -73,7 +73,7 @@ function AddSomeone({ connecting }: { connecting: Connecting }) {
           icon={<GArrow color={text} />}
           busy={sending}
           disabled={code.length < SHORTEST_CODE}
-          onPress={() => void ask()}
+          onPress={ask}
         />
         <PButton
           small

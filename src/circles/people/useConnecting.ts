@@ -3,9 +3,9 @@ import { report } from '@/backend/client/report';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { FLOWS } from '@/ui/flows/flows';
 import { useFinishFlow } from '@/ui/flows/useFinishFlow';
+import { useBusy } from '@/ui/useBusy';
 import { requestConnection, respond, withdrawConnection } from '../connections';
 import { REQUEST_GONE } from '../joinLines';
-import { useOneAtATime } from '../useOneAtATime';
 import { personalCodeOf, SHORTEST_CODE } from './personalCode';
 
 const SENT = {
@@ -18,7 +18,6 @@ const SENT = {
 export function useConnecting(firstCode: string) {
   const { refresh } = useRoomStores();
   const finish = useFinishFlow();
-  const { running, run } = useOneAtATime<'ask'>();
   const [code, setCode] = useState(() => personalCodeOf(firstCode));
   const [status, setStatus] = useState<string | null>(null);
   const [error, setError] = useState<string | null>(null);
@@ -32,6 +31,7 @@ export function useConnecting(firstCode: string) {
     setStatus(SENT[asked.result]);
     await refresh();
   }
+  const { busy: sending, press } = useBusy(send);
 
   /** Gives what the step answers; nothing when it has failed. */
   async function act<Answer>(step: () => Promise<Answer>): Promise<Answer | undefined> {
@@ -50,14 +50,16 @@ export function useConnecting(firstCode: string) {
     code,
     status,
     error,
-    sending: running !== null,
+    sending,
 
     type(typed: string): void {
       setCode(typed);
       setError(null);
     },
 
-    ask: async () => (code.length < SHORTEST_CODE ? undefined : run('ask', send)),
+    ask(): void {
+      if (code.length >= SHORTEST_CODE) press();
+    },
 
     async accept(connectionId: string): Promise<void> {
       const roomId = await act(() => respond(connectionId, true));

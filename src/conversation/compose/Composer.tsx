@@ -151,9 +151,11 @@ function RecordingRow({ recording, isLocked }: { recording: Recording; isLocked:
       {isLocked ? (
         <ActionChip label="Cancel" tone="quiet" accessibilityLabel="Cancel recording" onPress={recording.cancel} />
       ) : (
-        <Text variant="micro" color={c['text.faint']} {...fitting} style={[styles.slideHint, slid]}>
-          {slideHint}
-        </Text>
+        <View style={styles.slideRoom}>
+          <Text variant="micro" color={c['text.faint']} {...fitting} style={[styles.slideHint, slid]}>
+            {slideHint}
+          </Text>
+        </View>
       )}
     </View>
   );
@@ -202,5 +204,6 @@ const styles = StyleSheet.create({
   },
   timer: { flexDirection: 'row', alignItems: 'center', gap: space[4] },
   dot: { width: 9, height: 9, borderRadius: radius.full },
-  slideHint: { flexShrink: 1, minWidth: 0, marginRight: space[4], textAlign: 'right' },
+  slideRoom: { flex: 1, minWidth: 0, marginRight: space[4], overflow: 'hidden' }, // the hint goes under the time
+  slideHint: { textAlign: 'right' },
 });

@@ -138,9 +138,11 @@ function RecordingRow({ recording, isLocked }: { recording: Recording; isLocked:
           </DText>
         </Press>
       ) : (
-        <DText s="small" color={p.muted} {...fitting} style={[styles.slideHint, slid]}>
-          {slideHint}
-        </DText>
+        <View style={styles.slideRoom}>
+          <DText s="small" color={p.muted} {...fitting} style={[styles.slideHint, slid]}>
+            {slideHint}
+          </DText>
+        </View>
       )}
     </View>
   );
@@ -184,6 +186,7 @@ const styles = StyleSheet.create({
   },
   timer: { flexDirection: 'row', alignItems: 'center', gap: space.g8 },
   dot: { width: 9, height: 9, borderRadius: radius.pill },
-  slideHint: { flexShrink: 1, minWidth: 0, marginRight: space.g6, textAlign: 'right' },
+  slideRoom: { flex: 1, minWidth: 0, marginRight: space.g6, overflow: 'hidden' }, // the hint goes under the time
+  slideHint: { textAlign: 'right' },
   cancel: { paddingHorizontal: space.g6 },
 });

@@ -1,22 +1,20 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { headerLayer } from '@/design/scroll/layers';
+import { Pressable, StyleSheet } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
-import { control, icon, slopFor, space } from '@/design/tokens/sizes';
+import { icon, slopFor } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { useBack } from '@/ui/back';
 import { ChevronLeft } from '@/ui/classic/signs';
+import { HeadBar } from './HeadBar';
 
 type Props = { title: string; right?: ReactNode };
 
 /** The header of a screen that was opened over another. */
 export function PushHead({ title, right }: Props) {
   const { c } = useTheme();
-  const { top } = useSafeAreaInsets();
   const back = useBack();
   return (
-    <View style={[styles.bar, headerLayer(c['bg.page']), { paddingTop: top + space[5], borderColor: c.rule }]}>
+    <HeadBar>
       {back.show && (
         <Pressable accessibilityRole="button" accessibilityLabel="Back" hitSlop={slopFor(icon.md)} onPress={back.go}>
           <ChevronLeft size={icon.md} color={c['text.primary']} />
@@ -26,18 +24,8 @@ export function PushHead({ title, right }: Props) {
         {title}
       </Text>
       {right}
-    </View>
+    </HeadBar>
   );
 }
 
-const styles = StyleSheet.create({
-  bar: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space[6],
-    paddingBottom: space[5],
-    paddingHorizontal: space.gutter,
-    borderBottomWidth: control.hairline,
-  },
-  title: { flex: 1 },
-});
+const styles = StyleSheet.create({ title: { flex: 1 } });

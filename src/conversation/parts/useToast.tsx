@@ -4,7 +4,7 @@ import { motion } from '@/design/tokens/motion';
 import { createStore, useStore } from '@/store';
 import { Toast } from './Toast';
 
-function createToast() {
+function createToast(holdMs: number) {
   const message = createStore<string | null>(null);
   let hiding: ReturnType<typeof setTimeout> | undefined;
   return {
@@ -12,15 +12,18 @@ function createToast() {
     show(text: string) {
       clearTimeout(hiding);
       message.set(text);
-      hiding = setTimeout(() => message.set(null), motion.toastHold);
+      hiding = setTimeout(() => message.set(null), holdMs);
     },
     stop: () => clearTimeout(hiding),
   };
 }
 
 /** A few words that float over a screen for a moment. `place` is where their strip stands. */
-export function useToast(place: StyleProp<ViewStyle>): { toast: ReactNode; show: (message: string) => void } {
-  const [{ message, show, stop }] = useState(createToast);
+export function useToast(
+  place: StyleProp<ViewStyle>,
+  holdMs: number = motion.toastHold,
+): { toast: ReactNode; show: (message: string) => void } {
+  const [{ message, show, stop }] = useState(() => createToast(holdMs));
   useEffect(() => stop, [stop]);
   return { toast: <Toast message={useStore(message)} place={place} />, show };
 }

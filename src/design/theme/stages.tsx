@@ -30,6 +30,13 @@ export function MomentStage({ children }: { children: ReactNode }) {
   );
 }
 
+/** Draws everything inside in dark colours, in either theme, for what stands over photos. */
+export function DarkStage({ children }: { children: ReactNode }) {
+  const around = useTheme();
+  const c = paletteFor('dark', around.accent, around.couplesAccent);
+  return <ThemeContext value={{ ...around, theme: 'dark', c }}>{children}</ThemeContext>;
+}
+
 function darkStage(accent: AccentKey, couplesAccent: AccentKey) {
   return { theme: 'dark' as const, c: { ...paletteFor('dark', accent, couplesAccent), ...watchInk(accent) } };
 }

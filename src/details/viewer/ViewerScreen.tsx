@@ -1,5 +1,21 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { useState } from 'react';
+import { StatusBar } from 'react-native';
+import { takeFromThread } from '@/conversation/attach/viewerHandoff';
+import { NotHere } from '@/conversation/kit/routeStates';
+import { CoupleRoomLock } from '@/couples/lock/CoupleRoomLock';
+import { DarkStage } from '@/design/theme/stages';
+import { Viewer } from './Viewer';
 
+/** The photos and videos of a chat over the whole screen, as whoever opened it handed them over. */
 export function ViewerScreen() {
-  return <NotThereYet title="Photo or video" />;
+  const [handoff] = useState(takeFromThread);
+  if (!handoff?.items.length) return <NotHere title="Photos and videos" />;
+  return (
+    <DarkStage>
+      <StatusBar barStyle="light-content" />
+      <CoupleRoomLock roomId={handoff.roomId}>
+        <Viewer items={handoff.items} start={handoff.start} />
+      </CoupleRoomLock>
+    </DarkStage>
+  );
 }

@@ -3,7 +3,8 @@ import { lazy, Suspense, useEffect, useState } from 'react';
 import { useJourney } from '@/account/JourneyContext';
 import { motion } from '@/design/tokens/motion';
 import { device } from '@/platform/device';
-import { markAsked, wasAsked } from './stayAwake';
+import { useStore } from '@/store';
+import { askedNow, markAsked, wasAsked } from './stayAwake';
 
 const Card = lazy(async () => ({ default: (await import('./StayReachableCard')).StayReachableCard }));
 
@@ -15,6 +16,7 @@ export function StayReachablePrompt() {
   const isReady = useJourney().journey.kind === 'ready' && device.apiLevel !== null;
   const path = usePathname();
   const [isWanted, setWanted] = useState(false);
+  const isDone = useStore(askedNow);
 
   useEffect(() => {
     if (!isReady) return;
@@ -28,15 +30,10 @@ export function StayReachablePrompt() {
     };
   }, [isReady]);
 
-  function close() {
-    setWanted(false);
-    void markAsked();
-  }
-
-  if (!isReady || !isWanted || HIDDEN_ON.some((hidden) => path.startsWith(hidden))) return null;
+  if (!isReady || !isWanted || isDone || HIDDEN_ON.some((hidden) => path.startsWith(hidden))) return null;
   return (
     <Suspense>
-      <Card onClose={close} />
+      <Card onClose={() => void markAsked()} />
     </Suspense>
   );
 }

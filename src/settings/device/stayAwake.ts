@@ -4,6 +4,7 @@ import { device } from '@/platform/device';
 import { storage } from '@/platform/storage';
 import { systemScreens } from '@/platform/systemScreens';
 import type { SystemScreen } from '@/platform/systemScreens.types';
+import { createStore } from '@/store';
 
 const ASKED = 'velmora.stayAwake.asked';
 const OWN_PAGE = `package:${config.packageName}`;
@@ -15,8 +16,12 @@ export const wasAsked = (): Promise<boolean> =>
     () => true,
   );
 
+/** Whether that has happened since the app was started. */
+export const askedNow = createStore(false);
+
 /** Remembers that the user was asked, which happens once. */
 export async function markAsked(): Promise<void> {
+  askedNow.set(true);
   await storage.write(ASKED, '1').catch(reported('battery.asked'));
 }
 

@@ -19,13 +19,15 @@ export function SaveLine({ state, loadFailed, onRetry, onReload }: Props) {
   if (state === 'failed') return <Link label="That didn't save. Try again." onPress={onRetry} />;
   return (
     <View aria-live="polite" style={styles.line}>
-      {state === 'saved' && (
+      {state === 'saved' ? (
         <Crossfade style={styles.saved}>
           <DrawnTick size={12} color={faint} />
           <DText s="small" color={faint}>
             Saved
           </DText>
         </Crossfade>
+      ) : (
+        <DText s="small"> </DText>
       )}
     </View>
   );
@@ -43,7 +45,7 @@ function Link({ label, onPress }: { label: string; onPress: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  line: { minHeight: 20, justifyContent: 'center' },
+  line: { justifyContent: 'center' },
   saved: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   link: { textDecorationLine: 'underline' },
 });

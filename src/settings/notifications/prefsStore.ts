@@ -18,15 +18,17 @@ type Status = { loading: boolean; loadFailed: boolean; save: 'idle' | 'saving' |
 export function createPrefs({ read, write, phoneTimeZone }: Calls) {
   const status = createStore<Status>({ loading: true, loadFailed: false, save: 'idle' });
   const told = (change: Partial<Status>) => status.set({ ...status.get(), ...change });
-  const row = createSettledSwitch(DEFAULT_PREFS, async () => {
-    const stored = await read();
-    return { ...stored, tz: phoneTimeZone() ?? stored.tz }; // the next write tells the backend where the phone is
-  });
+  const row = createSettledSwitch(DEFAULT_PREFS, read);
   let isKnown = false;
+  let underWay: Promise<void> | null = null;
   let latest = 0;
-  let attempt: NotificationPrefs | null = null;
+  /** What is being saved, or could not be. Changes in quick succession count as one. */
+  let attempt: Partial<NotificationPrefs> | null = null;
 
-  async function load() {
+  /** Everybody who asks at once shares one read. */
+  const load = () => (underWay ??= readRow().finally(() => (underWay = null)));
+
+  async function readRow() {
     told({ loading: true, loadFailed: false });
     try {
       await row.refresh();
@@ -40,14 +42,16 @@ export function createPrefs({ read, write, phoneTimeZone }: Calls) {
     }
   }
 
-  async function commit(lay: (prefs: NotificationPrefs) => NotificationPrefs) {
+  async function save(patch: Partial<NotificationPrefs>) {
     const mine = ++latest;
-    attempt = lay(row.shown.get());
+    attempt = patch;
     told({ save: 'saving' });
+    const lay = (prefs: NotificationPrefs) => ({ ...prefs, ...patch });
     try {
       await row.change('row', lay, async (whole) => {
         if (!isKnown) await load();
-        await write(whole());
+        const prefs = whole();
+        await write({ ...prefs, tz: phoneTimeZone() ?? prefs.tz }); // the times are meant where the phone is
       });
       if (mine === latest) told({ save: 'saved' });
     } catch (error) {
@@ -61,11 +65,9 @@ export function createPrefs({ read, write, phoneTimeZone }: Calls) {
     status,
     /** Never fails. */
     reload: () => load().catch(() => {}),
-    update: (patch: Partial<NotificationPrefs>) => void commit((prefs) => ({ ...prefs, ...patch })),
-    /** Sends what could not be saved once more, as it was. */
-    retry() {
-      const tried = attempt;
-      if (tried) void commit(() => tried);
-    },
+    update: (patch: Partial<NotificationPrefs>) =>
+      void save(status.get().save === 'saving' ? { ...attempt, ...patch } : patch),
+    /** Sends what could not be saved once more. */
+    retry: () => void (attempt && save(attempt)),
   };
 }

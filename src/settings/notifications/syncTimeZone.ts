@@ -18,13 +18,14 @@ export function phoneTimeZone(): string | null {
 /** The zone that the backend was told last. */
 let told: string | null = null;
 
-/** Tells the backend when the phone has travelled since it was told. */
+/** Tells the backend when the phone is in another zone than it was told, or could not be. */
 export function keepTimeZone(): void {
-  if (told !== null && phoneTimeZone() !== told) void syncTimeZone();
+  if (phoneTimeZone() !== told) void syncTimeZone();
 }
 
 /** Lets the backend read the user's quiet hours on their phone's clock. Never fails. */
 export async function syncTimeZone(): Promise<void> {
+  told = null;
   try {
     const tz = phoneTimeZone();
     const me = tz && (await currentUserId());

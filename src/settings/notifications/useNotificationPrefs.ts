@@ -1,13 +1,21 @@
 import { useEffect } from 'react';
 import { useAuth } from '@/account/AuthContext';
-import { createOwnedStore } from '@/backend/data/owner';
+import { createOwnedStore, currentOwner } from '@/backend/data/owner';
 import { useStore } from '@/store';
+import type { NotificationPrefs } from './notificationPrefs';
 import { createPrefs } from './prefsStore';
 import { readPrefs, writePrefs } from './readPrefs';
 import { phoneTimeZone } from './syncTimeZone';
 
 /** One for all screens: what one of them has changed, another must not write back. */
-const shared = createOwnedStore(() => createPrefs({ read: readPrefs, write: writePrefs, phoneTimeZone }));
+const shared = createOwnedStore(() => {
+  const me = currentOwner();
+  async function write(prefs: NotificationPrefs) {
+    if (currentOwner() !== me) throw new Error('Not signed in.'); // a change that has waited is not the next one's
+    await writePrefs(prefs);
+  }
+  return createPrefs({ read: readPrefs, write, phoneTimeZone });
+});
 
 /** What may notify the user, read anew whenever a screen that shows it opens. */
 export function useNotificationPrefs() {

@@ -7,7 +7,7 @@ import { DText } from '@/design/type/DText';
 import { pickedState } from '@/platform/pickedState';
 import type { GlowKey } from '@/presence/presence';
 import { glowLabel } from '@/presence/presenceWords';
-import { EmphasisCard } from '@/ui/dev2/cards';
+import { WashCard } from '@/ui/dev2/cards';
 import { FEELING_OPTIONS } from './feelings';
 
 type Props = {
@@ -24,9 +24,9 @@ type Props = {
 
 /** Today's feeling, with one press. */
 export function FeelingCard({ current, busy, disabled, line, onPick, onOwn, failed }: Props) {
-  const { accent, muted, warning, theme } = useDev2();
+  const { accent, accentA, muted, warning, theme } = useDev2();
   return (
-    <EmphasisCard style={styles.card}>
+    <WashCard style={styles.card}>
       <View style={styles.words}>
         <DText s="section" role="heading">
           How are you feeling?
@@ -65,7 +65,7 @@ export function FeelingCard({ current, busy, disabled, line, onPick, onOwn, fail
           accessibilityRole="button"
           accessibilityLabel="Your own feeling, an activity and how long"
           onPress={onOwn}
-          style={[styles.chip, styles.own, { borderColor: accent.rule }]}
+          style={[styles.chip, styles.own, { borderColor: accentA(0.6) }]}
         >
           <DText s="chip" color={accent.text}>
             + Your own
@@ -77,7 +77,7 @@ export function FeelingCard({ current, busy, disabled, line, onPick, onOwn, fail
           {failed}
         </DText>
       )}
-    </EmphasisCard>
+    </WashCard>
   );
 }
 
@@ -92,6 +92,6 @@ const styles = StyleSheet.create({
     borderWidth: 1.5,
     borderRadius: radius.pill,
   },
-  own: { borderWidth: 1, borderStyle: 'dashed' },
+  own: { borderStyle: 'dashed' },
   disabled: { opacity: 0.5 },
 });

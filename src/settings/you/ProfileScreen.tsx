@@ -20,9 +20,9 @@ import { type Birthday, signOf } from '@/plans/birthdayRules';
 import { clearMyBirthday, setMyBirthday } from '@/plans/birthdays';
 import { useMyBirthday } from '@/plans/useBirthday';
 import { sharingCalls } from '@/presence/sharing/sharingCalls';
-import { createSharingChoices } from '@/presence/sharing/sharingChoices';
+import { createSharingChoices, type SharingChoices } from '@/presence/sharing/sharingChoices';
 import { useRooms } from '@/rooms/RoomsContext';
-import { useStore } from '@/store';
+import { type Store, useStore } from '@/store';
 import { IconBell, IconEye, IconPerson } from '@/ui/dev2/icons';
 import { IconBin } from '@/ui/dev2/settings/icons';
 import { Page } from '@/ui/dev2/settings/Page';
@@ -38,12 +38,13 @@ import { PhotoHex } from './PhotoHex';
 /** How others know the user: their picture, their birthday, their letter. */
 export function ProfileScreen() {
   const signOut = useSignOut();
+  const [sharing] = useState(() => createSharingChoices(sharingCalls));
   return (
     <Page>
       <Title strong="Profile." />
-      <Picture />
+      <Picture problem={sharing.problem} />
       <MyBirthday />
-      <WhoSeesThePhoto />
+      <WhoSeesThePhoto sharing={sharing} />
       <LetterCard />
       <Group style={styles.rows}>
         <Row icon={IconEye} title="Who sees what" onPress={() => router.navigate('/beacon')} />
@@ -54,12 +55,13 @@ export function ProfileScreen() {
   );
 }
 
-function Picture() {
+/** `problem` is also that of who sees the picture. */
+function Picture({ problem }: { problem: Store<string | null> }) {
   const { faint } = useDev2();
   const { profile, session, refreshProfile } = useAuth();
   const letter = useMyLetter();
   const path = profile?.photo_path;
-  const [picture] = useState(() => createMyPicture({ setMyPhoto, clearMyPhoto, refreshProfile }));
+  const [picture] = useState(() => createMyPicture({ setMyPhoto, clearMyPhoto, refreshProfile }, problem));
   const isBusy = useStore(picture.busy) > 0;
   const name = profile?.display_name || 'You';
   const email = session?.user.email;
@@ -103,7 +105,7 @@ function Picture() {
           </Pills>
         </View>
       </View>
-      <Said error>{useStore(picture.problem)}</Said>
+      <Said error>{useStore(problem)}</Said>
     </Stack>
   );
 }
@@ -141,14 +143,13 @@ function MyBirthday() {
   );
 }
 
-function WhoSeesThePhoto() {
+function WhoSeesThePhoto({ sharing }: { sharing: SharingChoices }) {
   const { roomsWithCouple } = useRooms();
-  const [choices] = useState(() => createSharingChoices(sharingCalls));
-  const layers = useStore(choices.layers);
+  const layers = useStore(sharing.layers);
   const hasRooms = roomsWithCouple.length > 0;
   useEffect(() => {
-    if (hasRooms) void choices.readLayers();
-  }, [choices, hasRooms]);
+    if (hasRooms) void sharing.readLayers();
+  }, [sharing, hasRooms]);
   const rooms = roomsWithCouple.flatMap(({ id, name }) => {
     const choice = layers.find(({ constellationId }) => constellationId === id);
     return choice ? [{ id, name, isOn: choice.photo }] : [];
@@ -166,7 +167,7 @@ function WhoSeesThePhoto() {
                 <Toggle
                   value={isOn}
                   label={`Show your photo in ${name}`}
-                  onChange={(on) => void choices.share(id, 'photo', on)}
+                  onChange={(on) => void sharing.share(id, 'photo', on)}
                 />
               }
             />
@@ -175,7 +176,6 @@ function WhoSeesThePhoto() {
       ) : (
         <Note>{hasRooms ? 'Reading your circles.' : "You're not in a circle yet, so nobody sees your photo."}</Note>
       )}
-      <Said error>{useStore(choices.problem)}</Said>
     </Stack>
   );
 }

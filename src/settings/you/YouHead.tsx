@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
@@ -19,9 +18,8 @@ type Props = {
 /** Who the user is. Both halves lead to their profile. */
 export function YouHead({ name, letter, photoUri, email, line, onPress }: Props) {
   const { accent, faint } = useDev2();
-  const { top } = useSafeAreaInsets();
   return (
-    <View style={[styles.head, { paddingTop: Math.max(0, 26 - 4) + (top > 0 ? 0 : space.g16) }]}>
+    <View style={styles.head}>
       <PhotoHex letter={letter} photoUri={photoUri} onPress={onPress} />
       <Press
         accessibilityRole="button"
@@ -46,6 +44,6 @@ export function YouHead({ name, letter, photoUri, email, line, onPress }: Props)
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.g16 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.g16, paddingTop: 22 },
   words: { flex: 1, minWidth: 0, minHeight: 44, justifyContent: 'center', gap: space.g2 },
 });

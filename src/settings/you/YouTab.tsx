@@ -7,16 +7,14 @@ import { clockOf } from '@/backend/models/time';
 import { useLightTime } from '@/presence/beacon/useLightTime';
 import { useLight } from '@/presence/LightContext';
 import { useRooms } from '@/rooms/RoomsContext';
-import { IconBell } from '@/ui/dev2/icons';
 import { Page } from '@/ui/dev2/settings/Page';
 import { Stack } from '@/ui/dev2/settings/spacing';
-import { WashBanner } from '@/ui/dev2/settings/WashBanner';
 import { Appearance } from './Appearance';
 import { CircleCards } from './CircleCards';
 import { FeelingCard } from './FeelingCard';
+import { Invitations } from './Invitations';
 import { PrivacyTiles } from './PrivacyTiles';
 import { useFeeling } from './useFeeling';
-import { useWaiting, waitingLine } from './useWaiting';
 import { YouFoot } from './YouFoot';
 import { YouHead } from './YouHead';
 import { YouRows } from './YouRows';
@@ -28,7 +26,6 @@ export function YouTab() {
   const { darkUntil, isDark, relight } = useLight();
   useLightTime(darkUntil?.getTime()); // a pause ends before the user's eyes
   const feeling = useFeeling(roomsWithCouple[0]?.id);
-  const waiting = useWaiting();
   const pausedUntil = isDark() && darkUntil ? `Paused until ${clockOf(darkUntil.toISOString())}` : null;
   const openProfile = () => router.navigate('/you-profile');
   return (
@@ -64,7 +61,7 @@ export function YouTab() {
         </Stack>
         <Stack gap={16}>
           <CircleCards />
-          <WashBanner icon={IconBell} label={waitingLine(waiting)} onPress={() => router.navigate('/invitations')} />
+          <Invitations />
         </Stack>
         <Appearance />
         <YouRows />

@@ -1,5 +1,5 @@
 import { report } from '@/backend/client/report';
-import { createStore } from '@/store';
+import { createStore, type Store } from '@/store';
 import { createTurns } from '@/turns';
 
 type Path = string | null | undefined;
@@ -11,10 +11,9 @@ type Calls = {
   refreshProfile(): Promise<void>;
 };
 
-/** Changes the user's picture. Two changes go one after the other, so that the last choice stays, and its file alone. */
-export function createMyPicture({ setMyPhoto, clearMyPhoto, refreshProfile }: Calls) {
+/** Changes the user's picture, and says in `problem` what went wrong. Two changes go one after the other, so that the last choice stays, and its file alone. */
+export function createMyPicture({ setMyPhoto, clearMyPhoto, refreshProfile }: Calls, problem: Store<string | null>) {
   const busy = createStore(0);
-  const problem = createStore<string | null>(null);
   const inTurn = createTurns();
   /** Where the picture lies since the last change here, which the profile on screen may not know yet. */
   let now: { path: Path } | null = null;
@@ -37,7 +36,6 @@ export function createMyPicture({ setMyPhoto, clearMyPhoto, refreshProfile }: Ca
   return {
     /** How many changes are under way. */
     busy,
-    problem,
     /** `known` is the path that the profile on screen names. */
     set: (file: string, known: Path) =>
       change(

@@ -12,14 +12,17 @@ import { useLedger } from '@/rooms/ledger/useLedger';
 /** Today's feeling as the user's first room knows it, and the way to another one. */
 export function useFeeling(roomId: string | undefined) {
   const light = useLight();
-  const { entries, refresh } = useLedger(roomId);
+  const { entries, readAt } = useLedger(roomId);
   const mine = entries.find(({ isSelf }) => isSelf);
-  const [picked, setPicked] = useState<{ key: GlowKey; until: Date } | null>(null);
+  const [picked, setPicked] = useState<{ key: GlowKey; until: Date; at: number } | null>(null);
   const [busy, setBusy] = useState<GlowKey | null>(null);
   const [failed, setFailed] = useState<string | null>(null);
-  const end = picked?.until.getTime() ?? (mine?.expiresAt ? timeOf(mine.expiresAt) : null);
+  // The room may have heard of a later one since. It may also see none at all.
+  const isOver = picked !== null && Boolean(mine?.glow) && (readAt ?? 0) > picked.at;
+  const last = isOver ? null : picked;
+  const end = last?.until.getTime() ?? (mine?.expiresAt ? timeOf(mine.expiresAt) : null);
   const now = useLightTime(end);
-  const chosen = picked && picked.until.getTime() > now ? picked : null;
+  const chosen = last && last.until.getTime() > now ? last : null;
   const current = chosen?.key ?? (mine ? liveGlow(mine, now) : null);
   const until = chosen?.until.toISOString() ?? mine?.expiresAt;
 
@@ -30,8 +33,7 @@ export function useFeeling(roomId: string | undefined) {
     const ends = feelingUntil('tonight', light.now());
     try {
       await light.setFeeling(key, mine ? liveActivity(mine, now) : null, ends);
-      setPicked({ key, until: ends });
-      void refresh();
+      setPicked({ key, until: ends, at: Date.now() });
     } catch (error) {
       report(error, 'you.feeling');
       setFailed(humanError(error, "Your feeling didn't save. Nothing changed. Try again."));

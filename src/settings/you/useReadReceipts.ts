@@ -1,25 +1,32 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
-import { report, reported } from '@/backend/client/report';
+import { report } from '@/backend/client/report';
 import { createSettledSwitch } from '@/presence/sharing/settledSwitch';
 import { readReceiptsOn, setReadReceipts } from '@/rooms/receipts';
 import { createStore, useStore } from '@/store';
 
 function createReceipts() {
-  /** Null while the backend hasn't said. */
-  const choice = createSettledSwitch<boolean | null>(null, readReceiptsOn);
+  /** Null while the backend has never said. */
+  const choice = createSettledSwitch<boolean | null>(null, async () => {
+    const isOn = await readReceiptsOn();
+    if (isOn === null) throw new Error('The backend did not say.');
+    return isOn;
+  });
   const problem = createStore<string | null>(null);
   return {
     isOn: choice.shown,
     problem,
-    read: () => void choice.refresh().catch(reported('you.readReceipts')),
+    read: () => void choice.refresh().catch(() => {}), // it is reported where it failed, and what was known stays
     async set(on: boolean) {
+      let answer = on;
       problem.set(null);
       try {
         await choice.change(
           'receipts',
-          () => on,
-          async () => void (await setReadReceipts(on)),
+          () => answer,
+          async () => {
+            answer = await setReadReceipts(on);
+          },
         );
       } catch (error) {
         report(error, 'you.readReceipts');
@@ -32,6 +39,6 @@ function createReceipts() {
 /** Whether others see what the user has read, and the user what they have. */
 export function useReadReceipts() {
   const [{ isOn, problem, read, set }] = useState(createReceipts);
-  useFocusEffect(useCallback(read, [read]));
+  useFocusEffect(useCallback(() => read(), [read]));
   return { isOn: useStore(isOn), problem: useStore(problem), set };
 }

@@ -27,9 +27,3 @@ export function useWaiting(): { forMe: number; sent: number } {
   );
   return waiting;
 }
-
-export function waitingLine({ forMe, sent }: { forMe: number; sent: number }): string {
-  if (forMe === 1) return 'Invitation waiting for your answer';
-  if (forMe > 1) return `${forMe} invitations waiting for your answer`;
-  return sent > 0 ? 'Your request is waiting' : 'Invitations';
-}

@@ -31,6 +31,7 @@ export const IconSend = lineIcon(shapes.paperPlane, { size: 17, strokeWidth: 1.6
 export const IconGear = lineIcon(shapes.cog, { size: 18, strokeWidth: 1.6 });
 export const IconChat = lineIcon(shapes.letterT, { size: 13, strokeWidth: 1.6 });
 export const IconSpeaker = lineIcon(shapes.loudspeaker, { size: 21, strokeWidth: 1.6 });
+export const IconSpeakerOff = lineIcon(shapes.loudspeakerOff, { size: 21, strokeWidth: 1.6 });
 export const IconFlip = lineIcon(shapes.cameraFlip, { size: 21, strokeWidth: 1.6 });
 export const IconMore = solidIcon(shapes.dotsAcross, { size: 21 });
 export const IconHangUp = lineIcon(shapes.handsetDown, { size: 26, strokeWidth: 1.8 });

@@ -1,0 +1,74 @@
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { useTheme } from '@/design/theme/ThemeContext';
+import { control, space } from '@/design/tokens/sizes';
+import { Text } from '@/design/type/Text';
+
+type Props = {
+  items: readonly { id: string; name: string }[];
+  activeId: string | null;
+  onSelect: (id: string) => void;
+  onAdd: () => void;
+};
+
+/** The user's circles as tabs, with the way to another one. */
+export function ConstellationStrip({ items, activeId, onSelect, onAdd }: Props) {
+  const { c } = useTheme();
+  return (
+    <View style={[styles.strip, { borderColor: c.rule }]}>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        accessibilityRole="tablist"
+        style={styles.scroller}
+        contentContainerStyle={styles.tabs}
+      >
+        {items.map(({ id, name }) => {
+          const isActive = id === activeId;
+          return (
+            <Pressable
+              key={id}
+              accessibilityRole="tab"
+              aria-selected={isActive}
+              accessibilityLabel={name}
+              hitSlop={control.hitSlop}
+              onPress={() => onSelect(id)}
+              style={[styles.tab, { borderColor: isActive ? c.gold : 'transparent' }]}
+            >
+              <Text
+                variant="body.sm"
+                weight={isActive ? '600' : '500'}
+                color={c[isActive ? 'text.primary' : 'text.faint']}
+                numberOfLines={1}
+              >
+                {name}
+              </Text>
+            </Pressable>
+          );
+        })}
+      </ScrollView>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="Start or join another circle"
+        hitSlop={control.hitSlop}
+        onPress={onAdd}
+        style={styles.tab}
+      >
+        <Text variant="body.sm" weight="500" color={c['gold.text']}>
+          + New
+        </Text>
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: {
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    marginTop: space[6],
+    borderBottomWidth: control.hairline,
+  },
+  scroller: { flex: 1, marginBottom: -control.hairline }, // the underline lies over the strip's own line
+  tabs: { gap: space[9], paddingRight: space[6] },
+  tab: { paddingTop: space[6], paddingBottom: space[5], borderBottomWidth: 2, borderColor: 'transparent' },
+});

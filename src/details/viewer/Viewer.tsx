@@ -1,0 +1,94 @@
+import { useState } from 'react';
+import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useSharedValue } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { ViewerItem } from '@/conversation/attach/viewerHandoff';
+import { useToast } from '@/conversation/parts/useToast';
+import { space } from '@/design/tokens/sizes';
+import { useScrollRest } from '@/platform/scrollRest';
+import type { VideoPlayer } from '@/platform/video.types';
+import { useBack } from '@/ui/back';
+import { BottomBar, ErrorLine, TopBar } from './bars';
+import { Ground } from './Ground';
+import { PhotoPage } from './PhotoPage';
+import { useSaveAndShare } from './useSaveAndShare';
+import { VideoPage } from './VideoPage';
+
+const TOAST_MS = 2_400;
+
+/** A page for each photo and video, and over them what can be done with the one in front. */
+export function Viewer({ items, start }: { items: readonly ViewerItem[]; start: number }) {
+  const { width, height } = useWindowDimensions();
+  const { bottom } = useSafeAreaInsets();
+  const close = useBack().go;
+  const [index, setIndex] = useState(start);
+  const [isZoomed, setZoomed] = useState(false);
+  const [hasBars, setBars] = useState(true);
+  const [muted, setMuted] = useState(false);
+  const [player, setPlayer] = useState<VideoPlayer | null>(null);
+  const toast = useToast({ bottom: bottom + space[13] }, TOAST_MS);
+  const { running, error, act, clearError } = useSaveAndShare(toast.show);
+  const drop = useSharedValue(0);
+  const current = items[index] ?? items[0];
+
+  const resting = useScrollRest((offset) => {
+    const next = Math.round(offset / Math.max(1, width));
+    if (next === index || !items[next]) return;
+    setIndex(next);
+    setZoomed(false);
+    setBars(true);
+    clearError();
+  });
+
+  if (!current) return null;
+  const page = { width, height, drop, onClose: close, onTap: () => setBars((on) => !on) };
+  return (
+    <View style={styles.whole}>
+      <Ground drop={drop} />
+      <FlatList
+        {...resting}
+        key={width} // a list keeps its place in dp, which is another page on another width
+        horizontal
+        pagingEnabled
+        scrollEnabled={!isZoomed}
+        showsHorizontalScrollIndicator={false}
+        data={items}
+        keyExtractor={({ id }) => id}
+        getItemLayout={(_, at) => ({ length: width, offset: at * width, index: at })}
+        initialScrollIndex={index}
+        initialNumToRender={1}
+        maxToRenderPerBatch={2}
+        windowSize={3}
+        renderItem={({ item }) =>
+          item.kind === 'photo' ? (
+            <PhotoPage {...page} item={item} onZoom={setZoomed} />
+          ) : (
+            <VideoPage
+              {...page}
+              item={item}
+              playing={item === current}
+              muted={muted}
+              onPlayer={(one, present) => setPlayer((last) => (present ? one : last === one ? null : last))}
+            />
+          )
+        }
+      />
+      {hasBars && (
+        <TopBar
+          item={current}
+          place={items.length > 1 ? `${index + 1} of ${items.length}` : null}
+          muted={muted}
+          onMute={() => setMuted(!muted)}
+          running={running}
+          onAct={(kind) => void act(kind, current)}
+          onClose={close}
+        />
+      )}
+      <ErrorLine>{error}</ErrorLine>
+      {hasBars && current.kind === 'video' && player && <BottomBar player={player} />}
+      {toast.toast}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ whole: { flex: 1 } });
