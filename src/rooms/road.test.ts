@@ -58,6 +58,38 @@ async function view(person: Person, room: string) {
 }
 const nothing = { rooms: [], people: [], sharing: [], presence: [], messages: [], checkIns: [], moments: [] };
 
+it('takes no lost connection for an empty answer', async () => {
+  const { id: room } = await ada.createRoom('Away', 'friends', {
+    place: true,
+    glow: true,
+    activity: true,
+    battery: true,
+  });
+  const { fetch } = globalThis;
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('fetch failed')));
+  const reads = {
+    rooms: ada.myRooms(),
+    people: ada.roomPeople(room),
+    choices: ada.readMemberChoices(room),
+    own: ada.readMyLayers(),
+    battery: ada.readBatteryMode(),
+    history: ada.readKeepHistory(),
+    ledger: ada.readLedger(room),
+    messages: ada.listMessages(room),
+    checkIns: ada.readFlares(room),
+    moments: ada.listSparks(),
+    unread: ada.readUnread(),
+    prefs: ada.readChatPrefs(room),
+    disappearing: ada.readDisappearing(room),
+    blocked: ada.blockedUserIds(),
+  };
+  const outcomes = await Promise.allSettled(Object.values(reads));
+  vi.stubGlobal('fetch', fetch);
+  const answered = Object.keys(reads).filter((_, n) => outcomes[n]?.status === 'fulfilled');
+  expect(answered).toEqual([]);
+  await ada.leaveRoom(room);
+});
+
 it('leads two people from a new room to signing out, and shows a stranger nothing of it', async () => {
   const consent = { place: true, glow: true, activity: false, battery: false };
   const { id: room, code } = await ada.createRoom('Home', 'friends', consent);

@@ -11,7 +11,7 @@ import { CallWindowBridge } from '@/calls/CallWindowBridge';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { loadFaces } from '@/design/type/loadFaces';
-import { MomentOutboxProvider } from '@/moments/MomentOutboxProvider';
+import { MomentOutboxProvider } from '@/moments/outbox/MomentOutboxProvider';
 import { crashReports } from '@/platform/crashReports';
 import { InputRoot } from '@/platform/inputRoot';
 import { BeaconSync } from '@/presence/BeaconSync';

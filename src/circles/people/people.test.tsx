@@ -45,7 +45,7 @@ it('takes the code of a link into the field, and keeps it when the request is re
   const field = page.getByRole('textbox', { name: 'Their code' });
   await expect.element(button('Send request')).toBeDisabled();
   expect(clearInvite).not.toHaveBeenCalled();
-  router.setParams({ code: 'ada-4ever and more' });
+  await vi.waitFor(() => router.setParams({ code: 'ada-4ever and more' }));
   await expect.element(field).toHaveValue('ADA4EVERANDM');
   expect(clearInvite).toHaveBeenCalledOnce();
 

@@ -9,7 +9,7 @@ import {
 } from '@/backend/models/attachments';
 import { safeFileName } from '@/backend/models/fileNames';
 import { normaliseMime, routeDocument } from '@/backend/models/fileTypes';
-import { dropCachedVideo } from '@/moments/videoCache';
+import { dropCachedVideo } from '@/moments/outbox/videoCache';
 import { images } from '@/platform/images';
 import { picker } from '@/platform/picker';
 import type { Picked, PickedDocument, PickedMedia } from '@/platform/picker.types';

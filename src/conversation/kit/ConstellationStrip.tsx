@@ -14,7 +14,8 @@ type Props = {
 export function ConstellationStrip({ items, activeId, onSelect, onAdd }: Props) {
   const { c } = useTheme();
   return (
-    <View style={[styles.strip, { borderColor: c.rule }]}>
+    <View style={styles.strip}>
+      <View style={[styles.line, { backgroundColor: c.rule }]} />
       <ScrollView
         horizontal
         showsHorizontalScrollIndicator={false}
@@ -65,10 +66,11 @@ const styles = StyleSheet.create({
   strip: {
     flexDirection: 'row',
     alignItems: 'flex-end',
+    gap: space[6],
     marginTop: space[6],
-    borderBottomWidth: control.hairline,
   },
-  scroller: { flex: 1, marginBottom: -control.hairline }, // the underline lies over the strip's own line
+  line: { position: 'absolute', left: 0, right: 0, bottom: 0, height: control.hairline },
+  scroller: { flex: 1 },
   tabs: { gap: space[9], paddingRight: space[6] },
   tab: { paddingTop: space[6], paddingBottom: space[5], borderBottomWidth: 2, borderColor: 'transparent' },
 });

@@ -27,6 +27,9 @@ type Props<Key extends string> = {
 const INSET = space[2];
 const LABEL_INSET = space[3];
 
+/** The weight of the picked label. Every tab has room for it. */
+const PICKED = '600';
+
 /** Tabs as wide as their labels need, with a pill on the picked one. They scroll where there is no room for all. */
 export function Segmented<Key extends string>({ options, value, onChange, tight = false, style }: Props<Key>) {
   const { c } = useTheme();
@@ -34,7 +37,7 @@ export function Segmented<Key extends string>({ options, value, onChange, tight 
   const [room, setRoom] = useState(0);
   const variant = tight ? 'meta' : 'body.sm';
   const labels = options.map(({ label, count }) => (count ? `${label} (${badgeText(count)})` : label));
-  const { widths, scroll } = cellLayout(labels, room, variant, fontScale, LABEL_INSET);
+  const { widths, scroll } = cellLayout(labels, room, variant, fontScale, LABEL_INSET, PICKED);
   const picked = Math.max(
     0,
     options.findIndex(({ key }) => key === value),
@@ -61,7 +64,7 @@ export function Segmented<Key extends string>({ options, value, onChange, tight 
           >
             <Text
               variant={variant}
-              weight={isPicked ? '600' : '500'}
+              weight={isPicked ? PICKED : '500'}
               color={c[isPicked ? 'bg.page' : 'text.primary']}
               numberOfLines={1}
               style={styles.label}

@@ -6,7 +6,7 @@ import { FACE_WIDTHS } from './faceWidths';
 export const NARROWEST = 360;
 export const LARGEST_FONT_SCALE = 2;
 
-type Setting = { uppercase?: boolean; scale?: number; size?: number; letterSpacing?: number };
+type Setting = { uppercase?: boolean; scale?: number; size?: number; letterSpacing?: number; weight?: string };
 
 /** How wide a line is in a face, without drawing it. */
 export function lineWidth(text: string, faceName: string, size: number, letterSpacing = 0): number {
@@ -18,8 +18,8 @@ export function lineWidth(text: string, faceName: string, size: number, letterSp
 
 /** The same in one of the type scale's variants. */
 export function textWidth(text: string, variant: TextVariant, setting: Setting = {}): number {
-  const { family, weight, size, letterSpacing } = type[variant];
-  const { uppercase = variant === 'kicker', scale = 1 } = setting;
+  const { family, size, letterSpacing } = type[variant];
+  const { uppercase = variant === 'kicker', scale = 1, weight = type[variant].weight } = setting;
   return lineWidth(
     uppercase ? text.toUpperCase() : text,
     face(family, weight),
@@ -38,9 +38,10 @@ export function cellLayout(
   variant: TextVariant,
   scale: number,
   pad: number,
+  weight?: string,
 ): { scroll: boolean; widths: number[] } {
   const share = width / Math.max(1, labels.length);
-  const needs = labels.map((label) => Math.ceil(textWidth(label, variant, { scale }) + 2 * pad));
+  const needs = labels.map((label) => Math.ceil(textWidth(label, variant, { scale, weight }) + 2 * pad));
   if (needs.every((need) => need <= share)) return { scroll: false, widths: needs.map(() => share) };
   const spare = width - needs.reduce((sum, need) => sum + need, 0);
   if (spare >= 0) return { scroll: false, widths: needs.map((need) => need + spare / labels.length) };

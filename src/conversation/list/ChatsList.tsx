@@ -28,11 +28,12 @@ export function ChatsList() {
     <>
       <InvitationsRow />
       {waiting > 0 && <WantToConnect count={waiting} />}
-      {chats.map(({ id, userId, roomId, ...person }) => (
+      {chats.map(({ id, userId, roomId, name, tone }) => (
         <MotionRow key={id}>
           <PersonRow
-            {...person}
             userId={userId}
+            name={name}
+            tone={tone}
             {...summary(roomId ?? '', 'No messages yet')}
             disappearing={Boolean(allRooms.find(({ id }) => id === roomId)?.disappearSeconds)}
             onPress={() => router.navigate(`/thread/${roomId}`)}

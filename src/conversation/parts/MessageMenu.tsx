@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { Modal, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTheme } from '@/design/theme/ThemeContext';
@@ -33,10 +33,18 @@ export function MessageMenu({ anchor, mine, quick, onQuick, actions, reactions, 
   const insets = useSafeAreaInsets();
   const { height } = useWindowDimensions();
   const [tall, setTall] = useState<number | null>(null);
+  const isAnswered = useRef(false);
   const raised = { backgroundColor: c['bg.raised'], borderColor: c.rule };
   const side = mine ? styles.right : styles.left;
   const dangers = actions.filter(({ danger }) => danger);
   const row = (action: MenuAction) => <ActionRow key={action.label} {...action} />;
+
+  function answer(text: string) {
+    if (isAnswered.current) return; // the second of two quick presses comes before the menu has gone
+    isAnswered.current = true;
+    onQuick(text);
+  }
+
   return (
     <Modal
       transparent
@@ -63,7 +71,7 @@ export function MessageMenu({ anchor, mine, quick, onQuick, actions, reactions, 
         {reactions && <View style={side}>{reactions}</View>}
         <View style={[styles.quick, side, shadowFor('card'), raised]}>
           {quick.map((text) => (
-            <Chip key={text} label={text} variant="gold" italic onPress={() => onQuick(text)} />
+            <Chip key={text} label={text} variant="gold" italic onPress={() => answer(text)} />
           ))}
         </View>
         <View style={[styles.card, shadowFor('card'), raised]}>

@@ -30,11 +30,7 @@ export function SwipeRow({ mine, onReply, onMenu, children }: Props) {
   const [canReply, canMenu] = [onReply !== undefined, onMenu !== undefined];
 
   const tick = () => haptic('light');
-  function act(outcome: number) {
-    dropPress(); // what lies under the finger can be pressed too
-    if (outcome === 1) onReply?.();
-    else onMenu?.();
-  }
+  const act = (outcome: number) => (outcome === 1 ? onReply : onMenu)?.();
 
   const pan = Gesture.Pan()
     .enabled(canReply || canMenu)
@@ -48,6 +44,7 @@ export function SwipeRow({ mine, onReply, onMenu, children }: Props) {
       if (outcome !== 0) scheduleOnRN(tick);
     })
     .onEnd(() => {
+      dropPress(); // what lies under the finger can be pressed too
       if (armed.get() !== 0) scheduleOnRN(act, armed.get());
     })
     .onFinalize(() => {

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
+import { alpha } from '@/design/tokens/colourMaths';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { type Dev2Tone, dev2Tone, toneName } from '@/design/tokens/dev2People';
 import { radius } from '@/design/tokens/dev2Scales';
-import { alpha } from '@/design/tokens/colourMaths';
 import { DText } from '@/design/type/DText';
 import { progressOf, speedLabel, speedSpoken } from '@/expressions/playback';
 import type { VoicePlaybackState } from '@/expressions/voice/useVoicePlayback';

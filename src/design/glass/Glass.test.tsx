@@ -79,9 +79,10 @@ it('has its light and edge while the engine loads, and is flat without one, or w
   );
   engine.set(null);
   leave = show(glass(79));
-  await new Promise((done) => setTimeout(done, 100)); // its size is known
-  const lights = Array.from(document.querySelectorAll('div')).map((box) => getComputedStyle(box).backgroundImage);
-  expect(lights).toContainEqual(expect.stringContaining('gradient'));
+  const lights = () => Array.from(document.querySelectorAll('div')).map((box) => getComputedStyle(box).backgroundImage);
+  await expect.poll(lights).toContainEqual(expect.stringContaining('gradient'));
+  await new Promise((done) => setTimeout(done, 200)); // by then its size is known too
+  expect(lights()).toContainEqual(expect.stringContaining('gradient'));
   leave();
   engine.set(false);
   leave = show(glass(80));

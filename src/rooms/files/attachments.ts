@@ -19,7 +19,7 @@ import type { Message, MessageFile } from '@/backend/models/message';
 import { ATTACHMENT_COLUMNS } from '@/backend/models/messageColumns';
 import { assertPhotoSendable, MomentRefused } from '@/backend/models/momentLimits';
 import { scanMp4 } from '@/backend/models/mp4Scan';
-import { dropCachedVideo } from '@/moments/videoCache';
+import { dropCachedVideo } from '@/moments/outbox/videoCache';
 import { files } from '@/platform/files';
 import { upload } from '@/platform/transfers';
 import { videoFiles } from '@/platform/videoFiles';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { dropCachedVideo } from '@/moments/videoCache';
+import { dropCachedVideo } from '@/moments/outbox/videoCache';
 import { files } from '@/platform/files';
 import { dropAllFiles, dropFile, dropForgottenFiles, dropReceivedFiles, keepFile } from './outboxFiles';
 

@@ -9,7 +9,7 @@ import { DOCUMENT_UPLOAD_TYPE } from '@/backend/models/fileTypes';
 import { mediaPathFor, thumbPathFor } from '@/backend/models/mediaPath';
 import type { Message } from '@/backend/models/message';
 import { wake } from '@/backend/push/wake';
-import { dropCachedVideo } from '@/moments/videoCache';
+import { dropCachedVideo } from '@/moments/outbox/videoCache';
 import { assertDocumentSendable, prepareChatVideo, sizeOnDisk, uploadWithProgress } from '../files/attachments';
 import { canSendInBackground, finishHandedOff, insertChatRow, sendHandedOff } from '../files/handOff';
 import { dropFile, keepFile } from '../files/outboxFiles';

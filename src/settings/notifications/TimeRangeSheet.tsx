@@ -62,9 +62,16 @@ function Time({ label, value, onChange }: TimeProps) {
         </DText>
       </View>
       <View style={styles.steppers}>
-        <Stepper label={`${label} hour`} value={hour} max={23} onChange={(next) => onChange(next * 60 + minute)} />
+        <Stepper
+          label={`${label} hour`}
+          unit="h"
+          value={hour}
+          max={23}
+          onChange={(next) => onChange(next * 60 + minute)}
+        />
         <Stepper
           label={`${label} minute`}
+          unit="min"
           value={minute}
           max={45}
           step={15}

@@ -86,7 +86,7 @@ function Swatch({ accent, isOn, onPress }: SwatchProps) {
       {...radioState(isOn)}
       accessibilityLabel={accentLabel(accent)}
       popOn={isOn}
-      hitSlop={8}
+      hitSlop={{ top: 8, bottom: 8, left: 4, right: 4 }}
       onPress={onPress}
       style={[
         styles.swatch,
@@ -102,6 +102,6 @@ const styles = StyleSheet.create({
   part: { gap: space.g8 },
   well: { flexDirection: 'row', padding: 4, borderWidth: 1, borderRadius: radius.pill },
   cell: { flex: 1, height: 40, alignItems: 'center', justifyContent: 'center', borderRadius: radius.pill },
-  swatches: { flexDirection: 'row', flexWrap: 'wrap', gap: space.g16, paddingVertical: space.g6 },
+  swatches: { flexDirection: 'row', justifyContent: 'space-between', paddingVertical: space.g6 },
   swatch: { width: 28, height: 28, borderRadius: 14 },
 });

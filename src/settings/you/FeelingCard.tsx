@@ -1,13 +1,15 @@
 import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
+import { gradient } from '@/design/tokens/dev2Gradients';
 import { feelingColour } from '@/design/tokens/dev2People';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { backgroundImage } from '@/platform/backgroundImage';
 import { pickedState } from '@/platform/pickedState';
 import type { GlowKey } from '@/presence/presence';
 import { glowLabel } from '@/presence/presenceWords';
-import { WashCard } from '@/ui/dev2/cards';
+import { Card } from '@/ui/dev2/cards';
 import { FEELING_OPTIONS } from './feelings';
 
 type Props = {
@@ -24,9 +26,11 @@ type Props = {
 
 /** Today's feeling, with one press. */
 export function FeelingCard({ current, busy, disabled, line, onPick, onOwn, failed }: Props) {
-  const { accent, accentA, muted, warning, theme } = useDev2();
+  const palette = useDev2();
+  const { accent, accentA, muted, warning, theme } = palette;
   return (
-    <WashCard style={styles.card}>
+    <Card padding={space.g18} style={[styles.card, { borderColor: accentA(0.3) }]}>
+      <View style={[styles.glow, backgroundImage(gradient.glow(palette, 0.24))]} />
       <View style={styles.words}>
         <DText s="section" role="heading">
           How are you feeling?
@@ -77,12 +81,13 @@ export function FeelingCard({ current, busy, disabled, line, onPick, onOwn, fail
           {failed}
         </DText>
       )}
-    </WashCard>
+    </Card>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { gap: space.g14 },
+  card: { gap: space.g14, borderWidth: 1, borderRadius: radius.lg, overflow: 'hidden' },
+  glow: { position: 'absolute', right: -60, top: -90, width: 240, height: 240, pointerEvents: 'none' },
   words: { gap: space.g4 },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.g8 },
   chip: {

@@ -12,7 +12,7 @@ const family = { ...circleOf(1, 'Family', 'family'), isAdmin: true };
 const rooms = [family, circleOf(2, 'The people who walk on Sunday mornings'), circleOf(3, 'Us', 'couple')];
 
 const people = ['Ines', 'Tomás', 'Noor', 'Ada', 'Sam', 'Lea', 'Kim'].map((display_name, i) => ({
-  member_id: idOf(i + 200),
+  member_id: i === 0 ? family.memberId : idOf(i + 200),
   user_id: idOf(i + 300),
   display_name,
   hex_tone: ['sage', 'rose', 'sand', 'ink'][i % 4],

@@ -1,5 +1,5 @@
-import type { MomentLook } from './momentLook';
-import type { CaptionPoint } from './spark';
+import type { MomentLook } from '../momentLook';
+import type { CaptionPoint } from '../spark';
 import type { UploadPart } from '@/backend/models/uploadPart';
 
 /** One moment on its way into one room. */

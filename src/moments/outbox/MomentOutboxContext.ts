@@ -1,6 +1,6 @@
 import { createContext, useContext } from 'react';
-import type { MomentLook } from './momentLook';
-import type { CaptionPoint } from './spark';
+import type { MomentLook } from '../momentLook';
+import type { CaptionPoint } from '../spark';
 import { type Store, useStore } from '@/store';
 import type { MomentOutboxItem } from './momentOutboxItem';
 
