@@ -27,6 +27,7 @@ export function SwipeRow({ mine, onReply, onMenu, children }: Props) {
   const still = useStill();
   const x = useSharedValue(0);
   const armed = useSharedValue(0);
+  const from = useSharedValue(0);
   const [canReply, canMenu] = [onReply !== undefined, onMenu !== undefined];
 
   const tick = () => haptic('light');
@@ -36,8 +37,9 @@ export function SwipeRow({ mine, onReply, onMenu, children }: Props) {
     .enabled(canReply || canMenu)
     .activeOffsetX([-SWIPE.activate, SWIPE.activate])
     .failOffsetY([-SWIPE.fail, SWIPE.fail])
-    .onUpdate(({ translationX }) => {
-      x.set(swipeTravel(translationX, canReply, canMenu));
+    .onBegin(({ absoluteX }) => from.set(absoluteX)) // the gesture's own distance begins where it became a swipe
+    .onUpdate(({ absoluteX }) => {
+      x.set(swipeTravel(absoluteX - from.get(), canReply, canMenu));
       const outcome = swipeOutcome(x.get());
       if (outcome === armed.get()) return;
       armed.set(outcome);

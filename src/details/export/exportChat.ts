@@ -23,7 +23,9 @@ import {
 import { ZipStream } from './zipStream';
 
 const PAGE = 500;
-const folder = () => `${files.cache}exports/`;
+const TYPE = 'application/zip';
+
+const exportsFolder = () => `${files.cache}exports/`;
 
 export type ExportHistory = {
   messages: Message[];
@@ -68,12 +70,11 @@ export class Cancelled extends Error {
 
 /** All that the backend gives the user of a chat. */
 export async function readHistory(roomId: string): Promise<ExportHistory> {
-  let messages: Message[] = [];
-  for (let page = await listMessages(roomId, PAGE); ;) {
-    messages = [...page, ...messages];
-    const [oldest] = messages;
-    if (page.length < PAGE || messages.length >= MESSAGE_LIMIT || !oldest) break;
-    page = await listOlderMessages(roomId, cursorOf(oldest), PAGE);
+  let page = await listMessages(roomId, PAGE);
+  const messages = [...page];
+  while (page[0] && page.length === PAGE && messages.length < MESSAGE_LIMIT) {
+    page = await listOlderMessages(roomId, cursorOf(page[0]), PAGE);
+    messages.push(...page);
   }
   return { messages, people: await roomPeople(roomId), truncated: messages.length >= MESSAGE_LIMIT };
 }
@@ -82,26 +83,23 @@ export async function readHistory(roomId: string): Promise<ExportHistory> {
  * Puts a chat into one archive, in the phone's cache. The last one goes first. What fails or is stopped leaves nothing
  * behind, and so does the export of somebody who has signed out meanwhile.
  */
-export async function exportChat({ room, title, history, withMedia, ...request }: Request): Promise<ExportFile> {
-  const { onProgress, cancelled = () => false } = request;
+export async function exportChat({ room, title, history, withMedia, onProgress, cancelled }: Request) {
   const owner = currentOwner();
-  const isOurs = () => currentOwner() === owner;
+  const isOurs = () => owner !== null && currentOwner() === owner;
   const exportedAt = new Date();
   const lines = toLines(history.messages, history.people, withMedia);
   const meta = { title, kind: room.kind, exportedAt, withMedia };
   const name = zipName(title, exportedAt);
-  const uri = folder() + encodeURIComponent(name);
-  const left: Left = { limit: 0, refused: 0, failed: 0 };
+  // A folder of its own: an export that was left during a download ends late, and must not take the next one along.
+  const folder = `${exportsFolder()}${uuid()}/`;
+  const uri = folder + encodeURIComponent(name);
 
-  await files.remove(folder()).catch(() => {});
+  await files.remove(exportsFolder()).catch(() => {});
   const writer = await files.openWriter(uri);
   const zip = new ZipStream((chunk) => writer.write(chunk));
   try {
-    await addMedia(zip, lines, left, {
-      onProgress,
-      check() {
-        if (cancelled() || !isOurs()) throw new Cancelled();
-      },
+    const left = await addMedia(zip, lines, folder, onProgress, () => {
+      if (cancelled?.() || !isOurs()) throw new Cancelled();
     });
     onProgress({ stage: 'packing' });
     zip.addText('chat.html', buildChatHtml(meta, lines, history.truncated));
@@ -109,48 +107,52 @@ export async function exportChat({ room, title, history, withMedia, ...request }
     await zip.end();
     await writer.close();
     if (!isOurs()) throw new Cancelled();
+    const file: ExportFile = { uri, name, bytes: zip.written, messages: lines.length, left };
+    onProgress({ stage: 'ready', file });
+    return file;
   } catch (error) {
     await writer.close().catch(() => {});
-    await files.remove(folder()).catch(() => {});
+    await files.remove(folder).catch(() => {});
     throw error;
   }
-  const file = { uri, name, bytes: zip.written, messages: lines.length, left };
-  onProgress({ stage: 'ready', file });
-  return file;
 }
 
-type Steps = { onProgress: (progress: ExportProgress) => void; check: () => void };
-
-async function addMedia(zip: ZipStream, lines: readonly ExportLine[], left: Left, { onProgress, check }: Steps) {
+/** Adds the lines' files while there is room, and notes at each of the others why it is missing. */
+async function addMedia(
+  zip: ZipStream,
+  lines: readonly ExportLine[],
+  folder: string,
+  onProgress: Request['onProgress'],
+  check: () => void,
+): Promise<Left> {
+  const left: Left = { limit: 0, refused: 0, failed: 0 };
   const wanted = mediaToFetch(lines);
   const total = wanted.length;
-  if (total === 0) return;
-  const budget = Math.min(MEDIA_LIMIT_BYTES, Math.max(0, Math.floor((await files.freeSpace()) / 3)));
+  if (total === 0) return left;
+  const budget = Math.min(MEDIA_LIMIT_BYTES, Math.floor((await files.freeSpace()) / 3));
   let used = 0;
-  for (const [done, { media }] of wanted.entries()) {
+  for (const [done, media] of wanted.entries()) {
     check();
     onProgress({ stage: 'media', done, total });
-    if (!media?.file) continue;
-    const got = used >= budget ? 'limit' : await fetchFile(media.path);
-    check(); // before anything of it is written
-    const reason = typeof got === 'string' ? got : used + got.length > budget ? 'limit' : null;
-    if (reason === null) {
-      const bytes = got as Uint8Array;
-      zip.addFile(media.file, bytes);
-      used += bytes.length;
+    const found = used < budget ? await fetchFile(media.path, folder) : 'limit';
+    check(); // a download takes long enough to sign out
+    const file = typeof found === 'object' && used + found.length > budget ? 'limit' : found;
+    if (typeof file === 'object') {
+      zip.addFile(media.file, file);
+      used += file.length;
     } else {
-      left[reason]++;
-      media.file = null;
-      media.missing = reason;
+      left[file]++;
+      Object.assign(media, { file: null, missing: file });
     }
   }
   onProgress({ stage: 'media', done: total, total });
+  return left;
 }
 
-async function fetchFile(path: string): Promise<Uint8Array | 'refused' | 'failed'> {
+async function fetchFile(path: string, folder: string): Promise<Uint8Array | 'refused' | 'failed'> {
   const signed = await signMedia('media', path);
   if (typeof signed === 'string') return signed;
-  const part = `${folder()}part-${uuid()}`;
+  const part = `${folder}part-${uuid()}`;
   try {
     const status = await download(signed.url, part);
     if (status < 200 || status > 299) throw new Error(`the store answered ${status}`);
@@ -162,8 +164,6 @@ async function fetchFile(path: string): Promise<Uint8Array | 'refused' | 'failed
     await files.remove(part).catch(() => {});
   }
 }
-
-const TYPE = 'application/zip';
 
 export async function shareExport({ uri }: ExportFile): Promise<void> {
   if (!(await sharing.file(uri, { type: TYPE, title: 'Save or send the chat' }))) {

@@ -2,7 +2,7 @@ import { timeOf } from '@/backend/models/time';
 import { clock } from '@/clock';
 import { type Palette, palettes } from '@/design/tokens/palette';
 import type { RoomKind } from '@/rooms/room';
-import { dayOf, type ExportLine, messageCount, missingWords, NOT_E2E_LINE, stampOf } from './exportLines';
+import { counted, dayOf, type ExportLine, type ExportMedia, missingWords, NOT_E2E_LINE, stampOf } from './exportLines';
 
 export type ExportMeta = { title: string; kind: RoomKind; exportedAt: Date; withMedia: boolean };
 
@@ -15,19 +15,17 @@ function header(
   const media = withMedia ? 'with media in the media folder' : 'without media';
   return [
     `Velmora chat: ${title}`,
-    `Exported ${stampOf(exportedAt)}. ${messageCount(lines.length)}, ${media}.`,
+    `Exported ${stampOf(exportedAt)}. ${counted(lines.length, 'message')}, ${media}.`,
     'This copy holds what you could see in this chat: nothing from anyone you blocked or who blocked you, and no words of a deleted message.',
     ...(truncated ? ['Only the newest 20,000 messages are in this copy.'] : []),
     NOT_E2E_LINE,
   ];
 }
 
-const whyMissing = ({ missing }: NonNullable<ExportLine['media']>): string => missingWords(missing ?? 'failed');
-
 /** The chat as plain text. */
 export function buildChatText(meta: ExportMeta, lines: readonly ExportLine[], truncated = false): string {
   const told = lines.map(({ createdAt, who, text, media }) => {
-    const words = media ? `${text} (${media.file ?? whyMissing(media)})` : text;
+    const words = media ? `${text} (${media.file ?? missingWords(media.missing)})` : text;
     return `[${stampOf(createdAt)}] ${who === null ? '' : `${who}: `}${words.replaceAll(/\r?\n/g, '\n    ')}`;
   });
   return [...header(meta, lines, truncated), '', ...told, ''].join('\n');
@@ -71,8 +69,8 @@ function lineHtml({ createdAt, who, mine, text, deleted, media }: ExportLine, is
   ].join('');
 }
 
-function mediaHtml(media: NonNullable<ExportLine['media']>, who: string): string {
-  if (media.file === null) return `<div class="gone">${escapeHtml(whyMissing(media))}</div>`;
+function mediaHtml(media: ExportMedia, who: string): string {
+  if (media.file === null) return `<div class="gone">${escapeHtml(missingWords(media.missing))}</div>`;
   const file = escapeHtml(media.file);
   const link = `<a href="${file}">${file}</a>`;
   switch (media.kind) {
@@ -89,7 +87,7 @@ function mediaHtml(media: NonNullable<ExportLine['media']>, who: string): string
 
 const ENTITIES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
 
-export const escapeHtml = (text: string): string => text.replaceAll(/[&<>"']/g, (sign) => ENTITIES[sign] ?? sign);
+const escapeHtml = (text: string): string => text.replaceAll(/[&<>"']/g, (sign) => ENTITIES[sign] ?? sign);
 
 /** The page's colours by their names in the app. */
 const COLOURS: readonly [name: string, key: keyof Palette][] = [

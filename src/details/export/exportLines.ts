@@ -1,7 +1,8 @@
+import { compareIds } from '@/backend/models/cursor';
 import type { Message } from '@/backend/models/message';
 import { timeOf } from '@/backend/models/time';
 import { clock, minuteClock, twoDigits } from '@/clock';
-import { keyOfDate, monthName, weekdayName } from '@/dayKey';
+import { dayLabelLong, keyOfDate } from '@/dayKey';
 import type { RoomPerson } from '@/rooms/room';
 
 /** So many messages go into one export. */
@@ -24,16 +25,19 @@ export type MissingReason = keyof typeof MISSING;
 
 export const missingWords = (reason: MissingReason): string => MISSING[reason];
 
-const MEDIA_KINDS = ['photo', 'voice', 'video', 'file'] as const;
+/** The messages that are files, and how people call these. */
+const MEDIA = { photo: 'photo', video: 'video', voice: 'voice note', file: 'document' } as const;
+type MediaKind = keyof typeof MEDIA;
+const MEDIA_KINDS = Object.keys(MEDIA) as MediaKind[];
 
-export type ExportMedia = {
-  kind: (typeof MEDIA_KINDS)[number];
+type Media = {
+  kind: MediaKind;
   /** Where the backend keeps it. */
   path: string;
-  /** Its name in the archive; null while it isn't there. */
-  file: string | null;
-  missing: MissingReason | null;
 };
+/** Under that name in the archive. */
+type Included = Media & { file: string; missing: null };
+export type ExportMedia = Included | (Media & { file: null; missing: MissingReason });
 
 /** A message as the archive tells it. */
 export type ExportLine = {
@@ -44,45 +48,43 @@ export type ExportLine = {
   mine: boolean;
   text: string;
   deleted: boolean;
-  media?: ExportMedia;
+  media: ExportMedia | null;
 };
 
 /** A chat's messages in their order. */
 export function toLines(messages: readonly Message[], people: readonly RoomPerson[], withMedia: boolean): ExportLine[] {
   const byMember = new Map(people.map((person) => [person.memberId, person]));
   const byUser = new Map(people.map((person) => [person.userId, person]));
-  const inOrder = [...messages].sort((a, b) => compare(a.createdAt, b.createdAt) || compare(a.id, b.id));
+  const inOrder = [...messages].sort((a, b) => compareIds(a.createdAt, b.createdAt) || compareIds(a.id, b.id));
   return inOrder.map((message) => {
-    const { id, createdAt, kind, mediaPath: path, senderMemberId, senderUserId } = message;
+    const { id, createdAt, kind, senderMemberId, senderUserId } = message;
     const person = byMember.get(senderMemberId ?? '') ?? byUser.get(senderUserId ?? '');
     const isApp = kind === 'system' || (!senderMemberId && !senderUserId);
+    const mine = person?.isSelf === true;
     const deleted = message.deletedAt !== null;
-    const mediaKind = MEDIA_KINDS.find((known) => known === kind);
     return {
       id,
       createdAt,
-      who: isApp ? null : person?.isSelf ? 'You' : (person?.name ?? 'Someone who left'),
-      mine: person?.isSelf === true,
+      who: isApp ? null : mine ? 'You' : (person?.name ?? 'Someone who left'),
+      mine,
       text: deleted ? 'This message was deleted' : wordsOf(message),
       deleted,
-      ...(mediaKind &&
-        path &&
-        !deleted && {
-          media: {
-            kind: mediaKind,
-            path,
-            file: withMedia ? mediaFileName(message) : null,
-            missing: withMedia ? null : ('without-media' as const),
-          },
-        }),
+      media: deleted ? null : mediaOf(message, withMedia),
     };
   });
 }
 
-const compare = (a: string, b: string): number => (a < b ? -1 : a > b ? 1 : 0);
+function mediaOf(message: Message, withMedia: boolean): ExportMedia | null {
+  const kind = MEDIA_KINDS.find((known) => known === message.kind);
+  const path = message.mediaPath;
+  if (!kind || !path) return null;
+  return withMedia
+    ? { kind, path, file: mediaFileName(message), missing: null }
+    : { kind, path, file: null, missing: 'without-media' };
+}
 
 /** What stands for a message. */
-export function wordsOf({ kind, body, durationMs, file }: Message): string {
+function wordsOf({ kind, body, durationMs, file }: Message): string {
   const text = body?.trim() ?? '';
   const long = (seconds: number) => (Number.isFinite(seconds) && seconds > 0 ? minuteClock(Math.round(seconds)) : null);
   switch (kind) {
@@ -110,7 +112,7 @@ export function wordsOf({ kind, body, durationMs, file }: Message): string {
 }
 
 /** Where a message's file lies in the archive. */
-export function mediaFileName({ id, createdAt, kind, file, mediaPath }: Message): string {
+function mediaFileName({ id, createdAt, kind, file, mediaPath }: Message): string {
   const date = new Date(timeOf(createdAt));
   const stamp = Number.isNaN(date.getTime())
     ? 'undated'
@@ -121,7 +123,7 @@ export function mediaFileName({ id, createdAt, kind, file, mediaPath }: Message)
 
 const KNOWN = ['jpg', 'jpeg', 'png', 'webp', 'heic', 'm4a', 'mp4', 'aac', 'ogg', 'webm', 'mp3'];
 
-export function extensionFor(kind: string, name: string | null | undefined): string {
+function extensionFor(kind: string, name: string | null | undefined): string {
   const last = (name ?? '').replace(/\?.*/s, '').split('/').pop() ?? '';
   const ending = last.includes('.') ? last.slice(last.lastIndexOf('.') + 1).toLowerCase() : '';
   if (kind === 'file') return /^[a-z0-9]{1,8}$/.test(ending) ? ending : 'bin';
@@ -138,11 +140,7 @@ export function stampOf(time: string | Date): string {
 }
 
 /** As in "Friday 7 March 2025". */
-export function dayOf(time: string): string {
-  const date = new Date(timeOf(time));
-  if (Number.isNaN(date.getTime())) return 'Undated';
-  return `${weekdayName(date)} ${date.getDate()} ${monthName(date.getMonth() + 1)} ${date.getFullYear()}`;
-}
+export const dayOf = (time: string): string => dayLabelLong(keyOfDate(new Date(timeOf(time)))) || 'Undated';
 
 /** What the archive is called. */
 export function zipName(title: string, date: Date): string {
@@ -156,22 +154,15 @@ export function zipName(title: string, date: Date): string {
   return `Velmora chat - ${clean || 'Chat'} - ${keyOfDate(date)}.zip`;
 }
 
-/** The lines whose files go into the archive. */
-export const mediaToFetch = (lines: readonly ExportLine[]): ExportLine[] => lines.filter(({ media }) => media?.file);
-
-const COUNTED = [
-  ['photo', 'photo', 'photos'],
-  ['video', 'video', 'videos'],
-  ['voice', 'voice note', 'voice notes'],
-  ['file', 'document', 'documents'],
-] as const;
+/** What is to be in the archive, in its order. */
+export const mediaToFetch = (lines: readonly ExportLine[]): Included[] =>
+  lines.flatMap(({ media }) => (media?.file ? [media] : []));
 
 /** As in "3 photos, 1 video and 2 documents". */
 export function mediaSummary(lines: readonly ExportLine[]): string {
-  const counts = COUNTED.map(([kind, one, many]) => {
-    const count = lines.filter(({ media }) => media?.kind === kind).length;
-    return count === 0 ? null : `${count} ${count === 1 ? one : many}`;
-  }).filter((count) => count !== null);
+  const counts = MEDIA_KINDS.map((kind) => ({ kind, count: lines.filter(({ media }) => media?.kind === kind).length }))
+    .filter(({ count }) => count > 0)
+    .map(({ kind, count }) => counted(count, MEDIA[kind]));
   const last = counts.pop();
   if (last === undefined) return 'no photos or voice notes';
   return counts.length > 0 ? `${counts.join(', ')} and ${last}` : last;
@@ -182,4 +173,5 @@ export function sizeLabel(bytes: number): string {
   return bytes < 1_048_576 ? `${Math.round(bytes / 1024)} KB` : `${(bytes / 1_048_576).toFixed(1)} MB`;
 }
 
-export const messageCount = (count: number): string => (count === 1 ? '1 message' : `${count} messages`);
+/** As in "1 message" and "2 messages". */
+export const counted = (count: number, what: string): string => `${count} ${what}${count === 1 ? '' : 's'}`;

@@ -3,13 +3,12 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
-import { markChatPrefsChanged, setChatMuted, setDisappearing } from '@/backend/data/chatPrefs';
+import { setDisappearing } from '@/backend/data/chatPrefs';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { accentLabel } from '@/design/tokens/accents';
 import { space } from '@/design/tokens/dev2Scales';
 import { DISAPPEAR_CHOICES, disappearLabel } from '@/rooms/thread/disappearing';
 import { mediaRowCount } from '@/rooms/thread/roomMedia';
-import { createTurns } from '@/turns';
 import { IconExport } from '@/ui/classic/icons';
 import { xs } from '../kit/chatx';
 import { ChoiceSheet } from '../kit/ChoiceSheet';
@@ -18,6 +17,7 @@ import { AppIcon, GlassList, GlassRow, RowIcon } from '../kit/rows';
 import { XLine } from '../kit/texts';
 import { EXPORT_CHAT_LABEL, exportChatHref } from './exportChat';
 import type { ChatSide } from './useChatSide';
+import { useMute } from './useMute';
 
 type Props = {
   chatId: string;
@@ -41,7 +41,13 @@ export function ChatRows({ chatId, side, disappear, canChangeDisappear, onDisapp
     detail: 'Velmora uses one colour everywhere. You choose it in You.',
     onPress: () => router.navigate('/you'),
   };
-  const mute = useMute(chatId, side, setProblem);
+  const { muted, setMuted } = useMute(chatId);
+
+  async function mute(on: boolean) {
+    setProblem(null);
+    const failure = await setMuted(on);
+    if (failure) setProblem(failure);
+  }
 
   async function change(seconds: number | null) {
     setChoosing(false);
@@ -86,9 +92,9 @@ export function ChatRows({ chatId, side, disappear, canChangeDisappear, onDisapp
             label="Mute notifications"
             right={
               <XToggle
-                value={prefs.muted}
+                value={muted ?? prefs.muted}
                 label="Mute notifications. Calls and check-ins still come through."
-                onChange={(muted) => void mute(muted)}
+                onChange={(on) => void mute(on)}
               />
             }
           />
@@ -128,26 +134,6 @@ export function ChatRows({ chatId, side, disappear, canChangeDisappear, onDisapp
       )}
     </>
   );
-}
-
-/**
- * Mutes the chat, or lets it be heard again. Two quick presses are written one after the other, and a failure takes back
- * only its own.
- */
-function useMute(chatId: string, { prefs }: ChatSide, tell: (problem: string | null) => void) {
-  const [inTurn] = useState(createTurns);
-  return async (muted: boolean) => {
-    tell(null);
-    prefs.set((held) => ({ ...held, muted }));
-    try {
-      await inTurn(() => setChatMuted(chatId, muted));
-      markChatPrefsChanged(chatId);
-    } catch (error) {
-      report(error, 'chatInfo.mute');
-      void prefs.refresh(); // what the backend has now, a later press included
-      tell(humanError(error, "That didn't change. Try again."));
-    }
-  };
 }
 
 const styles = StyleSheet.create({ first: { marginTop: xs.section }, next: { marginTop: space.cardGap } });

@@ -1,8 +1,6 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { humanError } from '@/backend/client/humanError';
-import { report } from '@/backend/client/report';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
 import { IconFlag } from '@/conversation/parts/glyphs';
 import { ReportSheet } from '@/conversation/parts/ReportSheet';
@@ -11,11 +9,9 @@ import type { Room, RoomMember } from '@/rooms/room';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { leaveRoom } from '@/rooms/roomsData';
 import { IconLeave } from '@/ui/classic/icons';
-import { IconBubble, IconPerson, IconPlay } from '@/ui/dev2/icons';
+import { IconBubble, IconPerson } from '@/ui/dev2/icons';
 import { useFinishFlow } from '@/ui/flows/useFinishFlow';
-import { lineIcon } from '@/ui/icon';
 import { GGames } from '@/ui/people/glyphs';
-import * as shapes from '@/ui/shapes';
 import { xs } from '../kit/chatx';
 import { ConfirmSheet } from '../kit/ConfirmSheet';
 import { ContactHead, MemberHex } from '../kit/people';
@@ -24,12 +20,12 @@ import { AppIcon, GlassList, GlassRow, RowIcon, RowTag } from '../kit/rows';
 import { XKicker, XLine } from '../kit/texts';
 import { ChatRows } from './ChatRows';
 import { ClearSheet } from './ClearSheet';
+import { IconAdd, IconWatch } from './glyphs';
 import { Shell } from './Shell';
+import { useAttempt } from './useAttempt';
 import { useCallRoom } from './useCallRoom';
 import { useChatSide } from './useChatSide';
 import { WatchControlSection } from './WatchControlSection';
-
-const IconAdd = lineIcon(shapes.personPlus, { size: 17, strokeWidth: 1.7 });
 
 /** A circle: how to reach it, its chat, and who is in it. */
 export function CircleInfo({ room, members }: { room: Room; members: readonly RoomMember[] }) {
@@ -56,7 +52,7 @@ export function CircleInfo({ room, members }: { room: Room; members: readonly Ro
       glyph: GGames,
       onPress: () => router.navigate({ pathname: '/games/[circle]', params: { circle: id } }),
     },
-    hasGames && { key: 'watch', label: 'Watch', glyph: IconPlay, onPress: () => router.navigate(`/watch/${id}`) },
+    hasGames && { key: 'watch', label: 'Watch', glyph: IconWatch, onPress: () => router.navigate(`/watch/${id}`) },
     {
       key: 'search',
       label: 'Search',
@@ -82,7 +78,7 @@ export function CircleInfo({ room, members }: { room: Room; members: readonly Ro
         {members.map((member) => (
           <MemberRow
             key={member.memberId}
-            m={member}
+            member={member}
             onPress={
               member.isSelf
                 ? undefined
@@ -152,8 +148,8 @@ export function CircleInfo({ room, members }: { room: Room; members: readonly Ro
   );
 }
 
-export function MemberRow({ m, onPress }: { m: RoomMember; onPress?: () => void }) {
-  const { name, tone, userId, isSelf, isAdmin } = m;
+function MemberRow({ member, onPress }: { member: RoomMember; onPress?: () => void }) {
+  const { name, tone, userId, isSelf, isAdmin } = member;
   const tag = isSelf ? 'You' : isAdmin ? 'Admin' : null;
   const spoken = tag ? `${name}, ${tag}` : name;
   return (
@@ -171,19 +167,11 @@ export function MemberRow({ m, onPress }: { m: RoomMember; onPress?: () => void 
 function LeaveSheet({ room: { id, name }, onClose }: { room: Room; onClose: () => void }) {
   const { refresh } = useRoomStores();
   const finish = useFinishFlow();
-  const [error, setError] = useState<string | null>(null);
+  const { error, attempt } = useAttempt();
   async function leave() {
-    setError(null);
-    try {
-      await leaveRoom(id);
-      finish('/signals', []); // the chat itself is among the screens beneath
-      void refresh();
-      return true;
-    } catch (failure) {
-      report(failure, 'circleInfo.leave');
-      setError(humanError(failure, "That didn't work. Nothing changed. Try again."));
-      return false;
-    }
+    await leaveRoom(id);
+    finish('/signals', []); // also closes the screens beneath, the chat itself among them
+    void refresh();
   }
   return (
     <ConfirmSheet
@@ -192,7 +180,7 @@ function LeaveSheet({ room: { id, name }, onClose }: { room: Room; onClose: () =
       confirm={`Leave ${name}`}
       working="Leaving…"
       error={error}
-      onConfirm={leave}
+      onConfirm={() => attempt(leave, 'circleInfo.leave', "That didn't work. Nothing changed. Try again.")}
       onCancel={onClose}
     />
   );

@@ -1,8 +1,6 @@
-import { useState } from 'react';
-import { humanError } from '@/backend/client/humanError';
-import { report } from '@/backend/client/report';
 import { clearChat, markChatPrefsChanged } from '@/backend/data/chatPrefs';
 import { ConfirmSheet } from '../kit/ConfirmSheet';
+import { useAttempt } from './useAttempt';
 
 type Props = {
   chatId: string;
@@ -13,18 +11,11 @@ type Props = {
 
 /** Asks before a chat is emptied for the user. */
 export function ClearSheet({ chatId, other = 'Everyone else', onDone }: Props) {
-  const [problem, setProblem] = useState<string | null>(null);
+  const { error, attempt } = useAttempt();
   async function clear() {
-    try {
-      await clearChat(chatId);
-      markChatPrefsChanged(chatId);
-      onDone();
-      return true;
-    } catch (error) {
-      report(error, 'chatInfo.clear');
-      setProblem(humanError(error, "The chat wasn't cleared. Try again."));
-      return false;
-    }
+    await clearChat(chatId);
+    markChatPrefsChanged(chatId);
+    onDone();
   }
   return (
     <ConfirmSheet
@@ -32,8 +23,8 @@ export function ClearSheet({ chatId, other = 'Everyone else', onDone }: Props) {
       body={`Every message so far is hidden for you, on every phone you use. ${other} still sees the whole chat. Starred messages stay starred.`}
       confirm="Clear chat"
       working="Clearing…"
-      error={problem}
-      onConfirm={clear}
+      error={error}
+      onConfirm={() => attempt(clear, 'chatInfo.clear', "The chat wasn't cleared. Try again.")}
       onCancel={onDone}
     />
   );

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PersonActions } from '@/circles/people/PersonActions';
 import { usePersonViews } from '@/circles/people/usePersonViews';
-import { ReportSheet } from '@/conversation/parts/ReportSheet';
+import { IconFlag } from '@/conversation/parts/glyphs';
 import { space } from '@/design/tokens/dev2Scales';
 import { useBirthday } from '@/plans/useBirthday';
 import { useHomeTime } from '@/presence/home/useHomeTime';
@@ -11,17 +11,16 @@ import { useLedger } from '@/rooms/ledger/useLedger';
 import type { Room, RoomMember } from '@/rooms/room';
 import { isDirect } from '@/rooms/roomKinds';
 import { useRooms } from '@/rooms/RoomsContext';
-import { IconFlag } from '@/conversation/parts/glyphs';
-import { IconBubble, IconLock } from '@/ui/dev2/icons';
+import { IconBubble } from '@/ui/dev2/icons';
 import { birthdayAndSign } from '../birthdayAndSign';
 import { ContactHead } from '../kit/people';
-import { PhotoViewer } from '../kit/PhotoViewer';
 import { type QuickAction, QuickActions } from '../kit/QuickActions';
 import { AppIcon, GlassList, GlassRow, RowIcon } from '../kit/rows';
 import { XLine } from '../kit/texts';
 import { ChatRows } from './ChatRows';
 import { CommonCircles } from './CommonCircles';
-import { ContactSheets, type ContactSheet } from './ContactSheets';
+import { type ContactSheet, ContactSheets } from './ContactSheets';
+import { IconBlock } from './glyphs';
 import { presenceFacts } from './presenceFacts';
 import { Shell } from './Shell';
 import { useBlocked } from './useBlocked';
@@ -34,36 +33,32 @@ type Props = { room: Room; them: RoomMember };
 /** Somebody else: how they are, how to reach them, and the chat of the two. */
 export function ContactInfo({ room, them }: Props) {
   const { name, userId, memberId, tone } = them;
-  const { connections, roomOf, refresh } = useRooms();
+  const { roomOf, refresh } = useRooms();
   const ledger = useLedger(room.id);
   const now = useHomeTime(ledger);
   const entry = ledger.entries.find((one) => one.memberId === memberId);
   const facts = presenceFacts(entry, name, room, { now, isLoading: ledger.loading });
-  const view = usePersonViews()(userId, false);
-  const chatId = isDirect(room) ? room.id : view.standing === 'connected' ? view.callRoom : null;
+  const { chatId, connectionId } = useOwnChat(room, userId);
   const side = useChatSide(chatId);
-  const connection = chatId ? connections.find(({ roomId }) => roomId === chatId) : undefined;
   const birthday = useBirthday(userId);
   const { isBlocked, set: setBlocked } = useBlocked(userId);
   const { notice, call } = useCallRoom(chatId);
   const [sheet, setSheet] = useState<ContactSheet | null>(null);
-  const [isReporting, setReporting] = useState(false);
-  const [isShown, setShown] = useState(false);
 
   const dial = (kind: 'audio' | 'video') => () => {
     if (chatId) void call({ id: chatId, name, toUser: userId, darkUntil: entry?.darkUntil ?? null }, kind);
   };
-  const isAlone = chatId === null;
+  const disabled = chatId === null;
   const actions: (QuickAction | false)[] = [
     !isDirect(room) && {
       key: 'message',
       label: 'Message',
       glyph: IconBubble,
-      disabled: isAlone,
+      disabled,
       onPress: () => router.navigate(`/thread/${chatId}`),
     },
-    { key: 'audio', label: 'Audio', glyph: 'phone', disabled: isAlone, onPress: dial('audio') },
-    { key: 'video', label: 'Video', glyph: 'video', disabled: isAlone, onPress: dial('video') },
+    { key: 'audio', label: 'Audio', glyph: 'phone', disabled, onPress: dial('audio') },
+    { key: 'video', label: 'Video', glyph: 'video', disabled, onPress: dial('video') },
     {
       key: 'checkin',
       label: 'Check-in',
@@ -74,19 +69,20 @@ export function ContactInfo({ room, them }: Props) {
       key: 'search',
       label: 'Search',
       glyph: 'search',
-      disabled: isAlone,
+      disabled,
       onPress: () => router.navigate({ pathname: '/chat-search/[id]', params: { id: chatId ?? '' } }),
     },
   ];
+  const uri = entry?.photoUri;
 
   return (
     <Shell title="Contact info">
       <ContactHead
         name={name}
         tone={tone}
-        uri={entry?.photoUri}
+        uri={uri}
         dim={facts.dim}
-        onPhoto={() => setShown(true)}
+        onPhoto={uri ? () => setSheet({ kind: 'photo', uri }) : undefined}
         {...(!isBlocked && { feeling: facts.feeling, feelingLabel: facts.feelingLabel, rest: facts.rest })}
       />
       {isBlocked ? (
@@ -97,12 +93,7 @@ export function ContactInfo({ room, them }: Props) {
         <QuickActions actions={actions.filter((action) => action !== false)} />
       )}
       {notice && <XLine center>{notice}</XLine>}
-      {isAlone && !isBlocked && (
-        <View style={styles.alone}>
-          <XLine>You and {name} don't have a chat of your own yet, so there is nothing to search or call.</XLine>
-          <PersonActions view={view} name={name} userId={userId} darkUntil={entry?.darkUntil} />
-        </View>
-      )}
+      {!chatId && !isBlocked && <NoChat name={name} userId={userId} darkUntil={entry?.darkUntil} />}
       {chatId && !isBlocked && (
         <ChatRows
           chatId={chatId}
@@ -126,22 +117,27 @@ export function ContactInfo({ room, them }: Props) {
       <CommonCircles userId={userId} name={name} />
       <GlassList style={styles.next}>
         {chatId && side.prefs.available && (
-          <GlassRow danger icon={<RowIcon danger name="bin" />} label="Clear chat" onPress={() => setSheet('clear')} />
+          <GlassRow
+            danger
+            icon={<RowIcon danger name="bin" />}
+            label="Clear chat"
+            onPress={() => setSheet({ kind: 'clear', chatId })}
+          />
         )}
-        {connection && (
+        {connectionId && (
           <GlassRow
             danger
             icon={<RowIcon danger name="bin" />}
             label="Delete chat"
-            onPress={() => setSheet('delete')}
+            onPress={() => setSheet({ kind: 'delete', connectionId })}
           />
         )}
         {isBlocked !== null && (
           <GlassRow
             danger
-            icon={<AppIcon danger icon={IconLock} />}
+            icon={<AppIcon danger icon={IconBlock} />}
             label={`${isBlocked ? 'Unblock' : 'Block'} ${name}`}
-            onPress={() => setSheet(isBlocked ? 'unblock' : 'block')}
+            onPress={() => setSheet({ kind: isBlocked ? 'unblock' : 'block' })}
           />
         )}
         <GlassRow
@@ -149,27 +145,32 @@ export function ContactInfo({ room, them }: Props) {
           last
           icon={<AppIcon danger icon={IconFlag} />}
           label={`Report ${name}`}
-          onPress={() => setReporting(true)}
+          onPress={() => setSheet({ kind: 'report', roomId: room.id })}
         />
       </GlassList>
-
-      {sheet && (
-        <ContactSheets
-          sheet={sheet}
-          them={them}
-          chatId={chatId}
-          connectionId={connection?.id}
-          onBlocked={setBlocked}
-          onClose={() => setSheet(null)}
-        />
-      )}
-      {isReporting && (
-        <ReportSheet what={name} memberId={memberId} constellationId={room.id} onClose={() => setReporting(false)} />
-      )}
-      {isShown && (
-        <PhotoViewer uri={entry?.photoUri ?? null} label={`${name}'s picture`} onClose={() => setShown(false)} />
-      )}
+      {sheet && <ContactSheets sheet={sheet} them={them} onBlocked={setBlocked} onClose={() => setSheet(null)} />}
     </Shell>
+  );
+}
+
+/** The chat of the two and what connects them. A couple has its own room, which is not this. */
+function useOwnChat(room: Room, userId: string): { chatId: string | null; connectionId: string | null } {
+  const { connections } = useRooms();
+  const isPartner = usePersonViews()(userId, false).standing === 'partner';
+  const connection = connections.find((one) => one.userId === userId && one.status === 'accepted');
+  const chatId = isDirect(room) ? room.id : isPartner ? null : (connection?.roomId ?? null);
+  return { chatId, connectionId: connection && connection.roomId === chatId ? connection.id : null };
+}
+
+type NoChatProps = { name: string; userId: string; darkUntil: string | null | undefined };
+
+function NoChat({ name, userId, darkUntil }: NoChatProps) {
+  const view = usePersonViews()(userId, false); // asked here, since the user may just have unblocked them
+  return (
+    <View style={styles.alone}>
+      <XLine>You and {name} don't have a chat of your own yet, so there is nothing to search or call.</XLine>
+      <PersonActions view={view} name={name} userId={userId} darkUntil={darkUntil} />
+    </View>
   );
 }
 

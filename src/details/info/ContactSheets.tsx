@@ -1,53 +1,49 @@
-import { useState } from 'react';
-import { humanError } from '@/backend/client/humanError';
-import { report } from '@/backend/client/report';
 import { blockPerson, unblockPerson } from '@/circles/blocks';
 import { removeConnection } from '@/circles/connections';
+import { ReportSheet } from '@/conversation/parts/ReportSheet';
 import type { RoomMember } from '@/rooms/room';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { useFinishFlow } from '@/ui/flows/useFinishFlow';
 import { ConfirmSheet } from '../kit/ConfirmSheet';
+import { PhotoViewer } from '../kit/PhotoViewer';
 import { ClearSheet } from './ClearSheet';
+import { useAttempt } from './useAttempt';
 
-export type ContactSheet = 'block' | 'unblock' | 'clear' | 'delete';
+/** What stands over the info about somebody. It keeps what it is about, also when that is gone meanwhile. */
+export type ContactSheet =
+  | { kind: 'photo'; uri: string }
+  | { kind: 'block' | 'unblock' }
+  | { kind: 'clear'; chatId: string }
+  | { kind: 'delete'; connectionId: string }
+  | { kind: 'report'; roomId: string };
 
 type Props = {
   sheet: ContactSheet;
   them: RoomMember;
-  chatId: string | null;
-  connectionId: string | undefined;
   onBlocked: (isBlocked: boolean) => void;
   onClose: () => void;
 };
 
-/** Asks before what changes how the user and somebody else stand. */
-export function ContactSheets({ sheet, them: { name, userId }, chatId, connectionId, onBlocked, onClose }: Props) {
+export function ContactSheets({ sheet, them: { name, userId, memberId }, onBlocked, onClose }: Props) {
   const { refresh } = useRoomStores();
   const finish = useFinishFlow();
-  const [error, setError] = useState<string | null>(null);
-
-  const tried = (where: string, fallback: string, work: () => Promise<void>) => async () => {
-    setError(null);
-    try {
-      await work();
-      return true;
-    } catch (failure) {
-      report(failure, where);
-      setError(humanError(failure, fallback));
-      return false;
-    }
-  };
+  const { error, attempt } = useAttempt();
   async function setBlocked(isBlocked: boolean) {
     await (isBlocked ? blockPerson : unblockPerson)(userId);
     onBlocked(isBlocked);
     onClose();
     void refresh();
   }
+  async function end(connectionId: string) {
+    await removeConnection(connectionId);
+    finish('/signals', []); // also closes the screens beneath, the chat itself among them
+    void refresh();
+  }
 
   const common = { error, onCancel: onClose };
-  switch (sheet) {
-    case 'clear':
-      return chatId && <ClearSheet chatId={chatId} other={name} onDone={onClose} />;
+  switch (sheet.kind) {
+    case 'photo':
+      return <PhotoViewer uri={sheet.uri} label={`${name}'s picture`} onClose={onClose} />;
     case 'block':
       return (
         <ConfirmSheet
@@ -56,7 +52,9 @@ export function ContactSheets({ sheet, them: { name, userId }, chatId, connectio
           body={`${name} won't be told. You stop seeing each other's messages, presence and calls everywhere in Velmora, in every circle you share. You can unblock them here.`}
           confirm={`Block ${name}`}
           working="Blocking…"
-          onConfirm={tried('contactInfo.block', `${name} wasn't blocked. Try again.`, () => setBlocked(true))}
+          onConfirm={() =>
+            attempt(() => setBlocked(true), 'contactInfo.block', `${name} wasn't blocked. Try again.`)
+          }
         />
       );
     case 'unblock':
@@ -68,9 +66,13 @@ export function ContactSheets({ sheet, them: { name, userId }, chatId, connectio
           body={`${name} won't be told. Anything they sent while blocked stays hidden; what you both send from now on reaches each other.`}
           confirm={`Unblock ${name}`}
           working="Unblocking…"
-          onConfirm={tried('contactInfo.unblock', `${name} wasn't unblocked. Try again.`, () => setBlocked(false))}
+          onConfirm={() =>
+            attempt(() => setBlocked(false), 'contactInfo.unblock', `${name} wasn't unblocked. Try again.`)
+          }
         />
       );
+    case 'clear':
+      return <ClearSheet chatId={sheet.chatId} other={name} onDone={onClose} />;
     case 'delete':
       return (
         <ConfirmSheet
@@ -79,12 +81,16 @@ export function ContactSheets({ sheet, them: { name, userId }, chatId, connectio
           body={`This ends your connection with ${name}, and the chat is deleted for both of you. They aren't told why. Circles you share are not affected.`}
           confirm="Delete chat"
           working="Deleting…"
-          onConfirm={tried('contactInfo.delete', "The chat wasn't deleted. Nothing changed. Try again.", async () => {
-            await removeConnection(connectionId ?? '');
-            finish('/signals', []); // the chat itself is among the screens beneath
-            void refresh();
-          })}
+          onConfirm={() =>
+            attempt(
+              () => end(sheet.connectionId),
+              'contactInfo.delete',
+              "The chat wasn't deleted. Nothing changed. Try again.",
+            )
+          }
         />
       );
+    case 'report':
+      return <ReportSheet what={name} memberId={memberId} constellationId={sheet.roomId} onClose={onClose} />;
   }
 }

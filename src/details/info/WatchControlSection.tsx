@@ -34,83 +34,12 @@ type WatchPerson = Pick<RoomMember, 'userId' | 'name' | 'tone' | 'isAdmin' | 'is
 function createWatchControl(roomId: string) {
   const control = createSettledSwitch<WatchControl | null>(null, () => readWatchControl(roomId));
   const problem = createStore<string | null>(null);
+  const read = () => control.refresh().catch(reported('circleInfo.watchControl.read'));
 
-  async function change(lay: (held: WatchControl) => WatchControl, write: () => Promise<unknown>, where: string) {
-    problem.set(null);
-    try {
-      await control.change(
-        'control',
-        (held) => held && lay(held),
-        async () => void (await write()),
-      );
-    } catch (error) {
-      report(error, where);
-      problem.set(watchControlRefusal(error) ?? humanError(error, "That didn't change. Try again."));
-    }
-  }
+  type Write = (whole: WatchControl) => Promise<unknown>;
+  async function change(part: Partial<WatchControl> | ((held: WatchControl) => Partial<WatchControl>), write: Write, where: string) {}
 
-  return {
-    shown: control.shown,
-    problem,
-    read: () => control.refresh().catch(reported('circleInfo.watchControl.read')),
-    async setMode(mode: WatchControlMode) {
-      await change(
-        (held) => ({ ...held, mode }),
-        () => setWatchControl(roomId, mode),
-        'circleInfo.watchControl.mode',
-      );
-      await this.read();
-    },
-    toggle(userId: string, on: boolean) {
-      const chosen = toggleChosen(control.shown.get()?.chosen ?? [], userId, on);
-      return change(
-        (held) => ({ ...held, chosen: toggleChosen(held.chosen, userId, on) }),
-        () => setWatchChosen(roomId, chosen),
-        'circleInfo.watchControl.chosen',
-      );
-    },
-  };
-}
-
-/** Who may play, pause and skip for a circle. */
-export function WatchControlSection({ roomId, members }: { roomId: string; members: readonly RoomMember[] }) {
-  const [control] = useState(() => createWatchControl(roomId));
-  useEffect(() => void control.read(), [control]);
-  const shown = useStore(control.shown);
-  const problem = useStore(control.problem);
-  const [isChoosing, setChoosing] = useState(false);
-  if (!shown?.applies) return null;
-  const { mode, chosen, canManage } = shown;
-  return (
-    <>
-      <WatchControlList
-        title={WATCH_CONTROL_TITLE}
-        value={watchControlLabel(mode)}
-        note={WATCH_CONTROL_NOTE}
-        canManage={canManage}
-        onChoose={() => setChoosing(true)}
-        peopleTitle={WATCH_CONTROL_PEOPLE}
-        people={
-          mode === 'chosen' ? members.map((member) => ({ ...member, chosen: chosen.includes(member.userId) })) : null
-        }
-        onToggle={(userId, on) => void control.toggle(userId, on)}
-        error={problem}
-      />
-      {isChoosing && (
-        <ChoiceSheet
-          title={WATCH_CONTROL_TITLE}
-          note={WATCH_CONTROL_NOTE}
-          choices={WATCH_CONTROL_MODES.map((value) => ({ value, label: watchControlLabel(value) }))}
-          value={mode}
-          onPick={(picked) => {
-            setChoosing(false);
-            void control.setMode(picked);
-          }}
-          onClose={() => setChoosing(false)}
-        />
-      )}
-    </>
-  );
+  return { shown: control.shown, problem, read };
 }
 
 type ListProps = {

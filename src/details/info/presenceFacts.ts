@@ -1,5 +1,5 @@
 import { clockOf, formatAge } from '@/backend/models/time';
-import { isDarkAt, liveGlow, rowState } from '@/presence/presence';
+import { isDarkAt, liveGlow } from '@/presence/presence';
 import { formatDistance, glowLabel } from '@/presence/presenceWords';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 import type { Room } from '@/rooms/room';
@@ -26,8 +26,8 @@ export function presenceFacts(
   const none = { dim: false, feeling: null, feelingLabel: null, rest: null, isPlaceKnown: false };
   if (!entry) return { ...none, place: isLoading ? '…' : undefined };
   const { darkUntil, placeLabel, capturedAt, distanceMetres } = entry;
-  if (rowState(entry, now) === 'dark' && isDarkAt(darkUntil, now)) {
-    const paused = `Paused until ${clockOf(darkUntil ?? '')}`;
+  if (darkUntil !== null && isDarkAt(darkUntil, now)) {
+    const paused = `Paused until ${clockOf(darkUntil)}`;
     return { ...none, dim: true, rest: paused, place: paused };
   }
   const feeling = liveGlow(entry, now);

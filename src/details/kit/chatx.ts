@@ -18,7 +18,7 @@ export const DEV2_CHATX = {
 } as const;
 
 /** Their distances, in dp. */
-export const xs = { top: 16, foot: 40, section: 20, afterHeadline: 18, track: 0.8, pill: 999 };
+export const xs = { top: 16, foot: 40, section: 20, afterHeadline: 18, track: 0.8 };
 
 export type ChatxPalette = {
   p: Dev2Palette;

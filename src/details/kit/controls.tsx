@@ -42,8 +42,6 @@ export function XToggle({ value, onChange, label, small = false }: ToggleProps) 
   );
 }
 
-export type SegmentItem<Key extends string = string> = { key: Key; label: string };
-
 /** One of a few, side by side. */
 export const XSegmented = SegmentedGlass;
 
@@ -155,7 +153,7 @@ export function XPrimary({ label, onPress, disabled = false, busy = false, acces
 }
 
 const styles = StyleSheet.create({
-  track: { justifyContent: 'center', padding: 3, borderRadius: 13 },
+  track: { justifyContent: 'center', padding: 3, borderRadius: 12 },
   chip: { paddingVertical: 8, paddingHorizontal: 13, borderWidth: 1, borderRadius: radius.pill },
   search: {
     flex: 1,

@@ -15,7 +15,7 @@ export type MomentShare = {
 };
 
 type View = {
-  items: MomentOutboxItem[];
+  items: readonly MomentOutboxItem[];
   /** How far the one that is being sent has come, from 0 to 1. */
   live: ReadonlyMap<string, number>;
   /** Grows with each moment posted; whoever shows moments reads them again. */

@@ -1,9 +1,24 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect } from 'react';
+import { createOwnedStore, currentOwner } from '@/backend/data/owner';
+import { onFrontChange } from '@/platform/foreground';
+import { useStore } from '@/store';
+import { momentCalls } from './momentCalls';
 import { createMomentOutbox } from './momentOutbox';
 import { MomentOutboxContext } from './MomentOutboxContext';
 
+/** Each stay of a person on this phone has an outbox of its own. */
+const outboxes = createOwnedStore(() => {
+  const outbox = createMomentOutbox(momentCalls, {
+    owner: currentOwner(),
+    isCurrent: () => outboxes.get() === outbox,
+  });
+  return outbox;
+});
+
 /** The signed-in user's moments on their way. */
 export function MomentOutboxProvider({ children }: { children: ReactNode }) {
-  const [outbox] = useState(createMomentOutbox);
+  const outbox = useStore(outboxes);
+  useEffect(() => outbox.start(), [outbox]);
+  useEffect(() => onFrontChange((inFront) => inFront && outbox.hurry()), [outbox]);
   return <MomentOutboxContext value={outbox}>{children}</MomentOutboxContext>;
 }

@@ -11,14 +11,20 @@ const keptNow = new Set<string>();
 
 /**
  * Keeps the app's own copy of a file that waits to be sent, and answers where it lies: still at `uri` when that failed.
- * What lies in the cache on its way to somewhere else is moved.
+ * What lies in the cache on its way to somewhere else is moved, unless others need it there.
  */
-export async function keepFile(uri: string, id: string, extension: string): Promise<string> {
+export async function keepFile(
+  uri: string,
+  id: string,
+  extension: string,
+  how: 'move' | 'copy' = 'move',
+): Promise<string> {
   if (uri.startsWith(outboxFolder())) return uri;
   const kept = `${outboxFolder()}${id}.${extension}`;
   keptNow.add(kept);
   try {
-    if (!uri.startsWith(files.cache) || uri.startsWith(receivedFolder())) await files.copy(uri, kept);
+    const isOurs = uri.startsWith(files.cache) && !uri.startsWith(receivedFolder());
+    if (how === 'copy' || !isOurs) await files.copy(uri, kept);
     else if (!(await hasMoved(uri, kept))) await files.move(uri, kept);
     return kept;
   } catch (error) {

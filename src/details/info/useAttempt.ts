@@ -1,0 +1,21 @@
+import { useState } from 'react';
+import { humanError } from '@/backend/client/humanError';
+import { report } from '@/backend/client/report';
+
+/** Runs what a sheet has asked about. `error` says why the last try came to nothing. */
+export function useAttempt() {
+  const [error, setError] = useState<string | null>(null);
+  /** Answers whether it is done. */
+  async function attempt(work: () => Promise<void>, where: string, failed: string): Promise<boolean> {
+    setError(null);
+    try {
+      await work();
+      return true;
+    } catch (failure) {
+      report(failure, where);
+      setError(humanError(failure, failed));
+      return false;
+    }
+  }
+  return { error, attempt };
+}

@@ -1,0 +1,93 @@
+import { serverNow } from '@/backend/client/serverClock';
+import { syncServerClock } from '@/backend/client/syncServerClock';
+import { adoptsUntagged } from '@/backend/data/owner';
+import { canHandOff, jobIdFor, newPart } from '@/backend/models/uploadPart';
+import { files } from '@/platform/files';
+import { storage } from '@/platform/storage';
+import { isBackgroundUploadAvailable, transfer } from '@/rooms/files/backgroundUploads';
+import { dropFile, keepFile } from '@/rooms/files/outboxFiles';
+import { roomPeople } from '@/rooms/members';
+import { checkMomentFile, removeMomentFile, uploadMomentFile } from '../momentFiles';
+import { listSparks, postMoment, postSpark } from '../momentsData';
+import type { MomentOutboxItem } from './momentOutboxItem';
+import type { OutboxCalls } from './momentOutbox';
+import { prepareMomentVideo } from './momentVideo';
+import { alreadyPosted, restore } from './outboxRules';
+import type { Uploading } from './sendMoment';
+import { dropCachedVideo } from './videoCache';
+
+const KEY = 'velmora.outbox.moments';
+
+/** The moments' queue on this phone and its backend. */
+export const momentCalls: OutboxCalls = {
+  async load(owner) {
+    const stored = await storage.read(KEY);
+    return restore(parsed(stored), owner, Date.now(), adoptsUntagged());
+  },
+  save: (items) => (items.length > 0 ? storage.write(KEY, JSON.stringify(items)) : storage.remove(KEY)),
+  exists: async (uri) => (await files.size(uri)) !== null,
+  keep: (uri, { localId, kind }) => keepFile(uri, `moment-${localId}`, kind === 'photo' ? 'jpg' : 'mp4', 'copy'),
+  async drop(uri) {
+    await dropFile(uri);
+    await dropCachedVideo(uri);
+  },
+  compress: prepareMomentVideo,
+  async upload(item, path, handlers) {
+    const { kind, uri = '' } = item;
+    if (canHandOff(uri) && isBackgroundUploadAvailable()) return handOff(item, uri, path, handlers);
+    const durationMs = await uploadMomentFile({ kind, uri, path });
+    handlers.change({ durationMs, uploadedAt: Date.now() });
+  },
+  async post({ localId: id, roomId, kind, caption, recipients, look, ...item }, path) {
+    if (kind === 'text' || !path) {
+      await postSpark(roomId, caption, recipients, look);
+      return;
+    }
+    const { captionAt, durationMs = null } = item;
+    await postMoment({
+      id,
+      constellationId: roomId,
+      kind,
+      caption,
+      mediaPath: path,
+      durationMs,
+      recipients,
+      captionAt,
+      look,
+    });
+  },
+  async isUp(item) {
+    if (item.kind !== 'text') return (await listSparks()).some(({ id }) => id === item.localId);
+    const [moments, people] = await Promise.all([listSparks(), roomPeople(item.roomId), syncServerClock()]);
+    const at = item.at + serverNow() - Date.now(); // the moments' times are the backend's
+    return alreadyPosted({ ...item, at }, moments, people.find(({ isSelf }) => isSelf)?.memberId ?? null);
+  },
+  removeUpload: removeMomentFile,
+};
+
+/** Lets the phone's own service upload the file, which goes on when the app is closed. */
+async function handOff(item: MomentOutboxItem, uri: string, path: string, { change, progress }: Uploading) {
+  const { localId, kind } = item;
+  const durationMs = await checkMomentFile({ kind, uri });
+  const part =
+    item.transfer ??
+    newPart({
+      jobId: jobIdFor('moment', `${localId}-${Date.now().toString(36)}`),
+      bucket: 'moments',
+      path,
+      fileUri: uri,
+      contentType: kind === 'photo' ? 'image/jpeg' : 'video/mp4',
+    });
+  change({ durationMs, transfer: part });
+  progress(0);
+  const done = await transfer(part, { onProgress: progress, onPatch: (next) => change({ transfer: next }) });
+  change({ uploadedAt: done.uploadedAt ?? Date.now(), transfer: undefined });
+}
+
+function parsed(stored: string | null): unknown {
+  try {
+    return JSON.parse(stored ?? '[]');
+  } catch {
+    return [];
+  }
+}

@@ -1,0 +1,42 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { device } from '@/platform/device';
+import type { SystemScreen } from '@/platform/systemScreens.types';
+import { askToStayAwake, openAutostart, openLockScreenCalls } from './stayAwake';
+
+const opened: string[] = [];
+let missing: string[] = [];
+vi.mock('@/platform/systemScreens', () => ({
+  systemScreens: {
+    async open({ action, className = action }: SystemScreen) {
+      const name = className.split('.').at(-1) ?? '';
+      opened.push(name);
+      if (missing.includes(name)) throw new Error('no such screen');
+    },
+  },
+}));
+
+beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());
+afterEach(() => void vi.restoreAllMocks());
+
+const LIST = 'IGNORE_BATTERY_OPTIMIZATION_SETTINGS';
+const AUTOSTART = ['AutoStartManagementActivity', 'ApplicationsDetailsActivity'];
+const FULL_SCREEN = 'MANAGE_APP_USE_FULL_SCREEN_INTENT';
+const EDITOR = 'APP_PERM_EDITOR';
+const APP = 'APPLICATION_DETAILS_SETTINGS';
+
+it.each<[brand: string, open: () => Promise<void>, inTurn: string[]]>([
+  ['Pixel', askToStayAwake, [LIST, APP]],
+  ['REDMI', openAutostart, [...AUTOSTART, APP]],
+  ['Pixel', () => openLockScreenCalls(true), [FULL_SCREEN, APP]],
+  ['Pixel', () => openLockScreenCalls(false), [APP]],
+  ['REDMI', () => openLockScreenCalls(true), [FULL_SCREEN, EDITOR, APP]],
+  ['REDMI', () => openLockScreenCalls(false), [EDITOR, APP]],
+])('on a %s opens the next screen where one is missing: %s', async (brand, open, inTurn) => {
+  Object.assign(device, { manufacturer: null, brand });
+  for (let i = 0; i <= inTurn.length; i++) {
+    opened.length = 0;
+    missing = inTurn.slice(0, i);
+    await open();
+    expect(opened).toEqual(inTurn.slice(0, i + 1));
+  }
+});
