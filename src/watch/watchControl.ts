@@ -18,7 +18,7 @@ export type WatchControl = {
 };
 
 /** Of a room that has no say in it. */
-export const OPEN_CONTROL: WatchControl = {
+const OPEN_CONTROL: WatchControl = {
   mode: 'everyone',
   chosen: [],
   canControl: true,
@@ -38,7 +38,7 @@ const LABELS: Record<WatchControlMode, string> = {
 
 export const watchControlLabel = (mode: WatchControlMode): string => LABELS[mode];
 
-export function asWatchControl(row: RawAnswer<'watch_control_state'> | null | undefined): WatchControl {
+function asWatchControl(row: RawAnswer<'watch_control_state'> | null | undefined): WatchControl {
   if (!row) return OPEN_CONTROL;
   return {
     mode: oneOf(WATCH_CONTROL_MODES, row.mode) ?? 'everyone',

@@ -20,7 +20,7 @@ import { ScanFrame } from '@/ui/people/ScanFrame';
 import { peekCode, requestConnection } from '../connections';
 import { FoundCard } from './FoundCard';
 import { createScanner } from './scanner';
-import { useCameraAccess } from './useCameraAccess';
+import { useAccess } from '@/ui/useAccess';
 
 /** Reads the code that another phone shows. */
 export function ScanPage() {
@@ -73,7 +73,7 @@ type ViewerProps = { error: string | null; onCode: (text: string) => void; onTyp
 
 function Viewer({ error, onCode, onType }: ViewerProps) {
   const { warning, faint } = useDev2();
-  const { access, ask } = useCameraAccess();
+  const { access, ask } = useAccess('camera');
   const { height } = useWindowDimensions();
   const foot = (
     <>

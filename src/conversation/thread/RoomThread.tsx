@@ -237,7 +237,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
         ) : (
           <ThreadList
             lines={lines}
-            scroll={scroll.props}
+            scroll={scroll}
             status={status}
             chat={{
               roomId,

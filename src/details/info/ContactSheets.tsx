@@ -52,9 +52,7 @@ export function ContactSheets({ sheet, them: { name, userId, memberId }, onBlock
           body={`${name} won't be told. You stop seeing each other's messages, presence and calls everywhere in Velmora, in every circle you share. You can unblock them here.`}
           confirm={`Block ${name}`}
           working="Blocking…"
-          onConfirm={() =>
-            attempt(() => setBlocked(true), 'contactInfo.block', `${name} wasn't blocked. Try again.`)
-          }
+          onConfirm={() => attempt(() => setBlocked(true), 'contactInfo.block', `${name} wasn't blocked. Try again.`)}
         />
       );
     case 'unblock':

@@ -20,7 +20,7 @@ export function RoomInfoScreen() {
   if (!isRealRoom(id)) return <NotHere title="Info" />;
   return (
     <CoupleRoomLock roomId={id}>
-      <ChatInfo roomId={id} person={isRealRoom(person) ? person : null} />
+      <ChatInfo key={`${id} ${person}`} roomId={id} person={isRealRoom(person) ? person : null} />
     </CoupleRoomLock>
   );
 }
@@ -31,7 +31,7 @@ function ChatInfo({ roomId, person }: { roomId: string; person: string | null })
   const [kept, setKept] = useState(found); // leaving takes the room away while its screen is still there
   if (found && found !== kept) setKept(found);
   const room = found ?? kept;
-  const { members, problem, reload } = useMembers(room?.id);
+  const { members, problem, reload } = useMembers(room?.id, found !== undefined);
 
   if (!room) {
     if (failed) {
@@ -62,8 +62,11 @@ function ChatInfo({ roomId, person }: { roomId: string; person: string | null })
   return <ContactInfo room={room} them={them} />;
 }
 
-/** A room's members, read again whenever the screen comes to the front. A read that fails keeps the last ones. */
-function useMembers(roomId: string | undefined) {
+/**
+ * A room's members, read again whenever the screen comes to the front, and when the room is none of the user's any more:
+ * then there are none. A read that fails keeps the last ones.
+ */
+function useMembers(roomId: string | undefined, isMine: boolean) {
   const [members, setMembers] = useState<RoomMember[] | null>(null);
   const [problem, setProblem] = useState<string | null>(null);
   const [asked, setAsked] = useState(0);
@@ -72,11 +75,10 @@ function useMembers(roomId: string | undefined) {
       if (!roomId) return;
       let isCurrent = true;
       async function read(id: string) {
+        setProblem(null);
         try {
           const found = await roomMembers(id);
-          if (!isCurrent) return;
-          setMembers(found);
-          setProblem(null);
+          if (isCurrent) setMembers(found);
         } catch (error) {
           report(error, 'chatInfo.members');
           if (isCurrent) setProblem("We couldn't load who is in this chat. Try again.");
@@ -84,8 +86,8 @@ function useMembers(roomId: string | undefined) {
       }
       void read(roomId);
       return () => void (isCurrent = false);
-      // oxlint-disable-next-line react-hooks/exhaustive-deps -- `asked` asks for another read
-    }, [roomId, asked]),
+      // oxlint-disable-next-line react-hooks/exhaustive-deps -- the last two only ask for another read
+    }, [roomId, isMine, asked]),
   );
   return { members, problem, reload: () => setAsked((count) => count + 1) };
 }

@@ -28,71 +28,123 @@ import { MemberHex } from '../kit/people';
 import { AppIcon, GlassList, GlassRow, RowTag } from '../kit/rows';
 import { XKicker, XLine } from '../kit/texts';
 
-type WatchPerson = Pick<RoomMember, 'userId' | 'name' | 'tone' | 'isAdmin' | 'isSelf'> & { chosen: boolean };
-
-/** Who may control what a circle watches, as shown and as the user has just put it. */
+/** Who may control what a circle watches, as the user has just put it. */
 function createWatchControl(roomId: string) {
   const control = createSettledSwitch<WatchControl | null>(null, () => readWatchControl(roomId));
   const problem = createStore<string | null>(null);
   const read = () => control.refresh().catch(reported('circleInfo.watchControl.read'));
 
-  type Write = (whole: WatchControl) => Promise<unknown>;
-  async function change(part: Partial<WatchControl> | ((held: WatchControl) => Partial<WatchControl>), write: Write, where: string) {}
+  async function change(
+    lay: (held: WatchControl) => WatchControl,
+    write: (whole: WatchControl) => Promise<unknown>,
+    where: string,
+  ) {
+    problem.set(null);
+    try {
+      await control.change(
+        'control', // one setting: who is chosen matters in one of the modes only
+        (held) => held && lay(held),
+        async (whole) => {
+          const wished = whole();
+          if (wished) await write(wished);
+        },
+      );
+    } catch (error) {
+      report(error, where);
+      problem.set(watchControlRefusal(error) ?? humanError(error, "That didn't change. Try again."));
+    }
+    void read();
+  }
 
-  return { shown: control.shown, problem, read };
+  return {
+    shown: control.shown,
+    problem,
+    read,
+    setMode: (mode: WatchControlMode) =>
+      change(
+        (held) => ({ ...held, mode }),
+        () => setWatchControl(roomId, mode),
+        'circleInfo.watchControl.mode',
+      ),
+    choose: (userId: string, on: boolean) =>
+      change(
+        (held) => ({ ...held, chosen: toggleChosen(held.chosen, userId, on) }),
+        ({ chosen }) => setWatchChosen(roomId, chosen),
+        'circleInfo.watchControl.chosen',
+      ),
+  };
 }
 
-type ListProps = {
-  title: string;
-  value: string;
-  note: string;
-  canManage: boolean;
-  onChoose: () => void;
-  peopleTitle: string;
-  people: readonly WatchPerson[] | null;
-  onToggle: (userId: string, on: boolean) => void;
-  error: string | null;
-};
+type Props = { roomId: string; members: readonly RoomMember[] };
 
-export function WatchControlList({ title, value, note, canManage, people, onToggle, error, ...props }: ListProps) {
+/** Who may play, pause and skip for a circle. */
+export function WatchControlSection({ roomId, members }: Props) {
+  const [control] = useState(() => createWatchControl(roomId));
+  useEffect(() => void control.read(), [control]);
+  const shown = useStore(control.shown);
+  const problem = useStore(control.problem);
+  const [isChoosing, setChoosing] = useState(false);
+  if (!shown?.applies) return null;
+  const { mode, chosen, canManage } = shown;
+  const label = watchControlLabel(mode);
   return (
     <>
       <GlassList style={styles.next}>
         <GlassRow
           icon={<AppIcon icon={IconScreen} />}
-          label={title}
-          sub={canManage ? value : `${value}. ${note}`}
+          label={WATCH_CONTROL_TITLE}
+          sub={canManage ? label : `${label}. ${WATCH_CONTROL_NOTE}`}
           chevron={canManage}
           last
-          accessibilityLabel={`${title}: ${value}.${canManage ? '' : ` ${note}`}`}
-          onPress={canManage ? props.onChoose : undefined}
+          accessibilityLabel={`${WATCH_CONTROL_TITLE}: ${label}.${canManage ? '' : ` ${WATCH_CONTROL_NOTE}`}`}
+          onPress={canManage ? () => setChoosing(true) : undefined}
         />
       </GlassList>
-      {people && people.length > 0 && (
+      {mode === 'chosen' && (
         <>
-          <XKicker style={styles.kicker}>{props.peopleTitle}</XKicker>
+          <XKicker style={styles.kicker}>{WATCH_CONTROL_PEOPLE}</XKicker>
           <GlassList>
-            {people.map((person, index) => (
+            {members.map((member, index) => (
               <PersonRow
-                key={person.userId}
-                person={person}
+                key={member.userId}
+                member={member}
+                isChosen={chosen.includes(member.userId)}
                 canManage={canManage}
-                last={index === people.length - 1}
-                onToggle={(on) => onToggle(person.userId, on)}
+                last={index === members.length - 1}
+                onToggle={(on) => void control.choose(member.userId, on)}
               />
             ))}
           </GlassList>
         </>
       )}
-      {error && <XLine error>{error}</XLine>}
+      {problem && <XLine error>{problem}</XLine>}
+      {isChoosing && (
+        <ChoiceSheet
+          title={WATCH_CONTROL_TITLE}
+          note={WATCH_CONTROL_NOTE}
+          choices={WATCH_CONTROL_MODES.map((value) => ({ value, label: watchControlLabel(value) }))}
+          value={mode}
+          onPick={(picked) => {
+            setChoosing(false);
+            void control.setMode(picked);
+          }}
+          onClose={() => setChoosing(false)}
+        />
+      )}
     </>
   );
 }
 
-type RowProps = { person: WatchPerson; canManage: boolean; last: boolean; onToggle: (on: boolean) => void };
+type RowProps = {
+  member: RoomMember;
+  isChosen: boolean;
+  canManage: boolean;
+  last: boolean;
+  onToggle: (on: boolean) => void;
+};
 
-function PersonRow({ person: { name, tone, isSelf, isAdmin, chosen }, canManage, last, onToggle }: RowProps) {
-  const spoken = isAdmin ? `${name}, Admin` : chosen ? `${name}, can control Watch` : name;
+function PersonRow({ member: { name, tone, isSelf, isAdmin }, isChosen, canManage, last, onToggle }: RowProps) {
+  const spoken = isAdmin ? `${name}, Admin` : isChosen ? `${name}, can control Watch` : name;
   return (
     <GlassRow
       icon={<MemberHex tone={isSelf ? 'you' : tone} letter={name} />}
@@ -103,9 +155,9 @@ function PersonRow({ person: { name, tone, isSelf, isAdmin, chosen }, canManage,
         isAdmin ? (
           <RowTag>Admin</RowTag>
         ) : canManage ? (
-          <XToggle value={chosen} label={`${name} can control Watch`} onChange={onToggle} />
+          <XToggle value={isChosen} label={`${name} can control Watch`} onChange={onToggle} />
         ) : (
-          chosen && <RowTag>Can control</RowTag>
+          isChosen && <RowTag>Can control</RowTag>
         )
       }
     />

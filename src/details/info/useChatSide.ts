@@ -18,17 +18,17 @@ export type ChatSide = {
 /** What the rows about a chat show of it. A chat that is cleared is read anew. */
 export function useChatSide(chatId: string | null): ChatSide {
   const prefs = useChatPrefs(chatId);
-  const { clearedBefore } = prefs;
+  const { clearedBefore, loaded } = prefs;
   const [read, setRead] = useState<{ history: Message[]; at: Date } | null>(null);
   const [starred, setStarred] = useState<number | null>(null);
   useEffect(() => {
-    if (!chatId) return;
+    if (!chatId || !loaded) return; // what was cleared must not count for a moment
     let isCurrent = true;
     const keep = (history: Message[]) => isCurrent && setRead({ history, at: new Date() });
     readRoomHistory(chatId).then(keep, reported('chatInfo.history'));
     listStarred(chatId).then((stars) => isCurrent && setStarred(stars.length), reported('chatInfo.starred'));
     return () => void (isCurrent = false);
-  }, [chatId, clearedBefore]);
+  }, [chatId, clearedBefore, loaded]);
   return {
     prefs,
     history: read?.history ?? null,

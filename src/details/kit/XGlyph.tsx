@@ -1,7 +1,7 @@
 import { Drawing } from '@/ui/icon';
 import * as shapes from '@/ui/shapes';
 
-const GLYPHS = {
+export const GLYPHS = {
   phone: shapes.handset,
   ring: shapes.handset,
   video: shapes.videoCamera,

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import { useTheme } from '@/design/theme/ThemeContext';
-import { CLOSE_DRAG } from './closingDrag';
+import { CLOSE_DRAG } from './pageGestures';
 
 /** Gets thinner while a page is dragged away, but never disappears. */
 export function Ground({ drop }: { drop: SharedValue<number> }) {

@@ -7,10 +7,17 @@ import type { ViewerItem } from '@/conversation/attach/viewerHandoff';
 import { timing } from '@/design/motion/animations';
 import { motion } from '@/design/tokens/motion';
 import { MovingPicture } from '@/platform/movingPicture';
-import { closingDrag } from './closingDrag';
+import { closingDrag, pageTap } from './pageGestures';
 import { PageState } from './PageState';
 import { useViewerMedia } from './useViewerMedia';
 import { clampPoint, clampScale, doubleTapTo, fromCentre, pinchTo, REST_ZOOM } from './zoomMaths';
+
+/** How far a finger moves before it takes an enlarged photo along. */
+const PAN_SLACK = 4;
+/** A single tap waits this long for a second one. */
+const DOUBLE_TAP_MS = 250;
+/** How far from the first the second one may come down. */
+const DOUBLE_TAP_SPREAD = 48;
 
 export type PageProps = {
   item: ViewerItem;
@@ -32,7 +39,7 @@ export function PhotoPage({ item, width, height, drop, onClose, onZoom, onTap }:
   const [isLoaded, setLoaded] = useState(false);
   const shown = useSharedValue(0);
   const place = usePlace();
-  const { gesture, isZoomed } = useZoom(place, { width, height, drop, onClose, onZoom, onTap });
+  const gesture = useZoom(place, { width, height, drop, onClose, onZoom, onTap });
 
   function load() {
     setLoaded(true);
@@ -49,7 +56,7 @@ export function PhotoPage({ item, width, height, drop, onClose, onZoom, onTap }:
   }));
   const fading = useAnimatedStyle(() => ({ opacity: shown.get() }));
   return (
-    <GestureDetector gesture={gesture} touchAction={isZoomed ? 'none' : 'pan-x'}>
+    <GestureDetector gesture={gesture} touchAction="pan-x">
       <Animated.View style={[{ width, height }, placed]}>
         {url && (
           <Animated.View role="img" aria-label={`Photo from ${item.who}`} style={[StyleSheet.absoluteFill, fading]}>
@@ -136,12 +143,15 @@ function useZoom(place: ReturnType<typeof usePlace>, { width, height, drop, onCl
     });
   const pan = Gesture.Pan()
     .maxPointers(1)
+    .minDistance(PAN_SLACK) // a browser would wait for the closing drag's own distances, whose place this one takes
     .onStart(start)
     .onUpdate(({ translationX, translationY }) =>
       move(clampPoint({ x: startX.get() + translationX, y: startY.get() + translationY }, width, height, scale.get())),
     );
   const twice = Gesture.Tap()
     .numberOfTaps(2)
+    .maxDelay(DOUBLE_TAP_MS)
+    .maxDistance(DOUBLE_TAP_SPREAD)
     .onEnd((tap, isDone) => {
       if (!isDone) return;
       const at = fromCentre(tap.x, tap.y, width, height);
@@ -149,9 +159,6 @@ function useZoom(place: ReturnType<typeof usePlace>, { width, height, drop, onCl
       animate(target.scale, target.t);
       tell(target.scale > 1);
     });
-  const once = Gesture.Tap().onEnd((_, isDone) => {
-    if (isDone) scheduleOnRN(onTap);
-  });
   const drag = isZoomed ? pan : closingDrag(drop, 12, onClose);
-  return { gesture: Gesture.Simultaneous(pinch, drag, Gesture.Exclusive(twice, once)), isZoomed };
+  return Gesture.Race(Gesture.Simultaneous(pinch, drag), Gesture.Exclusive(twice, pageTap(onTap)));
 }

@@ -3,7 +3,7 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { MovingPicture } from '@/platform/movingPicture';
 import type { VideoPlayer } from '@/platform/video.types';
-import { closingDrag } from './closingDrag';
+import { closingDrag, pageTap } from './pageGestures';
 import { PageState } from './PageState';
 import type { PageProps } from './PhotoPage';
 import { useViewerMedia } from './useViewerMedia';
@@ -19,12 +19,7 @@ type Props = PageProps & {
 export function VideoPage({ item, width, height, drop, onClose, playing, muted, onTap, onPlayer }: Props) {
   const { st, url, loadFailed, retry } = useViewerMedia(playing ? item.path : null);
   const still = useViewerMedia(item.thumbPath);
-  const gesture = Gesture.Race(
-    closingDrag(drop, 16, onClose),
-    Gesture.Tap()
-      .runOnJS(true)
-      .onEnd((_, isDone) => isDone && onTap()),
-  );
+  const gesture = Gesture.Race(closingDrag(drop, 16, onClose), pageTap(onTap));
   const dropped = useAnimatedStyle(() => ({ transform: [{ translateY: drop.get() }] }));
   return (
     <GestureDetector gesture={gesture} touchAction="pan-x">

@@ -37,10 +37,20 @@ export function VideoSurface({
   const awake = useAwake();
   const fail = useEffectEvent(onError);
   const tell = useEffectEvent(onPlayer);
+  const goOn = useEffectEvent(() => {
+    if (awake) player.play();
+    else goesOn.current = true;
+  });
 
+  const goesOn = useRef(autoPlay);
   useEffect(() => {
-    if (autoPlay) player.play();
-  }, [player]); // only once
+    if (!awake) return;
+    if (goesOn.current) player.play();
+    return () => {
+      goesOn.current = player.playing || player.status === 'loading';
+      player.pause();
+    };
+  }, [player, awake]);
 
   useEffect(() => player.setMuted(muted), [player, muted]);
 
@@ -63,12 +73,6 @@ export function VideoSurface({
     });
     return () => void (isCurrent = false);
   }, [player, uri]);
-
-  useEffect(() => {
-    if (awake || !player.playing) return;
-    player.pause();
-    return () => player.play();
-  }, [player, awake]);
 
   return (
     <VideoView player={player} controls={nativeControls} fit={contentFit} label={accessibilityLabel} style={style} />

@@ -1,15 +1,15 @@
 import { useState } from 'react';
-import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ViewerItem } from '@/conversation/attach/viewerHandoff';
 import { useToast } from '@/conversation/parts/useToast';
 import { space } from '@/design/tokens/sizes';
-import { useScrollRest } from '@/platform/scrollRest';
 import type { VideoPlayer } from '@/platform/video.types';
 import { useBack } from '@/ui/back';
 import { BottomBar, ErrorLine, TopBar } from './bars';
 import { Ground } from './Ground';
+import { Pager } from './Pager';
 import { PhotoPage } from './PhotoPage';
 import { useSaveAndShare } from './useSaveAndShare';
 import { VideoPage } from './VideoPage';
@@ -22,7 +22,6 @@ export function Viewer({ items, start }: { items: readonly ViewerItem[]; start: 
   const { bottom } = useSafeAreaInsets();
   const close = useBack().go;
   const [index, setIndex] = useState(start);
-  const [isZoomed, setZoomed] = useState(false);
   const [hasBars, setBars] = useState(true);
   const [muted, setMuted] = useState(false);
   const [player, setPlayer] = useState<VideoPlayer | null>(null);
@@ -31,37 +30,22 @@ export function Viewer({ items, start }: { items: readonly ViewerItem[]; start: 
   const drop = useSharedValue(0);
   const current = items[index] ?? items[0];
 
-  const resting = useScrollRest((offset) => {
-    const next = Math.round(offset / Math.max(1, width));
+  function rest(next: number) {
     if (next === index || !items[next]) return;
     setIndex(next);
-    setZoomed(false);
     setBars(true);
     clearError();
-  });
+  }
 
   if (!current) return null;
   const page = { width, height, drop, onClose: close, onTap: () => setBars((on) => !on) };
   return (
     <View style={styles.whole}>
       <Ground drop={drop} />
-      <FlatList
-        {...resting}
-        key={width} // a list keeps its place in dp, which is another page on another width
-        horizontal
-        pagingEnabled
-        scrollEnabled={!isZoomed}
-        showsHorizontalScrollIndicator={false}
-        data={items}
-        keyExtractor={({ id }) => id}
-        getItemLayout={(_, at) => ({ length: width, offset: at * width, index: at })}
-        initialScrollIndex={index}
-        initialNumToRender={1}
-        maxToRenderPerBatch={2}
-        windowSize={3}
-        renderItem={({ item }) =>
+      <Pager key={width} items={items} start={index} width={width} onRest={rest}>
+        {(item, onZoom) =>
           item.kind === 'photo' ? (
-            <PhotoPage {...page} item={item} onZoom={setZoomed} />
+            <PhotoPage {...page} item={item} onZoom={onZoom} />
           ) : (
             <VideoPage
               {...page}
@@ -72,7 +56,7 @@ export function Viewer({ items, start }: { items: readonly ViewerItem[]; start: 
             />
           )
         }
-      />
+      </Pager>
       {hasBars && (
         <TopBar
           item={current}

@@ -6,11 +6,12 @@ import { LOAD_START, RENEW_RETRY_MS, renewIn, type ViewerLoadEvent, viewerLoadSt
 export function useViewerMedia(path: string | null) {
   const [held, setHeld] = useState({ path, st: LOAD_START });
   const st = held.path === path ? held.st : LOAD_START;
+  if (held.path !== path) setHeld({ path, st });
   const reloads = st.s === 'signing' ? st.reloads : null;
   const until = st.s === 'ready' ? st.until : null;
 
   const tell = (event: ViewerLoadEvent) =>
-    setHeld((last) => ({ path, st: viewerLoadStep(last.path === path ? last.st : LOAD_START, event) }));
+    setHeld((last) => (last.path === path ? { path, st: viewerLoadStep(last.st, event) } : last));
 
   useEffect(() => {
     if (!path || reloads === null) return;

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
@@ -62,22 +62,31 @@ function Time({ label, value, onChange }: TimeProps) {
         </DText>
       </View>
       <View style={styles.steppers}>
-        <Stepper
-          label={`${label} hour`}
-          unit="h"
-          value={hour}
-          max={23}
-          onChange={(next) => onChange(next * 60 + minute)}
-        />
-        <Stepper
-          label={`${label} minute`}
-          unit="min"
-          value={minute}
-          max={45}
-          step={15}
-          onChange={(next) => onChange(hour * 60 + next)}
-        />
+        <Part name="Hour">
+          <Stepper label={`${label} hour`} value={hour} max={23} onChange={(next) => onChange(next * 60 + minute)} />
+        </Part>
+        <Part name="Minute">
+          <Stepper
+            label={`${label} minute`}
+            value={minute}
+            max={45}
+            step={15}
+            onChange={(next) => onChange(hour * 60 + next)}
+          />
+        </Part>
       </View>
+    </View>
+  );
+}
+
+function Part({ name, children }: { name: string; children: ReactNode }) {
+  const { muted } = useDev2();
+  return (
+    <View style={styles.part}>
+      <DText s="small" color={muted} aria-hidden>
+        {name}
+      </DText>
+      {children}
     </View>
   );
 }
@@ -88,4 +97,5 @@ const styles = StyleSheet.create({
   head: { gap: space.g4 },
   figure: { fontSize: 28, lineHeight: 34, fontVariant: ['tabular-nums'] },
   steppers: { gap: space.g8 },
+  part: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.g10 },
 });

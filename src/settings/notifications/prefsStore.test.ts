@@ -9,36 +9,34 @@ const STORED = { ...DEFAULT_PREFS, quietOn: true, quietStart: 60, tz: 'Europe/Os
 
 /** Choices on a line on which every answer waits until it is let through. */
 function open() {
-  const reads: PromiseWithResolvers<NotificationPrefs>[] = [];
-  const writes: (PromiseWithResolvers<void> & { prefs: NotificationPrefs })[] = [];
+  const reads: ((answer: NotificationPrefs | null) => void)[] = [];
+  const writes: { prefs: NotificationPrefs; end(isSaved: boolean): void }[] = [];
   const store = createPrefs({
-    read() {
-      const answer = Promise.withResolvers<NotificationPrefs>();
-      reads.push(answer);
-      return answer.promise;
-    },
-    write(prefs) {
-      const answer = { ...Promise.withResolvers<void>(), prefs };
-      writes.push(answer);
-      return answer.promise;
-    },
+    read: () =>
+      new Promise((resolve, reject) =>
+        reads.push((answer) => (answer ? resolve(answer) : reject(new Error('offline')))),
+      ),
+    write: (prefs) =>
+      new Promise((resolve, reject) =>
+        writes.push({ prefs, end: (isSaved) => (isSaved ? resolve() : reject(new Error('offline'))) }),
+      ),
     phoneTimeZone: () => 'Asia/Tokyo',
   });
   const settle = () => new Promise((resolve) => setTimeout(resolve));
   return {
     ...store,
     writes,
+    asked: () => reads.length,
     async answer(read: number, prefs: NotificationPrefs | null) {
-      if (prefs) reads[read]?.resolve(prefs);
-      else reads[read]?.reject(new Error('offline'));
+      await settle();
+      reads[read]?.(prefs);
       await settle();
     },
     async end(write: number, isSaved: boolean) {
-      if (isSaved) writes[write]?.resolve();
-      else writes[write]?.reject(new Error('offline'));
+      await settle();
+      writes[write]?.end(isSaved);
       await settle();
     },
-    asked: () => reads.length,
   };
 }
 

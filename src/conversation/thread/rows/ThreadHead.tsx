@@ -39,9 +39,11 @@ type Props = {
   onAudio: () => void;
   onVideo: () => void;
   chips: readonly HeadChip[];
+  /** How they are isn't known yet. Their place is kept, or the chat would move when it is. */
+  isWaiting?: boolean;
 };
 
-export function ThreadHead({ elsewhere = 0, chips, ...props }: Props) {
+export function ThreadHead({ elsewhere = 0, chips, isWaiting = false, ...props }: Props) {
   const p = useDev2();
   const { top } = useSafeAreaInsets();
   return (
@@ -81,10 +83,11 @@ export function ThreadHead({ elsewhere = 0, chips, ...props }: Props) {
       {chips.length > 0 && (
         <ScrollView
           horizontal
-          tabIndex={0} // nothing in it takes the focus, and keys have to scroll it too
+          aria-hidden={isWaiting}
+          tabIndex={isWaiting ? -1 : 0} // nothing in it takes the focus, and keys have to scroll it too
           showsHorizontalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
-          style={styles.strip}
+          style={[styles.strip, isWaiting && styles.unseen]}
           contentContainerStyle={styles.chips}
         >
           {chips.map(({ key, ...chip }) => (
@@ -105,5 +108,6 @@ const styles = StyleSheet.create({
   badge: { position: 'absolute', top: -4, right: -4, pointerEvents: 'none' },
   names: { flex: 1, minWidth: 0, minHeight: 44, justifyContent: 'center' },
   strip: { flexGrow: 0, marginTop: space.g10, marginHorizontal: -space.gutter },
+  unseen: { opacity: 0 },
   chips: { gap: space.g8, paddingHorizontal: space.gutter },
 });

@@ -42,15 +42,19 @@ function createScrolling(focus: string | null) {
   let isLaidOut = false;
   let firstMove: ScrollEffect = { do: 'toEnd', animated: false };
   let toldAt = 0;
+  let tell = () => {};
   let telling: ReturnType<typeof setTimeout> | undefined;
   let fading: ReturnType<typeof setTimeout> | undefined;
   const shown = createStore({ isAway: false, unseen: 0, divider: state.divider });
+  /** The list stands where it opens, and can be seen. */
+  const isPlaced = createStore(false);
   const flash = createStore<Flash | null>(null);
 
   const follow = followScroll(({ contentOffset, contentSize, layoutMeasurement }, byUser) => {
     metrics = { ...metrics, offset: contentOffset.y, viewport: layoutMeasurement.height, content: contentSize.height };
     clearTimeout(telling);
-    const tell = () => {
+    tell = () => {
+      tell = () => {};
       toldAt = Date.now();
       const bottom = metrics.offset + metrics.viewport;
       send({ type: 'scrolled', byUser, metrics, seen: seenCount(state.unseen, placesOf(state.unseen), bottom) });
@@ -86,8 +90,8 @@ function createScrolling(focus: string | null) {
     switch (effect.do) {
       case 'toEnd':
       case 'toMessage':
-        if (isLaidOut) return move(effect);
-        firstMove = effect;
+        if (isLaidOut) void move(effect);
+        else firstMove = effect;
         return;
       case 'older':
         return void calls?.loadOlder();
@@ -105,22 +109,43 @@ function createScrolling(focus: string | null) {
     }
   }
 
-  function move(effect: ScrollEffect) {
+  async function move(effect: ScrollEffect) {
     follow.takeOver();
-    if (effect.do === 'toEnd') return list.current?.scrollToEnd({ animated: effect.animated });
+    if (effect.do === 'toEnd') {
+      // The list's own way measures all that lies between first, so what only follows would come late.
+      const view = effect.animated ? list.current : list.current?.getNativeScrollRef();
+      return view?.scrollToEnd({ animated: effect.animated });
+    }
     if (effect.do !== 'toMessage') return;
     const { id, below, animated } = effect;
+    if (effect.flash) {
+      flash.set({ id, run: (flash.get()?.run ?? 0) + 1 });
+      clearTimeout(fading);
+      fading = setTimeout(() => flash.set(null), FLASH_MS);
+    }
     const index = list.current?.props.data?.findIndex(({ key }) => key === id) ?? -1;
-    if (index >= 0) void list.current?.scrollToIndex({ index, viewOffset: -below, animated });
-    if (!effect.flash) return;
-    flash.set({ id, run: (flash.get()?.run ?? 0) + 1 });
-    clearTimeout(fading);
-    fading = setTimeout(() => flash.set(null), FLASH_MS);
+    if (index >= 0) await list.current?.scrollToIndex({ index, viewOffset: -below, animated });
+  }
+
+  /** Shows the list once its last rows have been measured, and it has followed them to where they end. */
+  function showAtRest(before = Number.NaN) {
+    requestAnimationFrame(() => {
+      const { offset, content } = metrics;
+      if (offset + content === before) isPlaced.set(true);
+      else showAtRest(offset + content);
+    });
+  }
+
+  /** Follows the end, unless the reader has left it since the last word about that. */
+  function resized() {
+    tell();
+    send({ type: 'resized' });
   }
 
   return {
     shown,
     flash,
+    isPlaced,
     send,
     lend: (by: ScrollCalls) => void (calls = by),
     toLatest() {
@@ -133,10 +158,10 @@ function createScrolling(focus: string | null) {
       ref: list,
       onLoad() {
         isLaidOut = true;
-        move(firstMove);
+        void move(firstMove).then(() => showAtRest());
       },
-      onContentSizeChange: () => send({ type: 'resized' }),
-      onLayout: () => send({ type: 'resized' }),
+      onContentSizeChange: resized,
+      onLayout: resized,
     },
     stop() {
       clearTimeout(telling);
@@ -159,5 +184,10 @@ export function useThreadScroll(focus: string | null, view: ChatView, calls: Scr
     });
   }, [scrolling, messages, me, myMemberId, isReady, count, readUptoAt, hasOlder, loadingOlder, isSeen]);
   useEffect(() => scrolling.stop, [scrolling]);
-  return { ...scrolling, away: useStore(scrolling.shown), flashed: useStore(scrolling.flash) };
+  return {
+    ...scrolling,
+    away: useStore(scrolling.shown),
+    flashed: useStore(scrolling.flash),
+    isPlaced: useStore(scrolling.isPlaced),
+  };
 }

@@ -62,7 +62,8 @@ export function ChatHead({ roomId, room, people, ledger, isLedgerLoading }: Prop
       infoLabel={`${title}: ${person ? 'contact' : 'circle'} info${stays ? `. Disappearing messages, ${stays}` : ''}`}
       onAudio={() => void ring('audio')}
       onVideo={() => void ring('video')}
-      chips={isLedgerLoading ? [] : chips}
+      chips={chips}
+      isWaiting={isLedgerLoading}
     />
   );
 }

@@ -12,7 +12,7 @@ import { PendingItem } from './PendingItem';
 
 type Props = {
   lines: readonly Line[];
-  scroll: ReturnType<typeof useThreadScroll>['props'];
+  scroll: Pick<ReturnType<typeof useThreadScroll>, 'props' | 'isPlaced'>;
   /** Stands over the first line. */
   status: ReactElement;
   chat: Omit<ChatContextValue, 'fresh' | 'arrived'>;
@@ -25,13 +25,14 @@ export function ThreadList({ lines, scroll, status, chat }: Props) {
   return (
     <ChatContext value={{ ...chat, fresh, arrived }}>
       <FlashList
-        {...scroll}
+        {...scroll.props}
         data={lines}
         keyExtractor={({ key }) => key}
         getItemType={({ row }) => row.kind}
         renderItem={Row}
         renderScrollComponent={ElasticScrollView}
         ListHeaderComponent={status}
+        style={scroll.isPlaced ? undefined : styles.unseen}
         contentContainerStyle={styles.content}
         keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={false}
@@ -44,4 +45,7 @@ export function ThreadList({ lines, scroll, status, chat }: Props) {
 const Row = ({ item }: { item: Line }) =>
   'message' in item ? <MessageItem key={item.key} line={item} /> : <PendingItem key={item.key} line={item} />;
 
-const styles = StyleSheet.create({ content: { paddingBottom: space.g14 } });
+const styles = StyleSheet.create({
+  content: { paddingBottom: space.g14 },
+  unseen: { opacity: 0 },
+});

@@ -22,3 +22,11 @@ export const closingDrag = (drop: SharedValue<number>, slack: number, onClose: (
       if (isDone && isOver) scheduleOnRN(onClose);
       else drop.set(settling(0));
     });
+
+/** A tap, which a quick swipe to another page would otherwise be too. */
+export const pageTap = (onTap: () => void) =>
+  Gesture.Tap()
+    .maxDistance(SIDEWAYS)
+    .onEnd((_, isDone) => {
+      if (isDone) scheduleOnRN(onTap);
+    });

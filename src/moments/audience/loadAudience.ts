@@ -1,0 +1,25 @@
+import type { ToneKey } from '@/backend/models/tone';
+import { blockedUserIds } from '@/circles/blocks';
+import { roomPeople } from '@/rooms/members';
+import type { Room } from '@/rooms/room';
+import { roomsOutsideCouples } from '@/rooms/roomKinds';
+import type { AudienceRoom } from './audience';
+
+export type AudienceData = {
+  rooms: AudienceRoom[];
+  /** User ids. */
+  blocked: string[];
+  /** By user id. */
+  tones: ReadonlyMap<string, ToneKey>;
+};
+
+/** Everybody the user could show a moment to, and who is blocked. */
+export async function loadAudience(all: readonly Room[]): Promise<AudienceData> {
+  const rooms = roomsOutsideCouples(all);
+  const [blocked, ...people] = await Promise.all([blockedUserIds(), ...rooms.map(({ id }) => roomPeople(id))]);
+  return {
+    rooms: rooms.map(({ id, name, kind }, index) => ({ id, name, kind, people: people[index] ?? [] })),
+    blocked,
+    tones: new Map(people.flat().map(({ userId, tone }) => [userId, tone])),
+  };
+}

@@ -1,0 +1,225 @@
+import { useEffect, useState } from 'react';
+import { AccessibilityInfo, StyleSheet, View } from 'react-native';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import Animated, { type SharedValue, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import { useTheme } from '@/design/theme/ThemeContext';
+import { alpha } from '@/design/tokens/colourMaths';
+import { control, radius, space } from '@/design/tokens/sizes';
+import { Text } from '@/design/type/Text';
+import { adjustable } from '@/platform/adjustable';
+import { MovingPicture } from '@/platform/movingPicture';
+import {
+  clockLabel,
+  keepsLabel,
+  moveEdge,
+  msToX,
+  spanLabel,
+  stepEdge,
+  stripFrameCount,
+  type TrimEdge,
+  type TrimRange,
+} from './trimRules';
+import { useFilmstrip } from './useFilmstrip';
+
+const HEIGHT = control.touchMin;
+/** At each end of the track, for a finger to take hold of. */
+const GRIP = 32;
+/** How far an edge travels between two reports, in ms of the video. */
+const SEND_MS = 100;
+
+type Props = {
+  lengthMs: number;
+  range: TrimRange;
+  onChange: (range: TrimRange) => void;
+  /** Where the edge is that a finger moves; null when it has let go. */
+  onScrub?: (ms: number | null) => void;
+  disabled?: boolean;
+  /** For the pictures on the bar, with the width of one in terms of its height. */
+  uri?: string;
+  aspect?: number;
+};
+
+/** Lets the user choose the part of a video to share. */
+export function TrimBar({ lengthMs, range, onChange, onScrub, disabled = false, uri, aspect }: Props) {
+  const { c } = useTheme();
+  const [track, setTrack] = useState(0);
+  const [shown, setShown] = useState(range);
+  const held = useSharedValue(range);
+  const frames = useFilmstrip(uri, lengthMs, stripFrameCount(track, HEIGHT, aspect), HEIGHT);
+
+  const { startMs, endMs } = range;
+  const [followed, setFollowed] = useState({ startMs, endMs, lengthMs });
+  if (followed.startMs !== startMs || followed.endMs !== endMs || followed.lengthMs !== lengthMs) {
+    setFollowed({ startMs, endMs, lengthMs });
+    setShown(range);
+  }
+  useEffect(() => held.set({ startMs, endMs }), [held, startMs, endMs, lengthMs]);
+
+  function move(next: TrimRange, edge: TrimEdge) {
+    setShown(next);
+    onScrub?.(edge === 'start' ? next.startMs : next.endMs);
+  }
+  function release({ startMs: start, endMs: end }: TrimRange) {
+    const next = { startMs: Math.round(start), endMs: Math.round(end) };
+    setShown(next);
+    onScrub?.(null);
+    onChange(next);
+  }
+  function step(edge: TrimEdge, direction: 1 | -1) {
+    if (disabled) return;
+    const next = stepEdge(shown, edge, direction, lengthMs);
+    setShown(next);
+    onChange(next);
+    const said = edge === 'start' ? `Starts at ${clockLabel(next.startMs)}` : `Ends at ${clockLabel(next.endMs)}`;
+    AccessibilityInfo.announceForAccessibility(`${said}. Keeps ${spanLabel(next)}`);
+  }
+
+  const bar = { held, track, lengthMs };
+  const grip = { ...bar, shown, disabled, onMove: move, onRelease: release, onStep: step };
+  return (
+    <View style={[styles.whole, disabled && styles.dimmed]}>
+      <View
+        onLayout={({ nativeEvent }) => setTrack(Math.max(0, nativeEvent.layout.width - 2 * GRIP))}
+        style={styles.bar}
+      >
+        <View aria-hidden style={[styles.strip, { backgroundColor: alpha(c['ink.on'], 0.25) }]}>
+          {track > 0 &&
+            frames.map((frame) => (
+              <MovingPicture key={frame} uri={frame} style={{ width: track / frames.length, height: HEIGHT }} />
+            ))}
+        </View>
+        <Window {...bar} isClear={frames.length > 0} />
+        <Grip {...grip} edge="start" />
+        <Grip {...grip} edge="end" />
+      </View>
+      <View style={styles.clocks}>
+        <Text variant="micro" tabular accessibilityLabel={`Starts at ${clockLabel(shown.startMs)}`}>
+          {clockLabel(shown.startMs)}
+        </Text>
+        <Text variant="label" tabular accessibilityLabel={keepsLabel(shown, lengthMs)}>
+          {spanLabel(shown, lengthMs)}
+        </Text>
+        <Text variant="micro" tabular accessibilityLabel={`Ends at ${clockLabel(shown.endMs)}`}>
+          {clockLabel(shown.endMs)}
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+type Bar = { held: SharedValue<TrimRange>; track: number; lengthMs: number };
+
+/** The chosen part, with the rest darkened. */
+function Window({ held, track, lengthMs, isClear }: Bar & { isClear: boolean }) {
+  const { c } = useTheme();
+  const chosen = useAnimatedStyle(() => {
+    const from = msToX(held.get().startMs, lengthMs, track);
+    return { left: GRIP + from, width: Math.max(0, msToX(held.get().endMs, lengthMs, track) - from) };
+  });
+  const before = useAnimatedStyle(() => ({ width: msToX(held.get().startMs, lengthMs, track) }));
+  const after = useAnimatedStyle(() => ({ width: track - msToX(held.get().endMs, lengthMs, track) }));
+  const shade = { backgroundColor: alpha(c['bg.page'], 0.7) };
+  return (
+    <View style={[StyleSheet.absoluteFill, styles.still]}>
+      <Animated.View
+        style={[
+          styles.window,
+          { borderColor: c.gold, backgroundColor: isClear ? 'transparent' : alpha(c.gold, 0.35) },
+          chosen,
+        ]}
+      />
+      <Animated.View style={[styles.shade, { left: GRIP }, shade, before]} />
+      <Animated.View style={[styles.shade, { right: GRIP }, shade, after]} />
+    </View>
+  );
+}
+
+type GripProps = Bar & {
+  edge: TrimEdge;
+  shown: TrimRange;
+  disabled: boolean;
+  onMove: (range: TrimRange, edge: TrimEdge) => void;
+  onRelease: (range: TrimRange) => void;
+  onStep: (edge: TrimEdge, direction: 1 | -1) => void;
+};
+
+function Grip({ edge, held, track, lengthMs, shown, disabled, onMove, onRelease, onStep }: GripProps) {
+  const { c } = useTheme();
+  const from = useSharedValue(shown);
+  const told = useSharedValue(-1);
+  const isStart = edge === 'start';
+  const drag = Gesture.Pan()
+    .minDistance(0)
+    .enabled(!disabled && track > 0)
+    .onBegin(() => {
+      from.set(held.get());
+      told.set(-1);
+    })
+    .onUpdate(({ translationX }) => {
+      const start = from.get();
+      const target = (isStart ? start.startMs : start.endMs) + (translationX / track) * lengthMs;
+      const next = moveEdge(start, edge, target, lengthMs);
+      held.set(next);
+      const now = isStart ? next.startMs : next.endMs;
+      if (told.get() >= 0 && Math.abs(now - told.get()) < SEND_MS) return;
+      told.set(now);
+      scheduleOnRN(onMove, next, edge);
+    })
+    .onFinalize(() => scheduleOnRN(onRelease, held.get()));
+  const placed = useAnimatedStyle(() => {
+    const { startMs, endMs } = held.get();
+    return { left: isStart ? msToX(startMs, lengthMs, track) : GRIP + msToX(endMs, lengthMs, track) };
+  });
+  const at = isStart ? shown.startMs : shown.endMs;
+  return (
+    <GestureDetector gesture={drag} touchAction="none">
+      <Animated.View
+        {...adjustable((direction) => onStep(edge, direction)).view}
+        accessibilityLabel={isStart ? 'Trim start' : 'Trim end'}
+        aria-valuemin={0}
+        aria-valuemax={Math.round(lengthMs)}
+        aria-valuenow={Math.round(at)}
+        aria-valuetext={clockLabel(at)}
+        style={[styles.grip, isStart && styles.toTheRight, placed]}
+      >
+        <View style={[styles.handle, isStart ? styles.startHandle : styles.endHandle, { backgroundColor: c.gold }]}>
+          <View style={[styles.notch, { backgroundColor: c['bg.page'] }]} />
+        </View>
+      </Animated.View>
+    </GestureDetector>
+  );
+}
+
+const styles = StyleSheet.create({
+  whole: { gap: space[3] },
+  dimmed: { opacity: 0.6 },
+  bar: { height: HEIGHT },
+  strip: {
+    position: 'absolute',
+    left: GRIP,
+    right: GRIP,
+    top: 0,
+    bottom: 0,
+    flexDirection: 'row',
+    borderRadius: radius.sm,
+    overflow: 'hidden',
+    pointerEvents: 'none',
+  },
+  still: { pointerEvents: 'none' },
+  window: {
+    position: 'absolute',
+    top: 0,
+    bottom: 0,
+    borderTopWidth: 2 * control.hairline,
+    borderBottomWidth: 2 * control.hairline,
+  },
+  shade: { position: 'absolute', top: 0, bottom: 0 },
+  grip: { position: 'absolute', top: 0, width: GRIP, height: HEIGHT, flexDirection: 'row' },
+  toTheRight: { justifyContent: 'flex-end' },
+  handle: { width: space[7], height: HEIGHT, alignItems: 'center', justifyContent: 'center' },
+  startHandle: { borderTopLeftRadius: radius.sm, borderBottomLeftRadius: radius.sm },
+  endHandle: { borderTopRightRadius: radius.sm, borderBottomRightRadius: radius.sm },
+  notch: { width: 2, height: HEIGHT / 3, borderRadius: radius.full },
+  clocks: { flexDirection: 'row', justifyContent: 'space-between', paddingHorizontal: GRIP },
+});

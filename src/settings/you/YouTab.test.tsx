@@ -1,0 +1,97 @@
+import type {} from '@vitest/browser-playwright';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { PeopleStage } from '@/circles/people/people.fake';
+import { LightContext, type LightContextValue } from '@/presence/LightContext';
+import { lightUntil } from '@/presence/light.fake';
+import { circleOf } from '@/presence/sharing/sharing.fake';
+import { markLedgerStale } from '@/rooms/ledger/staleLedgers';
+import type { Room } from '@/rooms/room';
+import { standStill } from '@/testing/motion';
+import { show } from '@/testing/stage';
+import { YouTab } from './YouTab';
+
+const family = circleOf(1, 'Family');
+const setFeeling = vi.fn<LightContextValue['setFeeling']>();
+/** What the backend knows. */
+let feeling: string | null;
+let receipts: unknown;
+let isRefusing: boolean;
+
+let release = () => {};
+beforeEach(() => {
+  feeling = null;
+  receipts = true;
+  isRefusing = false;
+  setFeeling.mockReset();
+  vi.spyOn(console, 'error').mockReturnValue();
+});
+afterEach(() => {
+  release();
+  vi.restoreAllMocks();
+});
+
+standStill();
+
+function open(rooms: readonly Room[]) {
+  const self = { member_id: family.memberId, display_name: 'Ines', is_self: true };
+  const expires_at = new Date(2099, 4, 1, 8, 5).toISOString();
+  release = show(
+    <PeopleStage
+      rooms={rooms}
+      answers={{
+        constellation_people: () => [self],
+        constellation_ledger: () => [{ ...self, glow: feeling, captured_at: new Date().toISOString(), expires_at }],
+        my_read_receipts: () => receipts,
+        set_read_receipts({ body }) {
+          if (isRefusing) throw new TypeError('Failed to fetch');
+          return body.p_on;
+        },
+      }}
+    >
+      <LightContext value={{ ...lightUntil(null), setFeeling }}>
+        <YouTab />
+      </LightContext>
+    </PeopleStage>,
+  );
+}
+
+const chip = (word: string) => page.getByRole('button', { name: `Feeling ${word} until midnight` });
+const words = (text: string | RegExp) => page.getByText(text);
+
+it('shows a feeling as soon as it is picked, and a later one once the room has heard of it', async () => {
+  open([family]);
+  await chip('tired').click();
+  await expect.element(words(/^tired, until 23:59/)).toBeVisible();
+  expect(setFeeling).toHaveBeenCalledWith('flat', null, expect.any(Date));
+  feeling = 'buzzing'; // from the sheet
+  markLedgerStale();
+  await expect.element(words(/^excited, until 8:05/)).toBeVisible();
+  setFeeling.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  await chip('calm').click();
+  await expect.element(words("You're offline. Check your connection and try again.")).toBeVisible();
+  await expect.element(words(/^excited, until 8:05/)).toBeVisible();
+});
+
+it('lets nobody pick a feeling that no room would keep', async () => {
+  open([]);
+  await expect.element(chip('calm')).toBeDisabled();
+  await expect.element(page.getByRole('button', { name: 'Start or join a circle' })).toBeVisible();
+});
+
+it('puts the read receipts back when they were not changed, and keeps them when they cannot be read', async () => {
+  open([family]);
+  const receiptsSwitch = page.getByRole('switch', { name: 'Read receipts' });
+  isRefusing = true;
+  await receiptsSwitch.click();
+  await expect.element(words('That was not changed. Try again.')).toBeVisible();
+  await expect.element(receiptsSwitch).toBeChecked();
+  isRefusing = false;
+  await receiptsSwitch.click();
+  await expect.element(receiptsSwitch).not.toBeChecked();
+  receipts = null;
+  await page.getByRole('button', { name: 'Notifications' }).click();
+  await expect.element(words('At /notifications')).toBeVisible();
+  history.back();
+  await expect.element(receiptsSwitch).not.toBeChecked();
+});
