@@ -1,4 +1,24 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import { formatAge } from '@/backend/models/time';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { useTick } from '@/design/theme/useTick';
+import type { Dev2Tone } from '@/design/tokens/dev2People';
+import { space } from '@/design/tokens/dev2Scales';
+import { DText } from '@/design/type/DText';
+import { HomeSection } from '@/presence/home/kit/HomeSection';
+import { MomentsEmpty } from '@/presence/home/kit/MomentsEmpty';
+import { MomentTile } from '@/presence/home/kit/MomentTile';
+import { opens } from '@/presence/home/kit/opens';
 import type { Room } from '@/rooms/room';
+import { isCouple } from '@/rooms/roomKinds';
+import { homeBoard, type MomentBoard, openingMoment } from './board/board';
+import { useMomentCover } from './board/momentCover';
+import { type Moments, useMoments } from './board/moments';
+import { StuckLine } from './board/StuckLine';
+import { groundColors, groundImage } from './momentLook';
+import { useMomentOutbox } from './outbox/MomentOutboxContext';
+import { bubbleState } from './outbox/outboxRules';
+import type { Spark } from './spark';
 
 type Props = {
   /** Whose members' moments show. Without one, those of everybody in the user's rooms. */
@@ -7,7 +27,92 @@ type Props = {
   empty: { title: string; sub: string };
 };
 
-/** The moments on the home tab. They don't show there yet. */
-export function HomeMoments(_props: Props) {
-  return null;
+/** The moments on the home tab. */
+export function HomeMoments({ circle, empty }: Props) {
+  const { data } = useMoments('moments.home');
+  if (!data || (circle && isCouple(circle))) return null;
+  const { moments, people, seen, byRoom } = data;
+  const inRoom = circle ? (byRoom.get(circle.id) ?? []) : people;
+  const board = homeBoard(circle ?? { kind: 'direct' }, moments, people, inRoom, seen);
+  const tiles = board ? tilesOf(board, data) : [];
+  if (tiles.length === 0) {
+    return (
+      <HomeSection title="Moments">
+        <MomentsEmpty {...empty} onShare={opens('/spark/new')} />
+        <OutboxLine />
+      </HomeSection>
+    );
+  }
+  return (
+    <HomeSection title="Moments" link={{ label: 'See all', onPress: opens('/signals') }}>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        accessibilityLabel="Moments from the last 24 hours"
+        style={styles.scroll}
+        contentContainerStyle={styles.strip}
+      >
+        {tiles.map((tile) => (
+          <Tile key={tile.moment.id} {...tile} />
+        ))}
+        <MomentTile share onPress={opens('/spark/new')} />
+      </ScrollView>
+      <OutboxLine />
+    </HomeSection>
+  );
 }
+
+type TileProps = { moment: Spark; name: string; tone: Dev2Tone; seen: boolean };
+
+/** The user's newest, then what a tap on each of the others opens. */
+function tilesOf({ mine, others }: MomentBoard, { moments, people }: Moments): TileProps[] {
+  const find = (id: string | undefined) => moments.find((moment) => moment.id === id);
+  const own = find(mine.at(-1)?.id);
+  const tone = people.find(({ isSelf }) => isSelf)?.tone ?? 'you';
+  const theirs = others.flatMap((author): TileProps[] => {
+    const moment = find(openingMoment(author));
+    return moment ? [{ moment, name: author.name, tone: author.tone, seen: author.allSeen }] : [];
+  });
+  return own ? [{ moment: own, name: 'You', tone, seen: true }, ...theirs] : theirs;
+}
+
+function Tile({ moment, name, tone, seen }: TileProps) {
+  const cover = useMomentCover(moment);
+  const now = useTick();
+  const { id, kind, body, font, ground, createdAt, mediaPath } = moment;
+  return (
+    <MomentTile
+      name={name}
+      letter={name}
+      tone={tone}
+      text={kind === 'text' ? body : null}
+      font={font}
+      ground={groundColors(ground)?.[1]}
+      groundImage={groundImage(ground)}
+      ago={formatAge(createdAt, now)}
+      unseen={!seen}
+      uri={cover}
+      cacheKey={kind === 'photo' ? `moments/${mediaPath}` : undefined}
+      onPress={opens(`/spark/${id}`)}
+    />
+  );
+}
+
+/** How the user's own moments get on that are on their way. */
+function OutboxLine() {
+  const { muted } = useDev2();
+  const { items, live } = useMomentOutbox();
+  const summary = bubbleState(items, live);
+  if (summary.kind === 'stuck') return <StuckLine item={summary.item} />;
+  if (summary.kind === 'none') return null;
+  return (
+    <DText s="small" color={muted} aria-live="polite">
+      Your moment is sending…
+    </DText>
+  );
+}
+
+const styles = StyleSheet.create({
+  scroll: { marginHorizontal: -space.gutter },
+  strip: { gap: space.g10, paddingHorizontal: space.gutter },
+});

@@ -1,5 +1,16 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { useLocalSearchParams } from 'expo-router';
+import { StatusBar } from 'react-native';
+import { NotHere } from '@/conversation/kit/routeStates';
+import { MomentStage } from '@/design/theme/stages';
+import { isRealRoom } from '@/rooms/realRoom';
+import { MomentViewer } from './viewer/MomentViewer';
 
 export function MomentScreen() {
-  return <NotThereYet title="Moment" />;
+  const { id } = useLocalSearchParams<{ id: string }>();
+  return (
+    <MomentStage>
+      <StatusBar barStyle="light-content" />
+      {isRealRoom(id) ? <MomentViewer openedId={id} /> : <NotHere title="Moment" />}
+    </MomentStage>
+  );
 }

@@ -39,3 +39,14 @@ it('shows the still picture until the moving one is there', async () => {
   release = show(<MovingPicture uri={still.replace('7', '9')} still={still} style={size} />);
   await expect.poll(shown).toEqual([9]);
 });
+
+it('tells how large a picture is, and from which address there is none', async () => {
+  const told: unknown[] = [];
+  const tell = { onLoad: (loaded: unknown) => told.push(loaded), onError: () => told.push('none') };
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response('', { status: 404 }));
+  release = show(<MovingPicture uri="/gone.webp" cacheKey="media/gone.webp" {...tell} style={size} />);
+  await expect.poll(() => told).toEqual(['none']);
+  release();
+  release = show(<MovingPicture uri={`data:image/svg+xml,${encodeURIComponent(PICTURE)}`} {...tell} style={size} />);
+  await expect.poll(() => told).toEqual(['none', { width: 7, height: 5 }]);
+});

@@ -17,7 +17,7 @@ export function MovingPicture({ uri, cacheKey, still, fit = 'cover', onLoad, onE
       contentFit={fit}
       placeholderContentFit={fit}
       accessibilityIgnoresInvertColors
-      onLoad={onLoad}
+      onLoad={({ source }) => onLoad?.(source)}
       onError={() => {
         fail();
         onError?.();

@@ -9,7 +9,8 @@ export type MovingPictureProps = {
   still?: string;
   /** Whether it covers its box, which is the usual, or fits into it whole. */
   fit?: 'cover' | 'contain';
-  onLoad?: () => void;
+  /** Told with the proportions of the picture. */
+  onLoad?: (size: { width: number; height: number }) => void;
   /** It can't be shown from this address. */
   onError?: () => void;
   style?: StyleProp<ViewStyle>;

@@ -1,4 +1,4 @@
-import { type CSSProperties, useEffect, useState } from 'react';
+import { type CSSProperties, type SyntheticEvent, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { blobAt, CACHE, putBlob, removeAt } from './browser/fileStore';
 import { useFileSource } from './fileSource.web';
@@ -9,9 +9,9 @@ export function MovingPicture({ uri, cacheKey, still, fit = 'cover', onLoad, onE
   const source = useFileSource(address ? { uri: address } : null)?.uri;
   const [loaded, setLoaded] = useState<string>();
   const isLoaded = source !== undefined && loaded === source;
-  function load() {
+  function load({ currentTarget: { naturalWidth: width, naturalHeight: height } }: SyntheticEvent<HTMLImageElement>) {
     setLoaded(source);
-    onLoad?.();
+    onLoad?.({ width, height });
   }
   const look: CSSProperties = { position: 'absolute', width: '100%', height: '100%', objectFit: fit };
   return (

@@ -1,31 +1,22 @@
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { alpha } from '@/design/tokens/colourMaths';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
-import { useFileSource } from '@/platform/fileSource';
+import { MovingPicture } from '@/platform/movingPicture';
 import { Play } from '@/ui/classic/mediaIcons';
 import { photoBox } from '../thread/photoBox';
 import type { VideoLine } from '../thread/threadRow';
 import { useLoadedSize } from '../thread/useLoadedSize';
 
 /** A video's still frame, with how long it runs. */
-export function VideoTile({ id, thumb, length }: VideoLine) {
+export function VideoTile({ id, thumb, cacheKey, length }: VideoLine) {
   const { c } = useTheme();
   const [size, onLoad] = useLoadedSize(id);
-  const source = useFileSource(thumb ? { uri: thumb } : null);
   const { resizeMode, ...box } = photoBox(size);
   return (
     <View style={[styles.tile, box, { backgroundColor: c['bg.sunken'] }]}>
-      {source && (
-        <Image
-          source={source}
-          resizeMode={resizeMode}
-          resizeMethod="resize"
-          onLoad={onLoad}
-          style={StyleSheet.absoluteFill}
-        />
-      )}
+      <MovingPicture uri={thumb} cacheKey={cacheKey} fit={resizeMode} onLoad={onLoad} style={StyleSheet.absoluteFill} />
       <View style={[styles.disc, { backgroundColor: alpha(c.ink, 0.55) }]}>
         <View style={styles.play}>
           <Play size={20} color={c['ink.on']} />

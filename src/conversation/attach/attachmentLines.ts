@@ -21,8 +21,8 @@ export function attachmentMsg(
   if (!mediaPath) return null;
   const from = sender?.isSelf ? undefined : senderOf(sender);
   if (kind === 'video') {
-    const thumb = (thumbPath && signed.get(thumbPath)) || null;
-    return { kind, id, thumb, length: formatDuration(durationMs), meta, from };
+    const still = thumbPath && { thumb: signed.get(thumbPath) ?? null, cacheKey: `media/${thumbPath}` };
+    return { kind, id, thumb: null, ...still, length: formatDuration(durationMs), meta, from };
   }
   return kind === 'file' ? { kind, id, ...fileWords(file?.name, file?.size, file?.mime), meta, from } : null;
 }

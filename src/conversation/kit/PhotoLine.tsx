@@ -13,7 +13,7 @@ type Props = Omit<BubbleParts, 'look' | 'box'> & { m: LineOf<'photo'>; onOpen?: 
 
 export function PhotoLine({ m, face, name, starred, tick, onOpen, onHold, onRetry }: Props) {
   const { c } = useTheme();
-  const { uri, meta, from, pending } = m;
+  const { uri, cacheKey, meta, from, pending } = m;
   const whose = from ? `Photo from ${from.name || 'someone'}` : 'Your photo';
   return (
     <View style={[styles.line, !from && styles.own]}>
@@ -28,7 +28,7 @@ export function PhotoLine({ m, face, name, starred, tick, onOpen, onHold, onRetr
       >
         {name}
         <View>
-          <ChatPhoto uri={uri} />
+          <ChatPhoto uri={uri} cacheKey={cacheKey} />
           {!pending && (
             <View style={[styles.time, { backgroundColor: c.scrim }]}>
               <TimeWithStar

@@ -30,6 +30,7 @@ export type VideoLine = Upload & {
   id?: string;
   /** The address of a still frame. */
   thumb: string | null;
+  cacheKey?: string;
   length: string;
   meta: string;
   from?: LineSender;
@@ -80,7 +81,7 @@ export type ThreadRow =
       uri: string | null;
       pending?: Pending;
     }
-  | { kind: 'photo'; uri: string | null; meta: string; from?: LineSender; pending?: Pending }
+  | { kind: 'photo'; uri: string | null; cacheKey?: string; meta: string; from?: LineSender; pending?: Pending }
   | AttachmentLine
   | { kind: 'notice'; body: string }
   | { kind: 'system'; who: string; body: string }

@@ -1,6 +1,4 @@
 import { useState } from 'react';
-import type { ImageLoadEvent } from 'react-native';
-import { loadedSize } from '@/platform/loadedSize';
 import type { PhotoSize } from './photoBox';
 
 /** By message: a line that comes back into sight has to be as high as it was. */
@@ -9,9 +7,7 @@ const measured = new Map<string, PhotoSize>();
 /** The size of a message's picture, once it is known, and what to call when the picture has loaded. */
 export function useLoadedSize(messageId: string | undefined) {
   const [size, setSize] = useState(() => measured.get(messageId ?? ''));
-  function onLoad(event: ImageLoadEvent) {
-    const loaded = loadedSize(event);
-    if (!loaded) return;
+  function onLoad(loaded: PhotoSize) {
     if (messageId) measured.set(messageId, loaded);
     setSize(loaded);
   }

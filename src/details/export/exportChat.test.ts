@@ -31,7 +31,7 @@ vi.mock('@/platform/files', () => ({
         },
         async close() {
           phone.onClose();
-          phone.files.set(file, new Uint8Array(await new Blob(written as BlobPart[]).arrayBuffer()));
+          if (phone.files.has(file)) phone.files.set(file, Buffer.concat(written)); // else it was removed meanwhile
         },
       };
     },

@@ -28,8 +28,7 @@ export function VideoPage({ item, width, height, drop, onClose, playing, muted, 
           <VideoSurface
             uri={url}
             muted={muted}
-            nativeControls={false}
-            accessibilityLabel={`Video from ${item.who}`}
+            label={`Video from ${item.who}`}
             onError={loadFailed}
             onPlayer={onPlayer}
             style={StyleSheet.absoluteFill}

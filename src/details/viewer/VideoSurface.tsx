@@ -4,55 +4,42 @@ import { report } from '@/backend/client/report';
 import { useAwake } from '@/design/motion/useAwake';
 import { useReleased } from '@/platform/useReleased';
 import { createVideoPlayer, VideoView } from '@/platform/video';
-import type { VideoPlayer, VideoViewProps } from '@/platform/video.types';
+import type { VideoPlayer } from '@/platform/video.types';
 
 type Props = {
   /** Its signed address. A renewed one takes the place of the old without losing the place in the video. */
   uri: string;
-  muted?: boolean;
-  autoPlay?: boolean;
-  /** The phone's own controls. */
-  nativeControls?: boolean;
-  contentFit?: VideoViewProps['fit'];
-  accessibilityLabel?: string;
+  muted: boolean;
+  /** What a screen reader calls it. */
+  label: string;
   onError: () => void;
   /** Hears of the player when it is there, and when it goes. */
   onPlayer: (player: VideoPlayer, present: boolean) => void;
-  style?: StyleProp<ViewStyle>;
+  style: StyleProp<ViewStyle>;
 };
 
-/** One video with a player of its own, which rests while nobody can see it. */
-export function VideoSurface({
-  uri,
-  muted = false,
-  autoPlay = true,
-  nativeControls = true,
-  contentFit = 'contain',
-  accessibilityLabel = 'Video',
-  onError,
-  onPlayer,
-  style,
-}: Props) {
+/** One video with a player of its own, which plays at once, and rests while nobody can see it. */
+export function VideoSurface({ uri, muted, label, onError, onPlayer, style }: Props) {
   const player = useReleased(() => createVideoPlayer({ uri }));
   const awake = useAwake();
+  const isWanted = useRef(true);
   const fail = useEffectEvent(onError);
   const tell = useEffectEvent(onPlayer);
   const goOn = useEffectEvent(() => {
+    isWanted.current = true;
     if (awake) player.play();
-    else goesOn.current = true;
   });
 
-  const goesOn = useRef(autoPlay);
+  useEffect(() => player.setMuted(muted), [player, muted]);
+
   useEffect(() => {
     if (!awake) return;
-    if (goesOn.current) player.play();
+    if (isWanted.current) player.play();
     return () => {
-      goesOn.current = player.playing || player.status === 'loading';
+      isWanted.current = player.playing || player.status === 'loading';
       player.pause();
     };
   }, [player, awake]);
-
-  useEffect(() => player.setMuted(muted), [player, muted]);
 
   useEffect(() => {
     tell(player, true);
@@ -66,23 +53,21 @@ export function VideoSurface({
     if (loaded.current === uri) return;
     loaded.current = uri;
     let isCurrent = true;
-    swapSource(player, uri, () => isCurrent).catch((error: unknown) => {
-      if (!isCurrent) return;
-      report(error, 'video.replace');
-      fail();
-    });
+    async function swap() {
+      const { position, playing } = player;
+      try {
+        await player.replace({ uri });
+        if (isCurrent) await player.seek(position);
+        if (isCurrent && playing) goOn();
+      } catch (error) {
+        if (!isCurrent) return;
+        report(error, 'video.replace');
+        fail();
+      }
+    }
+    void swap();
     return () => void (isCurrent = false);
   }, [player, uri]);
 
-  return (
-    <VideoView player={player} controls={nativeControls} fit={contentFit} label={accessibilityLabel} style={style} />
-  );
-}
-
-async function swapSource(player: VideoPlayer, uri: string, isCurrent: () => boolean) {
-  const { position, playing } = player;
-  await player.replace({ uri });
-  if (!isCurrent()) return;
-  await player.seek(position);
-  if (playing) player.play();
+  return <VideoView player={player} label={label} style={style} />;
 }

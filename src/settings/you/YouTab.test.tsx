@@ -1,4 +1,5 @@
 import type {} from '@vitest/browser-playwright';
+import { router } from 'expo-router';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { PeopleStage } from '@/circles/people/people.fake';
@@ -92,6 +93,6 @@ it('puts the read receipts back when they were not changed, and keeps them when 
   receipts = null;
   await page.getByRole('button', { name: 'Notifications' }).click();
   await expect.element(words('At /notifications')).toBeVisible();
-  history.back();
+  router.back();
   await expect.element(receiptsSwitch).not.toBeChecked();
 });

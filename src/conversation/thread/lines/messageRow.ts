@@ -96,7 +96,7 @@ function mediaRow(
 ): ThreadRow {
   const uri = signed.get(mediaPath ?? '') ?? null;
   const face = faceOf(sender);
-  if (kind === 'photo') return { kind, uri, meta, ...(!isMine && { from: face }) };
+  if (kind === 'photo') return { kind, uri, cacheKey: `media/${mediaPath}`, meta, ...(!isMine && { from: face }) };
   const { who, tone, name } = face;
   const length = voiceLength(Number(body));
   return { kind: 'voice', who, tone, length, peaks, meta, ...(!isMine && name && { name }), self: isMine, uri };

@@ -1,13 +1,13 @@
-import { type ReactNode, useState } from 'react';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
-import { useFileSource } from '@/platform/fileSource';
-import { loadedSize } from '@/platform/loadedSize';
+import { MovingPicture } from '@/platform/movingPicture';
 import { Stripes } from '@/ui/dev2/Stripes';
 import { HOLD_MS } from '../../parts/Bubble';
-import { type PhotoSize, photoBox } from '../photoBox';
+import { photoBox } from '../photoBox';
 import type { Pending } from '../threadRow';
+import { useLoadedSize } from '../useLoadedSize';
 import { bubbleCorners, bubbleEdge } from './bubbleShape';
 import { LineFrame } from './LineFrame';
 import { lineStatus } from './lineStatus';
@@ -15,13 +15,11 @@ import { OnEdge } from './OnEdge';
 import type { RowSender } from './rowPeople';
 import { StatusText } from './StatusText';
 
-/** The sizes of photos that have loaded, by message: a line that comes back into sight has to be as high as it was. */
-const measured = new Map<string, PhotoSize>();
-
 type Props = {
   messageId: string;
   /** None until it is signed, or when it can't be. */
   uri: string | null;
+  cacheKey?: string;
   mine: boolean;
   meta: string;
   sender?: RowSender;
@@ -33,19 +31,12 @@ type Props = {
   reactions?: ReactNode;
 };
 
-export function PhotoRow({ messageId, uri, mine, meta, sender, onOpen, onHold, pending, ...props }: Props) {
+export function PhotoRow({ messageId, uri, cacheKey, mine, meta, sender, onOpen, onHold, pending, ...props }: Props) {
   const { showSender = false, fresh = false, reactions } = props;
   const p = useDev2();
-  const [size, setSize] = useState(() => measured.get(messageId));
-  const source = useFileSource(uri ? { uri } : null);
+  const [size, onLoad] = useLoadedSize(messageId);
   const { resizeMode, ...box } = photoBox(size);
   const whose = mine ? 'Your' : `${sender?.name || 'Someone'}'s`;
-
-  function remember(loaded: PhotoSize | null) {
-    if (!loaded) return;
-    measured.set(messageId, loaded);
-    setSize(loaded);
-  }
 
   return (
     <LineFrame {...{ mine, sender, showSender, fresh }}>
@@ -66,16 +57,8 @@ export function PhotoRow({ messageId, uri, mine, meta, sender, onOpen, onHold, p
           pending === 'sending' && styles.sending,
         ]}
       >
-        {uri === null && <Stripes radius={0} style={styles.fill} />}
-        {source && (
-          <Image
-            source={source}
-            resizeMode={resizeMode}
-            resizeMethod="resize" // or a phone would hold the whole photo in its memory
-            onLoad={(event) => remember(loadedSize(event))}
-            style={styles.fill}
-          />
-        )}
+        {uri === null && <Stripes radius={0} style={StyleSheet.absoluteFill} />}
+        <MovingPicture uri={uri} cacheKey={cacheKey} fit={resizeMode} onLoad={onLoad} style={StyleSheet.absoluteFill} />
       </Pressable>
       <OnEdge mine={mine}>{reactions}</OnEdge>
       <View aria-hidden style={styles.foot}>
@@ -87,7 +70,6 @@ export function PhotoRow({ messageId, uri, mine, meta, sender, onOpen, onHold, p
 
 const styles = StyleSheet.create({
   tile: { overflow: 'hidden' },
-  fill: { width: '100%', height: '100%' },
   sending: { opacity: 0.7 },
   foot: { marginTop: space.g4, marginHorizontal: space.g4 },
 });

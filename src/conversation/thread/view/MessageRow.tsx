@@ -60,6 +60,7 @@ export function MessageRow({ line, reactions, onHold }: Props) {
           {...common}
           messageId={id}
           uri={row.uri}
+          cacheKey={row.cacheKey}
           meta={tick ? `${row.meta} · ${tick}` : row.meta}
           onOpen={chat.openerOf(message)}
           reactions={reactions}

@@ -1,19 +1,22 @@
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
-import type { ToneKey } from '@/backend/models/tone';
 import { Press } from '@/design/motion';
 import { Hex } from '@/design/shapes/Hex';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { gradient } from '@/design/tokens/dev2Gradients';
+import type { Dev2Tone } from '@/design/tokens/dev2People';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { fontFace, type MomentFont } from '@/moments/momentLook';
 import { backgroundImage } from '@/platform/backgroundImage';
+import { MovingPicture } from '@/platform/movingPicture';
 import { IconPlus } from '@/ui/dev2/icons';
 import { Stripes } from '@/ui/dev2/Stripes';
 
 type Face = {
   /** A picture, which goes before the words. A cover goes before the address. */
   uri?: string | null;
+  /** Bucket and path of a private picture. */
+  cacheKey?: string;
   cover?: string | ImageSourcePropType | null;
   text?: string | null;
   font?: MomentFont | null;
@@ -27,7 +30,7 @@ type MomentProps = Face & {
   small?: boolean;
   name?: string;
   letter?: string;
-  tone?: ToneKey;
+  tone?: Dev2Tone;
   /** Its age in words. */
   ago?: string | null;
   unseen?: boolean;
@@ -68,13 +71,12 @@ function Moment({ small = false, name, letter, tone, ago, unseen = false, onPres
   );
 }
 
-function MomentFace({ uri, cover, text, font, ground, groundImage }: Face) {
+function MomentFace({ uri, cacheKey, cover, text, font, ground, groundImage }: Face) {
   const { accent, onDeep } = useDev2();
   const picture = cover ?? uri;
-  if (picture) {
-    const source = typeof picture === 'string' ? { uri: picture } : picture;
-    return <Image source={source} resizeMode="cover" style={StyleSheet.absoluteFill} />;
-  }
+  if (typeof picture === 'string')
+    return <MovingPicture uri={picture} cacheKey={cacheKey} style={StyleSheet.absoluteFill} />;
+  if (picture) return <Image source={picture} resizeMode="cover" style={StyleSheet.absoluteFill} />;
   if (!text) return <Stripes radius={0} style={StyleSheet.absoluteFill} />;
   const { face, scale } = fontFace(font);
   const set = font && { fontFamily: face, fontSize: 13.5 * scale, lineHeight: 18 * scale };

@@ -1,0 +1,80 @@
+import type { Page } from 'playwright';
+import { expect } from 'vitest';
+import { room } from '../supabase/tests/kit';
+import { it } from './world';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+const theSwitch = (page: Page, name: string) => page.getByRole('switch', { name, exact: true });
+
+it('lets others know of somebody what that one chose on their own tab, and no more', async ({ backend, invite }) => {
+  const [ada, noor, sam] = [await invite('Ada'), await invite('Noor'), await invite('Sam')];
+  const [me, friend, sister] = [await ada.signUp(), await noor.signUp(), await sam.signUp()];
+  const names = `insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor'), ($3, 'Sam')`;
+  await backend.db.query(names, [me, friend, sister]);
+  const friends = await room(backend.db, 'friends', [{ id: me }, { id: friend }]);
+  const family = await room(backend.db, 'family', [{ id: me }, { id: sister }]);
+  await backend.db.query(`update constellations set name = 'Family' where id = $1`, [family.id]);
+  await Promise.all([ada.openHome(), noor.openHome()]);
+  const { page } = ada;
+
+  await page.goto('/you');
+  await button(page, 'Feeling calm until midnight').click();
+  await page.getByText(/^calm, until 23:59/).waitFor();
+  await button(noor.page, /^Ada, calm/).waitFor({ timeout: 20_000 });
+
+  await button(page, 'Pause sharing').click();
+  await button(page, /^Pause until/).click();
+  await button(page, /^Start sharing again. Paused until/).waitFor();
+  expect(await button(page, 'Feeling calm until midnight').isDisabled()).toBe(true);
+  await button(page, /^Start sharing again/).click();
+  await button(page, /^Pause sharing/).waitFor();
+
+  await page.getByRole('radio', { name: 'Dark' }).click();
+  await page.getByRole('radio', { name: 'Ocean' }).click();
+  await theSwitch(page, 'Read receipts').click();
+  await button(page, 'Ada. Your profile').click();
+
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, 'Change picture').click();
+  await (await chooser).setFiles('assets/images/welcome/curls.webp');
+  await button(page, 'Use photo').click();
+  await button(page, 'Delete your profile picture').waitFor();
+  const path = async () => {
+    const { rows } = await backend.db.query<{ it: string }>('select photo_path as it from profiles where id = $1', [
+      me,
+    ]);
+    return rows[0]?.it ?? '';
+  };
+  const picture = await path();
+  /** Who is given an address for it. */
+  const seenBy = () =>
+    Promise.all(
+      [noor, sam].map(async ({ client }) => !(await client.storage.from('avatars').createSignedUrl(picture, 60)).error),
+    );
+  expect(await seenBy()).toEqual([true, true]);
+  await theSwitch(page, 'Show your photo in Evening').click();
+  await expect.poll(seenBy).toEqual([false, true]);
+
+  const birthday = async () => (await noor.client.rpc('birthday_of', { p_user: me })).data;
+  await button(page, 'Birthday: Add your birthday').click();
+  await button(page, 'June').click();
+  await theSwitch(page, 'Add the year').click();
+  await button(page, /^Done, 1 June \d{4}/).click();
+  await page.getByText('Saved.').waitFor();
+  expect(await birthday()).toEqual([{ month: 6, day: 1, year: null }]);
+  await button(page, /^Birthday: 1 June/).click();
+  await button(page, 'Delete the birthday').click();
+  await page.getByText('Deleted.').waitFor();
+  expect(await birthday()).toEqual([]);
+
+  await button(page, 'Notifications').click();
+  await theSwitch(page, 'Check-ins').click();
+  await theSwitch(page, 'Show message text').click();
+  await page.getByText('Saved').waitFor();
+  const stored = 'select flares, previews, calls from notification_prefs where user_id = $1';
+  expect((await backend.db.query(stored, [me])).rows).toEqual([{ flares: false, previews: false, calls: true }]);
+
+  await page.goto('/you');
+  for (const name of ['Dark', 'Ocean']) await page.getByRole('radio', { name, checked: true }).waitFor();
+  await page.getByRole('switch', { name: 'Read receipts', checked: false }).waitFor();
+}, 120_000); // three people

@@ -1,0 +1,89 @@
+import { useEffect } from 'react';
+import { report, reported } from '@/backend/client/report';
+import { createOwnedStore } from '@/backend/data/owner';
+import { useFocused } from '@/design/motion/useAwake';
+import { roomPeople } from '@/rooms/members';
+import type { Room, RoomPerson } from '@/rooms/room';
+import { outsideCouples } from '@/rooms/roomKinds';
+import { useRoomStores } from '@/rooms/RoomsContext';
+import { createStore, useStore } from '@/store';
+import { listSeenSparks, listSparks, markSparkSeen } from '../momentsData';
+import { useMomentOutboxStores } from '../outbox/MomentOutboxContext';
+import type { Spark } from '../spark';
+
+export type Moments = {
+  /** Newest first, without those of couples. */
+  moments: Spark[];
+  /** With them. */
+  all: Spark[];
+  /** The ids of what the user has looked at. */
+  seen: ReadonlySet<string>;
+  /** Everybody in the user's rooms, once for each room. */
+  people: RoomPerson[];
+  byRoom: ReadonlyMap<string, RoomPerson[]>;
+};
+
+/** `error` is what the last read failed with. */
+type State = { data: Moments | null; error: unknown };
+
+/** What one person may see, read anew by whoever shows it. The read that was asked for last counts. */
+const store = createOwnedStore(() => {
+  const state = createStore<State>({ data: null, error: null });
+  const marked = new Set<string>(); // here, whatever the backend has heard of it
+  let asked = 0;
+
+  return {
+    state,
+    async read(rooms: readonly Room[], where: string): Promise<void> {
+      const mine = ++asked;
+      try {
+        const [all, seen, ...people] = await Promise.all([
+          listSparks(),
+          listSeenSparks(),
+          ...rooms.map(({ id }) => roomPeople(id)),
+        ]);
+        if (mine !== asked) return;
+        const data = {
+          all,
+          moments: outsideCouples(all, ({ constellationId }) => constellationId, rooms),
+          seen: new Set([...seen, ...marked]),
+          people: people.flat(),
+          byRoom: new Map(rooms.map(({ id }, index) => [id, people[index] ?? []])),
+        };
+        state.set({ data, error: null });
+      } catch (error) {
+        report(error, where);
+        if (mine === asked) state.set({ ...state.get(), error });
+      }
+    },
+    see(id: string) {
+      if (marked.has(id)) return;
+      marked.add(id);
+      const { data, error } = state.get();
+      if (data) state.set({ data: { ...data, seen: new Set([...data.seen, id]) }, error });
+      void markSparkSeen(id).catch(reported('spark.seen'));
+    },
+  };
+});
+
+/** Notes that the user has looked at a moment. It counts at once. */
+export const seeMoment = (id: string): void => store.get().see(id);
+
+/**
+ * The moments that the user may see: read whenever the screen comes to the front, the user's rooms change or a moment of
+ * theirs has been posted. What a failed read leaves behind stays.
+ */
+export function useMoments(where: string) {
+  const rooms = useRoomStores();
+  const isLoaded = useStore(rooms.loaded);
+  const roomIds = useStore(rooms.allRooms)
+    .map(({ id }) => id)
+    .join();
+  const posted = useStore(useMomentOutboxStores().posted);
+  const isFocused = useFocused();
+  const { state, read } = useStore(store);
+  useEffect(() => {
+    if (isFocused && isLoaded) void read(rooms.allRooms.get(), where);
+  }, [isFocused, isLoaded, roomIds, posted, read]);
+  return { ...useStore(state), retry: () => void read(rooms.allRooms.get(), where) };
+}

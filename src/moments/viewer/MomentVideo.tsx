@@ -1,0 +1,38 @@
+import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet } from 'react-native';
+import { useReleased } from '@/platform/useReleased';
+import { createVideoPlayer, VideoView } from '@/platform/video';
+import type { VideoSource } from '@/platform/video.types';
+
+type Props = {
+  source: VideoSource;
+  /** It rests while something covers it. */
+  paused: boolean;
+  label: string;
+  onEnd: () => void;
+  onFail: () => void;
+  /** A fraction of its length. */
+  onProgress: (progress: number) => void;
+};
+
+/** Plays a moment's video once. */
+export function MomentVideo({ source, paused, label, ...heard }: Props) {
+  const player = useReleased(() => createVideoPlayer(source));
+  const end = useEffectEvent(heard.onEnd);
+  const fail = useEffectEvent(heard.onFail);
+  const progress = useEffectEvent(heard.onProgress);
+  useEffect(() => {
+    if (paused) player.pause();
+    else player.play();
+  }, [player, paused]);
+  useEffect(
+    () =>
+      player.listen({
+        onEnd: () => end(),
+        onStatus: (status) => status === 'failed' && fail(),
+        onTime: (position) => player.duration > 0 && progress(Math.min(1, position / player.duration)),
+      }),
+    [player],
+  );
+  return <VideoView player={player} label={label} style={StyleSheet.absoluteFill} />;
+}
