@@ -7,6 +7,7 @@ import { chat, circle, ines, InfoStage, maximiliana, noor, sam } from './info.fa
 
 const never = () => new Promise(() => {});
 const failing = () => Promise.reject(new Error('broken'));
+const inAnHour = new Date(Date.now() + 3_600_000).toISOString();
 const place = { place_label: 'Alfama', distance_m: 2600, glow: 'steady' };
 
 type Shown = Omit<ComponentProps<typeof InfoStage>, 'children'>;
@@ -52,7 +53,7 @@ export const ChatLoading = () => (
 export const ChatFailed = () => (
   <Contact answers={{ constellation_ledger: failing, messages: failing, memberships: failing, blocks: failing }} />
 );
-export const Paused = () => <Contact shared={{ dark_until: new Date(Date.now() + 3_600_000).toISOString() }} />;
+export const Paused = () => <Contact shared={{ dark_until: inAnHour }} />;
 export const Blocked = () => <Contact shared={place} answers={{ blocks: () => [{ blocked_id: noor.userId }] }} />;
 export const Stranger = () => <Contact them={maximiliana} room={circle} shared={{ sharesPlace: false }} />;
 

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Press } from '@/design/motion';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
@@ -14,9 +14,12 @@ export type QuickAction = {
   disabled?: boolean;
 };
 
-/** The ways to reach somebody. So many that they would get narrow stand in two rows. */
+/** The ways to reach somebody. Those whose words would not fit beside one another stand in even rows. */
 export function QuickActions({ actions }: { actions: readonly QuickAction[] }) {
   const { p, dark } = useChatx();
+  const { fontScale } = useWindowDimensions();
+  const rows = Math.ceil(actions.length / (fontScale > 1.1 ? 3 : 4));
+  const flexBasis = `${Math.floor(100 / Math.ceil(actions.length / rows)) - 5}%` as const; // the rest is for the gaps
   const ink = dark ? p.accent.text : p.muted;
   return (
     <View style={styles.row}>
@@ -27,9 +30,17 @@ export function QuickActions({ actions }: { actions: readonly QuickAction[] }) {
           accessibilityLabel={label}
           disabled={disabled}
           onPress={onPress}
-          style={[styles.action, { backgroundColor: p.raised, borderColor: p.over(0.06) }, disabled && styles.disabled]}
+          style={[
+            styles.action,
+            { flexBasis, backgroundColor: p.raised, borderColor: p.over(0.06) },
+            disabled && styles.disabled,
+          ]}
         >
-          {typeof Glyph === 'string' ? <XGlyph name={Glyph} size={19} color={ink} /> : <Glyph size={19} color={ink} />}
+          {typeof Glyph === 'string' ? (
+            <XGlyph name={Glyph} size={19} color={ink} />
+          ) : (
+            <Glyph size={19} strokeWidth={1.7} color={ink} />
+          )}
           <DText s="meta" numberOfLines={1}>
             {label}
           </DText>
@@ -44,7 +55,6 @@ const styles = StyleSheet.create({
   action: {
     flexGrow: 1,
     flexShrink: 1,
-    flexBasis: 68,
     alignItems: 'center',
     gap: space.g6,
     paddingVertical: space.g12,

@@ -172,6 +172,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: space.g8,
     minHeight: 52,
+    paddingVertical: space.g10,
     paddingHorizontal: space.gutter,
     borderRadius: radius.pill,
   },

@@ -131,8 +131,8 @@ export function People() {
   );
 }
 
-export const InRoom = inRoom(Rows);
-export const ControlsInRoom = inRoom(Controls);
+export const InRoom = () => inRoom(Rows);
+export const ControlsInRoom = () => inRoom(Controls);
 
 export const Danger = () => (
   <ConfirmSheet

@@ -31,7 +31,7 @@ export function AppIcon({ icon: Glyph, danger = false }: { icon: Icon; danger?: 
   const chatx = useChatx();
   return (
     <RowIcon>
-      <Glyph size={17} color={danger ? chatx.danger : chatx.p.body} />
+      <Glyph size={17} strokeWidth={1.7} color={danger ? chatx.danger : chatx.p.body} />
     </RowIcon>
   );
 }
@@ -98,7 +98,7 @@ function RowContent({ icon, label, sub, value, strong = false, right, danger = f
       </View>
       {value !== undefined && (
         <View style={styles.value}>
-          <DText s="last" color={strong ? p.body : quiet} numberOfLines={2} style={styles.figures}>
+          <DText s="last" color={strong ? p.body : quiet} numberOfLines={4} style={styles.figures}>
             {value}
           </DText>
           {marks.valueChevron && <XGlyph name="chevron" size={14} color={faint} />}

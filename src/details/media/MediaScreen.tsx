@@ -80,7 +80,7 @@ type TilesProps = { sections: readonly Section<MediaItem>[]; onOpen: (messageId:
 
 function Tiles({ sections, onOpen }: TilesProps) {
   const { width } = useWindowDimensions();
-  const size = Math.floor((Math.min(width, 480) - 2 * space.gutter - 2 * GAP) / 3);
+  const size = Math.floor((width - 2 * space.gutter - 2 * GAP) / 3);
   return sections.map(({ title, items }) => (
     <View key={title}>
       <XKicker style={styles.kicker}>{title}</XKicker>

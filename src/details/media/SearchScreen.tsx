@@ -1,7 +1,7 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { reported } from '@/backend/client/report';
+import { report } from '@/backend/client/report';
 import type { Message } from '@/backend/models/message';
 import { clockOf, timeOf } from '@/backend/models/time';
 import { NotHere } from '@/conversation/kit/routeStates';
@@ -46,7 +46,6 @@ function ChatSearch({ roomId }: { roomId: string }) {
   const now = new Date(useTick());
   const found = history ? searchMessages(history.messages, wanted, { ...history.visibility, now }) : [];
   const more = useMoreAtEnd(found.length);
-  const isReading = history === null || people === null;
   const field = (
     <SearchField
       autoFocus
@@ -60,9 +59,9 @@ function ChatSearch({ roomId }: { roomId: string }) {
 
   return (
     <ListPage header={field} onScroll={more.onScroll}>
-      {hasFailed ? (
+      {hasFailed || people === 'failed' ? (
         <XLine error>We couldn't load this chat to search it. Try again.</XLine>
-      ) : isReading ? (
+      ) : history === null || people === null ? (
         <LoadingRows />
       ) : wanted === '' ? (
         <XLine>Type a word to find it in this chat.</XLine>
@@ -126,15 +125,15 @@ function Result({ roomId, message: { id, createdAt, body }, query, sender, now, 
   );
 }
 
-/** Null until they have been read. Without them the results still show, each from "Someone". */
-function usePeople(roomId: string): readonly RoomPerson[] | null {
-  const [people, setPeople] = useState<RoomPerson[] | null>(null);
+/** Null until they have been read. */
+function usePeople(roomId: string): readonly RoomPerson[] | 'failed' | null {
+  const [people, setPeople] = useState<RoomPerson[] | 'failed' | null>(null);
   useEffect(() => {
     let isCurrent = true;
-    const take = (found: RoomPerson[]) => isCurrent && setPeople(found);
+    const take = (found: RoomPerson[] | 'failed') => isCurrent && setPeople(found);
     roomPeople(roomId).then(take, (error: unknown) => {
-      reported('chatSearch.read')(error);
-      take([]);
+      report(error, 'chatSearch.read');
+      take('failed');
     });
     return () => void (isCurrent = false);
   }, [roomId]);

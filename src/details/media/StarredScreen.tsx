@@ -132,8 +132,7 @@ function Star({ star, room, members, now, last, isOpen, onHold, onUnstar }: Star
 type Members = Readonly<Record<string, readonly RoomMember[]>>;
 
 function useStarred(roomId: string | undefined) {
-  const [stars, setStars] = useState<StarredMessage[] | null>(null);
-  const [members, setMembers] = useState<Members>({});
+  const [held, setHeld] = useState<{ stars: StarredMessage[]; members: Members } | null>(null);
   const [hasFailed, setFailed] = useState(false);
   const [asked, setAsked] = useState(0);
   const reload = () => setAsked((count) => count + 1);
@@ -143,13 +142,12 @@ function useStarred(roomId: string | undefined) {
     async function read() {
       try {
         const found = await listStarred(roomId);
-        if (!isCurrent) return;
-        setStars(found);
-        setFailed(false);
         const rooms = [...new Set(found.map((star) => star.roomId))];
         const people = rooms.map(async (id) => [id, (await roomMembers(id).catch(reported('starred.members'))) ?? []]);
         const known = await Promise.all(people);
-        if (isCurrent) setMembers(Object.fromEntries(known));
+        if (!isCurrent) return;
+        setHeld({ stars: found, members: Object.fromEntries(known) });
+        setFailed(false);
       } catch (error) {
         report(error, 'starred.read');
         if (isCurrent) setFailed(true);
@@ -160,7 +158,7 @@ function useStarred(roomId: string | undefined) {
   }, [roomId, asked]);
 
   async function unstar(messageId: string) {
-    setStars((held) => held?.filter((star) => star.messageId !== messageId) ?? null);
+    setHeld((last) => last && { ...last, stars: last.stars.filter((star) => star.messageId !== messageId) });
     try {
       await unstarMessage(messageId);
       markStarsChanged();
@@ -169,7 +167,7 @@ function useStarred(roomId: string | undefined) {
       reload();
     }
   }
-  return { stars, members, hasFailed, unstar, reload };
+  return { stars: held?.stars ?? null, members: held?.members ?? {}, hasFailed, unstar, reload };
 }
 
 const styles = StyleSheet.create({ list: { marginTop: xs.afterHeadline }, failed: { gap: 12 } });

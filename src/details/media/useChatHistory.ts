@@ -12,8 +12,10 @@ export function useChatHistory(roomId: string, where: string) {
   const [history, setHistory] = useState<ChatHistory | null>(null);
   const [hasFailed, setFailed] = useState(false);
   const [asked, setAsked] = useState(0);
-  const reload = () => setAsked((count) => count + 1);
-  useEffect(() => onChatPrefsChanged((changed) => changed === roomId && reload()), [roomId]);
+  useEffect(() => {
+    const reload = () => setAsked((count) => count + 1);
+    return onChatPrefsChanged((changed) => changed === roomId && reload());
+  }, [roomId]);
   useEffect(() => {
     let isCurrent = true;
     async function read() {
@@ -30,5 +32,5 @@ export function useChatHistory(roomId: string, where: string) {
     void read();
     return () => void (isCurrent = false);
   }, [roomId, where, asked]);
-  return { history, hasFailed, reload };
+  return { history, hasFailed };
 }

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import type { ScrollViewProps } from 'react-native';
 
-const STEP = 40;
+/** Fills any phone's screen, with pictures too. */
+const STEP = 30;
 /** How far from the end the next ones are drawn, in dp. */
 const AHEAD = 800;
 

@@ -17,12 +17,14 @@ const setFeeling = vi.fn<LightContextValue['setFeeling']>();
 /** What the backend knows. */
 let feeling: string | null;
 let receipts: unknown;
+let reads: number;
 let isRefusing: boolean;
 
 let release = () => {};
 beforeEach(() => {
   feeling = null;
   receipts = true;
+  reads = 0;
   isRefusing = false;
   setFeeling.mockReset();
   vi.spyOn(console, 'error').mockReturnValue();
@@ -43,7 +45,10 @@ function open(rooms: readonly Room[]) {
       answers={{
         constellation_people: () => [self],
         constellation_ledger: () => [{ ...self, glow: feeling, captured_at: new Date().toISOString(), expires_at }],
-        my_read_receipts: () => receipts,
+        my_read_receipts() {
+          reads++;
+          return receipts;
+        },
         set_read_receipts({ body }) {
           if (isRefusing) throw new TypeError('Failed to fetch');
           return body.p_on;
@@ -91,8 +96,34 @@ it('puts the read receipts back when they were not changed, and keeps them when 
   await receiptsSwitch.click();
   await expect.element(receiptsSwitch).not.toBeChecked();
   receipts = null;
+  const before = reads;
   await page.getByRole('button', { name: 'Notifications' }).click();
   await expect.element(words('At /notifications')).toBeVisible();
   router.back();
+  await expect.poll(() => reads).toBe(before + 1);
+  await new Promise((resolve) => setTimeout(resolve, 50)); // what was answered is drawn
   await expect.element(receiptsSwitch).not.toBeChecked();
+});
+
+it.each([
+  ['Ines. Your profile', '/you-profile'],
+  ['Change your profile picture', '/you-profile'],
+  ['Your own feeling, an activity and how long', '/glow'],
+  ['Who sees what. Place, feeling, battery', '/beacon'],
+  ['Pause sharing. Go quiet for a while', '/dark'],
+  ['See all your circles', '/constellations'],
+  ['Family. Member', `/members/${family.id}`],
+  ['Invitations', '/invitations'],
+  ['Notifications', '/notifications'],
+  ['Home layout. Circle first or chat first', '/home-layout'],
+  ['Data and history. Kept for 30 days', '/beacon'],
+  ['Devices. Where you are signed in', '/devices'],
+  ['Profile. Picture, birthday, phone and email', '/you-profile'],
+  ['People', '/people'],
+  ['Permissions', '/permissions/grants'],
+  ['Terms and privacy', '/legal'],
+])('leads from "%s" to %s', async (name, path) => {
+  open([family]);
+  await page.getByRole('button', { name, exact: true }).click();
+  await expect.element(words(`At ${path}`)).toBeVisible();
 });

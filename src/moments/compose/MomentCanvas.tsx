@@ -1,0 +1,173 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, TextInput, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { usePersonPhoto } from '@/backend/media/personPhotos';
+import { Press } from '@/design/motion';
+import { RingedHex } from '@/design/shapes/Hex';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { alpha } from '@/design/tokens/colourMaths';
+import { type } from '@/design/tokens/dev2Type';
+import { space } from '@/design/tokens/dev2Scales';
+import { MOMENT_GROUNDS } from '@/design/tokens/momentGrounds';
+import { DText } from '@/design/type/DText';
+import { backgroundImage } from '@/platform/backgroundImage';
+import { growingField } from '@/platform/growingField';
+import { IconClose } from '@/ui/dev2/icons';
+import { fontFace, groundColors, groundImage, type MomentFont, type MomentGround } from '../momentLook';
+import { FontPill } from './FontPill';
+import { WhoPanel, type WhoPanelProps } from './WhoPanel';
+
+type Props = WhoPanelProps & {
+  author: { userId: string | null; name: string };
+  body: string;
+  onBody: (text: string) => void;
+  maxLength: number;
+  /** Stands under the grounds. */
+  kinds: ReactNode;
+  font: MomentFont;
+  onFont: () => void;
+  ground: MomentGround;
+  onGround: (ground: MomentGround) => void;
+  onClose: () => void;
+};
+
+/** Where a moment of words is written, looking as it will look. */
+export function MomentCanvas({ author, body, onBody, maxLength, kinds, font, onFont, ground, ...props }: Props) {
+  const { onGround, onClose, ...who } = props;
+  const { text } = useDev2();
+  const { top } = useSafeAreaInsets();
+  const { face, scale } = fontFace(font);
+  const { size, lineHeight } = type.moment;
+  return (
+    <View
+      style={[
+        styles.whole,
+        { paddingTop: top, backgroundColor: groundColors(ground)?.[1] },
+        backgroundImage(groundImage(ground) ?? ''),
+      ]}
+    >
+      <Head onClose={onClose} />
+      <Author {...author} font={font} onFont={onFont} />
+      <ScrollView keyboardShouldPersistTaps="handled" style={styles.area} contentContainerStyle={styles.words}>
+        <TextInput
+          autoFocus
+          multiline
+          scrollEnabled={false}
+          value={body}
+          onChangeText={onBody}
+          maxLength={maxLength}
+          accessibilityLabel="Write your moment"
+          placeholder="What's on your mind?"
+          placeholderTextColor={alpha(text, 0.7)}
+          cursorColor={text}
+          selectionColor={text}
+          style={[
+            growingField,
+            styles.field,
+            {
+              color: text,
+              fontFamily: face,
+              fontSize: Math.round(size * scale),
+              lineHeight: Math.round(lineHeight * scale * 1.12),
+            },
+          ]}
+        />
+      </ScrollView>
+      <Grounds ground={ground} onGround={onGround} />
+      {kinds}
+      <WhoPanel {...who} />
+    </View>
+  );
+}
+
+function Head({ onClose }: { onClose: () => void }) {
+  const { page, text } = useDev2();
+  return (
+    <View style={styles.head}>
+      <Press
+        accessibilityRole="button"
+        accessibilityLabel="Close"
+        hitSlop={4}
+        onPress={onClose}
+        style={[styles.close, { backgroundColor: alpha(page, 0.45) }]}
+      >
+        <IconClose size={17} color={text} />
+      </Press>
+      <DText s="kicker" accessibilityRole="header" style={styles.title}>
+        New moment
+      </DText>
+      <View style={styles.balance} />
+    </View>
+  );
+}
+
+type AuthorProps = Props['author'] & { font: MomentFont; onFont: () => void };
+
+function Author({ userId, name, font, onFont }: AuthorProps) {
+  const { accent } = useDev2();
+  return (
+    <View style={styles.author}>
+      <RingedHex
+        size={24}
+        height={27}
+        tone="you"
+        letter={name}
+        letterSize={9}
+        uri={usePersonPhoto(userId)}
+        ring={accent.text}
+        ringWidth={2.5}
+      />
+      <DText s="meta" numberOfLines={1} style={styles.name}>
+        {`${name} · now`}
+      </DText>
+      <FontPill font={font} onPress={onFont} />
+    </View>
+  );
+}
+
+function Grounds({ ground, onGround }: Pick<Props, 'ground' | 'onGround'>) {
+  const { text } = useDev2();
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={styles.grounds}
+      contentContainerStyle={styles.swatches}
+    >
+      {MOMENT_GROUNDS.map(({ key, label, to }) => {
+        const isOn = key === ground;
+        return (
+          <Press
+            key={key}
+            accessibilityRole="radio"
+            aria-checked={isOn}
+            accessibilityLabel={`${label} background`}
+            hitSlop={4}
+            onPress={() => onGround(key)}
+            style={[styles.swatch, { borderColor: isOn ? text : alpha(text, 0.25) }]}
+          >
+            <View style={[styles.disc, { backgroundColor: to }, backgroundImage(groundImage(key) ?? '')]} />
+          </Press>
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  whole: { flex: 1, gap: space.g12 },
+  head: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.gutter, paddingTop: space.g8 },
+  close: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center', borderRadius: 20 },
+  title: { flex: 1, textAlign: 'center' },
+  balance: { width: 40 },
+  author: { flexDirection: 'row', alignItems: 'center', gap: space.g10, paddingHorizontal: space.gutter },
+  name: { flex: 1, minWidth: 0 },
+  area: { flex: 1 },
+  words: { paddingTop: 96, paddingHorizontal: space.gutter, paddingBottom: space.g18 },
+  field: { padding: 0, textAlignVertical: 'top' },
+  grounds: { flexGrow: 0 },
+  swatches: { gap: space.g10, paddingHorizontal: space.gutter },
+  swatch: { width: 34, height: 34, padding: 3, borderWidth: 2, borderRadius: 17 },
+  disc: { flex: 1, borderRadius: 14, overflow: 'hidden' },
+});

@@ -1,0 +1,182 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Enter, Press, Shimmer } from '@/design/motion';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { alpha } from '@/design/tokens/colourMaths';
+import { radius, space } from '@/design/tokens/dev2Scales';
+import { DText } from '@/design/type/DText';
+import { IconSend } from '@/ui/dev2/icons';
+import { type MomentAudience, NOBODY } from '../audience/audience';
+import { type CanvasPerson, Person } from './Person';
+
+const PRESETS = [
+  { key: 'everyone', label: 'Everyone' },
+  { key: 'circle', label: 'My circle' },
+  { key: 'except', label: 'Except…' },
+  { key: 'only', label: 'Only…' },
+] as const;
+
+type Preset = MomentAudience['mode'];
+
+export type WhoPanelProps = {
+  preset: Preset;
+  onPreset: (preset: Preset) => void;
+  people: readonly CanvasPerson[];
+  /** The user ids of those who would see the moment. */
+  included: ReadonlySet<string>;
+  onPerson: (userId: string) => void;
+  loading: boolean;
+  failed: string | null;
+  busy: boolean;
+  onShare: () => void;
+};
+
+/** Who sees the moment, and what sends it off. */
+export function WhoPanel({
+  preset,
+  onPreset,
+  people,
+  included,
+  onPerson,
+  loading,
+  failed,
+  busy,
+  ...panel
+}: WhoPanelProps) {
+  const p = useDev2();
+  const { bottom } = useSafeAreaInsets();
+  const count = people.filter(({ userId }) => included.has(userId)).length;
+  return (
+    <Enter
+      index={1}
+      style={[
+        styles.panel,
+        { paddingBottom: bottom + space.g14, backgroundColor: alpha(p.raised2, 0.92), borderTopColor: p.hair.soft },
+      ]}
+    >
+      <View style={[styles.grab, { backgroundColor: p.over(0.25) }]} />
+      <View style={styles.head}>
+        <DText s="section" accessibilityRole="header" style={styles.title}>
+          Who sees this
+        </DText>
+        {people.length > 0 && (
+          <DText s="meta" tabular color={p.accent.text}>
+            {`${count} of ${people.length}`}
+          </DText>
+        )}
+      </View>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        style={styles.scroll}
+        contentContainerStyle={styles.presets}
+      >
+        {PRESETS.map(({ key, label }) => {
+          const isOn = key === preset;
+          return (
+            <Press
+              key={key}
+              accessibilityRole="radio"
+              aria-checked={isOn}
+              accessibilityLabel={label}
+              hitSlop={5}
+              onPress={() => onPreset(key)}
+              style={[
+                styles.preset,
+                isOn
+                  ? { backgroundColor: p.accent.wash, borderColor: p.accent.rule }
+                  : { backgroundColor: p.raised, borderColor: 'transparent' },
+              ]}
+            >
+              <DText s="meta" color={isOn ? p.accent.text : p.body}>
+                {label}
+              </DText>
+            </Press>
+          );
+        })}
+      </ScrollView>
+      {loading ? (
+        <View accessible accessibilityLabel="Loading people" style={styles.loading}>
+          {[0, 1, 2, 3].map((place) => (
+            <Shimmer key={place} width={40} height={45} radius={12} />
+          ))}
+        </View>
+      ) : people.length === 0 ? (
+        <DText s="body.sm" color={p.muted}>
+          {NOBODY}
+        </DText>
+      ) : (
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          keyboardShouldPersistTaps="handled"
+          style={styles.scroll}
+          contentContainerStyle={styles.people}
+        >
+          {people.map((person) => (
+            <Person
+              key={person.userId}
+              person={person}
+              on={included.has(person.userId)}
+              onPress={() => onPerson(person.userId)}
+            />
+          ))}
+        </ScrollView>
+      )}
+      {failed !== null && (
+        <DText s="small" color={p.warning} accessibilityLiveRegion="assertive">
+          {failed}
+        </DText>
+      )}
+      <Press
+        accessibilityRole="button"
+        accessibilityLabel="Share moment"
+        disabled={busy}
+        aria-busy={busy}
+        onPress={panel.onShare}
+        style={[styles.share, { backgroundColor: p.accent.base }, busy && styles.busy]}
+      >
+        <DText s="button" color={p.onAccent}>
+          Share moment
+        </DText>
+        <IconSend color={p.onAccent} />
+      </Press>
+    </Enter>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: {
+    gap: space.g12,
+    paddingTop: space.g10,
+    paddingHorizontal: space.gutter,
+    borderTopWidth: 1,
+    borderTopLeftRadius: radius.xl,
+    borderTopRightRadius: radius.xl,
+  },
+  grab: { alignSelf: 'center', width: 36, height: 4, borderRadius: 2 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.g12 },
+  title: { flex: 1, minWidth: 0, fontSize: 18, lineHeight: 22 },
+  /** It reaches the edges of the screen, where the rest comes from. */
+  scroll: { flexGrow: 0, marginHorizontal: -space.gutter },
+  presets: { gap: space.g8, paddingHorizontal: space.gutter },
+  preset: {
+    minHeight: 34,
+    justifyContent: 'center',
+    paddingHorizontal: space.g14,
+    borderWidth: 1,
+    borderRadius: radius.pill,
+  },
+  loading: { flexDirection: 'row', gap: space.g14 },
+  people: { gap: space.g8, paddingTop: 2, paddingHorizontal: space.gutter },
+  share: {
+    minHeight: 52,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.g8,
+    borderRadius: radius.pill,
+  },
+  busy: { opacity: 0.6 },
+});
