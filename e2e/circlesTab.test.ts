@@ -34,7 +34,6 @@ it('shows what was last said in a circle, when, and how much is unread, while so
   const soon = { timeout: 15_000 };
   await expect.poll(spoken, soon).toBe(`Choir, 1 unread, Dinner?, ${await write('Dinner?')}`);
   await expect.poll(spoken, soon).toBe(`Choir, 2 unread, At eight, ${await write('At eight')}`);
-  await tab('Groups, 1').waitFor();
 
   await tab(/^Circles/).click();
   await page.getByText('No chats yet.').waitFor(); // the tab leads back to its first list

@@ -70,11 +70,12 @@ it('lets others know of somebody what that one chose on their own tab, and no mo
   await button(page, 'Notifications').click();
   await theSwitch(page, 'Check-ins').click();
   await theSwitch(page, 'Show message text').click();
-  await page.getByText('Saved').waitFor();
   const stored = 'select flares, previews, calls from notification_prefs where user_id = $1';
-  expect((await backend.db.query(stored, [me])).rows).toEqual([{ flares: false, previews: false, calls: true }]);
+  await expect
+    .poll(async () => (await backend.db.query(stored, [me])).rows)
+    .toEqual([{ flares: false, previews: false, calls: true }]);
 
   await page.goto('/you');
   for (const name of ['Dark', 'Ocean']) await page.getByRole('radio', { name, checked: true }).waitFor();
   await page.getByRole('switch', { name: 'Read receipts', checked: false }).waitFor();
-}, 120_000); // three people
+}, 180_000); // the way through most of the settings

@@ -25,6 +25,7 @@ import type { Ground } from './service';
 import { changeSettings, readSettings, type SettingsChange } from './settings';
 import { createPushService, type PushService } from './site/pushService';
 import { createSite } from './site/site';
+import { storeSamples } from './storage/samples';
 import { createStorage } from './storage/service';
 import { startUpkeep } from './upkeep';
 
@@ -100,7 +101,7 @@ async function start(options: Options, atEnd: AtEnd) {
   const keys = keysFile === null ? makeKeys() : keptKeys(keysFile);
 
   const db = await openData(kept('postgres'), options, atEnd);
-  if (options.seed) await seed(db, SEED);
+  const isNew = options.seed === true && (await seed(db, SEED));
 
   const ground: Ground = {
     ...keys,
@@ -127,6 +128,7 @@ async function start(options: Options, atEnd: AtEnd) {
   const pushService = createPushService(db, log);
   atEnd(pushService.stop);
   server.open(createGateway(ground, services, createPages(ground, pushService, host, options)));
+  if (isNew) await storeSamples(join(PROJECT, 'samples'), server.url, keys.serviceKey);
   return { url: server.url, anonKey: keys.anonKey, serviceKey: keys.serviceKey, db, mailbox: ground.mailbox };
 }
 

@@ -2,7 +2,8 @@
 with people (id, name) as (
   values ('ada00001-0000-4000-8000-000000000000'::uuid, 'Ada'),
     ('ada00002-0000-4000-8000-000000000000', 'Noor'),
-    ('ada00003-0000-4000-8000-000000000000', 'Sam')
+    ('ada00003-0000-4000-8000-000000000000', 'Sam'),
+    ('ada00004-0000-4000-8000-000000000000', 'Ida') -- who would like to join them
 ), users as (
   insert into auth.users (instance_id, id, aud, role, email, encrypted_password, email_confirmed_at, raw_app_meta_data,
     raw_user_meta_data, created_at, updated_at, confirmation_token, recovery_token, email_change_token_new,
@@ -18,11 +19,12 @@ with people (id, name) as (
   select id, 'email', id, jsonb_build_object('sub', id, 'email', email, 'email_verified', true), now(), now(), now()
   from users
 )
-insert into public.profiles (id, display_name) select id, name from people;
+insert into public.profiles (id, display_name, photo_path)
+select id, name, case when name <> 'Ida' then id || '/face.jpg' end from people;
 -- Their passwords count, and nobody asks them for a code.
 insert into private.proved_emails (user_id) select id from public.profiles;
 
--- A circle of the three, and Ada and Noor by themselves.
+-- A circle of three, and Ada and Noor by themselves.
 insert into public.constellations (
   id, name, kind, created_by, share_place, share_glow, share_activity, share_battery, created_at
 ) values
@@ -36,10 +38,11 @@ insert into public.constellations (
   );
 select private.enter_room('c1c1e001-0000-4000-8000-000000000000', id, true, true, true, true, display_name = 'Ada')
 from public.profiles
+where display_name <> 'Ida'
 order by id;
 select private.enter_room('d14ec001-0000-4000-8000-000000000000', id, false, true, true, false)
 from public.profiles
-where display_name <> 'Sam'
+where display_name in ('Ada', 'Noor')
 order by id;
 update public.memberships set joined_at = joined_at - interval '8 days';
 insert into private.connections (asker, asked, accepted, constellation_id, created_at)
@@ -49,7 +52,9 @@ where a.display_name = 'Ada' and n.display_name = 'Noor';
 
 -- A week of chat. The server sets the time of every message, so the past comes afterwards. Everything was said at about
 -- this time of the day, whatever that is, and nothing names an hour.
-create temp table said (id uuid default gen_random_uuid(), ago interval, room text, who text, words text);
+create temp table said (
+  id uuid default gen_random_uuid(), ago interval, room text, who text, words text, kind text default 'text', file text
+);
 insert into said (ago, room, who, words) values
   ('6 days 1 hour', 'friends', 'Ada',
     'Soup at mine on ' || to_char(now() - interval '4 days', 'FMDay') || '? I bought far too many leeks.'),
@@ -68,7 +73,7 @@ insert into said (ago, room, who, words) values
   ('2 days 1 hour', 'friends', 'Sam', 'My sister had the baby. Everyone is well, I am an uncle and no use to anybody.'),
   ('2 days 58 minutes', 'friends', 'Noor', 'SAM 🥹'),
   ('2 days 57 minutes', 'friends', 'Ada', 'Congratulations! What is the name?'),
-  ('2 days 41 minutes', 'friends', 'Sam', 'Ida. She frowns exactly like my grandmother.'),
+  ('2 days 41 minutes', 'friends', 'Sam', 'Frida. She frowns exactly like my grandmother.'),
   ('1 day 3 hours', 'direct', 'Noor', 'Nothing to say, I just wanted to sit here for a moment.'),
   ('1 day 2 hours 58 minutes', 'direct', 'Ada', 'Sit. Tea is on.'),
   ('1 day 1 hour', 'friends', 'Ada', 'Walk by the harbour tomorrow if it stays dry?'),
@@ -77,8 +82,18 @@ insert into said (ago, room, who, words) values
   ('1 hour 48 minutes', 'friends', 'Sam', 'At the crane, then. Who brings the flask?'),
   ('35 minutes', 'friends', 'Noor', 'Me. I am the one without a scarf.'),
   ('12 minutes', 'direct', 'Noor', 'I come by for the scarf afterwards. Shall I bring anything?');
-insert into public.messages (id, constellation_id, sender_member_id, body)
-select s.id, m.constellation_id, m.id, s.words
+insert into said (ago, room, who, kind, file, words) values
+  ('4 days 3 hours', 'friends', 'Ada', 'file', 'soup.txt', null),
+  ('2 days 39 minutes', 'friends', 'Sam', 'voice', 'lullaby.m4a', '8'), -- its seconds
+  ('1 day 2 hours 50 minutes', 'direct', 'Noor', 'photo', 'window.jpg', null),
+  ('22 minutes', 'friends', 'Ada', 'photo', 'ready.jpg', null);
+insert into public.messages (
+  id, constellation_id, sender_member_id, kind, body, media_path, media_peaks, file_name, file_size, file_mime
+)
+select s.id, m.constellation_id, m.id, s.kind, s.words, m.constellation_id || '/' || p.id || '/' || s.file,
+  case when s.kind = 'voice' then jsonb '[1,69,68,61,100,82,19,55,61,72,88,98,35,19,72,76,70,90,27,89,62,55,94,29,86,70,44,100,85,22,9,2]' end,
+  case when s.kind = 'file' then 'Leek soup.txt' end, case when s.kind = 'file' then 266 end,
+  case when s.kind = 'file' then 'text/plain' end
 from said s
 join public.profiles p on p.display_name = s.who
 join public.memberships m on m.user_id = p.id and m.room_kind = s.room
@@ -87,7 +102,10 @@ update public.messages m set created_at = now() - s.ago from said s where s.id =
 insert into public.message_reactions (constellation_id, message_id, user_id, emoji)
 select m.constellation_id, m.id, p.id, '❤️'
 from public.messages m, public.profiles p
-where m.body like '%the baby%' and p.display_name <> 'Sam';
+where m.body like '%the baby%' and p.display_name in ('Ada', 'Noor');
+update public.messages
+set reply_to = (select id from said where words like 'At the crane%')
+where body like 'Me. I am the one%';
 drop table said;
 insert into public.messages (
   constellation_id, sender_user_id, kind, body, call_media, call_outcome, call_seconds, call_started_at, call_group,
@@ -113,6 +131,25 @@ cross join lateral (
   limit 1
 ) l;
 
+-- What waits for an answer: a question of Noor's, and somebody who asks to join.
+with asked as (
+  insert into public.flares (constellation_id, kind, from_member, to_member, created_at)
+  select n.constellation_id, 'free_to_talk', n.id, a.id, now() - interval '9 minutes'
+  from public.memberships n
+  join public.memberships a on a.constellation_id = n.constellation_id
+  where n.room_kind = 'direct'
+    and n.user_id = 'ada00002-0000-4000-8000-000000000000'
+    and a.user_id = 'ada00001-0000-4000-8000-000000000000'
+  returning id, constellation_id, from_member
+)
+insert into public.messages (constellation_id, sender_member_id, kind, body, flare_id)
+select constellation_id, from_member, 'flare', 'Free to talk?', id from asked;
+update public.messages set created_at = now() - interval '9 minutes' where flare_id is not null;
+insert into private.join_requests (constellation_id, user_id, code, name, place, glow, activity, battery, expires_at)
+select id, 'ada00004-0000-4000-8000-000000000000', 'HARBOUR', name, false, true, true, false, now() + interval '7 days'
+from public.constellations
+where kind = 'friends';
+
 -- How they are now, and a few moments of today.
 insert into public.beacons (
   member_id, captured_at, glow, activity, expires_at, place_label, place_kind, geohash6, battery_pct
@@ -128,15 +165,19 @@ join public.profiles p on p.display_name = b.who
 join public.memberships m on m.user_id = p.id;
 with told as (
   insert into public.sparks (
-    constellation_id, author_member, kind, body, text_font, text_ground, created_at, expires_at
+    constellation_id, author_member, kind, body, caption, media_path, text_font, text_ground, created_at, expires_at
   )
-  select m.constellation_id, m.id, 'text', s.words, s.font, s.ground, now() - s.ago, now() - s.ago + interval '24 hours'
+  select m.constellation_id, m.id, case when s.file is null then 'text' else 'photo' end,
+    case when s.file is null then s.words else '' end, case when s.file is not null then s.words end,
+    m.constellation_id || '/' || p.id || '/' || s.file, s.font, s.ground, now() - s.ago,
+    now() - s.ago + interval '24 hours'
   from (
     values
-      ('Noor', interval '7 hours', 'Low tide, three herons.', 'serif', 'dusk'),
-      ('Sam', interval '3 hours', 'Uncle, day three.', 'hand', 'ember'),
-      ('Ada', interval '1 hour', 'Leeks, again.', 'clean', 'forest')
-  ) s (who, ago, words, font, ground)
+      ('Noor', interval '7 hours', 'Low tide, three herons.', 'serif', 'dusk', null),
+      ('Sam', interval '3 hours', 'Uncle, day three.', 'hand', 'ember', null),
+      ('Sam', interval '2 hours', 'Up here you can hear the ships.', 'clean', null, 'rooftop.jpg'),
+      ('Ada', interval '1 hour', 'Leeks, again.', 'clean', 'forest', null)
+  ) s (who, ago, words, font, ground, file)
   join public.profiles p on p.display_name = s.who
   join public.memberships m on m.user_id = p.id and m.room_kind = 'friends'
   returning id, constellation_id, author_member

@@ -22,7 +22,6 @@ export type Spark = {
 };
 
 export function sparkOf(row: Raw<'sparks'>): Spark {
-  const [x, y] = [row.caption_x, row.caption_y].map(looseNumber);
   return {
     id: looseText(row.id) ?? '',
     constellationId: looseText(row.constellation_id) ?? '',
@@ -33,15 +32,20 @@ export function sparkOf(row: Raw<'sparks'>): Spark {
     mediaPath: looseText(row.media_path) || null,
     durationMs: looseNumber(row.duration_ms),
     createdAt: looseText(row.created_at) ?? '',
-    captionAt: isFraction(x) && isFraction(y) ? { x, y } : null,
+    captionAt: captionPointOf(row.caption_x, row.caption_y),
     font: fontOf(row.text_font),
     ground: groundOf(row.text_ground),
     expiresAt: looseText(row.expires_at) ?? '',
   };
 }
 
-const isFraction = (value: number | null | undefined): value is number =>
-  typeof value === 'number' && value >= 0 && value <= 1;
+/** None for what lies outside the picture. */
+export function captionPointOf(across: unknown, down: unknown): CaptionPoint | null {
+  const [x, y] = [looseNumber(across), looseNumber(down)];
+  return isFraction(x) && isFraction(y) ? { x, y } : null;
+}
+
+const isFraction = (value: number | null): value is number => value !== null && value >= 0 && value <= 1;
 
 /** What a moment says, in its picture's place or below it. */
 export const momentWords = (spark: Pick<Spark, 'kind' | 'body' | 'caption'>): string | null =>

@@ -1,5 +1,6 @@
 import { Modal, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useStill } from '@/design/motion/reducedMotion';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
@@ -28,6 +29,7 @@ type Props = {
 /** Chooses a day and a month, and a year where the user wants one. */
 export function BirthdayPicker({ value, onChange, onClose, label, yearNote, future, removable }: Props) {
   const { c } = useTheme();
+  const isStill = useStill();
   const { top, bottom } = useSafeAreaInsets();
   const pick = useBirthdayPick(value, future);
   const { pending, problem } = pick;
@@ -43,7 +45,7 @@ export function BirthdayPicker({ value, onChange, onClose, label, yearNote, futu
       accessibilityLabel={label}
       statusBarTranslucent
       navigationBarTranslucent
-      animationType="fade"
+      animationType={isStill ? 'none' : 'fade'}
       onRequestClose={onClose}
     >
       <Pressable

@@ -12,6 +12,7 @@ export const Fields = () => (
     <BirthdayField value={{ month: 9, day: 30, year: null }} label="First kiss" future onChange={nothing} />
   </LookPage>
 );
+Fields.shortNames = /^Birthday: /; // without the sign
 
 const picker = { label: 'Birthday', yearNote: 'Only you ever see the year.', onChange: nothing, onClose: nothing };
 export const Picker = () => <BirthdayPicker {...picker} value={leap} future={false} removable />;

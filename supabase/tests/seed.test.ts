@@ -11,11 +11,12 @@ const PEOPLE = `
   from auth.users u join auth.identities i on i.user_id = u.id join public.profiles p on p.id = u.id
   where u.email_confirmed_at is not null order by 1`;
 
-it('gives new data three people to sign in as, once', async () => {
+it('gives new data people to sign in as, once', async () => {
   const db = await freshDatabase();
   await seed(db, FILE);
   expect((await db.query(PEOPLE)).rows).toEqual([
     { email: 'ada@velmora.test', name: 'Ada', provider: 'email', knows_password: true },
+    { email: 'ida@velmora.test', name: 'Ida', provider: 'email', knows_password: true },
     { email: 'noor@velmora.test', name: 'Noor', provider: 'email', knows_password: true },
     { email: 'sam@velmora.test', name: 'Sam', provider: 'email', knows_password: true },
   ]);
@@ -23,11 +24,11 @@ it('gives new data three people to sign in as, once', async () => {
   const ask = as(db, noor?.id ?? '');
   expect(await ask('select sign_in_setup() as it')).toMatchObject([{ it: { done: true } }]);
   expect(await ask('select kind, unread, last_body from my_unread_rooms() order by kind')).toEqual([
-    { kind: 'direct', unread: 0, last_body: 'I come by for the scarf afterwards. Shall I bring anything?' },
-    { kind: 'friends', unread: 0, last_body: 'Me. I am the one without a scarf.' },
+    { kind: 'direct', unread: 0, last_body: 'Free to talk?' },
+    { kind: 'friends', unread: 1, last_body: null },
   ]);
   expect(await ask(`select from messages where created_at < now() - interval '5 days'`)).not.toEqual([]);
-  expect(await ask('select body from sparks')).toHaveLength(3);
+  expect(await ask('select body from sparks')).toHaveLength(4);
   expect(
     await ask(`select l.place_label from constellations c, constellation_ledger(c.id) l where c.kind = 'friends'`),
   ).toHaveLength(3);

@@ -42,6 +42,8 @@ export function Tabs() {
   );
 }
 
+Tabs.shortNames = /^Start or join another circle$/; // "+ New" says no more than that it leads to another one
+
 function Picking({ options, first, tight }: { options: typeof COUNTED; first: string; tight?: boolean }) {
   const [value, setValue] = useState(first);
   return <Segmented options={options} value={value} onChange={setValue} tight={tight} />;

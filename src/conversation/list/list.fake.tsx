@@ -1,8 +1,20 @@
 import { type ComponentProps, useState } from 'react';
 import { toUnreadRow } from '@/backend/models/unread';
 import { PeopleStage } from '@/circles/people/people.fake';
+import { type MomentOutbox, MomentOutboxContext } from '@/moments/outbox/MomentOutboxContext';
 import { UnreadContext } from '@/rooms/UnreadContext';
 import { createUnread } from '@/rooms/unread/unreadStore';
+import { createStore } from '@/store';
+
+const nothing = () => {};
+const noMoments: MomentOutbox = {
+  items: createStore([]),
+  live: createStore(new Map()),
+  posted: createStore(0),
+  share: nothing,
+  retry: nothing,
+  discard: nothing,
+};
 
 /** The last message of a room as the backend sums it up, written just now unless told otherwise. */
 export type Summary = Partial<Parameters<typeof toUnreadRow>[0]>;
@@ -24,7 +36,9 @@ export function ChatsStage({
   });
   return (
     <PeopleStage {...stage}>
-      <UnreadContext value={unread}>{children}</UnreadContext>
+      <MomentOutboxContext value={noMoments}>
+        <UnreadContext value={unread}>{children}</UnreadContext>
+      </MomentOutboxContext>
     </PeopleStage>
   );
 }

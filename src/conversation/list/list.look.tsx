@@ -77,3 +77,4 @@ export const Row = () => (
     <GlassChatRow dashed name="Sam" tone="ink" last="Hasn't answered yet" time="" onPress={nothing} />
   </LookPage>
 );
+Row.shortNames = /^(Noor|Maximiliana)/; // how somebody feels is seen, and not read out with the chat

@@ -1,6 +1,7 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { Modal, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useStill } from '@/design/motion/reducedMotion';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { shadowFor } from '@/design/tokens/shadows';
 import { control, icon, radius, space } from '@/design/tokens/sizes';
@@ -32,6 +33,7 @@ export function MessageMenu({ anchor, mine, quick, onQuick, actions, reactions, 
   const { c } = useTheme();
   const insets = useSafeAreaInsets();
   const { height } = useWindowDimensions();
+  const still = useStill();
   const [tall, setTall] = useState<number | null>(null);
   const isAnswered = useRef(false);
   const raised = { backgroundColor: c['bg.raised'], borderColor: c.rule };
@@ -51,7 +53,7 @@ export function MessageMenu({ anchor, mine, quick, onQuick, actions, reactions, 
       accessibilityLabel="Message"
       statusBarTranslucent
       navigationBarTranslucent
-      animationType="fade"
+      animationType={still ? 'none' : 'fade'}
       onRequestClose={onClose}
     >
       <Pressable
@@ -96,7 +98,9 @@ function ActionRow({ label, icon: Glyph, onPress, danger = false, hint }: MenuAc
       style={({ pressed }) => [styles.action, pressed && { backgroundColor: c['bg.sunken'] }]}
     >
       <Glyph size={icon.md} color={ink} />
-      <Text color={ink}>{label}</Text>
+      <Text color={ink} style={styles.label}>
+        {label}
+      </Text>
     </Pressable>
   );
 }
@@ -121,7 +125,9 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: space[7],
-    height: 48,
+    minHeight: 48,
+    paddingVertical: space[3],
     paddingHorizontal: space[8],
   },
+  label: { flexShrink: 1 },
 });

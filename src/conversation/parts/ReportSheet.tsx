@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Modal, Pressable, ScrollView, StyleSheet, TextInput, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { report as reportFault } from '@/backend/client/report';
+import { useStill } from '@/design/motion/reducedMotion';
 import { KeyboardLift } from '@/design/scroll/KeyboardLift';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius, space } from '@/design/tokens/sizes';
@@ -33,6 +34,7 @@ type Props = {
 export function ReportSheet({ what, blockWho = what, bottom, onClose, ...ids }: Props) {
   const { c } = useTheme();
   const insets = useSafeAreaInsets();
+  const still = useStill();
   const [isSent, setSent] = useState(false);
   return (
     <Modal
@@ -40,7 +42,7 @@ export function ReportSheet({ what, blockWho = what, bottom, onClose, ...ids }: 
       accessibilityLabel={`Report ${what}`}
       statusBarTranslucent
       navigationBarTranslucent
-      animationType="fade"
+      animationType={still ? 'none' : 'fade'}
       onRequestClose={onClose}
     >
       <Pressable

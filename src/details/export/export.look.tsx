@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react';
 import { Opened } from '@/circles/opened.fake';
 import { PeopleStage } from '@/circles/people/people.fake';
 import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
-import { Page } from '@/ui/dev2/settings/Page';
+import { LookPage } from '@/testing/lookPage';
 import { Problem, Progress, Ready } from './cards';
 import { ExportScreen } from './ExportScreen';
 
@@ -55,11 +55,11 @@ const none = () => {};
 const file = { uri: '', name: '', bytes: 52_428_800, messages: 1, left: { limit: 0, refused: 0, failed: 0 } };
 
 export const Stages = () => (
-  <Page>
+  <LookPage>
     <Progress progress={{ stage: 'media', done: 13, total: 40 }} onCancel={none} />
     <Progress progress={{ stage: 'packing' }} onCancel={none} />
     <Problem warn line="The export could not be made. Try again." onRetry={none} />
     <Ready file={file} />
     <Ready file={{ ...file, messages: 20_000, left: { limit: 12, refused: 1, failed: 3 } }} />
-  </Page>
+  </LookPage>
 );

@@ -102,7 +102,7 @@ it('leaves out what does not fit or can’t be had, takes the rest, and tells wh
   expect(downloaded).toEqual(['film', 'talk', 'small', 'broken']);
   expect(stages).toEqual([...Array(6).fill('media'), 'packing', 'ready']);
   expect([...phone.files.keys()]).toEqual([uri]);
-  expect(decodeURIComponent(uri.split('/').pop() ?? '')).toBe(name);
+  expect(uri.split('/').pop()).toBe(name); // what is shared is called by its address
 
   const archive = phone.files.get(uri) ?? photo;
   expect(archive.length).toBe(bytes);

@@ -92,7 +92,7 @@ export async function exportChat({ room, title, history, withMedia, onProgress, 
   const name = zipName(title, exportedAt);
   // A folder of its own: an export that was left during a download ends late, and must not take the next one along.
   const folder = `${exportsFolder()}${uuid()}/`;
-  const uri = folder + encodeURIComponent(name);
+  const uri = folder + name;
 
   await files.remove(exportsFolder()).catch(() => {});
   const writer = await files.openWriter(uri);

@@ -45,8 +45,7 @@ export function ChatRows({ chatId, side, disappear, canChangeDisappear, onDisapp
 
   async function mute(on: boolean) {
     setProblem(null);
-    const failure = await setMuted(on);
-    if (failure) setProblem(failure);
+    setProblem(await setMuted(on));
   }
 
   async function change(seconds: number | null) {

@@ -1,6 +1,5 @@
 import type { ComponentProps } from 'react';
 import type { RoomMember } from '@/rooms/room';
-import { NotHere } from '@/conversation/kit/routeStates';
 import { CircleInfo } from './CircleInfo';
 import { ContactInfo } from './ContactInfo';
 import { chat, circle, ines, InfoStage, maximiliana, noor, sam } from './info.fake';
@@ -59,4 +58,3 @@ export const Stranger = () => <Contact them={maximiliana} room={circle} shared={
 
 export const Admin = () => <Circle />;
 export const Member = () => <Circle isAdmin={false} />;
-export const Gone = () => <NotHere title="Info" line="You're not in this chat." />;

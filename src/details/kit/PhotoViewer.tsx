@@ -2,6 +2,7 @@ import { Modal, Pressable, StyleSheet } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
 import { MovingPicture } from '@/platform/movingPicture';
+import { DEV2_CHATX } from './chatx';
 
 type Props = {
   uri: string | null;
@@ -12,15 +13,10 @@ type Props = {
 
 /** One picture over the whole screen. Any press closes it. */
 export function PhotoViewer({ uri, label, onClose }: Props) {
-  const { scrim, onDeep } = useDev2();
+  const { onDeep } = useDev2();
   return (
     <Modal transparent accessibilityLabel={label} statusBarTranslucent animationType="fade" onRequestClose={onClose}>
-      <Pressable
-        role="button"
-        accessibilityLabel={`${label}. Close`}
-        onPress={onClose}
-        style={[styles.ground, { backgroundColor: scrim }]}
-      >
+      <Pressable role="button" accessibilityLabel={`${label}. Close`} onPress={onClose} style={styles.ground}>
         {uri ? (
           <MovingPicture uri={uri} fit="contain" style={styles.picture} />
         ) : (
@@ -32,6 +28,6 @@ export function PhotoViewer({ uri, label, onClose }: Props) {
 }
 
 const styles = StyleSheet.create({
-  ground: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  ground: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: DEV2_CHATX.deep },
   picture: { width: '100%', height: '80%' },
 });

@@ -15,7 +15,7 @@ export function Thumb({ item: { kind, seconds, thumbPath }, uri, size, r = 4, on
   const length = kind === 'video' && seconds ? durationLabel(seconds) : null;
   return (
     <Press
-      accessibilityRole="imagebutton"
+      accessibilityRole="button"
       accessibilityLabel={kind === 'photo' ? 'Photo' : length ? `Video, ${length}` : 'Video'}
       onPress={onPress}
     >

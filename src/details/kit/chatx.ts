@@ -1,6 +1,7 @@
 import type { ToneKey } from '@/backend/models/tone';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { DEV2_PLUM, DEV2_TONES } from '@/design/tokens/dev2Colours';
+import { alpha } from '@/design/tokens/colourMaths';
+import { DEV2_BASE, DEV2_PLUM, DEV2_TONES } from '@/design/tokens/dev2Colours';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { mix } from '@/design/tokens/dev2Shades';
 
@@ -15,6 +16,8 @@ export const DEV2_CHATX = {
   },
   lightYou: '#F3E1F2',
   knobOff: '#B7AAB7',
+  /** Behind white words, over pictures and pages: the scrim of the light theme is too pale for them. */
+  deep: alpha(DEV2_BASE.dark.page, 0.8),
 } as const;
 
 /** Their distances, in dp. */

@@ -4,7 +4,7 @@ import { radius } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { MovingPicture } from '@/platform/movingPicture';
 import { Stripes } from '@/ui/dev2/Stripes';
-import { useChatx } from './chatx';
+import { DEV2_CHATX, useChatx } from './chatx';
 
 type TileProps = {
   uri: string | null;
@@ -32,7 +32,7 @@ export function MediaTile({ uri, cacheKey, r, size, children }: TileProps) {
 export function DurationTag({ label }: { label: string }) {
   const { p } = useChatx();
   return (
-    <View style={[styles.tag, { backgroundColor: p.scrim }]}>
+    <View style={[styles.tag, { backgroundColor: DEV2_CHATX.deep }]}>
       <DText s="time" color={p.onDeep} style={styles.figures}>
         {label}
       </DText>

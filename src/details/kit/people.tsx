@@ -52,11 +52,7 @@ export function ContactHead({ name, tone, uri, dim, feeling, feelingLabel, rest,
   return (
     <View style={styles.head}>
       {uri && onPhoto ? (
-        <Press
-          accessibilityRole="imagebutton"
-          accessibilityLabel={`${name}'s picture. Open full screen`}
-          onPress={onPhoto}
-        >
+        <Press accessibilityRole="button" accessibilityLabel={`${name}'s picture. Open full screen`} onPress={onPhoto}>
           {hex}
         </Press>
       ) : (

@@ -51,7 +51,7 @@ export function MediaScreen() {
   );
 }
 
-function ChatMedia({ roomId }: { roomId: string }) {
+export function ChatMedia({ roomId }: { roomId: string }) {
   const { history, hasFailed } = useChatHistory(roomId, 'chatMedia.read');
   const shared = history && roomMedia(history.messages, history.visibility);
   const [tab, setTab] = useState<Tab>('media');

@@ -36,7 +36,7 @@ export function SearchScreen() {
   );
 }
 
-function ChatSearch({ roomId }: { roomId: string }) {
+export function ChatSearch({ roomId }: { roomId: string }) {
   const room = useRooms().roomOf(roomId);
   const chat = !room || room.kind === 'direct' ? 'this chat' : room.name;
   const { history, hasFailed } = useChatHistory(roomId, 'chatSearch.read');

@@ -27,7 +27,7 @@ export function StarredScreen() {
   return <StarredList roomId={isRealRoom(room) ? room : undefined} />;
 }
 
-function StarredList({ roomId }: { roomId: string | undefined }) {
+export function StarredList({ roomId }: { roomId: string | undefined }) {
   const { allRooms, loaded, failed: roomsFailed, loading, refresh } = useRooms();
   const { stars, members, hasFailed, unstar, reload } = useStarred(roomId);
   const [opened, setOpened] = useState<string | null>(null);

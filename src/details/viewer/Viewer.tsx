@@ -4,7 +4,7 @@ import { useSharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ViewerItem } from '@/conversation/attach/viewerHandoff';
 import { useToast } from '@/conversation/parts/useToast';
-import { space } from '@/design/tokens/sizes';
+import { control, space } from '@/design/tokens/sizes';
 import type { VideoPlayer } from '@/platform/video.types';
 import { useBack } from '@/ui/back';
 import { BottomBar, ErrorLine, TopBar } from './bars';
@@ -25,10 +25,11 @@ export function Viewer({ items, start }: { items: readonly ViewerItem[]; start: 
   const [hasBars, setBars] = useState(true);
   const [muted, setMuted] = useState(false);
   const [player, setPlayer] = useState<VideoPlayer | null>(null);
-  const toast = useToast({ bottom: bottom + space[13] }, TOAST_MS);
+  const current = items[index] ?? items[0];
+  const controlled = hasBars && current?.kind === 'video' ? player : null;
+  const toast = useToast({ bottom: bottom + space[13] + (controlled ? control.touchMin : 0) }, TOAST_MS);
   const { running, error, act, clearError } = useSaveAndShare(toast.show);
   const drop = useSharedValue(0);
-  const current = items[index] ?? items[0];
 
   function rest(next: number) {
     if (next === index || !items[next]) return;
@@ -69,7 +70,7 @@ export function Viewer({ items, start }: { items: readonly ViewerItem[]; start: 
         />
       )}
       <ErrorLine>{error}</ErrorLine>
-      {hasBars && current.kind === 'video' && player && <BottomBar player={player} />}
+      {controlled && <BottomBar player={controlled} />}
       {toast.toast}
     </View>
   );

@@ -41,11 +41,13 @@ it('says why there is nothing to see', () => {
 /** A page whose questions for an address the test answers when it likes. */
 function openPage() {
   const asked: { fresh: boolean | undefined; answer: (given: SignedMedia) => Promise<unknown> }[] = [];
-  const media = createViewerMedia('a.jpg', (_bucket, _path, { fresh } = {}) => {
-    const { promise, resolve } = Promise.withResolvers<SignedMedia>();
-    asked.push({ fresh, answer: (given) => (resolve(given), vi.advanceTimersByTimeAsync(0)) });
-    return promise;
-  });
+  const media = createViewerMedia(
+    'a.jpg',
+    (_bucket, _path, { fresh } = {}) =>
+      new Promise((resolve) => {
+        asked.push({ fresh, answer: (given) => (resolve(given), vi.advanceTimersByTimeAsync(0)) });
+      }),
+  );
   const leave = media.start();
   return { asked, media, leave, shown: () => media.state.get() };
 }

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
 import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -7,6 +7,7 @@ import { type Dev2Tone, dev2Tone } from '@/design/tokens/dev2People';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { initialOf } from '@/design/type/initial';
+import { MovingPicture } from '@/platform/movingPicture';
 import { BUBBLE } from './MomentRing';
 
 const FACE = 52;
@@ -37,7 +38,7 @@ export function MomentBubble({ userId, name, tone, label, look, spoken, children
           <DText s="row.strong" color={fg} allowFontScaling={false}>
             {initialOf(name)}
           </DText>
-          {photo && <Image source={{ uri: photo }} style={StyleSheet.absoluteFill} />}
+          {photo && <MovingPicture uri={photo} style={StyleSheet.absoluteFill} />}
         </View>
       </View>
       <DText s="micro" color={ink} numberOfLines={2} maxFontSizeMultiplier={1.3} style={styles.label}>

@@ -63,8 +63,8 @@ export function MediaView({ composer, canCut, audience, onClose }: Props) {
           key={video.uri}
           uri={video.uri}
           range={canCut ? video.range : null}
-          scrub={state.scrub}
-          paused={open === 'camera' || open === 'crop'}
+          scrub={composer.scrub}
+          paused={open !== null}
           crop={video.crop && video.size && frame.width > 0 ? { part: video.crop, size: video.size, frame } : null}
           onLength={(ms) => composer.learnLength(video.uri, ms)}
         />
@@ -74,8 +74,8 @@ export function MediaView({ composer, canCut, audience, onClose }: Props) {
           <IconButton lifted icon={IconClose} accessibilityLabel="Close" onPress={onClose} />
           <Dev2Scope>
             <View style={styles.pills}>
-              {isPicked && <FontPill font={font} onPress={composer.changeFont} />}
               <KindPill value={kind} onChange={composer.choose} />
+              {isPicked && <FontPill font={font} onPress={composer.changeFont} />}
             </View>
           </Dev2Scope>
         </View>
@@ -209,7 +209,7 @@ function Foot({ composer, state, canCut, audience, isPicked, hasCaption }: FootP
           lengthMs={video.lengthMs}
           range={range}
           onChange={composer.trim}
-          onScrub={composer.scrub}
+          onScrub={composer.scrub.set}
           disabled={isWorking}
         />
       )}
@@ -284,7 +284,6 @@ const styles = StyleSheet.create({
   whole: { flex: 1 },
   head: {
     flexDirection: 'row',
-    alignItems: 'center',
     justifyContent: 'space-between',
     gap: space[4],
     paddingHorizontal: space[9],

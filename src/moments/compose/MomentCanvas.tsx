@@ -165,7 +165,12 @@ const styles = StyleSheet.create({
   name: { flex: 1, minWidth: 0 },
   area: { flex: 1 },
   words: { paddingTop: 96, paddingHorizontal: space.gutter, paddingBottom: space.g18 },
-  field: { padding: 0, textAlignVertical: 'top' },
+  field: {
+    padding: 0,
+    textAlignVertical: 'top',
+    outlineStyle: 'solid', // a browser draws its own style at any width
+    outlineWidth: 0,
+  },
   grounds: { flexGrow: 0 },
   swatches: { gap: space.g10, paddingHorizontal: space.gutter },
   swatch: { width: 34, height: 34, padding: 3, borderWidth: 2, borderRadius: 17 },

@@ -3,12 +3,13 @@ import { useEffect, useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { useAuth } from '@/account/AuthContext';
 import { useMyLetter } from '@/account/useMyLetter';
+import { cropMomentPhoto } from '@/backend/media/photoPicking';
 import { CAPTION_MAX } from '@/backend/models/momentLimits';
 import { KeyboardLift } from '@/design/scroll/KeyboardLift';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { useStore } from '@/store';
-import { useBack } from '@/ui/back';
+import { useBack, useHardwareBack } from '@/ui/back';
 import { audienceLabel, reachablePeople, wantedPeople } from '../audience/audience';
 import { createAudienceLoader } from '../audience/audienceLoader';
 import { loadAudience } from '../audience/loadAudience';
@@ -32,8 +33,22 @@ export function NewMoment({ kind }: { kind: MomentKind }) {
   const leave = () => (back.show ? back.go() : router.replace('/sky'));
   const [people] = useState(() => createAudienceLoader(() => loadAudience(rooms.allRooms.get())));
   const [composer] = useState(() =>
-    createComposer(kind, { people, canCut, cropVideo, cancelVideoCrop, dropVideo: dropCachedVideo, share, leave }),
+    createComposer(kind, {
+      people,
+      canCut,
+      cropPhoto: cropMomentPhoto,
+      cropVideo,
+      cancelVideoCrop,
+      dropVideo: dropCachedVideo,
+      share,
+      leave,
+    }),
   );
+  useHardwareBack(() => {
+    const isCovered = composer.state.get().open !== null;
+    composer.close();
+    return isCovered;
+  });
   const roomIds = useStore(rooms.allRooms)
     .map(({ id }) => id)
     .join();

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useAwake } from '@/design/motion/useAwake';
 import { useReleased } from '@/platform/useReleased';
 import { createVideoPlayer, VideoView } from '@/platform/video';
+import type { Store } from '@/store';
 import { croppedView, type CropFractions, type LayoutRect } from '../edit/cropMath';
 import type { TrimRange } from '../edit/trimRules';
 
@@ -15,8 +16,8 @@ type Props = {
   uri: string;
   /** The part that plays, round and round; all of it without one. */
   range?: TrimRange | null;
-  /** Holds the picture of this time, in ms. */
-  scrub?: number | null;
+  /** The time whose picture a finger looks for, in ms; null while none does. */
+  scrub?: Store<number | null>;
   paused?: boolean;
   /** Shows only this part of the picture, in a frame of this size. */
   crop?: { part: CropFractions; size: Size; frame: Size } | null;
@@ -24,14 +25,14 @@ type Props = {
 };
 
 /** The chosen video as it will be shared. */
-export function VideoPreview({ uri, range = null, scrub = null, paused = false, crop, onLength }: Props) {
+export function VideoPreview({ uri, range = null, scrub, paused = false, crop, onLength }: Props) {
   const player = useReleased(() => createVideoPlayer({ uri }, { reportEveryMs: 100 }));
   const isResting = !useAwake() || paused;
   const start = range ? range.startMs / 1_000 : 0;
   const end = range ? range.endMs / 1_000 : Infinity;
   const seek = (seconds: number) => void player.seek(seconds).catch(() => {});
   const stay = useEffectEvent((position: number) => {
-    if (range && scrub === null && (position >= end || position < start - SLACK)) seek(start);
+    if (range && !scrub?.get() && (position >= end || position < start - SLACK)) seek(start);
   });
   const learn = useEffectEvent(() => player.duration > 0 && onLength?.(Math.round(player.duration * 1_000)));
 
@@ -40,11 +41,17 @@ export function VideoPreview({ uri, range = null, scrub = null, paused = false, 
     learn();
     return player.listen({ onTime: (position) => stay(position), onStatus: () => learn() });
   }, [player]);
-  useEffect(() => seek(scrub === null ? start : scrub / 1_000), [player, scrub, start, end]);
-  useEffect(() => {
-    if (isResting || scrub !== null) player.pause();
+  const follow = useEffectEvent(() => {
+    const held = scrub?.get() ?? null;
+    player.setScrubbing(held !== null);
+    seek(held === null ? start : held / 1_000);
+    if (isResting || held !== null) player.pause();
     else player.play();
-  }, [player, isResting, scrub]);
+  });
+  useEffect(() => {
+    follow();
+    return scrub?.subscribe(() => follow());
+  }, [player, scrub, start, end, isResting]);
 
   if (!crop) return <VideoView clipped player={player} label="Your video" style={StyleSheet.absoluteFill} />;
   const { window, media } = croppedView(

@@ -1,5 +1,4 @@
 import { report } from '@/backend/client/report';
-import { cropMomentPhoto } from '@/backend/media/photoPicking';
 import { CAPTION_MAX } from '@/backend/models/momentLimits';
 import type { StoredImage } from '@/platform/images.types';
 import { createDraft } from '@/rooms/drafts';
@@ -41,8 +40,6 @@ export type ComposerState = {
   kind: MomentKind;
   photo: StoredImage | null;
   video: ChosenVideo | null;
-  /** Where the edge of the range is that a finger moves, in ms. */
-  scrub: number | null;
   captionAt: CaptionPoint | null;
   isWriting: boolean;
   font: MomentFont;
@@ -65,6 +62,7 @@ const WHOLE: CropFractions = { x: 0, y: 0, width: 1, height: 1 };
 export type ComposerCalls = {
   people: ReturnType<typeof createAudienceLoader>;
   canCut: boolean;
+  cropPhoto(photo: StoredImage, part: CropFractions): Promise<StoredImage>;
   cropVideo(uri: string, options: CropOptions): Promise<CroppedVideo>;
   cancelVideoCrop(): Promise<void>;
   dropVideo(uri: string): Promise<void>;
@@ -83,7 +81,6 @@ export function createComposer(kind: MomentKind, calls: ComposerCalls) {
     kind,
     photo: null,
     video: null,
-    scrub: null,
     captionAt: null,
     isWriting: false,
     font: DEFAULT_FONT,
@@ -95,6 +92,8 @@ export function createComposer(kind: MomentKind, calls: ComposerCalls) {
     isWaiting: false,
     error: null,
   });
+  /** Where the edge of the range is that a finger moves, in ms. */
+  const scrub = createStore<number | null>(null);
   let isOpen = true;
   let handedOver: string | null = null;
 
@@ -107,6 +106,10 @@ export function createComposer(kind: MomentKind, calls: ComposerCalls) {
     set({ error });
     return null;
   };
+  /** A caption without words goes away. */
+  const endCaption = () => set({ isWriting: false, ...(draft.text.get().trim() === '' && { captionAt: null }) });
+  /** Whoever has turned to something else since they shared, even to who sees it, shares again when that is done. */
+  const isWanted = () => isOpen && state.get().open === null && !state.get().isWriting;
 
   /** The people, once they are there. Answers null when they can't be had. */
   async function waitForPeople(): Promise<AudienceData | null> {
@@ -185,23 +188,26 @@ export function createComposer(kind: MomentKind, calls: ComposerCalls) {
       look: { font, ground: isText ? ground : null },
     });
     if (now === 'video' && uri) handedOver = uri;
+    isOpen = false; // it is still seen for a moment, and takes no second tap
     draft.clear();
     calls.leave();
   }
 
   async function share() {
-    if (state.get().isWaiting || state.get().isWorking) return;
+    if (!isOpen || state.get().isWaiting || state.get().isWorking) return;
+    endCaption();
     set({ error: null });
     const data = await waitForPeople();
-    if (!data || !isOpen || !fitsLength() || !check(data)) return;
+    if (!data || !isWanted() || !fitsLength() || !check(data)) return;
     const { kind: now, video } = state.get();
     if (now === 'video' && video && !(await cutVideo(video))) return;
-    const targets = isOpen && check(people.state.get().data ?? data); // words and people may be others by now
+    const targets = isWanted() && check(people.state.get().data ?? data); // words and people may be others by now
     if (targets) handOver(targets);
   }
 
   return {
     state,
+    scrub,
     text: draft.text,
     /** Reads what was written before. Answers what ends the composer. */
     start() {
@@ -226,10 +232,13 @@ export function createComposer(kind: MomentKind, calls: ComposerCalls) {
       const { isWorking, photo, video } = state.get();
       if (isWorking) return;
       const isMissing = (next === 'photo' && !photo) || (next === 'video' && !video);
+      endCaption();
       set({ kind: next, error: null, open: isMissing ? 'camera' : null });
     },
     open(what: ComposerState['open']) {
-      if (!state.get().isWorking || what === 'who') set({ open: what, isWriting: false });
+      if (state.get().isWorking && what !== 'who') return;
+      endCaption();
+      set({ open: what });
     },
     close: () => set({ open: null }),
 
@@ -242,7 +251,8 @@ export function createComposer(kind: MomentKind, calls: ComposerCalls) {
       const size = width && height ? { width, height } : null;
       const range = durationMs ? initialRange(durationMs) : null;
       const video = { uri, size, lengthMs: durationMs ?? null, range, crop: null };
-      set({ ...common, kind: 'video', video, scrub: null });
+      scrub.set(null);
+      set({ ...common, kind: 'video', video });
     },
     fromCameraRefused: (error: string) => set({ open: null, error }),
 
@@ -253,19 +263,20 @@ export function createComposer(kind: MomentKind, calls: ComposerCalls) {
       setVideo({ lengthMs, range: video.range ?? initialRange(lengthMs) });
     },
     trim: (range: TrimRange) => setVideo({ range }),
-    scrub: (scrub: number | null) => set({ scrub }),
 
     async cropPhoto(part: CropFractions) {
       const { photo, isWorking } = state.get();
       if (!photo || isWorking) return;
       set({ isWorking: true });
+      const isCancelled = () => state.get().open !== 'crop';
       try {
-        set({ photo: await cropMomentPhoto(photo, part) });
+        const cropped = await calls.cropPhoto(photo, part);
+        if (!isCancelled()) set({ photo: cropped, open: null });
       } catch (error) {
         report(error, 'moment.crop');
-        refuse("We couldn't crop that photo. Try again.");
+        if (!isCancelled()) set({ error: "We couldn't crop that photo. Try again.", open: null });
       }
-      set({ isWorking: false, open: null });
+      set({ isWorking: false });
     },
     chooseCrop(part: CropFractions) {
       setVideo({ crop: part.width >= 1 && part.height >= 1 ? null : part });
@@ -275,8 +286,7 @@ export function createComposer(kind: MomentKind, calls: ComposerCalls) {
     placeCaption: (at: CaptionPoint) => set({ captionAt: keepOnFrame(at), isWriting: true }),
     moveCaption: (captionAt: CaptionPoint) => set({ captionAt }),
     writeCaption: () => set({ captionAt: state.get().captionAt ?? CAPTION_START, isWriting: true }),
-    /** A caption without words goes away. */
-    endCaption: () => set({ isWriting: false, ...(draft.text.get().trim() === '' && { captionAt: null }) }),
+    endCaption,
 
     changeFont: () => set({ font: nextFont(state.get().font) }),
     setGround: (ground: MomentGround) => set({ ground }),

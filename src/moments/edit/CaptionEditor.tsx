@@ -6,6 +6,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { alpha } from '@/design/tokens/colourMaths';
 import { radius, space } from '@/design/tokens/sizes';
+import { growingField } from '@/platform/growingField';
 import type { MomentFont } from '../momentLook';
 import type { CaptionPoint } from '../spark';
 import { captionText, keepOnFrame, useCaptionPlace } from './captionPlace';
@@ -89,7 +90,8 @@ export function CaptionEditor({ text, at, frameW, frameH, editing, font, maxLeng
           <TextInput
             ref={field}
             multiline
-            submitBehavior="blurAndSubmit"
+            blurOnSubmit
+            onSubmitEditing={onDoneEditing}
             value={text}
             onChangeText={onChangeText}
             onBlur={onDoneEditing}
@@ -98,7 +100,7 @@ export function CaptionEditor({ text, at, frameW, frameH, editing, font, maxLeng
             placeholder="Add a caption"
             placeholderTextColor={alpha(c['ink.on'], 0.7)}
             selectionColor={c['ink.on']}
-            style={written}
+            style={[growingField, styles.field, written]}
           />
         ) : (
           <Text style={written}>{text || 'Add a caption'}</Text>
@@ -111,4 +113,8 @@ export function CaptionEditor({ text, at, frameW, frameH, editing, font, maxLeng
 const styles = StyleSheet.create({
   box: { position: 'absolute', paddingHorizontal: space[7], paddingVertical: space[3], borderRadius: radius.md },
   text: { paddingVertical: space[2], paddingHorizontal: 0 },
+  field: {
+    outlineStyle: 'solid', // a browser draws its own style at any width
+    outlineWidth: 0,
+  },
 });

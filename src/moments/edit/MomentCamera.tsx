@@ -30,10 +30,14 @@ type Props = {
 export function MomentCamera({ kind, onClose, ...results }: Props) {
   const { c } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
-  const access = useCameraAsked();
+  const mayUse = useCameraAsked();
+  const [hasFailed, setFailed] = useState(false);
   const [facing, setFacing] = useState<'back' | 'front'>('back');
-  const { camera, isReady, isBusy, isRecording, elapsed, isSilent, ...act } = useMomentCamera({ kind, ...results });
-  const isAllowed = access?.granted === true;
+  const { camera, isReady, isBusy, isRecording, elapsed, isMuted, isSilent, ...act } = useMomentCamera({
+    kind,
+    ...results,
+  });
+  const isAllowed = mayUse === true && !hasFailed;
   const isUsable = isAllowed && isReady;
   return (
     <View accessibilityViewIsModal style={[StyleSheet.absoluteFill, { backgroundColor: c['bg.page'] }]}>
@@ -42,12 +46,13 @@ export function MomentCamera({ kind, onClose, ...results }: Props) {
           ref={camera}
           facing={facing}
           kind={kind}
-          muted={isSilent}
+          muted={isMuted}
           onReady={act.onReady}
+          onFailed={() => setFailed(true)}
           style={StyleSheet.absoluteFill}
         />
       ) : (
-        <NoCamera kind={kind} isRefused={access !== null && !access.mayAsk} />
+        <NoCamera kind={kind} isRefused={mayUse !== null} />
       )}
       <View style={[styles.top, { paddingTop: top + space[4] }]}>
         <IconButton icon={IconClose} lifted accessibilityLabel="Close the camera" onPress={onClose} />
@@ -60,7 +65,9 @@ export function MomentCamera({ kind, onClose, ...results }: Props) {
         )}
       </View>
       <View style={[styles.foot, { paddingBottom: bottom + space[11] }]}>
-        <Hint>{isAllowed && kind === 'video' ? hintFor(isSilent, isRecording) : null}</Hint>
+        <Text variant="meta" color={c['ink.on']} style={styles.hint}>
+          {isAllowed && kind === 'video' && hintFor(isSilent, isRecording)}
+        </Text>
         <View style={styles.row}>
           <View style={styles.side}>
             <ActionChip label="Gallery" tone="quiet" onPress={act.gallery} />
@@ -103,25 +110,18 @@ function hintFor(isSilent: boolean, isRecording: boolean) {
   return isRecording ? null : 'Tap to start and stop, or hold';
 }
 
-/** Whether the camera may be used. Asks once when the screen opens. */
-function useCameraAsked() {
+/** Whether the camera may be used; null until the user has said so. Asks once when the screen opens. */
+function useCameraAsked(): boolean | null {
   const { access, ask } = useAccess('camera');
-  const askOnce = useEffectEvent(() => void ask());
+  const [isAnswered, setAnswered] = useState(false);
+  const askOnce = useEffectEvent(async () => {
+    if (access && !access.granted && access.mayAsk) await ask();
+  });
   const isKnown = access !== null;
-  const canAsk = useEffectEvent(() => access !== null && !access.granted && access.mayAsk);
   useEffect(() => {
-    if (isKnown && canAsk()) askOnce();
+    if (isKnown) void askOnce().then(() => setAnswered(true));
   }, [isKnown]);
-  return access;
-}
-
-function Hint({ children }: { children: string | null }) {
-  const { c } = useTheme();
-  return (
-    <Text variant="meta" color={c['ink.on']} style={styles.hint}>
-      {children}
-    </Text>
-  );
+  return access?.granted || isAnswered ? access?.granted === true : null;
 }
 
 function NoCamera({ kind, isRefused }: { kind: Props['kind']; isRefused: boolean }) {

@@ -9,6 +9,7 @@ import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { adjustable } from '@/platform/adjustable';
 import { MovingPicture } from '@/platform/movingPicture';
+import { createStore, type Store, useStore } from '@/store';
 import {
   clockLabel,
   keepsLabel,
@@ -44,39 +45,37 @@ type Props = {
 export function TrimBar({ lengthMs, range, onChange, onScrub, disabled = false, uri, aspect }: Props) {
   const { c } = useTheme();
   const [track, setTrack] = useState(0);
-  const [shown, setShown] = useState(range);
+  const [shown] = useState(() => createStore(range)); // follows a finger, and only the clocks are drawn anew for it
   const held = useSharedValue(range);
   const frames = useFilmstrip(uri, lengthMs, stripFrameCount(track, HEIGHT, aspect), HEIGHT);
 
   const { startMs, endMs } = range;
-  const [followed, setFollowed] = useState({ startMs, endMs, lengthMs });
-  if (followed.startMs !== startMs || followed.endMs !== endMs || followed.lengthMs !== lengthMs) {
-    setFollowed({ startMs, endMs, lengthMs });
-    setShown(range);
-  }
-  useEffect(() => held.set({ startMs, endMs }), [held, startMs, endMs, lengthMs]);
+  useEffect(() => {
+    held.set({ startMs, endMs });
+    shown.set({ startMs, endMs });
+  }, [held, shown, startMs, endMs, lengthMs]);
 
   function move(next: TrimRange, edge: TrimEdge) {
-    setShown(next);
+    shown.set(next);
     onScrub?.(edge === 'start' ? next.startMs : next.endMs);
   }
   function release({ startMs: start, endMs: end }: TrimRange) {
     const next = { startMs: Math.round(start), endMs: Math.round(end) };
-    setShown(next);
+    shown.set(next);
     onScrub?.(null);
     onChange(next);
   }
   function step(edge: TrimEdge, direction: 1 | -1) {
     if (disabled) return;
-    const next = stepEdge(shown, edge, direction, lengthMs);
-    setShown(next);
+    const next = stepEdge(shown.get(), edge, direction, lengthMs);
+    shown.set(next);
     onChange(next);
     const said = edge === 'start' ? `Starts at ${clockLabel(next.startMs)}` : `Ends at ${clockLabel(next.endMs)}`;
     AccessibilityInfo.announceForAccessibility(`${said}. Keeps ${spanLabel(next)}`);
   }
 
   const bar = { held, track, lengthMs };
-  const grip = { ...bar, shown, disabled, onMove: move, onRelease: release, onStep: step };
+  const grip = { ...bar, range, disabled, onMove: move, onRelease: release, onStep: step };
   return (
     <View style={[styles.whole, disabled && styles.dimmed]}>
       <View
@@ -93,17 +92,25 @@ export function TrimBar({ lengthMs, range, onChange, onScrub, disabled = false, 
         <Grip {...grip} edge="start" />
         <Grip {...grip} edge="end" />
       </View>
-      <View style={styles.clocks}>
-        <Text variant="micro" tabular accessibilityLabel={`Starts at ${clockLabel(shown.startMs)}`}>
-          {clockLabel(shown.startMs)}
-        </Text>
-        <Text variant="label" tabular accessibilityLabel={keepsLabel(shown, lengthMs)}>
-          {spanLabel(shown, lengthMs)}
-        </Text>
-        <Text variant="micro" tabular accessibilityLabel={`Ends at ${clockLabel(shown.endMs)}`}>
-          {clockLabel(shown.endMs)}
-        </Text>
-      </View>
+      <Clocks shown={shown} lengthMs={lengthMs} />
+    </View>
+  );
+}
+
+function Clocks({ shown, lengthMs }: { shown: Store<TrimRange>; lengthMs: number }) {
+  const range = useStore(shown);
+  const [start, end] = [clockLabel(range.startMs), clockLabel(range.endMs)];
+  return (
+    <View style={styles.clocks}>
+      <Text variant="micro" tabular accessibilityLabel={`Starts at ${start}`}>
+        {start}
+      </Text>
+      <Text variant="label" tabular accessibilityLabel={keepsLabel(range, lengthMs)}>
+        {spanLabel(range, lengthMs)}
+      </Text>
+      <Text variant="micro" tabular accessibilityLabel={`Ends at ${end}`}>
+        {end}
+      </Text>
     </View>
   );
 }
@@ -137,16 +144,16 @@ function Window({ held, track, lengthMs, isClear }: Bar & { isClear: boolean }) 
 
 type GripProps = Bar & {
   edge: TrimEdge;
-  shown: TrimRange;
+  range: TrimRange;
   disabled: boolean;
   onMove: (range: TrimRange, edge: TrimEdge) => void;
   onRelease: (range: TrimRange) => void;
   onStep: (edge: TrimEdge, direction: 1 | -1) => void;
 };
 
-function Grip({ edge, held, track, lengthMs, shown, disabled, onMove, onRelease, onStep }: GripProps) {
+function Grip({ edge, held, track, lengthMs, range, disabled, onMove, onRelease, onStep }: GripProps) {
   const { c } = useTheme();
-  const from = useSharedValue(shown);
+  const from = useSharedValue(range);
   const told = useSharedValue(-1);
   const isStart = edge === 'start';
   const drag = Gesture.Pan()
@@ -171,7 +178,7 @@ function Grip({ edge, held, track, lengthMs, shown, disabled, onMove, onRelease,
     const { startMs, endMs } = held.get();
     return { left: isStart ? msToX(startMs, lengthMs, track) : GRIP + msToX(endMs, lengthMs, track) };
   });
-  const at = isStart ? shown.startMs : shown.endMs;
+  const at = isStart ? range.startMs : range.endMs;
   return (
     <GestureDetector gesture={drag} touchAction="none">
       <Animated.View

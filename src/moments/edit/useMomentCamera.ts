@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { report, reported } from '@/backend/client/report';
 import { cleanMomentPhoto, pickMomentPhoto } from '@/backend/media/photoPicking';
 import { VIDEO_MAX_SECONDS } from '@/backend/models/momentLimits';
@@ -7,6 +7,7 @@ import { files } from '@/platform/files';
 import type { StoredImage } from '@/platform/images.types';
 import { useAccess } from '@/ui/useAccess';
 import { type PickedVideo, pickMomentVideo } from '../outbox/momentVideo';
+import { dropCachedVideo } from '../outbox/videoCache';
 import { isVideoCropAvailable } from './videoCrop';
 
 export type CameraResult = { kind: 'photo'; photo: StoredImage } | ({ kind: 'video' } & PickedVideo);
@@ -31,8 +32,10 @@ export function useMomentCamera({ kind, onDone, onRefused }: Options) {
   const isHeld = useRef(false);
   const isOpen = useRef(true);
   const isRecording = startedAt !== null;
+  const isMuted = microphone.access?.granted === false;
 
-  useEffect(() => {
+  // Sooner than other effects: the camera is still there.
+  useLayoutEffect(() => {
     isOpen.current = true;
     const handle = camera;
     return () => {
@@ -41,20 +44,14 @@ export function useMomentCamera({ kind, onDone, onRefused }: Options) {
     };
   }, []);
 
-  useEffect(() => {
-    if (startedAt === null) return;
-    const beat = setInterval(() => setElapsed(Math.floor((Date.now() - startedAt) / 1_000)), TICK_MS);
-    return () => clearInterval(beat);
-  }, [startedAt]);
-
   function handBack(result: CameraResult) {
     const uri = result.kind === 'photo' ? result.photo.uri : result.uri;
     if (isOpen.current) onDone(result);
-    else void files.remove(uri).catch(reported('camera.drop'));
+    else void dropCachedVideo(uri);
   }
   const refuse = (sentence: string) => isOpen.current && onRefused(sentence);
 
-  async function whileBusy(work: () => Promise<void>) {
+  async function whileBusy(work: () => Promise<unknown>) {
     setBusy(true);
     await work();
     setBusy(false);
@@ -65,9 +62,10 @@ export function useMomentCamera({ kind, onDone, onRefused }: Options) {
       try {
         const taken = await camera.current?.takePhoto();
         if (!taken) return;
-        const photo = await cleanMomentPhoto(taken.uri, taken.width, taken.height);
-        await files.remove(taken.uri).catch(reported('camera.drop'));
-        handBack({ kind, photo } as CameraResult);
+        const photo = await cleanMomentPhoto(taken.uri, taken.width, taken.height).finally(() =>
+          files.remove(taken.uri).catch(reported('camera.drop')),
+        );
+        handBack({ kind: 'photo', photo });
       } catch (error) {
         report(error, 'camera.photo');
         refuse("We couldn't take that photo. Try again.");
@@ -75,10 +73,15 @@ export function useMomentCamera({ kind, onDone, onRefused }: Options) {
     });
 
   async function startRecording() {
-    if (microphone.access && !microphone.access.granted && microphone.access.mayAsk) await microphone.ask();
-    if (!isOpen.current) return;
+    if (isMuted && microphone.access?.mayAsk) {
+      await whileBusy(microphone.ask);
+      isHeld.current = false; // no finger holds on while the system asks
+    }
     setElapsed(0);
     setStartedAt(Date.now());
+  }
+
+  const record = useEffectEvent(async () => {
     try {
       const uri = await camera.current?.record({ maxSeconds: VIDEO_MAX_SECONDS });
       if (uri) handBack({ kind: 'video', uri });
@@ -87,8 +90,16 @@ export function useMomentCamera({ kind, onDone, onRefused }: Options) {
       refuse("We couldn't record that video. Try again.");
     }
     isHeld.current = false;
-    setStartedAt(null);
-  }
+  });
+
+  // Not before the camera has been drawn anew: it may just have learned that there is a microphone.
+  useEffect(() => {
+    if (startedAt === null) return;
+    void record().then(() => setStartedAt(null));
+    const beat = setInterval(() => setElapsed(Math.floor((Date.now() - startedAt) / 1_000)), TICK_MS);
+    return () => clearInterval(beat);
+  }, [startedAt]);
+
   const stopRecording = () => camera.current?.stopRecording();
 
   async function pickPhoto() {
@@ -112,10 +123,12 @@ export function useMomentCamera({ kind, onDone, onRefused }: Options) {
     isBusy,
     isRecording,
     elapsed: isRecording ? elapsed : 0,
-    isSilent: kind === 'video' && microphone.access !== null && !microphone.access.granted,
+    isMuted,
+    /** A recording has no sound. Before it begins, the user may still be asked for it. */
+    isSilent: isMuted && (isRecording || !microphone.access?.mayAsk),
     /** A tap on the shutter. */
     press() {
-      if (!canShoot || isHeld.current) return;
+      if (!canShoot) return;
       if (kind === 'photo') void snap();
       else if (isRecording) stopRecording();
       else void startRecording();
@@ -126,7 +139,8 @@ export function useMomentCamera({ kind, onDone, onRefused }: Options) {
       void startRecording();
     },
     letGo() {
-      if (isHeld.current && isRecording) stopRecording();
+      if (isHeld.current) stopRecording();
+      isHeld.current = false;
     },
     gallery() {
       if (isBusy || isRecording) return;

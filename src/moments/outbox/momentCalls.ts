@@ -36,7 +36,7 @@ export const momentCalls: OutboxCalls = {
     const { kind, uri = '' } = item;
     if (canHandOff(uri) && isBackgroundUploadAvailable()) return handOff(item, uri, path, handlers);
     const durationMs = await uploadMomentFile({ kind, uri, path });
-    handlers.change({ durationMs, uploadedAt: Date.now() });
+    void handlers.change({ durationMs, uploadedAt: Date.now() });
   },
   async post({ localId: id, roomId, kind, caption, recipients, look, ...item }, path) {
     if (kind === 'text' || !path) {
@@ -78,10 +78,9 @@ async function handOff(item: MomentOutboxItem, uri: string, path: string, { chan
       fileUri: uri,
       contentType: kind === 'photo' ? 'image/jpeg' : 'video/mp4',
     });
-  change({ durationMs, transfer: part });
-  progress(0);
-  const done = await transfer(part, { onProgress: progress, onPatch: (next) => change({ transfer: next }) });
-  change({ uploadedAt: done.uploadedAt ?? Date.now(), transfer: undefined });
+  void change({ durationMs, transfer: part });
+  const done = await transfer(part, { onProgress: progress, onPatch: (next) => void change({ transfer: next }) });
+  void change({ uploadedAt: done.uploadedAt ?? Date.now(), transfer: undefined });
 }
 
 function parsed(stored: string | null): unknown {

@@ -1,4 +1,5 @@
 import { report, reported } from '@/backend/client/report';
+import { uuid } from '@/platform/random';
 import { createStore } from '@/store';
 import { createTurns } from '@/turns';
 import type { MomentShare } from './MomentOutboxContext';
@@ -68,9 +69,9 @@ export function createMomentOutbox(calls: OutboxCalls, { owner, isCurrent }: Opt
     if (uri && isCurrent() && !items.get().some((item) => item.uri === uri)) await calls.drop(uri);
   }
 
-  function remove(item: MomentOutboxItem) {
-    void set(items.get().filter(({ localId }) => localId !== item.localId));
-    void release(item.uri);
+  /** The file goes last: the app may be ended before the queue is stored, which then still names it. */
+  function remove({ localId, uri }: MomentOutboxItem) {
+    void set(items.get().filter((item) => item.localId !== localId)).then(() => release(uri));
   }
 
   function showProgress(localId: string, fraction: number | null) {
@@ -95,10 +96,11 @@ export function createMomentOutbox(calls: OutboxCalls, { owner, isCurrent }: Opt
   async function send(localId: string) {
     isBusy = true;
     void change(localId, (item) => ({ ...item, state: 'sending', why: undefined }));
+    showProgress(localId, 0);
     try {
       await sendMoment(calls, {
         get: () => find(localId),
-        change: (fields) => void change(localId, (item) => ({ ...item, ...fields })),
+        change: (fields) => change(localId, (item) => ({ ...item, ...fields })),
         progress: (fraction) => showProgress(localId, fraction),
         replaceFile: (from, to) =>
           set(items.get().map((item) => (item.uri === from ? { ...item, uri: to, prepared: true } : item))),
@@ -134,27 +136,26 @@ export function createMomentOutbox(calls: OutboxCalls, { owner, isCurrent }: Opt
       state: error.state,
       why: error.message,
       ...(isRefused && { uri: undefined }),
-    }));
-    if (isRefused) void release(uri);
+    })).then(() => (isRefused ? release(uri) : undefined));
   }
 
-  /** Makes everything due that waits for its next attempt. */
+  /** Makes everything due that waits for its next attempt, and reads what could not be read before. */
   function hurry() {
     const now = Date.now();
-    if (items.get().some(({ state, nextAt }) => state === 'waiting' && nextAt > now)) {
+    if (!isRead || items.get().some(({ state, nextAt }) => state === 'waiting' && nextAt > now)) {
       void set(items.get().map((item) => (item.state === 'waiting' ? { ...item, nextAt: now } : item)));
     }
     run();
   }
 
   /** Takes back what was uploaded of a dropped moment, unless it is up. */
-  async function takeBack({ path, uploadedAt, unsure, ...item }: MomentOutboxItem) {
+  async function takeBack({ path, unsure, ...item }: MomentOutboxItem) {
     if (unsure) {
       const isUp = await calls.isUp(item).catch(() => null);
       if (isUp && isCurrent()) posted.set(posted.get() + 1);
       if (isUp !== false) return;
     }
-    if (path && uploadedAt && isCurrent()) await calls.removeUpload(path);
+    if (path && isCurrent()) await calls.removeUpload(path);
   }
 
   return {
@@ -164,9 +165,7 @@ export function createMomentOutbox(calls: OutboxCalls, { owner, isCurrent }: Opt
     share({ targets, ...moment }: MomentShare) {
       if (!owner || targets.length === 0) return;
       const now = Date.now();
-      const shared = targets.map((target) =>
-        newItem({ ...moment, ...target, localId: crypto.randomUUID(), owner }, now),
-      );
+      const shared = targets.map((target) => newItem({ ...moment, ...target, localId: uuid(), owner }, now));
       void set([...items.get(), ...shared]);
       run();
     },

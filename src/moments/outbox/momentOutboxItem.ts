@@ -26,6 +26,6 @@ export type MomentOutboxItem = {
   uploadedAt?: number;
   /** Its background upload, while one is under way or was interrupted. */
   transfer?: UploadPart;
-  /** Posting it got no answer, so it may be up already. */
+  /** It was posted without an answer so far, so it may be up already. */
   unsure?: true;
 };

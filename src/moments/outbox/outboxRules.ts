@@ -2,7 +2,7 @@ import { listOf, numberOf, oneOf, textOf } from '@/backend/models/fields';
 import { restoreParts } from '@/backend/models/uploadPart';
 import { timeOf } from '@/backend/models/time';
 import { fontOf, groundOf } from '../momentLook';
-import type { Spark } from '../spark';
+import { captionPointOf, type Spark } from '../spark';
 import { backoffMs, MAX_TRIES } from './backoff';
 import type { MomentOutboxItem } from './momentOutboxItem';
 
@@ -82,6 +82,7 @@ export function restore(stored: unknown, owner: string | null, now: number, adop
 function itemOf(entry: unknown, me: string, now: number, adopt: boolean): MomentOutboxItem | null {
   const fields: { readonly [Field in keyof MomentOutboxItem]?: unknown } = Object(entry);
   const { owner, caption } = fields;
+  const { x, y }: { x?: unknown; y?: unknown } = Object(fields.captionAt);
   if (owner ? owner !== me : !adopt) return null;
   const [localId, roomId] = [textOf(fields.localId), textOf(fields.roomId)];
   const kind = oneOf(['text', 'photo', 'video'], fields.kind);
@@ -98,7 +99,7 @@ function itemOf(entry: unknown, me: string, now: number, adopt: boolean): Moment
     caption,
     recipients,
     uri,
-    captionAt: pointOf(fields.captionAt),
+    captionAt: captionPointOf(x, y),
     look: lookOf(fields.look),
     prepared: kind !== 'video' || fields.prepared === true,
     state: stored,
@@ -112,12 +113,6 @@ function itemOf(entry: unknown, me: string, now: number, adopt: boolean): Moment
     transfer: restoreParts([fields.transfer])?.[0],
     unsure: fields.unsure === true || undefined,
   };
-}
-
-function pointOf(value: unknown) {
-  const { x, y }: { x?: unknown; y?: unknown } = Object(value);
-  const [across, down] = [numberOf(x), numberOf(y)];
-  return across === null || down === null ? null : { x: across, y: down };
 }
 
 function lookOf(value: unknown) {

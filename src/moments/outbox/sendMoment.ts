@@ -6,8 +6,8 @@ import type { MomentOutboxItem } from './momentOutboxItem';
 import { uploadTrusted, WORDS } from './outboxRules';
 
 export type Uploading = {
-  /** Changes the item for this attempt and those after it. */
-  change(fields: Partial<MomentOutboxItem>): void;
+  /** Changes the item for this attempt and those after it. Settles once that has been stored, or could not be. */
+  change(fields: Partial<MomentOutboxItem>): Promise<unknown>;
   /** Told fractions from 0 to 1. */
   progress(fraction: number): void;
 };
@@ -82,10 +82,9 @@ export async function sendMoment(calls: MomentCalls, held: Held): Promise<void> 
     try {
       return await write(calls.compress(uri, held.progress));
     } catch (error) {
-      if (!held.isCurrent()) throw error;
+      if (!held.isCurrent() || current().tries === 0) throw error;
       report(error, 'moments.outbox.video');
-      if (current().tries > 0) throw new SendEnded('failed', WORDS.notReady);
-      throw error;
+      throw new SendEnded('failed', WORDS.notReady);
     }
   }
 
@@ -94,12 +93,13 @@ export async function sendMoment(calls: MomentCalls, held: Held): Promise<void> 
     const uri = await fileOf(current());
     const ready = current().prepared ? uri : await compress(uri);
     const kept = await write(calls.keep(ready, current()));
-    if (kept !== ready && ready !== uri) await calls.drop(ready);
-    if (kept !== uri && (await step(held.replaceFile(uri, kept)))) await held.release(uri);
+    if (kept !== ready && ready !== uri) await step(calls.drop(ready));
+    if (kept === uri) return;
+    held.progress(0); // from here on that of the upload
+    if (await step(held.replaceFile(uri, kept))) await step(held.release(uri));
   }
 
   async function upload(path: string) {
-    await fileOf(current());
     try {
       await step(calls.upload(current(), path, held));
     } catch (error) {
@@ -109,20 +109,14 @@ export async function sendMoment(calls: MomentCalls, held: Held): Promise<void> 
   }
 
   async function post(path: string | null) {
+    await step(held.change({ unsure: true })); // the app may be ended before the answer comes
     try {
       await calls.post(current(), path);
     } catch (error) {
-      if (!held.isCurrent()) throw error;
-      if (String(Object(error).message).includes('moment_file_missing')) {
-        held.change({ uploadedAt: undefined });
-        throw error;
-      }
-      if (!isRefusal(error)) {
-        held.change({ unsure: true });
-        throw error;
-      }
+      if (!held.isCurrent() || !isRefusal(error)) throw error;
+      void held.change({ unsure: undefined, uploadedAt: undefined });
+      if (String(Object(error).message).includes('moment_file_missing')) throw error;
       if (path) await calls.removeUpload(path);
-      held.change({ uploadedAt: undefined });
       throw new SendEnded('failed', humanError(error, WORDS.failed));
     }
   }
@@ -134,7 +128,7 @@ export async function sendMoment(calls: MomentCalls, held: Held): Promise<void> 
       return;
     }
     const path = item.path ?? momentPath(item.roomId, item.owner, item.localId, item.kind);
-    held.change({ path });
+    void held.change({ path });
     if (!uploadTrusted(item, Date.now())) {
       await keep();
       await upload(path);

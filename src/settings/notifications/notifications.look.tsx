@@ -18,6 +18,7 @@ const never = () => new Promise(nothing);
 
 export const Notifications = () => told(<NotificationsScreen />, () => [stored]);
 export const NotificationsLoading = () => told(<NotificationsScreen />, never);
+NotificationsLoading.shortNames = /^Quiet hours$/; // there are no times yet
 export const NotificationsFailed = () => told(<NotificationsScreen />, fails);
 
 export const QuietHours = () => told(<QuietHoursScreen />, () => [stored]);

@@ -58,6 +58,7 @@ export const You = () => (
     </Known>
   </PeopleStage>
 );
+You.shortNames = /Your profile$/; // it also shows the address, and how widely the user shares
 export const YouPaused = () => (
   <PeopleStage rooms={rooms} answers={answers} paused={45}>
     <Known name={LONG} email={`${LONG.replaceAll(' ', '.')}@velmora.test`}>
@@ -95,6 +96,7 @@ export const Profile = () => (
     </Known>
   </PeopleStage>
 );
+Profile.shortNames = /^Birthday: /; // without the sign
 export const ProfileFailed = () => (
   <PeopleStage rooms={rooms} answers={{ memberships: fails, birthdays: fails }}>
     <Known>

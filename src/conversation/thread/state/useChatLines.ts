@@ -13,7 +13,7 @@ import { useCallPlans, useCheckIns } from './useRoomExtras';
 
 /** A chat's lines, with all that goes into them besides its messages. */
 export function useChatLines(roomId: string, room: Room | undefined, thread: ThreadState, me: string | null) {
-  const { messages, outbox, people, receipts, loading, error, served, hasOlder } = thread;
+  const { messages, outbox, people, receipts, loading, error, served, hasOlder, online } = thread;
   const checkIns = useCheckIns(roomId, messages.length);
   const plans = useCallPlans(roomId, messages.length);
   const signed = useSigned(pathsToSign(messages));
@@ -27,7 +27,7 @@ export function useChatLines(roomId: string, room: Room | undefined, thread: Thr
     if (isWhole) hiddenList.prune(new Set(messages.map(({ id }) => id)));
   }, [hiddenList, isWhole, messages]);
 
-  const canDraw = hidden !== null && (people.length > 0 || error !== null);
+  const canDraw = hidden !== null && (people.length > 0 || error !== null || online === false);
   const lines = canDraw
     ? linesOf({
         messages,

@@ -1,0 +1,95 @@
+import type { Page } from 'playwright';
+import { expect } from 'vitest';
+import { room } from '../supabase/tests/kit';
+import { it, type Person } from './world';
+
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
+
+/** Brings the app to the front, where it reads anew what it shows. */
+const comeBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+
+/** Gives two people a chat of their own, as a yes to a request does. */
+async function connect(asked: Person, asking: Person): Promise<string> {
+  const { data: code } = await asked.client.rpc('my_personal_code');
+  await asking.client.rpc('request_connection_counted', { p_code: code });
+  const { data: open } = await asked.client.rpc('my_connections');
+  const yes = { p_conn: open[0].connection_id, p_accept: true };
+  return (await asked.client.rpc('respond_connection', yes)).data;
+}
+
+it('changes a chat and a circle from their info, and leaves no way back into what is gone', async ({
+  backend,
+  invite,
+}) => {
+  const [ada, noor] = [await invite('Ada'), await invite('Noor')];
+  const ids = [await ada.signUp(), await noor.signUp()] as const;
+  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, [...ids]);
+  await room(backend.db, 'friends', [{ id: ids[0] }, { id: ids[1] }]);
+  const id = await connect(ada, noor);
+  await Promise.all([ada.openHome(), noor.openHome()]);
+  const { page } = ada;
+  const { data: me } = await noor.client
+    .from('memberships')
+    .select('id')
+    .eq('constellation_id', id)
+    .eq('user_id', ids[1]);
+
+  /** Writes to Ada, and answers on how many phones that was told. */
+  async function write(body: string): Promise<number> {
+    const message = { constellation_id: id, sender_member_id: me?.[0]?.id, kind: 'text', body };
+    expect((await noor.client.from('messages').insert(message)).error).toBeNull();
+    const line = { kind: 'message', roomId: id, line: 'said something' };
+    return (await noor.client.functions.invoke('ring', { body: line })).data?.sent;
+  }
+
+  await page.getByRole('tab', { name: /^Circles/ }).click();
+  await press(page, /^Noor/);
+  await page.waitForURL(`**/thread/${id}`);
+  await expect.poll(() => write('Dinner?')).toBe(1);
+  await page.getByText('Dinner?').first().waitFor();
+  await press(page, 'Noor: contact info');
+
+  const mute = page.getByRole('switch', { name: /^Mute notifications/ });
+  await mute.click();
+  const isMuted = async () => (await ada.client.from('chat_prefs').select('muted')).data?.[0]?.muted;
+  await expect.poll(isMuted).toBe(true);
+  expect(await write('Dinner at eight?')).toBe(0);
+
+  await press(page, 'Disappearing messages, Off');
+  await page.getByRole('radio', { name: '7 days' }).click();
+  await page.getByRole('button', { name: 'Disappearing messages, 7 days' }).waitFor();
+  await noor.page.goto(`/chat-info/${id}`);
+  await noor.page.getByRole('button', { name: 'Disappearing messages, 7 days' }).waitFor();
+
+  await press(page, 'Clear chat');
+  await press(page, 'Clear chat');
+  await page.getByText('Clear chat?').waitFor({ state: 'detached' });
+  await press(page, 'Back');
+  await page.getByText('Dinner', { exact: false }).waitFor({ state: 'detached' });
+  await noor.page.goto(`/thread/${id}`);
+  await noor.page.getByText('Dinner at eight?').first().waitFor();
+
+  await press(page, /^Noor: contact info/);
+  await press(page, 'Block Noor');
+  await press(page, 'Block Noor');
+  await page.getByText('You blocked Noor.').waitFor();
+  await press(page, 'Unblock Noor');
+  await press(page, 'Unblock Noor');
+  await page.getByRole('button', { name: 'Check-in' }).waitFor();
+
+  await press(page, 'Delete chat');
+  await press(page, 'Delete chat');
+  await page.waitForURL('**/signals');
+  await page.getByRole('button', { name: /^Noor/ }).waitFor({ state: 'detached' });
+  await comeBack(noor.page);
+  await noor.page.getByText("You're not in this chat.").waitFor();
+
+  await press(page, /^Evening/);
+  await press(page, 'Evening: circle info');
+  await press(page, 'Leave Evening');
+  await press(page, 'Leave Evening');
+  await page.waitForURL('**/signals');
+  await page.getByRole('button', { name: /^Evening/ }).waitFor({ state: 'detached' });
+  await page.goBack();
+  expect(page.url()).not.toMatch(/thread|chat-info/);
+}, 180_000); // one thing after the other

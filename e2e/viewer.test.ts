@@ -1,0 +1,96 @@
+import { readFile } from 'node:fs/promises';
+import type { Page } from 'playwright';
+import { expect } from 'vitest';
+import { room } from '../supabase/tests/kit';
+import { it } from './world';
+
+type Spot = [x: number, y: number];
+
+/** A finger on the page, as a phone tells of it. */
+async function fingerOn(page: Page) {
+  const devtools = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...at: Spot[]) =>
+    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: at.map(([x, y]) => ({ x, y })) });
+  return {
+    async drag([x, y]: Spot, [toX, toY]: Spot) {
+      await touch('touchStart', [x, y]);
+      for (let part = 0.1; part <= 1; part += 0.1) {
+        await touch('touchMove', [x + (toX - x) * part, y + (toY - y) * part]);
+        await page.waitForTimeout(16);
+      }
+      await touch('touchEnd');
+    },
+    async tapTwice(at: Spot) {
+      for (const type of ['touchStart', 'touchEnd', 'touchStart', 'touchEnd'] as const) {
+        await touch(type, ...(type === 'touchStart' ? [at] : []));
+      }
+    },
+  };
+}
+
+it('shows a chat’s photos full screen, to zoom, save and drag away, until their sender deletes them', async ({
+  backend,
+  invite,
+}) => {
+  const [ada, noor] = [await invite('Ada'), await invite('Noor')];
+  const [from, to] = [await ada.signUp(), await noor.signUp()];
+  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, [from, to]);
+  const { id, member } = await room(backend.db, 'friends', [{ id: from }, { id: to }]);
+  const picture = await readFile('assets/images/welcome/curls.webp');
+  const sent: { id: string; path: string }[] = [];
+  for (const name of ['first', 'second', 'third']) {
+    const path = `${id}/${from}/${name}.webp`;
+    const stored = await ada.client.storage.from('media').upload(path, picture, { contentType: 'image/webp' });
+    expect(stored.error).toBeNull();
+    const message = { constellation_id: id, sender_member_id: member[from], kind: 'photo', media_path: path };
+    const { data } = await ada.client.from('messages').insert(message).select('id').single();
+    sent.push({ id: data?.id, path });
+  }
+
+  const { page } = noor;
+  await noor.openHome();
+  await page.goto(`/chat-media/${id}`);
+  await page.getByRole('button', { name: 'Photo' }).last().click();
+  await page.getByText('1 of 3').waitFor();
+  const finger = await fingerOn(page);
+  const photo = page.getByRole('img', { name: 'Photo from Ada' }).first();
+  const left = async () => Math.round((await photo.boundingBox())?.x ?? 0);
+
+  await finger.tapTwice([195, 422]);
+  await expect.poll(left).toBe(-292); // 2.5 times as wide, about the middle
+  await finger.drag([200, 400], [300, 410]);
+  await expect.poll(left).toBeGreaterThan(-220);
+  await finger.tapTwice([195, 422]);
+  await expect.poll(left).toBe(0);
+  await finger.drag([330, 400], [60, 405]);
+  await page.getByText('2 of 3').waitFor();
+
+  const saved = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Save' }).click();
+  expect((await saved).suggestedFilename()).toBe(`photo-${sent[1]?.id.slice(0, 8)}.webp`);
+  await page.getByText('Photo saved to your phone').waitFor();
+
+  const [, , last] = sent;
+  expect((await ada.client.rpc('delete_message_for_everyone', { p_message: last?.id })).error).toBeNull();
+  expect((await ada.client.storage.from('media').remove([last?.path ?? ''])).error).toBeNull();
+  await finger.drag([330, 400], [60, 405]);
+  await page.getByText('3 of 3').waitFor();
+  await page.getByText('This photo can no longer be shown.').waitFor();
+
+  await finger.drag([200, 300], [202, 500]);
+  await page.waitForURL(`**/chat-media/${id}`);
+});
+
+it('finds a word without its accents', async ({ backend, invite }) => {
+  const ada = await invite('Ada');
+  const me = await ada.signUp();
+  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada')`, [me]);
+  const { id, member } = await room(backend.db, 'friends', [{ id: me }]);
+  const message = { constellation_id: id, sender_member_id: member[me], kind: 'text', body: 'Café at 5?' };
+  expect((await ada.client.from('messages').insert(message)).error).toBeNull();
+  await ada.openHome();
+  await ada.page.goto(`/chat-search/${id}`);
+  await ada.page.getByLabel('Search messages in this chat').fill('cafe');
+  await ada.page.getByRole('button', { name: /Café at 5/ }).click();
+  await ada.page.waitForURL(`**/thread/${id}?at=*`);
+});
