@@ -1,9 +1,13 @@
 import type { Page } from 'playwright';
 import { expect } from 'vitest';
+import type { Backend } from '../local/backend';
 import { room } from '../supabase/tests/kit';
 import { it, type Person } from './world';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
+
+/** The screens beneath stay in the page. */
+const seen = (page: Page, words: string) => page.getByText(words).filter({ visible: true });
 
 /** Brings the app to the front, where it reads anew what it shows. */
 const comeBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
@@ -17,26 +21,24 @@ async function connect(asked: Person, asking: Person): Promise<string> {
   return (await asked.client.rpc('respond_connection', yes)).data;
 }
 
-it('changes a chat and a circle from their info, and leaves no way back into what is gone', async ({
-  backend,
-  invite,
-}) => {
+/** Two people who have an account. */
+async function signUp(backend: Backend, ada: Person, noor: Person): Promise<[string, string]> {
+  const ids = [await ada.signUp(), await noor.signUp()] as [string, string];
+  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, ids);
+  return ids;
+}
+
+it('mutes, clears, blocks and deletes a chat from its info, with no way back into it', async ({ backend, invite }) => {
   const [ada, noor] = [await invite('Ada'), await invite('Noor')];
-  const ids = [await ada.signUp(), await noor.signUp()] as const;
-  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, [...ids]);
-  await room(backend.db, 'friends', [{ id: ids[0] }, { id: ids[1] }]);
+  await signUp(backend, ada, noor);
   const id = await connect(ada, noor);
   await Promise.all([ada.openHome(), noor.openHome()]);
   const { page } = ada;
-  const { data: me } = await noor.client
-    .from('memberships')
-    .select('id')
-    .eq('constellation_id', id)
-    .eq('user_id', ids[1]);
+  const { data: connections } = await noor.client.rpc('my_connections');
 
   /** Writes to Ada, and answers on how many phones that was told. */
   async function write(body: string): Promise<number> {
-    const message = { constellation_id: id, sender_member_id: me?.[0]?.id, kind: 'text', body };
+    const message = { constellation_id: id, sender_member_id: connections[0].member_id, kind: 'text', body };
     expect((await noor.client.from('messages').insert(message)).error).toBeNull();
     const line = { kind: 'message', roomId: id, line: 'said something' };
     return (await noor.client.functions.invoke('ring', { body: line })).data?.sent;
@@ -46,7 +48,7 @@ it('changes a chat and a circle from their info, and leaves no way back into wha
   await press(page, /^Noor/);
   await page.waitForURL(`**/thread/${id}`);
   await expect.poll(() => write('Dinner?')).toBe(1);
-  await page.getByText('Dinner?').first().waitFor();
+  await seen(page, 'Dinner?').first().waitFor();
   await press(page, 'Noor: contact info');
 
   const mute = page.getByRole('switch', { name: /^Mute notifications/ });
@@ -65,9 +67,9 @@ it('changes a chat and a circle from their info, and leaves no way back into wha
   await press(page, 'Clear chat');
   await page.getByText('Clear chat?').waitFor({ state: 'detached' });
   await press(page, 'Back');
-  await page.getByText('Dinner', { exact: false }).waitFor({ state: 'detached' });
+  await expect.poll(() => seen(page, 'Dinner').count()).toBe(0);
   await noor.page.goto(`/thread/${id}`);
-  await noor.page.getByText('Dinner at eight?').first().waitFor();
+  await seen(noor.page, 'Dinner at eight?').first().waitFor();
 
   await press(page, /^Noor: contact info/);
   await press(page, 'Block Noor');
@@ -77,19 +79,32 @@ it('changes a chat and a circle from their info, and leaves no way back into wha
   await press(page, 'Unblock Noor');
   await page.getByRole('button', { name: 'Check-in' }).waitFor();
 
+  await noor.page.goto(`/chat-info/${id}`);
+  await noor.page.getByRole('button', { name: 'Delete chat' }).waitFor();
   await press(page, 'Delete chat');
   await press(page, 'Delete chat');
   await page.waitForURL('**/signals');
-  await page.getByRole('button', { name: /^Noor/ }).waitFor({ state: 'detached' });
+  await seen(page, 'No circles yet.').waitFor();
+  await page.goBack();
+  expect(page.url()).not.toMatch(/thread|chat-info/);
   await comeBack(noor.page);
-  await noor.page.getByText("You're not in this chat.").waitFor();
+  await seen(noor.page, "You're not in this chat.").waitFor();
+}, 180_000); // one thing after the other
 
+it('leaves a circle from its info, with no way back into it', async ({ backend, invite }) => {
+  const [ada, noor] = [await invite('Ada'), await invite('Noor')];
+  const [me, other] = await signUp(backend, ada, noor);
+  await room(backend.db, 'friends', [{ id: other }, { id: me }]);
+  await ada.openHome();
+  const { page } = ada;
+  await page.getByRole('tab', { name: 'Circles' }).click();
+  await page.getByRole('tab', { name: 'Groups' }).click();
   await press(page, /^Evening/);
   await press(page, 'Evening: circle info');
   await press(page, 'Leave Evening');
   await press(page, 'Leave Evening');
   await page.waitForURL('**/signals');
-  await page.getByRole('button', { name: /^Evening/ }).waitFor({ state: 'detached' });
+  await expect.poll(() => seen(page, 'Evening').count()).toBe(0);
   await page.goBack();
   expect(page.url()).not.toMatch(/thread|chat-info/);
-}, 180_000); // one thing after the other
+}, 120_000);

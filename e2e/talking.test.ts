@@ -24,7 +24,7 @@ async function meet(backend: Backend, kind: 'direct' | 'friends', people: [Perso
 
 /** A message as it is read out: who says what, when, and how far it has come. */
 const said = (page: Page, words: RegExp) => page.getByRole('group', { name: words });
-const field = (page: Page) => page.getByRole('textbox', { name: /^Message / });
+const field = (page: Page) => page.getByRole('textbox', { name: 'Message', exact: true });
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last().click();
 
 async function write(page: Page, text: string) {
@@ -32,8 +32,8 @@ async function write(page: Page, text: string) {
   await page.getByRole('button', { name: 'Send', exact: true }).click();
 }
 
-async function choose(page: Page, message: RegExp, action: string) {
-  await said(page, message).click();
+async function choose(page: Page, text: string, action: string) {
+  await page.getByText(text, { exact: true }).click();
   await page.getByRole('button', { name: action, exact: true }).click();
 }
 
@@ -68,24 +68,23 @@ it('lets two people talk, answer, react, and take back what they said', async ({
   await swipe(noor, /Dinner/);
   await noor.getByLabel('Replying to Ada: Dinner?').waitFor();
   await write(noor, 'At eight');
-  await said(ada, /^Someone: replying to You, At eight|^Noor: replying to You, At eight/).waitFor();
+  await said(ada, /^\w+: replying to You, At eight/).waitFor();
   expect(await ada.getByText('Noor is typing').count()).toBe(0);
 
-  await said(ada, /At eight/).click();
-  await press(ada, /❤️/);
+  await choose(ada, 'At eight', 'React ❤️');
   await noor.getByRole('button', { name: /❤️/ }).waitFor();
-  await choose(ada, /At eight/, 'Copy');
+  await choose(ada, 'At eight', 'Copy');
   await expect.poll(() => ada.evaluate(() => navigator.clipboard.readText())).toBe('At eight');
 
-  await choose(ada, /At eight/, 'Delete for me');
+  await choose(ada, 'At eight', 'Delete for me');
   await ada.getByText('You deleted this message').waitFor();
   await press(ada, /^Undo/);
   await said(ada, /At eight/).waitFor();
-  await choose(noor, /At eight/, 'Delete for everyone');
+  await choose(noor, 'At eight', 'Delete for everyone');
   await press(noor, 'Delete for everyone');
   await ada.getByText('Noor deleted this message').waitFor();
 
-  await choose(noor, /Dinner/, 'Report');
+  await choose(noor, 'Dinner?', 'Report');
   await noor.getByRole('radio', { name: /^Spam or a scam/ }).click();
   await press(noor, 'Send report');
   const reports = () => backend.db.query('select reason from reports where constellation_id = $1', [id]);

@@ -49,6 +49,7 @@ it('shows a chat’s photos full screen, to zoom, save and drag away, until thei
 
   const { page } = noor;
   await noor.openHome();
+  await page.clock.install();
   await page.goto(`/chat-media/${id}`);
   await page.getByRole('button', { name: 'Photo' }).last().click();
   await page.getByText('1 of 3').waitFor();
@@ -73,9 +74,13 @@ it('shows a chat’s photos full screen, to zoom, save and drag away, until thei
   const [, , last] = sent;
   expect((await ada.client.rpc('delete_message_for_everyone', { p_message: last?.id })).error).toBeNull();
   expect((await ada.client.storage.from('media').remove([last?.path ?? ''])).error).toBeNull();
+  await page.clock.fastForward('55:00'); // the addresses of what is open are renewed
   await finger.drag([330, 400], [60, 405]);
   await page.getByText('3 of 3').waitFor();
   await page.getByText('This photo can no longer be shown.').waitFor();
+  await finger.drag([60, 400], [330, 405]);
+  await page.getByText('2 of 3').waitFor();
+  expect(await page.getByLabel('Loading the photo').count()).toBe(0);
 
   await finger.drag([200, 300], [202, 500]);
   await page.waitForURL(`**/chat-media/${id}`);

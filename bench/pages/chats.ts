@@ -1,6 +1,7 @@
 import type { Session } from '@supabase/supabase-js';
 import { supabase } from '@/backend/client/supabase';
 import { setOwner } from '@/backend/data/owner';
+import { exportChat, readHistory } from '@/details/export/exportChat';
 import { createListeners } from '@/listeners';
 import { openChat } from '@/rooms/thread/openChat';
 import { queueText } from '@/rooms/thread/queueing';
@@ -55,6 +56,14 @@ const chats = {
       times.push(now() - began);
     }
     return times;
+  },
+  /** Puts a chat into an archive. Answers the milliseconds until it was read, and until all was done. */
+  async export({ id }: Place): Promise<[read: number, done: number]> {
+    const began = now();
+    const history = await readHistory(id);
+    const read = now() - began;
+    await exportChat({ room: { kind: 'friends' }, title: 'Evening', history, withMedia: false, onProgress() {} });
+    return [read, now() - began];
   },
   /** Writes a text, and answers when. */
   send(place: Place, body: string): number {

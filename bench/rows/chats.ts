@@ -52,6 +52,11 @@ export const measure: Measure = async (add) => {
   const [far, near] = [median(pages.slice(-PAGES)), median(pages.slice(0, PAGES))];
   add({ name: 'An older page at its far end', ours: far, against: 'one of the first', theirs: near, unit: 'ms' });
 
+  const exports: [number, number][] = [];
+  for (let i = 0; i < 5; i++) exports.push(await noor.page.evaluate((where) => chats.export(where), long[1]));
+  const [read, done] = [median(exports.map(([ms]) => ms)), median(exports.map(([, ms]) => ms))];
+  add({ name: 'Exporting 20,000 messages', ours: done, against: 'only reading them', theirs: read, unit: 'ms' });
+
   /** The milliseconds that a text of hers is on its way to him. */
   async function trip([hers, his]: [Place, Place], send: 'send' | 'insert', hear: 'arrival' | 'telling') {
     const text = randomUUID();

@@ -123,15 +123,16 @@ it('keeps what can wait until the quiet hours end, and lets check-ins through', 
 });
 
 it('says how low a battery is and who sets off, without message text too, and never hours later', async () => {
-  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
-  for (const person of [ben, cleo]) await phone(person);
-  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  const [ann, ben, cleo, dora] = await people(db, 'Ann', 'Ben', 'Cleo', 'Dora');
+  for (const person of [ben, cleo, dora]) await phone(person);
+  const circle = await room(db, 'friends', [ann, ben, cleo, dora]);
   await ann.ask('update memberships set share_exact = true');
-  for (const watcher of [ben, cleo]) {
+  for (const watcher of [ben, cleo, dora]) {
     await watcher.ask('select set_movement_watch($1, true)', [circle.member[ann.id]]);
   }
   await prefer(ben, { previews: false });
   await beQuiet(cleo);
+  await prefer(dora, { battery_low: false });
   const beacon = (motion: string, battery: number) =>
     ann.ask(
       `insert into beacons (member_id, captured_at, exact_lat, exact_lng, exact_at, exact_motion, battery_pct)
@@ -142,7 +143,26 @@ it('says how low a battery is and who sets off, without message text too, and ne
   await beacon('still', 11);
   await beacon('walking', 9);
   expect((await arrived(ben)).map(({ body }) => body)).toEqual(['Battery 9%', 'Started walking']);
-  expect((await db.query('select from private.push_outbox where user_id = $1', [cleo.id])).rows).toEqual([]);
+  const told = async (to: Person) =>
+    (await db.query<{ body: string }>('select body from private.push_outbox where user_id = $1', [to.id])).rows;
+  expect([await told(cleo), await told(dora)]).toEqual([[], [{ body: 'Started walking' }]]);
+});
+
+it('sends no call and no check-in to whoever has switched them off', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  await phone(ben);
+  const pair = await room(db, 'direct', [ann, ben]);
+  const to = { roomId: pair.id, to: [ben.id] };
+  async function reached() {
+    const call = { kind: 'call', ...to, mode: 'direct', media: 'audio', ringId: randomUUID() };
+    const callKey = `dm:${[ann.id, ben.id].toSorted().join(':')}`;
+    await ann.ask(`select send_flare($1, $2, 'home_safe', 'Home safe?')`, [pair.id, pair.member[ben.id]]);
+    return { calls: await wake(ann, { ...call, callKey }), flares: await wake(ann, { kind: 'flare', ...to }) };
+  }
+  await prefer(ben, { calls: false });
+  expect(await reached()).toEqual({ calls: 0, flares: 1 });
+  await prefer(ben, { calls: true, flares: false });
+  expect(await reached()).toEqual({ calls: 1, flares: 0 });
 });
 
 it("knows when a quiet spell over midnight ends, in the person's own zone", async () => {

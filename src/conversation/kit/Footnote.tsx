@@ -1,12 +1,15 @@
 import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { Text } from '@/design/type/Text';
 
 export function Footnote({ children }: { children: ReactNode }) {
   const { c } = useTheme();
   return (
-    <Text variant="micro" color={c['text.muted']} style={{ lineHeight: 17 }}>
+    <Text variant="micro" color={c['text.muted']} style={styles.note}>
       {children}
     </Text>
   );
 }
+
+const styles = StyleSheet.create({ note: { lineHeight: 17 } });

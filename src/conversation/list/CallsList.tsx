@@ -15,7 +15,7 @@ import { roomMembers } from '@/rooms/members';
 import { useRooms } from '@/rooms/RoomsContext';
 import { Button } from '@/ui/dev2/Button';
 import { openPlan } from './openPlan';
-import { placeOf } from './planPlace';
+import { placeOf } from './planRules';
 
 type Props = { plans: readonly CallPlan[] | null; problem: string | null; onChanged: () => void };
 

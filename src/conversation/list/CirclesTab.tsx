@@ -26,7 +26,7 @@ import { CallsList } from './CallsList';
 import { ChatsList, GroupsList } from './ChatsList';
 import { OfflineLine } from './OfflineLine';
 import { openPlan } from './openPlan';
-import { placeOf } from './planPlace';
+import { nextPlan, placeOf } from './planRules';
 import { useUpcomingPlans } from './useUpcomingPlans';
 
 type Segment = 'chats' | 'groups' | 'calls';
@@ -120,13 +120,10 @@ function Lists() {
   );
 }
 
-/** A call that has begun stays for ten minutes. */
-const LATE_MS = 600_000;
-
 function NextCall({ plans }: { plans: readonly CallPlan[] }) {
   const now = useTick();
   const { allRooms, connections } = useRooms();
-  const next = plans.find(({ startsAt }) => startsAt.getTime() > now - LATE_MS);
+  const next = nextPlan(plans, now);
   if (!next) return null;
   return (
     <Banner

@@ -16,21 +16,19 @@ const noMoments: MomentOutbox = {
   discard: nothing,
 };
 
-/** The last message of a room as the backend sums it up, written just now unless told otherwise. */
-export type Summary = Partial<Parameters<typeof toUnreadRow>[0]>;
+type RawSummary = Parameters<typeof toUnreadRow>[0];
 
-/** Somebody with chats, and with what was said there last. */
-export function ChatsStage({
-  summaries = [],
-  children,
-  ...stage
-}: ComponentProps<typeof PeopleStage> & { summaries?: readonly Summary[] }) {
+type Props = ComponentProps<typeof PeopleStage> & {
+  /** Of rooms and what was said there last, just now unless told otherwise. */
+  summaries?: readonly Partial<RawSummary>[];
+};
+
+/** Somebody with chats, and with what was said there. */
+export function ChatsStage({ summaries = [], children, ...stage }: Props) {
   const [unread] = useState(() => {
     const store = createUnread();
-    const now = new Date().toISOString();
-    const rows = summaries.map((summary) =>
-      toUnreadRow({ last_at: now, ...summary } as Parameters<typeof toUnreadRow>[0]),
-    );
+    const justNow = { last_at: new Date().toISOString() };
+    const rows = summaries.map((summary) => toUnreadRow({ ...justNow, ...summary } as RawSummary));
     store.counts.set(new Map(rows.map((row) => [row.roomId, row])));
     return store;
   });

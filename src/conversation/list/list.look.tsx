@@ -35,6 +35,8 @@ const Tab = (stage: Omit<ComponentProps<typeof ChatsStage>, 'children'>) => (
 );
 
 export const Chats = () => <Tab rooms={rooms} connections={people} summaries={summaries} />;
+Chats.shortNames = /^Share a moment$/; // the row of moments calls it "Your moment"
+
 export const Loading = () => <Tab lists="loading" />;
 export const Failed = () => <Tab lists="failed" />;
 export const Alone = () => <Tab />;

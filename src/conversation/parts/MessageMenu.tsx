@@ -1,7 +1,6 @@
 import { type ReactNode, useRef, useState } from 'react';
-import { Modal, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useStill } from '@/design/motion/reducedMotion';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { shadowFor } from '@/design/tokens/shadows';
 import { control, icon, radius, space } from '@/design/tokens/sizes';
@@ -9,6 +8,7 @@ import { Text } from '@/design/type/Text';
 import { Chip } from '@/ui/classic/Chip';
 import type { Icon } from '@/ui/icon';
 import { menuTop } from './menuPlace';
+import { Overlay } from './Overlay';
 
 export type MenuAction = { label: string; icon: Icon; onPress: () => void; danger?: boolean; hint?: string };
 
@@ -33,7 +33,6 @@ export function MessageMenu({ anchor, mine, quick, onQuick, actions, reactions, 
   const { c } = useTheme();
   const insets = useSafeAreaInsets();
   const { height } = useWindowDimensions();
-  const still = useStill();
   const [tall, setTall] = useState<number | null>(null);
   const isAnswered = useRef(false);
   const raised = { backgroundColor: c['bg.raised'], borderColor: c.rule };
@@ -48,20 +47,7 @@ export function MessageMenu({ anchor, mine, quick, onQuick, actions, reactions, 
   }
 
   return (
-    <Modal
-      transparent
-      accessibilityLabel="Message"
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType={still ? 'none' : 'fade'}
-      onRequestClose={onClose}
-    >
-      <Pressable
-        role="button"
-        accessibilityLabel="Close"
-        onPress={onClose}
-        style={[StyleSheet.absoluteFill, { backgroundColor: c.scrim }]}
-      />
+    <Overlay label="Message" onClose={onClose}>
       <View
         onLayout={({ nativeEvent }) => setTall(nativeEvent.layout.height)}
         style={[
@@ -82,7 +68,7 @@ export function MessageMenu({ anchor, mine, quick, onQuick, actions, reactions, 
           {dangers.map(row)}
         </View>
       </View>
-    </Modal>
+    </Overlay>
   );
 }
 

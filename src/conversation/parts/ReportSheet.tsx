@@ -1,8 +1,7 @@
 import { useState } from 'react';
-import { Modal, Pressable, ScrollView, StyleSheet, TextInput, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, TextInput, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { report as reportFault } from '@/backend/client/report';
-import { useStill } from '@/design/motion/reducedMotion';
 import { KeyboardLift } from '@/design/scroll/KeyboardLift';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius, space } from '@/design/tokens/sizes';
@@ -11,6 +10,7 @@ import { Text } from '@/design/type/Text';
 import { Button } from '@/ui/classic/Button';
 import { Said } from '@/ui/classic/Said';
 import { reportSomething } from '../reports';
+import { Overlay } from './Overlay';
 import { REPORT_REASONS } from './reportReasons';
 
 type Reason = (typeof REPORT_REASONS)[number]['id'];
@@ -34,24 +34,9 @@ type Props = {
 export function ReportSheet({ what, blockWho = what, bottom, onClose, ...ids }: Props) {
   const { c } = useTheme();
   const insets = useSafeAreaInsets();
-  const still = useStill();
   const [isSent, setSent] = useState(false);
   return (
-    <Modal
-      transparent
-      accessibilityLabel={`Report ${what}`}
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType={still ? 'none' : 'fade'}
-      onRequestClose={onClose}
-    >
-      <Pressable
-        role="button"
-        accessibilityLabel="Close"
-        accessibilityHint="Closes without sending the report"
-        onPress={onClose}
-        style={[StyleSheet.absoluteFill, { backgroundColor: c.scrim }]}
-      />
+    <Overlay label={`Report ${what}`} closeHint="Closes without sending the report" onClose={onClose}>
       <KeyboardLift style={[styles.room, { paddingTop: insets.top, paddingBottom: (bottom ?? insets.bottom) + 16 }]}>
         <View style={[styles.card, { backgroundColor: c['bg.raised'], borderColor: c.rule }]}>
           {isSent ? (
@@ -69,7 +54,7 @@ export function ReportSheet({ what, blockWho = what, bottom, onClose, ...ids }: 
           )}
         </View>
       </KeyboardLift>
-    </Modal>
+    </Overlay>
   );
 }
 

@@ -128,6 +128,6 @@ export function Ready({ file }: { file: ExportFile }) {
 const styles = StyleSheet.create({
   figures: { fontVariant: ['tabular-nums'] },
   bar: { height: 6, borderRadius: radius.bar, overflow: 'hidden' },
-  cancel: { flexDirection: 'row' },
+  cancel: { flexDirection: 'row', marginLeft: -7 }, // its word begins where the others do
   said: { marginTop: space.g12 },
 });

@@ -4,7 +4,7 @@ import { type Palette, palettes } from '@/design/tokens/palette';
 import type { RoomKind } from '@/rooms/room';
 import { counted, dayOf, type ExportLine, type ExportMedia, missingWords, NOT_E2E_LINE, stampOf } from './exportLines';
 
-export type ExportMeta = { title: string; kind: RoomKind; exportedAt: Date; withMedia: boolean };
+type ExportMeta = { title: string; kind: RoomKind; exportedAt: Date; withMedia: boolean };
 
 /** What stands over the messages in both files. */
 function header(
@@ -104,8 +104,9 @@ const COLOURS: readonly [name: string, key: keyof Palette][] = [
   ['mine-rule', 'gold.wash.rule'],
 ];
 
-const colours = (theme: keyof typeof palettes): string =>
-  `:root{${COLOURS.map(([name, key]) => `--${name}:${palettes[theme][key]}`).join(';')}}`;
+/** The browser's own links and players go by the scheme. */
+const colours = (theme: 'light' | 'dark'): string =>
+  `:root{color-scheme:${theme};${COLOURS.map(([name, key]) => `--${name}:${palettes[theme][key]}`).join(';')}}`;
 
 const css = (): string =>
   [

@@ -45,7 +45,7 @@ export function useChatx(): ChatxPalette {
     page: dark ? p.page : DEV2_CHATX.lightPage,
     quiet: dark ? p.faint : p.muted,
     chevron: p.faint,
-    danger: DEV2_CHATX.danger[dark ? 'dark' : 'light'],
+    danger: DEV2_CHATX.danger[p.theme], // a light room has a light ground all the same
     pickedFill: dark ? p.accent.wash : lightYou(p),
   };
 }

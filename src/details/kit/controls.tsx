@@ -1,7 +1,7 @@
 import { type ComponentProps, useState } from 'react';
-import { ActivityIndicator, StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet, TextInput, View } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { Press, useToggleThumb } from '@/design/motion';
+import { Press, TurningArc, useToggleThumb } from '@/design/motion';
 import { DEV2_BASE } from '@/design/tokens/dev2Colours';
 import { alpha } from '@/design/tokens/colourMaths';
 import { gradient } from '@/design/tokens/dev2Gradients';
@@ -111,7 +111,7 @@ export function DangerButton({ label, working, onPress }: DangerProps) {
       onPress={() => void run()}
       style={[styles.button, styles.edged, { backgroundColor: p.raised, borderColor: alpha(danger, 0.5) }]}
     >
-      {isBusy && <ActivityIndicator color={danger} />}
+      {isBusy && <TurningArc color={danger} />}
       <DText s="button" color={danger} style={styles.words}>
         {words}
       </DText>
@@ -144,7 +144,7 @@ export function XPrimary({ label, onPress, disabled = false, busy = false, acces
         disabled && styles.disabled,
       ]}
     >
-      {busy && <ActivityIndicator color={p.onAccent} />}
+      {busy && <TurningArc color={p.onAccent} />}
       <DText weight="600" color={p.onAccent} numberOfLines={2} style={styles.words}>
         {label}
       </DText>
@@ -165,7 +165,15 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: radius.lg,
   },
-  field: { flex: 1, minWidth: 0, paddingVertical: space.g12, fontSize: 15, ...faceOf('400') },
+  field: {
+    flex: 1,
+    minWidth: 0,
+    paddingVertical: space.g12,
+    fontSize: 15,
+    outlineStyle: 'solid', // a browser draws its own style at any width
+    outlineWidth: 0, // the filled box shows the focus
+    ...faceOf('400'),
+  },
   button: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -10,7 +10,6 @@ import { ConfirmSheet } from './ConfirmSheet';
 import { DangerButton, SearchField, XChip, XPrimary, XSegmented, XToggle } from './controls';
 import { InfoKicker, InfoRow } from './InfoRow';
 import { BigHex, ContactHead, MemberHex, SmallHex } from './people';
-import { PhotoViewer } from './PhotoViewer';
 import { QuickActions } from './QuickActions';
 import { GlassList, GlassRow, LoadingRows, RowIcon, RowTag } from './rows';
 import { ChatxHeader, ChatxStage } from './stage';
@@ -86,7 +85,13 @@ export function Rows() {
         />
         <GlassRow icon={<RowIcon name="timer" />} label={long} sub={`${long}. ${long}`} chevron onPress={nothing} />
         <GlassRow icon={<RowIcon name="cake" />} label="Birthday" value={`${long} hasn't added one`} />
-        <GlassRow label={long} right={<RowTag>Admin</RowTag>} chevron onPress={nothing} />
+        <GlassRow
+          label={long}
+          right={<RowTag>Admin</RowTag>}
+          accessibilityLabel={`${long}, Admin`}
+          chevron
+          onPress={nothing}
+        />
         <GlassRow danger last icon={<RowIcon danger name="bin" />} label="Clear chat" onPress={nothing} />
       </GlassList>
       <InfoKicker>Facts</InfoKicker>
@@ -166,4 +171,3 @@ export const Choice = () => (
     onClose={nothing}
   />
 );
-export const NoPicture = () => <PhotoViewer uri={null} label="Noor's picture" onClose={nothing} />;

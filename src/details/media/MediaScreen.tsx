@@ -2,6 +2,7 @@ import { router, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { usePhoto } from '@/backend/media/usePhoto';
+import { displayFileName, safeFileName } from '@/backend/models/fileNames';
 import { formatBytes } from '@/backend/models/sizes';
 import { clockOf } from '@/backend/models/time';
 import { NotHere } from '@/conversation/kit/routeStates';
@@ -39,6 +40,8 @@ const NOTHING: Record<Tab, string> = {
 };
 
 const GAP = 4;
+/** Letters of a name or an address that a row has room for. */
+const LONGEST = 100;
 
 /** What a chat has shared. */
 export function MediaScreen() {
@@ -115,7 +118,7 @@ function Links({ sections, onShow }: LinksProps) {
             key={`${messageId} ${url}`}
             icon={<AppIcon icon={IconLink} />}
             label={linkHost(url)}
-            sub={url}
+            sub={url.length > LONGEST ? `${url.slice(0, LONGEST)}…` : url}
             value={dayAndMonth(createdAt)}
             last={index === items.length - 1}
             accessibilityLabel={`${linkHost(url)}, ${clockOf(createdAt)}. Hold to show it in the chat.`}
@@ -143,11 +146,11 @@ function Docs({ sections, onOpen, onShow }: DocsProps) {
           <GlassRow
             key={messageId}
             icon={<AppIcon icon={IconPage} />}
-            label={name}
+            label={displayFileName(safeFileName(name), LONGEST)}
             sub={formatBytes(size)}
             value={dayAndMonth(createdAt)}
             last={index === items.length - 1}
-            accessibilityLabel={`${name}, ${formatBytes(size)}, ${clockOf(createdAt)}. Hold to show it in the chat.`}
+            accessibilityLabel={`${safeFileName(name)}, ${formatBytes(size)}, ${clockOf(createdAt)}. Hold to show it in the chat.`}
             onPress={() => onOpen(messageId)}
             onLongPress={() => onShow(messageId)}
           />

@@ -35,8 +35,8 @@ const files = rowsOf(
 const shared = rowsOf(
   ...Array.from({ length: 26 }, (_, at) =>
     at % 4 === 2
-      ? { kind: 'video', media_path: 'film', media_thumb_path: at === 2 ? null : `photo ${at}`, media_ms: at * 7_000 }
-      : { kind: 'photo', media_path: `photo ${at}` },
+      ? { kind: 'video', media_path: 'film', media_thumb_path: at === 2 ? null : `photo-${at}`, media_ms: at * 7_000 }
+      : { kind: 'photo', media_path: `photo-${at}` },
   ),
 );
 
@@ -50,7 +50,7 @@ const drawn = (at: number) =>
 function Signed({ children }: { children: ReactNode }) {
   useState(() => {
     const until = Date.now() + DAY / 48;
-    shared.forEach((_, at) => addresses.get().signed.set(`media/photo ${at}`, { url: drawn(at), until }));
+    shared.forEach((_, at) => addresses.get().signed.set(`media/photo-${at}`, { url: drawn(at), until }));
   });
   return children;
 }

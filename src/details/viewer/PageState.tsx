@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { ViewerItem } from '@/conversation/attach/viewerHandoff';
 import { useTheme } from '@/design/theme/ThemeContext';
+import { alpha } from '@/design/tokens/colourMaths';
 import { icon, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { Pill } from '@/ui/classic/Pill';
@@ -21,7 +22,7 @@ export function PageState({ st, kind, onRetry }: Props) {
     );
   }
   return (
-    <View style={styles.whole}>
+    <View style={[styles.whole, { backgroundColor: alpha(c['bg.page'], 0.8) }]}>
       <Text variant="body.sm" aria-live="polite" color={c['text.muted']} style={styles.line}>
         {line}
       </Text>

@@ -107,7 +107,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space[4] },
   time: { minWidth: 34 },
   toTheRight: { textAlign: 'right' },
-  track: { flex: 1, height: control.touchMin, justifyContent: 'center' },
+  track: { flex: 1, marginHorizontal: space[2], height: control.touchMin, justifyContent: 'center' },
   bar: { height: 3, borderRadius: radius.full, overflow: 'hidden' },
   played: { height: '100%' },
   knob: { position: 'absolute', width: KNOB, height: KNOB, borderRadius: KNOB / 2, pointerEvents: 'none' },

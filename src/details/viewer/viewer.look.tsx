@@ -1,5 +1,5 @@
 import { type ComponentProps, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { addresses } from '@/backend/media/signedAddresses';
 import type { ViewerItem } from '@/conversation/attach/viewerHandoff';
 import { NotHere } from '@/conversation/kit/routeStates';
@@ -69,6 +69,7 @@ const top: ComponentProps<typeof TopBar> = {
 
 export const Bars = () => (
   <DarkStage>
+    <View style={[StyleSheet.absoluteFill, { backgroundColor: '#17121a' }]} />
     <View style={{ height: 160 }}>
       <TopBar {...top} />
       <ErrorLine>Allow Velmora to save to your phone, then try again.</ErrorLine>

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
 import { Press } from '@/design/motion';
 import { RingedHex } from '@/design/shapes/Hex';
+import { useKeyboardShown } from '@/design/scroll/KeyboardLift';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { alpha } from '@/design/tokens/colourMaths';
 import { type } from '@/design/tokens/dev2Type';
@@ -17,7 +18,7 @@ import { fontFace, groundColors, groundImage, type MomentFont, type MomentGround
 import { FontPill } from './FontPill';
 import { WhoPanel, type WhoPanelProps } from './WhoPanel';
 
-type Props = WhoPanelProps & {
+type Props = Omit<WhoPanelProps, 'folded'> & {
   author: { userId: string | null; name: string };
   body: string;
   onBody: (text: string) => void;
@@ -31,11 +32,12 @@ type Props = WhoPanelProps & {
   onClose: () => void;
 };
 
-/** Where a moment of words is written, looking as it will look. */
+/** Where a moment of words is written, looking as it will look. What isn't needed for that makes room for a keyboard. */
 export function MomentCanvas({ author, body, onBody, maxLength, kinds, font, onFont, ground, ...props }: Props) {
   const { onGround, onClose, ...who } = props;
   const { text } = useDev2();
   const { top } = useSafeAreaInsets();
+  const isTyping = useKeyboardShown();
   const { face, scale } = fontFace(font);
   const { size, lineHeight } = type.moment;
   return (
@@ -48,34 +50,37 @@ export function MomentCanvas({ author, body, onBody, maxLength, kinds, font, onF
     >
       <Head onClose={onClose} />
       <Author {...author} font={font} onFont={onFont} />
-      <ScrollView keyboardShouldPersistTaps="handled" style={styles.area} contentContainerStyle={styles.words}>
-        <TextInput
-          autoFocus
-          multiline
-          scrollEnabled={false}
-          value={body}
-          onChangeText={onBody}
-          maxLength={maxLength}
-          accessibilityLabel="Write your moment"
-          placeholder="What's on your mind?"
-          placeholderTextColor={alpha(text, 0.7)}
-          cursorColor={text}
-          selectionColor={text}
-          style={[
-            growingField,
-            styles.field,
-            {
-              color: text,
-              fontFamily: face,
-              fontSize: Math.round(size * scale),
-              lineHeight: Math.round(lineHeight * scale * 1.12),
-            },
-          ]}
-        />
-      </ScrollView>
+      <View style={styles.area}>
+        <View style={styles.above} />
+        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.words}>
+          <TextInput
+            autoFocus
+            multiline
+            scrollEnabled={false}
+            value={body}
+            onChangeText={onBody}
+            maxLength={maxLength}
+            accessibilityLabel="Write your moment"
+            placeholder="What's on your mind?"
+            placeholderTextColor={alpha(text, 0.7)}
+            cursorColor={text}
+            selectionColor={text}
+            style={[
+              growingField,
+              styles.field,
+              {
+                color: text,
+                fontFamily: face,
+                fontSize: Math.round(size * scale),
+                lineHeight: Math.round(lineHeight * scale * 1.12),
+              },
+            ]}
+          />
+        </ScrollView>
+      </View>
       <Grounds ground={ground} onGround={onGround} />
-      {kinds}
-      <WhoPanel {...who} />
+      {!isTyping && kinds}
+      <WhoPanel {...who} folded={isTyping} />
     </View>
   );
 }
@@ -164,7 +169,9 @@ const styles = StyleSheet.create({
   author: { flexDirection: 'row', alignItems: 'center', gap: space.g10, paddingHorizontal: space.gutter },
   name: { flex: 1, minWidth: 0 },
   area: { flex: 1 },
-  words: { paddingTop: 96, paddingHorizontal: space.gutter, paddingBottom: space.g18 },
+  /** It gives way before the words scroll. */
+  above: { flexBasis: 96, flexShrink: 1_000 },
+  words: { paddingHorizontal: space.gutter, paddingBottom: space.g18 },
   field: {
     padding: 0,
     textAlignVertical: 'top',

@@ -18,7 +18,7 @@ const PRESETS = [
 
 type Preset = MomentAudience['mode'];
 
-export type WhoPanelProps = {
+type ChoicesProps = {
   preset: Preset;
   onPreset: (preset: Preset) => void;
   people: readonly CanvasPerson[];
@@ -26,25 +26,21 @@ export type WhoPanelProps = {
   included: ReadonlySet<string>;
   onPerson: (userId: string) => void;
   loading: boolean;
+};
+
+export type WhoPanelProps = ChoicesProps & {
+  /** Shows how many see it, and hides what would change that. */
+  folded: boolean;
   failed: string | null;
   busy: boolean;
   onShare: () => void;
 };
 
 /** Who sees the moment, and what sends it off. */
-export function WhoPanel({
-  preset,
-  onPreset,
-  people,
-  included,
-  onPerson,
-  loading,
-  failed,
-  busy,
-  ...panel
-}: WhoPanelProps) {
+export function WhoPanel({ folded, failed, busy, onShare, ...choices }: WhoPanelProps) {
   const p = useDev2();
   const { bottom } = useSafeAreaInsets();
+  const { people, included } = choices;
   const count = people.filter(({ userId }) => included.has(userId)).length;
   return (
     <Enter
@@ -65,6 +61,33 @@ export function WhoPanel({
           </DText>
         )}
       </View>
+      {!folded && <Choices {...choices} />}
+      {failed !== null && (
+        <DText s="small" color={p.warning} accessibilityLiveRegion="assertive">
+          {failed}
+        </DText>
+      )}
+      <Press
+        accessibilityRole="button"
+        accessibilityLabel="Share moment"
+        disabled={busy}
+        aria-busy={busy}
+        onPress={onShare}
+        style={[styles.share, { backgroundColor: p.accent.base }, busy && styles.busy]}
+      >
+        <DText s="button" color={p.onAccent}>
+          Share moment
+        </DText>
+        <IconSend color={p.onAccent} />
+      </Press>
+    </Enter>
+  );
+}
+
+function Choices({ preset, onPreset, people, included, onPerson, loading }: ChoicesProps) {
+  const p = useDev2();
+  return (
+    <>
       <ScrollView
         horizontal
         showsHorizontalScrollIndicator={false}
@@ -124,25 +147,7 @@ export function WhoPanel({
           ))}
         </ScrollView>
       )}
-      {failed !== null && (
-        <DText s="small" color={p.warning} accessibilityLiveRegion="assertive">
-          {failed}
-        </DText>
-      )}
-      <Press
-        accessibilityRole="button"
-        accessibilityLabel="Share moment"
-        disabled={busy}
-        aria-busy={busy}
-        onPress={panel.onShare}
-        style={[styles.share, { backgroundColor: p.accent.base }, busy && styles.busy]}
-      >
-        <DText s="button" color={p.onAccent}>
-          Share moment
-        </DText>
-        <IconSend color={p.onAccent} />
-      </Press>
-    </Enter>
+    </>
   );
 }
 

@@ -151,7 +151,7 @@ export function createComposer(kind: MomentKind, calls: ComposerCalls) {
     try {
       const made = await calls.cropVideo(uri, {
         rect: crop ?? WHOLE,
-        ...(kept && { startMs: Math.round(kept.startMs), endMs: Math.round(kept.endMs) }),
+        ...kept,
         onProgress: (cut) => set({ cut }),
       });
       if (!isOpen) {
@@ -249,8 +249,8 @@ export function createComposer(kind: MomentKind, calls: ComposerCalls) {
       const old = state.get().video;
       if (old) void calls.dropVideo(old.uri);
       const size = width && height ? { width, height } : null;
-      const range = durationMs ? initialRange(durationMs) : null;
-      const video = { uri, size, lengthMs: durationMs ?? null, range, crop: null };
+      const lengthMs = durationMs ? Math.round(durationMs) : null;
+      const video = { uri, size, lengthMs, range: lengthMs ? initialRange(lengthMs) : null, crop: null };
       scrub.set(null);
       set({ ...common, kind: 'video', video });
     },

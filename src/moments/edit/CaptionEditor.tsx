@@ -9,7 +9,8 @@ import { radius, space } from '@/design/tokens/sizes';
 import { growingField } from '@/platform/growingField';
 import type { MomentFont } from '../momentLook';
 import type { CaptionPoint } from '../spark';
-import { captionText, keepOnFrame, useCaptionPlace } from './captionPlace';
+import { keepOnFrame } from './captionPlace';
+import { captionText, useCaptionPlace } from './captionStyle';
 import { placeIn } from './cropMath';
 
 /** A caption that is being written stands no lower than this, clear of the keyboard. */

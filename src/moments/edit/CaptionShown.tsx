@@ -6,7 +6,8 @@ import { alpha } from '@/design/tokens/colourMaths';
 import { radius, space } from '@/design/tokens/sizes';
 import type { MomentFont } from '../momentLook';
 import type { CaptionPoint } from '../spark';
-import { captionText, keepOnFrame, useCaptionPlace } from './captionPlace';
+import { keepOnFrame } from './captionPlace';
+import { captionText, useCaptionPlace } from './captionStyle';
 
 type Props = { text: string; at: CaptionPoint; frameW: number; frameH: number; font: MomentFont | null };
 

@@ -59,8 +59,7 @@ export function TrimBar({ lengthMs, range, onChange, onScrub, disabled = false, 
     shown.set(next);
     onScrub?.(edge === 'start' ? next.startMs : next.endMs);
   }
-  function release({ startMs: start, endMs: end }: TrimRange) {
-    const next = { startMs: Math.round(start), endMs: Math.round(end) };
+  function release(next: TrimRange) {
     shown.set(next);
     onScrub?.(null);
     onChange(next);
@@ -165,7 +164,7 @@ function Grip({ edge, held, track, lengthMs, range, disabled, onMove, onRelease,
     })
     .onUpdate(({ translationX }) => {
       const start = from.get();
-      const target = (isStart ? start.startMs : start.endMs) + (translationX / track) * lengthMs;
+      const target = (isStart ? start.startMs : start.endMs) + Math.round((translationX / track) * lengthMs);
       const next = moveEdge(start, edge, target, lengthMs);
       held.set(next);
       const now = isStart ? next.startMs : next.endMs;

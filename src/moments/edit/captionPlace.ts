@@ -1,7 +1,3 @@
-import type { TextStyle } from 'react-native';
-import { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
-import { type } from '@/design/tokens/typeScale';
-import { fontFace } from '../momentLook';
 import type { CaptionPoint } from '../spark';
 
 /** How far from the edges of the frame the middle of a caption stays. */
@@ -17,23 +13,7 @@ export function keepOnFrame({ x, y }: CaptionPoint): CaptionPoint {
 }
 
 /** Where a box begins that stands about a place, but never past an edge of the frame. */
-function edgeOf(place: number, box: number, frame: number): number {
+export function edgeOf(place: number, box: number, frame: number): number {
   'worklet';
   return Math.min(Math.max(0, frame - box), Math.max(0, place * frame - box / 2));
-}
-
-type Size = { width: number; height: number };
-
-/** Places a caption's box by its middle. */
-export const useCaptionPlace = (frame: Size, at: SharedValue<CaptionPoint>, size: SharedValue<Size>) =>
-  useAnimatedStyle(() => ({
-    left: edgeOf(at.get().x, size.get().width, frame.width),
-    top: edgeOf(at.get().y, size.get().height, frame.height),
-  }));
-
-/** How a caption is written. */
-export function captionText(font: string | null | undefined): TextStyle {
-  const { face, scale } = fontFace(font);
-  const size = (type.body.size + 4) * scale;
-  return { fontFamily: face, fontSize: Math.round(size), lineHeight: Math.round(size * 1.3), textAlign: 'center' };
 }

@@ -42,13 +42,9 @@ function refuseIf(isWrong: boolean, why: string) {
   if (isWrong) throw new VideoCropError('invalid', why);
 }
 
-/** Throws a `VideoCropError` when the video can't be cut so. */
-export function validateCropOptions({ rect, startMs, endMs }: CropOptions): void {
-  const { x, y, width, height }: Partial<CropFractions> = Object(rect);
-  const isRect = [x, y, width, height].every(Number.isFinite);
-  if (!isRect || x === undefined || y === undefined || width === undefined || height === undefined) {
-    throw new VideoCropError('invalid', 'The crop needs four numbers.');
-  }
+function validate({ rect, startMs, endMs }: CropOptions): void {
+  const { x, y, width, height } = rect;
+  refuseIf(![x, y, width, height].every(Number.isFinite), 'The crop needs four numbers.');
   refuseIf(x < 0 || y < 0, 'The crop starts outside the picture.');
   refuseIf(Math.min(width, height) < MIN_CROP_FRACTION, 'The crop is too small.');
   refuseIf(Math.max(x + width, y + height) > 1 + SLACK, 'The crop runs outside the picture.');
@@ -59,9 +55,9 @@ export function validateCropOptions({ rect, startMs, endMs }: CropOptions): void
   refuseIf(endMs - (startMs ?? 0) < MIN_CLIP_MS, 'The kept part is too short.');
 }
 
-/** What the phone is asked to write. */
+/** What the phone is asked to write. Throws a `VideoCropError` when the video can't be cut so. */
 export function planCrop(options: CropOptions, probe: Probe, jobId: string): VideoCropPlan {
-  validateCropOptions(options);
+  validate(options);
   refuseIf(!(probe.width > 0 && probe.height > 0), 'The video has no picture size.');
   const [x, y] = [Math.min(1, options.rect.x), Math.min(1, options.rect.y)];
   const width = Math.min(1 - x, options.rect.width);

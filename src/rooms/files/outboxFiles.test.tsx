@@ -14,18 +14,19 @@ beforeEach(async () => {
 
 it('keeps a file for its message, and leaves behind only what others need', async () => {
   const picked = `${files.cache}picked.jpg`;
-  const [opened, album] = [`${received}1/plan.pdf`, `${files.documents}album.jpg`];
-  for (const file of [picked, opened, album]) await files.write(file, file);
+  const [opened, album, shared] = [`${received}1/plan.pdf`, `${files.documents}album.jpg`, `${files.cache}shared.jpg`];
+  for (const file of [picked, opened, album, shared]) await files.write(file, file);
 
   expect(await keepFile(picked, 'a', 'jpg')).toBe(`${outbox}a.jpg`);
   expect(await keepFile(opened, 'b', 'pdf')).toBe(`${outbox}b.pdf`);
   expect(await keepFile(album, 'c', 'jpg')).toBe(`${outbox}c.jpg`);
-  expect(await Promise.all([picked, opened, album].map(exists))).toEqual([false, true, true]);
+  expect(await keepFile(shared, 'd', 'jpg', 'copy')).toBe(`${outbox}d.jpg`);
+  expect(await Promise.all([picked, opened, album, shared].map(exists))).toEqual([false, true, true, true]);
   expect(await files.readText(`${outbox}a.jpg`)).toBe(picked);
 
   // The app was ended before the message knew of its copy.
   expect(await keepFile(picked, 'a', 'jpg')).toBe(`${outbox}a.jpg`);
-  expect(await keepFile(`${outbox}a.jpg`, 'd', 'jpg')).toBe(`${outbox}a.jpg`);
+  expect(await keepFile(`${outbox}a.jpg`, 'e', 'jpg')).toBe(`${outbox}a.jpg`);
   expect(await files.readText(`${outbox}a.jpg`)).toBe(picked);
 });
 

@@ -24,14 +24,14 @@ const FULL_SCREEN = 'MANAGE_APP_USE_FULL_SCREEN_INTENT';
 const EDITOR = 'APP_PERM_EDITOR';
 const APP = 'APPLICATION_DETAILS_SETTINGS';
 
-it.each<[brand: string, open: () => Promise<void>, inTurn: string[]]>([
-  ['Pixel', askToStayAwake, [LIST, APP]],
-  ['REDMI', openAutostart, [...AUTOSTART, APP]],
-  ['Pixel', () => openLockScreenCalls(true), [FULL_SCREEN, APP]],
-  ['Pixel', () => openLockScreenCalls(false), [APP]],
-  ['REDMI', () => openLockScreenCalls(true), [FULL_SCREEN, EDITOR, APP]],
-  ['REDMI', () => openLockScreenCalls(false), [EDITOR, APP]],
-])('on a %s opens the next screen where one is missing: %s', async (brand, open, inTurn) => {
+it.each<[what: string, brand: string, open: () => Promise<void>, inTurn: string[]]>([
+  ['the battery list', 'Pixel', askToStayAwake, [LIST, APP]],
+  ['autostart', 'REDMI', openAutostart, [...AUTOSTART, APP]],
+  ['refused calls', 'Pixel', () => openLockScreenCalls(true), [FULL_SCREEN, APP]],
+  ['calls', 'Pixel', () => openLockScreenCalls(false), [APP]],
+  ['refused calls', 'REDMI', () => openLockScreenCalls(true), [FULL_SCREEN, EDITOR, APP]],
+  ['calls', 'REDMI', () => openLockScreenCalls(false), [EDITOR, APP]],
+])('opens the settings of %s on a %s, or the next best screen that it has', async (_, brand, open, inTurn) => {
   Object.assign(device, { manufacturer: null, brand });
   for (let i = 0; i <= inTurn.length; i++) {
     opened.length = 0;

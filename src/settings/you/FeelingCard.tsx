@@ -43,11 +43,12 @@ export function FeelingCard({ current, busy, disabled, line, onPick, onOwn, fail
         {FEELING_OPTIONS.map(({ key, colourOf }) => {
           const { dot, bg, fg } = feelingColour(colourOf, theme);
           const isPicked = key === current;
+          const isResting = disabled || (busy !== null && busy !== key);
           const label = glowLabel(key);
           return (
             <Press
               key={key}
-              disabled={disabled || (busy !== null && busy !== key)}
+              disabled={isResting}
               popOn={isPicked}
               accessibilityRole="button"
               accessibilityLabel={`Feeling ${label} until midnight`}
@@ -56,7 +57,7 @@ export function FeelingCard({ current, busy, disabled, line, onPick, onOwn, fail
               style={[
                 styles.chip,
                 { backgroundColor: bg, borderColor: isPicked ? dot : 'transparent' },
-                (disabled || (busy !== null && busy !== key)) && styles.disabled,
+                isResting && styles.disabled,
               ]}
             >
               <DText s="chip" weight={isPicked ? '600' : '400'} color={fg}>

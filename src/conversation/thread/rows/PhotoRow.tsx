@@ -23,6 +23,8 @@ type Props = {
   mine: boolean;
   meta: string;
   sender?: RowSender;
+  /** The name of a sender who isn't shown, for who listens. */
+  senderName?: string;
   showSender?: boolean;
   onOpen?: () => void;
   onHold?: () => void;
@@ -36,7 +38,7 @@ export function PhotoRow({ messageId, uri, cacheKey, mine, meta, sender, onOpen,
   const p = useDev2();
   const [size, onLoad] = useLoadedSize(messageId);
   const { resizeMode, ...box } = photoBox(size);
-  const whose = mine ? 'Your' : `${sender?.name || 'Someone'}'s`;
+  const whose = mine ? 'Your' : `${sender?.name || props.senderName || 'Someone'}'s`;
 
   return (
     <LineFrame {...{ mine, sender, showSender, fresh }}>

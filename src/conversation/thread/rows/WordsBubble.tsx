@@ -26,6 +26,8 @@ type Props = {
   meta: string;
   starred?: boolean;
   sender?: RowSender;
+  /** The name of a sender who isn't shown, for who listens. */
+  senderName?: string;
   showSender?: boolean;
   readers?: readonly RowReader[];
   quote?: LineQuote;
@@ -47,7 +49,7 @@ export function WordsBubble({ body, mine, meta, sender, quote, pending, onHold, 
   const { ink, ...ground } = coloursOf(mine, p);
   const hasFailed = pending === 'failed';
   const onPress = hasFailed ? props.onRetry : props.onTap;
-  const speaker = mine ? 'You' : sender?.name || 'Someone';
+  const speaker = mine ? 'You' : sender?.name || props.senderName || 'Someone';
   const reply = quote ? `replying to ${quote.who}, ` : '';
   return (
     <LineFrame {...{ mine, sender, showSender, fresh }}>

@@ -32,6 +32,7 @@ export function MessageRow({ line, reactions, onHold }: Props) {
     mine: isMine,
     fresh,
     sender: chat.hasFaces && !isMine && sender ? { ...sender, onOpen: info } : undefined,
+    senderName: sender?.name,
     showSender: first,
     readers: readBy ? readersOf(readBy) : undefined,
     onHold,

@@ -22,6 +22,7 @@ type Props = {
 export function ThreadList({ lines, scroll, status, chat }: Props) {
   const fresh = useFreshIds(lines.map(({ key }) => key));
   const [arrived] = useState(() => new Set<string>());
+  const [opensEmpty] = useState(lines.length === 0);
   return (
     <ChatContext value={{ ...chat, fresh, arrived }}>
       <FlashList
@@ -32,7 +33,7 @@ export function ThreadList({ lines, scroll, status, chat }: Props) {
         renderItem={Row}
         renderScrollComponent={ElasticScrollView}
         ListHeaderComponent={status}
-        style={scroll.isPlaced ? undefined : styles.unseen}
+        style={scroll.isPlaced || opensEmpty ? undefined : styles.unseen}
         contentContainerStyle={styles.content}
         keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={false}

@@ -1,0 +1,60 @@
+import type {} from '@vitest/browser-playwright';
+import { useState } from 'react';
+import { Text } from 'react-native';
+import { afterEach, expect, it } from 'vitest';
+import { page } from 'vitest/browser';
+import { setOwner } from '@/backend/data/owner';
+import { Opened } from '@/circles/opened.fake';
+import { PeopleStage } from '@/circles/people/people.fake';
+import { circleOf, ME } from '@/presence/sharing/sharing.fake';
+import { standStill } from '@/testing/motion';
+import { show } from '@/testing/stage';
+import { ExportScreen } from './ExportScreen';
+
+let release = () => {};
+afterEach(() => release());
+
+standStill();
+
+const family = circleOf(1, 'Family');
+const photo = (id: string) => ({ id, kind: 'photo', media_path: id, created_at: '2025-03-07T09:00:00Z' });
+
+/** A way out that leaves the backend as it is. */
+function Screen() {
+  const [isOpen, setOpen] = useState(true);
+  return isOpen ? (
+    <>
+      <Text onPress={() => setOpen(false)}>Leave</Text>
+      <ExportScreen />
+    </>
+  ) : (
+    <Text>Left</Text>
+  );
+}
+
+it.each([
+  ['cancelled', 'Cancel'],
+  ['left', 'Leave'],
+])('asks for no further file once it is %s', async (_, way) => {
+  setOwner(ME);
+  const asked: unknown[] = [];
+  let answer = () => {};
+  const media = ({ body }: { body: Record<string, unknown> }) => {
+    asked.push(body.paths);
+    return new Promise((resolve) => (answer = () => resolve([{ path: body.paths, signedURL: null }])));
+  };
+  release = show(
+    <PeopleStage rooms={[family]} answers={{ messages: () => [photo('b'), photo('a')], media }}>
+      <Opened by={{ id: family.id }}>
+        <Screen />
+      </Opened>
+    </PeopleStage>,
+  );
+  await page.getByRole('button', { name: 'Export with media: 2 photos' }).click();
+  await expect.element(page.getByText('Adding photos and voice notes: 0 of 2')).toBeVisible();
+  await expect.poll(() => asked).toEqual([['a']]);
+  await page.getByText(way, { exact: true }).click();
+  answer();
+  await new Promise((done) => setTimeout(done, 200)); // the next one would be asked for at once
+  expect(asked).toEqual([['a']]);
+});
