@@ -2,12 +2,6 @@ import { expect } from 'vitest';
 import { people, room } from '../supabase/tests/kit';
 import { it, type Person } from './world';
 
-const signOut = async ({ page }: Person) => {
-  await page.goto('/you');
-  await page.getByRole('button', { name: /^Sign out/ }).click();
-  await page.waitForURL('**/welcome');
-};
-
 /** What the phone still keeps of moments to be sent: the queue, and the names of files. */
 const waiting = ({ page }: Person) =>
   page.evaluate(async () => {
@@ -92,10 +86,12 @@ it('leaves nothing to the next person when somebody signs out in the middle of a
   await page.getByLabel('Share with Everyone').click();
   await uploading;
   expect((await waiting(ada)).length).toBeGreaterThan(1);
-  await signOut(ada);
+  await page.getByRole('tab', { name: /^You/ }).click();
+  await page.getByRole('button', { name: /^Sign out/ }).click();
+  await page.waitForURL('**/welcome');
   letGo();
 
-  // Noor takes the phone, without the app being closed in between.
+  // The app was not closed in between.
   await noor.client.rpc('sign_in_setup');
   await noor.client.auth.updateUser({ password: 'evening-light' });
   await page.getByRole('button', { name: 'Let’s set you up' }).click();

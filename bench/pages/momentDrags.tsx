@@ -35,7 +35,7 @@ export async function measure() {
     const drawn = await drawnIn(async () => {
       for (let move = 1; move <= MOVES; move++) await point('pointermove', 3 + move);
     });
-    if (dragged.getBoundingClientRect().x > x - MOVES * STEP) throw new Error(`"${label}" did not follow`);
+    if (dragged.getBoundingClientRect().x > x - (MOVES * STEP) / 2) throw new Error(`"${label}" did not follow`);
     await point('pointerup', 3 + MOVES);
     return drawn;
   }

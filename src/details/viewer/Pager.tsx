@@ -1,7 +1,7 @@
 import { type ReactElement, useState } from 'react';
-import { FlatList } from 'react-native';
+import { FlatList, View } from 'react-native';
 import type { ViewerItem } from '@/conversation/attach/viewerHandoff';
-import { useScrollRest } from '@/platform/scrollRest';
+import { usePaging } from '@/platform/paging';
 
 type Props = {
   items: readonly ViewerItem[];
@@ -19,12 +19,11 @@ type Props = {
 export function Pager({ items, start, width, onRest, children }: Props) {
   const [first] = useState(start);
   const [isZoomed, setZoomed] = useState(false);
-  const resting = useScrollRest((offset) => onRest(Math.round(offset / Math.max(1, width))));
+  const paging = usePaging((offset) => onRest(Math.round(offset / Math.max(1, width))));
   return (
     <FlatList
-      {...resting}
+      {...paging.list}
       horizontal
-      pagingEnabled
       scrollEnabled={!isZoomed}
       showsHorizontalScrollIndicator={false}
       data={items}
@@ -34,7 +33,7 @@ export function Pager({ items, start, width, onRest, children }: Props) {
       initialNumToRender={1}
       maxToRenderPerBatch={2}
       windowSize={3}
-      renderItem={({ item }) => children(item, setZoomed)}
+      renderItem={({ item }) => <View style={paging.page}>{children(item, setZoomed)}</View>}
     />
   );
 }
