@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright';
 import { expect } from 'vitest';
 import { people, room } from '../supabase/tests/kit';
 import { it, type Person } from './world';
@@ -35,7 +36,7 @@ it('sends what was shared offline to three rooms once, though the app was closed
   }
   await ada.openHome();
   await page.goto('/signals');
-  await page.getByRole('button', { name: 'Share a moment' }).click();
+  await page.getByRole('button', { name: 'Share a moment', exact: true }).click();
   await page.getByLabel('Write your moment').fill('The lake was warm tonight');
   await page.getByLabel('Lea', { exact: true }).waitFor();
   await ada.offline();
@@ -58,7 +59,7 @@ it('sends what was shared offline to three rooms once, though the app was closed
   expect(rows).toHaveLength(3);
   expect([new Set(rows.map((row) => row.constellation_id)), lost.size]).toEqual([lost, 3]);
   await page.getByRole('button', { name: 'See your moments' }).waitFor();
-});
+}, 120_000); // the app starts twice, and each answer is waited for
 
 it('leaves nothing to the next person when somebody signs out in the middle of an upload', async ({
   backend,
@@ -95,6 +96,7 @@ it('leaves nothing to the next person when somebody signs out in the middle of a
   await noor.client.rpc('sign_in_setup');
   await noor.client.auth.updateUser({ password: 'evening-light' });
   await page.getByRole('button', { name: 'Let’s set you up' }).click();
+  await page.getByRole('button', { name: 'Already have an account? Sign in' }).click();
   await page.getByLabel('Email', { exact: true }).fill(noor.email);
   await page.getByLabel('Password', { exact: true }).fill('evening-light');
   await page.getByRole('button', { name: 'Sign in', exact: true }).click();
@@ -102,4 +104,61 @@ it('leaves nothing to the next person when somebody signs out in the middle of a
   await page.waitForTimeout(8_000); // two rounds of whoever would still follow the upload
   expect(await waiting(ada)).toEqual([]);
   expect((await backend.db.query('select from sparks')).rows).toEqual([]);
-});
+}, 120_000); // two people, one after the other
+
+it('shows a trimmed video and a cropped photo as their author left them', async ({ backend, invite }) => {
+  const [ada, noor] = [await invite('Ada'), await invite('Noor')];
+  const ids = [await ada.signUp(), await noor.signUp()];
+  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, ids);
+  await room(backend.db, 'friends', ids.map((id) => ({ id })) as [{ id: string }, { id: string }]);
+  await ada.openHome();
+  const { page } = ada;
+  const share = async () => {
+    await page.getByLabel('Share with Everyone').click();
+    await page.waitForURL('**/sky');
+  };
+  const middleOf = async (box: Locator) => {
+    const { x, y, width, height } = (await box.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+    return [Math.round((x + width / 2) / 4), Math.round((y + height / 2) / 4)]; // a few dp are no other place
+  };
+
+  await page.goto('/spark/new?kind=video');
+  await page.getByRole('button', { name: 'Start recording' }).click();
+  await page.getByText('0:03 / 0:30').waitFor();
+  await page.getByRole('button', { name: 'Stop recording' }).click();
+  const end = page.getByRole('slider', { name: 'Trim end' });
+  for (let step = 0; step < 6; step++) await end.press('ArrowLeft');
+  await expect.poll(() => end.getAttribute('aria-valuenow')).toBe('1000');
+  await share();
+
+  await page.goto('/spark/new?kind=photo');
+  await page.getByRole('button', { name: 'Take the photo' }).click();
+  await page.getByRole('button', { name: 'Crop', exact: true }).click();
+  await page.getByRole('button', { name: 'Square' }).click();
+  await page.getByRole('button', { name: 'Use this crop' }).click();
+  await page.getByRole('button', { name: 'Add a caption' }).click();
+  await page.getByLabel('Caption', { exact: true }).fill('Look at this');
+  await page.getByLabel('Caption', { exact: true }).press('Enter');
+  const caption = page.getByRole('button', { name: 'Caption: Look at this' });
+  await caption.hover();
+  await page.mouse.down();
+  await page.mouse.move(140, 300, { steps: 5 });
+  await page.mouse.up();
+  const place = await middleOf(caption);
+  await share();
+  const kinds = async () => (await backend.db.query('select kind from sparks order by created_at')).rows;
+  await expect.poll(kinds, { timeout: 60_000 }).toEqual([{ kind: 'video' }, { kind: 'photo' }]);
+
+  await noor.openHome();
+  await noor.page.goto('/signals');
+  await noor.page.getByRole('button', { name: 'Ada, new moment' }).click();
+  const length = () => noor.page.locator('video').evaluate((video: HTMLVideoElement) => video.duration);
+  await expect.poll(length).toBeGreaterThan(0.5);
+  expect(await length()).toBeLessThan(2);
+  const words = noor.page.getByText('Look at this'); // the video leads there by itself
+  await words.waitFor();
+  await expect.poll(() => middleOf(words)).toEqual(place);
+  const photo = noor.page.getByRole('img', { name: 'Photo from Ada' }).locator('img');
+  const sides = await photo.evaluate((img: HTMLImageElement) => [img.naturalWidth, img.naturalHeight]);
+  expect(sides[0]).toBe(sides[1]);
+}, 120_000);

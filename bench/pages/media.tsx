@@ -50,7 +50,7 @@ export async function measure() {
     const counts: number[] = [];
     for (let page = 1; page < 8; page++) {
       const turn = () => {
-        pager?.scrollTo({ left: page * WIDTH });
+        if (pager) pager.scrollLeft = page * WIDTH; // its `scrollTo` is the list's own
         return rest();
       };
       counts.push(await drawnIn(turn));

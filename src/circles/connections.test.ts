@@ -1,30 +1,14 @@
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { arrive } from '@/testing/people';
-import { type Backend, startBackend } from '../../local/backend';
+import { expect } from 'vitest';
+import { withPeople } from '@/testing/people';
 
-const modules = async () => ({
+const it = withPeople(['Ada', 'Noor'], async () => ({
   ...(await import('./connections')),
   ...(await import('./codeTries')),
   ...(await import('@/rooms/roomsData')),
   ...(await import('@/rooms/members')),
-});
+}));
 
-let backend: Backend;
-let ada: Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
-let noor: typeof ada;
-
-beforeAll(async () => {
-  backend = await startBackend();
-  ada = await arrive(backend, 'Ada', modules);
-  noor = await arrive(backend, 'Noor', modules);
-});
-afterAll(async () => {
-  for (const person of [ada, noor]) await person?.leave();
-  vi.unstubAllGlobals();
-  await backend.close();
-});
-
-it('gives each their own code, which they can change as long as nobody has it', async () => {
+it('gives each their own code, which they can change as long as nobody has it', async ({ ada, noor }) => {
   const first = await ada.myCode();
   expect(await ada.setMyCode('adalovelace')).toEqual({ ok: true, code: 'ADALOVELACE' });
   expect(await noor.peekCode(first)).toMatchObject({ ok: false });
@@ -34,7 +18,7 @@ it('gives each their own code, which they can change as long as nobody has it', 
   expect([code, await ada.myCode()]).toEqual([expect.stringMatching(/^[A-Z\d]{6,12}$/), code]);
 });
 
-it('leads two people from a code to a chat of their own, and apart again', async () => {
+it('leads two people from a code to a chat of their own, and apart again', async ({ ada, noor }) => {
   const code = await ada.myCode();
   expect(await ada.requestConnection(code)).toMatchObject({ ok: false, why: 'self' });
   expect(await noor.peekCode(code)).toMatchObject({ ok: true, owner: { name: 'Ada', standing: 'new' } });
@@ -56,7 +40,7 @@ it('leads two people from a code to a chat of their own, and apart again', async
   expect(await ada.respond(request?.id ?? '', true)).toBeNull();
 });
 
-it('lets people of one circle ask each other without a code', async () => {
+it('lets people of one circle ask each other without a code', async ({ backend, ada, noor }) => {
   expect(await ada.requestFromMember(ada.id)).toMatchObject({ ok: false, why: 'self' });
   expect(await ada.requestFromMember(noor.id)).toMatchObject({ ok: false, why: 'error' });
   const consent = { place: false, glow: false, activity: false, battery: false };
@@ -65,7 +49,7 @@ it('lets people of one circle ask each other without a code', async () => {
   expect(await ada.requestFromMember(noor.id)).toEqual({ ok: true, result: 'requested' });
 });
 
-it('says so when somebody has guessed too often', async () => {
+it('says so when somebody has guessed too often', async ({ noor }) => {
   const guess = () => noor.requestConnection('NOBODYS');
   expect(await guess()).toMatchObject({ ok: false, why: 'unknown' });
   const peek = async () => JSON.stringify(await noor.peekCode('NOBODYS'));

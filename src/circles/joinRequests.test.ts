@@ -1,6 +1,5 @@
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { arrive } from '@/testing/people';
-import { type Backend, startBackend } from '../../local/backend';
+import { expect, vi } from 'vitest';
+import { type Person, withPeople } from '@/testing/people';
 
 const modules = async () => ({
   ...(await import('./joinRequests')),
@@ -9,51 +8,28 @@ const modules = async () => ({
   ...(await import('@/rooms/roomsData')),
   ...(await import('@/rooms/members')),
 });
-type Person = Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
+type Somebody = Person<typeof modules>;
+const it = withPeople(['Ada', 'Noor', 'Sam', 'Eve'], modules);
 
 const consent = { place: true, glow: false, activity: false, battery: false };
-const people: Person[] = [];
-let backend: Backend;
-let ada: Person;
-let noor: Person;
-let sam: Person;
-let eve: Person;
 
 /** What the deciders' phones were to be woken for. */
 const woken: unknown[] = [];
 
-beforeAll(async () => {
-  backend = await startBackend();
-  const { fetch } = globalThis;
-  vi.stubGlobal('fetch', async (...[to, init]: Parameters<typeof fetch>) => {
-    if (!String(to).endsWith('/functions/v1/ring')) return fetch(to, init);
-    woken.push(JSON.parse(String(init?.body)));
-    return Response.json({ sent: 1 });
-  });
-  for (const name of ['Ada', 'Noor', 'Sam', 'Eve']) people.push(await arrive(backend, name, modules));
-  [ada, noor, sam, eve] = people as [Person, Person, Person, Person];
-});
-afterAll(async () => {
-  for (const person of people) await person.leave();
-  vi.unstubAllGlobals();
-  await backend.close();
+const { fetch } = globalThis;
+vi.stubGlobal('fetch', async (...[to, init]: Parameters<typeof fetch>) => {
+  if (!String(to).endsWith('/functions/v1/ring')) return fetch(to, init);
+  woken.push(JSON.parse(String(init?.body)));
+  return Response.json({ sent: 1 });
 });
 
-const codeOf = async (owner: Person, roomId: string) => (await owner.readInviteCode(roomId)).code;
-
-/** A new code, as when the last one has lapsed. */
-async function nextCode(owner: Person, roomId: string) {
-  await backend.db.query('update public.join_codes set expires_at = now() where constellation_id = $1', [roomId]);
-  return codeOf(owner, roomId);
-}
-
-async function askOnce(person: Person, code: string): Promise<string> {
+async function askOnce(person: Somebody, code: string): Promise<string> {
   const answer = await person.requestToJoin(code, consent);
   if (!answer.ok || answer.outcome !== 'requested') throw new Error(`not asked: ${JSON.stringify(answer)}`);
   return answer.requestId;
 }
 
-it("tells a code's end to those who run the room, and nothing to others", async () => {
+it("tells a code's end to those who run the room, and nothing to others", async ({ ada, eve }) => {
   const { id } = await ada.createRoom('Family', 'family', consent);
   const { code, until } = await ada.readInviteCode(id);
   expect(code).toMatch(/^[A-Z\d]{6}$/);
@@ -61,7 +37,13 @@ it("tells a code's end to those who run the room, and nothing to others", async 
   await expect(eve.readInviteCode(id)).rejects.toMatchObject({ message: 'not_allowed' });
 });
 
-it('tells everybody where they stand with a code, and lets nobody ask who can not come in', async () => {
+it('tells everybody where they stand with a code, and lets nobody ask who can not come in', async ({
+  backend,
+  ada,
+  noor,
+  sam,
+  eve,
+}) => {
   const circle = await ada.createRoom('Family', 'family', consent);
   const couple = await ada.createRoom('Us', 'couple', consent);
   const other = await sam.createRoom('Us', 'couple', consent);
@@ -76,7 +58,7 @@ it('tells everybody where they stand with a code, and lets nobody ask who can no
     { kind: 'circle', name: 'Family' },
     { kind: 'couple', name: 'Ada' },
   ];
-  const table: [who: Person, code: string, peek: object, answer: object][] = [
+  const table: [who: Somebody, code: string, peek: object, answer: object][] = [
     [eve, circle.code, { ...inCircle, standing: 'new' }, { ok: true, outcome: 'requested' }],
     [noor, circle.code, { ...inCircle, standing: 'asked', requestId: asked }, { ok: true, requestId: asked }],
     [ada, circle.code, { ...inCircle, standing: 'already', circle: circle.id }, { ok: true, circle: circle.id }],
@@ -89,12 +71,14 @@ it('tells everybody where they stand with a code, and lets nobody ask who can no
     expect(await who.requestToJoin(code, consent)).toMatchObject(answer);
   }
 
-  expect(await sam.peekJoinCode(await nextCode(ada, circle.id))).toMatchObject({ peek: { standing: 'new' } });
+  await backend.db.query('update public.join_codes set expires_at = now() where constellation_id = $1', [circle.id]);
+  const { code: next } = await ada.readInviteCode(circle.id);
+  expect(await sam.peekJoinCode(next)).toMatchObject({ peek: { standing: 'new' } });
   expect(await eve.peekJoinCode(circle.code)).toMatchObject({ ok: false, why: 'unknown' });
   expect(await eve.requestToJoin(circle.code, consent)).toEqual({ ok: false, why: 'unknown' });
 });
 
-it('answers the same when a call is made again because its answer was lost', async () => {
+it('answers the same when a call is made again because its answer was lost', async ({ ada, sam, eve }) => {
   const circle = await ada.createRoom('Climbing', 'friends', consent);
   const request = await askOnce(eve, circle.code);
   await vi.waitFor(() => expect(woken).toContainEqual({ kind: 'join', requestId: request }));
@@ -124,9 +108,14 @@ it('answers the same when a call is made again because its answer was lost', asy
   );
 });
 
-it('invites people whom the user knows, who answer once and get the same answer again', async () => {
+it('invites people whom the user knows, who answer once and get the same answer again', async ({
+  ada,
+  noor,
+  sam,
+  eve,
+}) => {
   const { id } = await ada.createRoom('Choir', 'friends', consent);
-  const invited = async (person: Person) => {
+  const invited = async (person: Somebody) => {
     expect(await ada.addMember(id, person.id)).toBe(true);
     return (await person.myInvitations()).find(({ constellationId }) => constellationId === id)?.id ?? '';
   };
@@ -144,7 +133,7 @@ it('invites people whom the user knows, who answer once and get the same answer 
   expect(await noor.answerInvitation(forNoor, true)).toEqual({ outcome: 'gone', constellationId: null });
 });
 
-it('says so when somebody has guessed too often', async () => {
+it('says so when somebody has guessed too often', async ({ eve }) => {
   const guess = async () => JSON.stringify(await eve.peekJoinCode('NOBODY'));
   while (!(await guess()).includes('busy'));
   expect(await eve.requestToJoin('NOBODY', consent)).toEqual({ ok: false, why: 'busy' });

@@ -1,7 +1,6 @@
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { expect, vi } from 'vitest';
 import type { InviteState } from '@/backend/models/inviteCard';
-import { arrive } from '@/testing/people';
-import { type Backend, startBackend } from '../../local/backend';
+import { type Person, withPeople } from '@/testing/people';
 
 const modules = async () => ({
   ...(await import('@/backend/data/messages')),
@@ -10,28 +9,14 @@ const modules = async () => ({
   ...(await import('@/rooms/roomsData')),
   ...(await import('./invitations')),
 });
-type Person = Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
+const it = withPeople(['Ada', 'Noor'], modules);
 
-let backend: Backend;
-let ada: Person;
-let noor: Person;
+const { fetch } = globalThis;
+vi.stubGlobal('fetch', async (...[to, init]: Parameters<typeof fetch>) =>
+  String(to).endsWith('/functions/v1/ring') ? Response.json({ sent: 1 }) : fetch(to, init),
+);
 
-beforeAll(async () => {
-  backend = await startBackend();
-  const { fetch } = globalThis;
-  vi.stubGlobal('fetch', async (...[to, init]: Parameters<typeof fetch>) =>
-    String(to).endsWith('/functions/v1/ring') ? Response.json({ sent: 1 }) : fetch(to, init),
-  );
-  ada = await arrive(backend, 'Ada', modules);
-  noor = await arrive(backend, 'Noor', modules);
-});
-afterAll(async () => {
-  for (const person of [ada, noor]) await person?.leave();
-  vi.unstubAllGlobals();
-  await backend.close();
-});
-
-it('tells either side what the other did with an invitation that stands in their chat', async () => {
+it('tells either side what the other did with an invitation that stands in their chat', async ({ ada, noor }) => {
   await ada.requestConnection(await noor.myCode());
   await noor.requestConnection(await ada.myCode());
   const chat = (await ada.myConnections())[0]?.roomId ?? '';
@@ -42,7 +27,7 @@ it('tells either side what the other did with an invitation that stands in their
     battery: false,
   });
 
-  async function invited(follower: Person) {
+  async function invited(follower: Person<typeof modules>) {
     await ada.addMember(circle.id, noor.id);
     const card = (await noor.listMessages(chat)).at(-1);
     const heard: InviteState[] = [];

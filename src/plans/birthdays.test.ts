@@ -1,25 +1,14 @@
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { arrive } from '@/testing/people';
-import { startBackend, type Backend } from '../../local/backend';
+import { expect, vi } from 'vitest';
+import { withPeople } from '@/testing/people';
 
-const modules = async () => ({ ...(await import('./birthdays')), ...(await import('@/backend/data/owner')) });
-
-let backend: Backend;
-let ada: Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
-
-beforeAll(async () => {
-  backend = await startBackend();
-  ada = await arrive(backend, 'Ada', modules);
-});
-afterAll(async () => {
-  await ada?.leave();
-  vi.unstubAllGlobals();
-  await backend.close();
-});
+const it = withPeople(['Ada'], async () => ({
+  ...(await import('./birthdays')),
+  ...(await import('@/backend/data/owner')),
+}));
 
 const born = { month: 2, day: 29, year: 1992 };
 
-it('asks once for whoever wants to know, and again after a change', async () => {
+it('asks once for whoever wants to know, and again after a change', async ({ ada }) => {
   const fetching = vi.spyOn(globalThis, 'fetch');
   const asked = () => fetching.mock.calls.filter(([url]) => String(url).endsWith('/birthday_of')).length;
   const forgotten = vi.fn<() => void>();

@@ -1,31 +1,19 @@
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { arrive } from '@/testing/people';
-import { type Backend, startBackend } from '../../local/backend';
+import { expect, vi } from 'vitest';
+import { withPeople } from '@/testing/people';
 
-const modules = async () => ({
+const it = withPeople(['Ada', 'Noor'], async () => ({
   ...(await import('./receipts')),
   ...(await import('./roomsData')),
   ...(await import('./members')),
   ...(await import('@/backend/client/ask')),
   ...(await import('@/backend/data/unread')),
-});
+}));
 
-let backend: Backend;
-let ada: Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
-let noor: typeof ada;
-
-beforeAll(async () => {
-  backend = await startBackend();
-  ada = await arrive(backend, 'Ada', modules);
-  noor = await arrive(backend, 'Noor', modules);
-});
-afterAll(async () => {
-  for (const person of [ada, noor]) await person?.leave();
-  vi.unstubAllGlobals();
-  await backend.close();
-});
-
-it('tells how far the others have received and read a room, unless somebody keeps that to themselves', async () => {
+it('tells how far the others have received and read a room, unless somebody keeps that to themselves', async ({
+  backend,
+  ada,
+  noor,
+}) => {
   const consent = { place: false, glow: false, activity: false, battery: false };
   const { id: room } = await ada.createRoom('Home', 'friends', consent);
   await backend.db.query('select private.enter_room($1, $2, true, true, true, false)', [room, noor.id]);
@@ -47,7 +35,7 @@ it('tells how far the others have received and read a room, unless somebody keep
   expect(await ada.roomReceipts(room)).toMatchObject([{ read: null }]);
 });
 
-it('does without receipts where the backend has none', async () => {
+it('does without receipts where the backend has none', async ({ backend, ada }) => {
   const report = vi.spyOn(console, 'error');
   await backend.db.exec(`
     alter function public.room_receipts(uuid) rename to later;

@@ -1,6 +1,5 @@
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { arrive } from '@/testing/people';
-import { type Backend, startBackend } from '../../local/backend';
+import { expect, vi } from 'vitest';
+import { type Person, withPeople } from '@/testing/people';
 
 const modules = async () => ({
   ...(await import('@/backend/client/ask')),
@@ -20,30 +19,14 @@ const modules = async () => ({
   ...(await import('@/backend/data/owner')),
   ...(await import('@/backend/media/signedAddresses')),
 });
-type Person = Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
-
-let backend: Backend;
-let ada: Person;
-let noor: Person;
-let stranger: Person;
-
-beforeAll(async () => {
-  backend = await startBackend();
-  ada = await arrive(backend, 'Ada', modules);
-  noor = await arrive(backend, 'Noor', modules);
-  stranger = await arrive(backend, 'Sam', modules);
-});
-afterAll(async () => {
-  for (const person of [ada, noor, stranger]) await person?.leave();
-  vi.unstubAllGlobals();
-  await backend.close();
-});
+type Somebody = Person<typeof modules>;
+const it = withPeople(['Ada', 'Noor', 'Stranger'], modules);
 
 /** The smallest JPEG that passes the checks, at an address that Node can read like a file. */
 const PHOTO = `data:;base64,${Buffer.from([0xff, 0xd8, 0xff, 0xda, 0, 2, 1, 2, 3, 0xff, 0xd9]).toString('base64')}`;
 
 /** Everything that somebody can read of a room and its people. */
-async function view(person: Person, room: string) {
+async function view(person: Somebody, room: string) {
   const textOf = (...parts: (string | null)[]) => parts.filter(Boolean).join(', ');
   return {
     rooms: (await person.myRooms()).map(({ name }) => name),
@@ -58,7 +41,7 @@ async function view(person: Person, room: string) {
 }
 const nothing = { rooms: [], people: [], sharing: [], presence: [], messages: [], checkIns: [], moments: [] };
 
-it('takes no lost connection for an empty answer', async () => {
+it('takes no lost connection for an empty answer', async ({ ada }) => {
   const { id: room } = await ada.createRoom('Away', 'friends', {
     place: true,
     glow: true,
@@ -90,7 +73,11 @@ it('takes no lost connection for an empty answer', async () => {
   await ada.leaveRoom(room);
 });
 
-it('leads two people from a new room to signing out, and shows a stranger nothing of it', async () => {
+it('leads two people from a new room to signing out, and shows a stranger nothing of it', async ({
+  ada,
+  noor,
+  stranger,
+}) => {
   const consent = { place: true, glow: true, activity: false, battery: false };
   const { id: room, code } = await ada.createRoom('Home', 'friends', consent);
   expect(await noor.joinRoom(code, consent)).toMatchObject({ ok: false, why: 'unknown' }); // so she asks
@@ -103,7 +90,7 @@ it('leads two people from a new room to signing out, and shows a stranger nothin
   const everybody = [ada, noor, stranger];
   const heard = everybody.map(() => new Set<string | null>());
   const stops = everybody.map((person, n) => person.onMessage(room, ({ body, kind }) => heard[n]?.add(body ?? kind)));
-  const isJoined = ({ supabase }: Person) => supabase.getChannels().some(({ state }) => state === 'joined');
+  const isJoined = ({ supabase }: Somebody) => supabase.getChannels().some(({ state }) => state === 'joined');
   await vi.waitFor(() => expect(everybody.every(isJoined)).toBe(true));
 
   const now = { captured_at: new Date().toISOString(), activity: 'working' } as const; // which neither shares

@@ -1,54 +1,41 @@
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { arrive } from '@/testing/people';
-import { type Backend, startBackend } from '../../local/backend';
+import { expect, vi } from 'vitest';
+import { withPeople } from '@/testing/people';
 
-const modules = async () => ({
+const nothing = { place: false, glow: false, activity: false, battery: false };
+const all = { place: true, glow: true, activity: true, battery: true };
+
+const it = withPeople(['Ada', 'Noor', 'Stranger'], async () => ({
   ...(await import('./roomsData')),
   ...(await import('./joinCodes')),
   ...(await import('./members')),
   ...(await import('./sharing')),
   ...(await import('@/circles/blocks')),
   ...(await import('@/conversation/reports')),
+})).extend('circle', ({ backend, ada, noor }) => {
+  /** A circle of Ada's, with Noor in it. */
+  return async () => {
+    const { id } = await ada.createRoom('Home', 'friends', nothing);
+    await backend.db.query('select private.enter_room($1, $2, true, true, true, false)', [id, noor.id]);
+    const [adaThere, noorThere] = (await ada.roomPeople(id)).map((person) => person.memberId);
+    return { id, adaThere: adaThere ?? '', noorThere: noorThere ?? '' };
+  };
 });
-
-let backend: Backend;
-let ada: Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
-let noor: typeof ada;
-let stranger: typeof ada;
 
 const requests: { to: string; body: unknown }[] = [];
 const sentTo = (to: string) => requests.filter((request) => request.to === to).map(({ body }) => body);
 
-beforeAll(async () => {
-  backend = await startBackend();
-  const { fetch } = globalThis;
-  vi.stubGlobal('fetch', (...[to, init]: Parameters<typeof fetch>) => {
-    const body = typeof init?.body === 'string' ? JSON.parse(init.body) : null;
-    requests.push({ to: `${init?.method} ${new URL(String(to)).pathname}`, body });
-    return String(to).endsWith('/functions/v1/ring') ? Promise.resolve(Response.json({})) : fetch(to, init);
-  });
-  ada = await arrive(backend, 'Ada', modules);
-  noor = await arrive(backend, 'Noor', modules);
-  stranger = await arrive(backend, 'Sam', modules);
-});
-afterAll(async () => {
-  for (const person of [ada, noor, stranger]) await person?.leave();
-  vi.unstubAllGlobals();
-  await backend.close();
+const { fetch } = globalThis;
+vi.stubGlobal('fetch', (...[to, init]: Parameters<typeof fetch>) => {
+  const body = typeof init?.body === 'string' ? JSON.parse(init.body) : null;
+  requests.push({ to: `${init?.method} ${new URL(String(to)).pathname}`, body });
+  return String(to).endsWith('/functions/v1/ring') ? Promise.resolve(Response.json({})) : fetch(to, init);
 });
 
-const nothing = { place: false, glow: false, activity: false, battery: false };
-const all = { place: true, glow: true, activity: true, battery: true };
-
-/** A circle of Ada's, with Noor in it. */
-async function circle() {
-  const { id } = await ada.createRoom('Home', 'friends', nothing);
-  await backend.db.query('select private.enter_room($1, $2, true, true, true, false)', [id, noor.id]);
-  const [adaThere, noorThere] = (await ada.roomPeople(id)).map((person) => person.memberId);
-  return { id, adaThere: adaThere ?? '', noorThere: noorThere ?? '' };
-}
-
-it('lets in who asked and was let in, and who was invited and has the code, but nobody by the code alone', async () => {
+it('lets in who asked and was let in, and who was invited and has the code, but nobody by the code alone', async ({
+  ada,
+  noor,
+  stranger,
+}) => {
   const home = await ada.createRoom(' Home ', 'family', { ...nothing, place: true });
   expect(await noor.joinRoom(home.code, all)).toMatchObject({ ok: false, why: 'unknown' });
   const asked = { p_code: home.code, ...noor.consentArgs({ ...nothing, glow: true }) };
@@ -82,7 +69,11 @@ it('lets in who asked and was let in, and who was invited and has the code, but 
   expect((await stranger.readMemberChoices(home.id)).size).toBe(0);
 });
 
-it('joins and reads rooms on an older backend, with the choices written afterwards', async () => {
+it('joins and reads rooms on an older backend, with the choices written afterwards', async ({
+  backend,
+  ada,
+  stranger,
+}) => {
   const { id } = await ada.createRoom('Old', 'friends', nothing);
   await backend.db.exec(`
     alter function public.join_with_consent rename to later;
@@ -116,14 +107,14 @@ it('joins and reads rooms on an older backend, with the choices written afterwar
   }
 });
 
-it('renames a room for those who may, and says what is wrong with a name', async () => {
+it('renames a room for those who may, and says what is wrong with a name', async ({ ada, noor, circle }) => {
   const { id } = await circle();
   expect(await ada.renameRoom(id, ' Hearth ')).toEqual({ ok: true, name: 'Hearth' });
   expect(await ada.renameRoom(id, ' ')).toMatchObject({ ok: false, why: 'length' });
   expect(await noor.renameRoom(id, 'Mine')).toMatchObject({ ok: false, why: 'not-allowed' });
 });
 
-it('lets admins decide who is in, and everybody leave', async () => {
+it('lets admins decide who is in, and everybody leave', async ({ ada, noor, circle }) => {
   const { id, adaThere, noorThere } = await circle();
   await expect(noor.removeMember(adaThere)).rejects.toMatchObject({ code: '42501' });
   await ada.setAdmin(noorThere, true);
@@ -134,7 +125,12 @@ it('lets admins decide who is in, and everybody leave', async () => {
   expect((await ada.myRooms()).map((room) => room.id)).not.toContain(id);
 });
 
-it('shares by room what the user chose, and tells the others that it changed', async () => {
+it('shares by room what the user chose, and tells the others that it changed', async ({
+  ada,
+  noor,
+  stranger,
+  circle,
+}) => {
   const { id, noorThere } = await circle();
   const heard = vi.fn<(...payload: unknown[]) => void>();
   const stop = ada.onBeaconChange(id, ada.id, heard);
@@ -149,7 +145,12 @@ it('shares by room what the user chose, and tells the others that it changed', a
   await expect(stranger.setMyLayer(id, 'place', true)).rejects.toThrow('That layer was not changed.');
 });
 
-it('keeps the choices for all rooms in step, and says when they are not', async () => {
+it('keeps the choices for all rooms in step, and says when they are not', async ({
+  backend,
+  noor,
+  stranger,
+  circle,
+}) => {
   const { id } = await circle();
   await noor.setBatteryMode('low');
   expect(await noor.readBatteryMode()).toBe('low');
@@ -172,7 +173,7 @@ it('keeps the choices for all rooms in step, and says when they are not', async 
   expect(await noor.readKeepHistory()).toBe(false);
 });
 
-it('blocks for the user alone, and clears the phone of that person even if one place fails', async () => {
+it('blocks for the user alone, and clears the phone of that person even if one place fails', async ({ ada, noor }) => {
   const broken = vi.fn<() => Promise<void>>().mockRejectedValue(new Error('full'));
   const cleared = vi.fn<(me: string, blockedId: string) => Promise<void>>().mockResolvedValue();
   const logged = vi.spyOn(console, 'error').mockReturnValue();
@@ -187,7 +188,7 @@ it('blocks for the user alone, and clears the phone of that person even if one p
   expect(await ada.blockedUserIds()).toEqual([]);
 });
 
-it('files a report', async () => {
+it('files a report', async ({ backend, ada, circle }) => {
   const { id, noorThere } = await circle();
   await ada.reportSomething({ reason: 'spam', constellationId: id, memberId: noorThere });
   const { rows } = await backend.db.query('select reporter_id, reason, subject_member, note from public.reports');
@@ -195,7 +196,7 @@ it('files a report', async () => {
   expect(sentTo('POST /rest/v1/reports')).not.toContainEqual(expect.objectContaining({ spark_id: null }));
 });
 
-it('asks for nothing once signed out, and changes nothing', async () => {
+it('asks for nothing once signed out, and changes nothing', async ({ ada, stranger }) => {
   await stranger.supabase.auth.signOut();
   requests.length = 0;
   expect([await stranger.myRooms(), await stranger.readMyLayers(), await stranger.readBatteryMode()]).toEqual([

@@ -1,67 +1,49 @@
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { arrive } from '@/testing/people';
-import { startBackend, type Backend } from '../../../local/backend';
+import { expect, vi } from 'vitest';
+import { withPeople } from '@/testing/people';
+import { room } from '../../../supabase/tests/kit';
 import { realtimeSocket } from './realtimeSocket';
 
-const modules = async () => ({
+const it = withPeople(['Ada', 'Noor', 'Stranger'], async () => ({
   ...(await import('./supabase')),
   ...(await import('./channels')),
   ...(await import('./ask')),
-});
+})).extend('home', { scope: 'file' }, ({ backend, ada, noor }) => room(backend.db, 'friends', [ada, noor]));
 
-let backend: Backend;
-let ada: Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
-let noor: typeof ada;
-let stranger: typeof ada;
-let room: string;
-
-beforeAll(async () => {
-  backend = await startBackend();
-  ada = await arrive(backend, 'Ada', modules);
-  noor = await arrive(backend, 'Noor', modules);
-  stranger = await arrive(backend, 'Sam', modules);
-  const nothing = { p_place: false, p_glow: false, p_activity: false, p_battery: false };
-  const [made] = await ada.ask(
-    ada.supabase.rpc('create_constellation', { p_name: 'Home', p_kind: 'friends', ...nothing }),
-  );
-  room = made?.constellation_id ?? '';
-  await backend.db.query('select private.enter_room($1, $2, false, false, false, false, false)', [room, noor.id]);
-});
-afterAll(async () => {
-  for (const person of [ada, noor, stranger]) await person?.leave();
-  await backend.close();
-});
-
-it('relays a signal to the other members, and lets nobody listen at their inbox', async () => {
+it('relays a signal to the other members, and lets nobody listen at their inbox', async ({
+  ada,
+  noor,
+  stranger,
+  home,
+}) => {
   const heard = vi.fn<(message: { payload: unknown }) => void>();
-  const inbox = noor.inboxChannel(`typing:${room}`, noor.id).on('broadcast', { event: 'typing' }, heard);
+  const inbox = noor.inboxChannel(`typing:${home.id}`, noor.id).on('broadcast', { event: 'typing' }, heard);
   await noor.joinPrivateReady(inbox);
-  expect(await ada.relay(`typing:${room}`, 'typing', { name: 'Ada' })).toBe(1);
+  expect(await ada.relay(`typing:${home.id}`, 'typing', { name: 'Ada' })).toBe(1);
   await vi.waitFor(() => expect(heard).toHaveBeenCalledOnce());
   expect(heard.mock.calls[0]?.[0]).toMatchObject({ payload: { name: 'Ada', userId: ada.id } });
 
   const statuses: string[] = [];
-  const spied = stranger.inboxChannel(`typing:${room}`, noor.id);
+  const spied = stranger.inboxChannel(`typing:${home.id}`, noor.id);
   const joined = stranger.joinPrivateReady(spied, { onStatus: (status) => statuses.push(status) });
   await expect(joined).rejects.toThrow('channel_channel_error');
   expect(statuses).toEqual(['CHANNEL_ERROR']);
-  await expect(stranger.relay(`typing:${room}`, 'typing', {})).rejects.toMatchObject({ code: '42501', status: 403 });
+  await expect(stranger.relay(`typing:${home.id}`, 'typing', {})).rejects.toMatchObject({ code: '42501', status: 403 });
 });
 
-it('hears again after a pause', async () => {
+it('hears again after a pause', async ({ ada, noor, home }) => {
   const heard = vi.fn<(message: { payload: unknown }) => void>();
-  await ada.joinPrivateReady(ada.inboxChannel(`typing:${room}`, ada.id).on('broadcast', { event: 'typing' }, heard));
+  await ada.joinPrivateReady(ada.inboxChannel(`typing:${home.id}`, ada.id).on('broadcast', { event: 'typing' }, heard));
   const socket = realtimeSocket(ada.supabase.realtime);
   socket.disconnect();
   await vi.waitFor(() => expect(ada.supabase.realtime.connectionState()).toBe('closed'));
   socket.reconnect();
   await vi.waitFor(async () => {
-    await noor.relay(`typing:${room}`, 'typing', {});
+    await noor.relay(`typing:${home.id}`, 'typing', {});
     expect(heard).toHaveBeenCalled();
   });
 });
 
-it('fails a join that takes too long, and one whose channel was removed meanwhile', async () => {
+it('fails a join that takes too long, and one whose channel was removed meanwhile', async ({ ada }) => {
   await expect(ada.joinPrivateReady(ada.inboxChannel('late', ada.id), { timeoutMs: 0 })).rejects.toThrow(
     'channel_join_timeout',
   );
@@ -71,7 +53,7 @@ it('fails a join that takes too long, and one whose channel was removed meanwhil
   await expect(joined).rejects.toThrow(`realtime:gone@${ada.id} was closed before it was joined.`);
 });
 
-it('answers at once that there is no network, with status 0', async () => {
+it('answers at once that there is no network, with status 0', async ({ ada }) => {
   const fetching = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('fetch failed'));
   await expect(ada.ask(ada.supabase.from('memberships').select('id'))).rejects.toMatchObject({
     message: expect.stringContaining('fetch failed'),
@@ -81,7 +63,7 @@ it('answers at once that there is no network, with status 0', async () => {
   fetching.mockRestore();
 });
 
-it('forgets a session without asking, and no refresh under way brings it back', async () => {
+it('forgets a session without asking, and no refresh under way brings it back', async ({ stranger }) => {
   const refreshed = stranger.supabase.auth.refreshSession();
   await stranger.forgetSession();
   await refreshed;

@@ -1,42 +1,25 @@
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { expect, vi } from 'vitest';
 import type { WakeBody } from '@/backend/models/push';
-import { arrive } from '@/testing/people';
-import { startBackend, type Backend } from '../../../local/backend';
+import { withPeople } from '@/testing/people';
+import { room } from '../../../supabase/tests/kit';
 
-const modules = async () => ({
+const it = withPeople(['Ada', 'Noor', 'Stranger'], async () => ({
   ...(await import('@/backend/client/channels')),
   ...(await import('./finishedRings')),
   ...(await import('./ringPush')),
   ...(await import('./ringTasks')),
   ...(await import('./wake')),
-});
+}));
 
 const { Response: RealResponse } = globalThis;
-let backend: Backend;
-let ada: Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
-let noor: typeof ada;
-let stranger: typeof ada;
 
-beforeAll(async () => {
-  backend = await startBackend();
-  ada = await arrive(backend, 'Ada', modules);
-  noor = await arrive(backend, 'Noor', modules);
-  stranger = await arrive(backend, 'Sam', modules);
-});
-afterAll(async () => {
-  for (const person of [ada, noor, stranger]) await person?.leave();
-  await backend.close();
-});
-
-it('wakes the phone that a call is for, which can decline it without a screen', async () => {
-  const { rows } = await backend.db.query<{ id: string }>(
-    `insert into public.constellations (name, kind, share_place, share_glow, share_activity, share_battery)
-     values ('', 'direct', false, false, false, false) returning id`,
-  );
-  const roomId = rows[0]?.id ?? '';
-  for (const { id } of [ada, noor]) {
-    await backend.db.query('select private.enter_room($1, $2, false, false, false, false, false)', [roomId, id]);
-  }
+it('wakes the phone that a call is for, which can decline it without a screen', async ({
+  backend,
+  ada,
+  noor,
+  stranger,
+}) => {
+  const { id: roomId } = await room(backend.db, 'direct', [ada, noor]);
   await noor.supabase.rpc('register_push_token', { p_token: 'the phone of Noor' });
   const call: WakeBody = {
     kind: 'call',

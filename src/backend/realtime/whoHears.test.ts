@@ -1,6 +1,6 @@
-import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
-import { arrive } from '@/testing/people';
-import { startBackend, type Backend } from '../../../local/backend';
+import { afterEach, expect, vi } from 'vitest';
+import { type Person, withPeople } from '@/testing/people';
+import { room } from '../../../supabase/tests/kit';
 
 const modules = async () => ({
   ...(await import('@/backend/client/ask')),
@@ -10,48 +10,30 @@ const modules = async () => ({
   ...(await import('./topics')),
   ...(await import('@/watch/watchEvent')),
 });
-type Person = Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
-
-let backend: Backend;
-let ada: Person;
-let noor: Person;
-let stranger: Person;
-let room: string;
-let membership: string;
-
-beforeAll(async () => {
-  backend = await startBackend();
-  ada = await arrive(backend, 'Ada', modules);
-  noor = await arrive(backend, 'Noor', modules);
-  stranger = await arrive(backend, 'Sam', modules);
-  const nothing = { p_place: false, p_glow: false, p_activity: false, p_battery: false };
-  const [made] = await ada.ask(
-    ada.supabase.rpc('create_constellation', { p_name: 'Home', p_kind: 'friends', ...nothing }),
-  );
-  room = made?.constellation_id ?? '';
-  await backend.db.query('select private.enter_room($1, $2, false, false, false, false, false)', [room, noor.id]);
-  const [mine] = await ada.ask(ada.supabase.from('memberships').select('id').eq('user_id', ada.id));
-  membership = mine?.id ?? '';
-});
-afterAll(async () => {
-  for (const person of [ada, noor, stranger]) await person?.leave();
-  await backend.close();
-});
+type Somebody = Person<typeof modules>;
+const it = withPeople(['Ada', 'Noor', 'Stranger'], modules)
+  .extend('home', { scope: 'file' }, ({ backend, ada, noor }) => room(backend.db, 'friends', [ada, noor]))
+  .extend('membership', { scope: 'file' }, ({ ada, home }) => home.member[ada.id] ?? '');
 
 const releases: (() => void)[] = [];
 afterEach(() => releases.splice(0).forEach((release) => release()));
 
 /** Listens as one person to the inbox of another. */
-function listen(person: Person, topic: string, event: string, owner = person) {
+function listen(person: Somebody, topic: string, event: string, owner = person) {
   const heard: unknown[] = [];
   const line = person.privateLine(person.inboxTopic(topic, owner.id), event, (payload) => heard.push(payload));
   releases.push(line.close);
   return { heard, line };
 }
 
-it('brings a signal to the members of a room, and nothing to a stranger who listens at their inbox', async () => {
+it('brings a signal to the members of a home.id, and nothing to a stranger who listens at their inbox', async ({
+  ada,
+  noor,
+  stranger,
+  home,
+}) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const topic = ada.watchTopic(room);
+  const topic = ada.watchTopic(home.id);
   const member = listen(noor, topic, 'watch');
   const spy = listen(stranger, topic, 'watch', noor);
   const own = listen(stranger, topic, 'watch');
@@ -65,21 +47,27 @@ it('brings a signal to the members of a room, and nothing to a stranger who list
   expect([spy.heard, own.heard]).toEqual([[], []]);
 });
 
-it('tells the members that sharing in their room has changed', async () => {
-  const { heard, line } = listen(noor, noor.beaconTopic(room), 'beacon_changed');
+it('tells the members that sharing in their home.id has changed', async ({ ada, noor, home, membership }) => {
+  const { heard, line } = listen(noor, noor.beaconTopic(home.id), 'beacon_changed');
   await vi.waitFor(() => expect(line.status()).toBe('joined'));
   await ada.ask(ada.supabase.from('beacons').upsert({ member_id: membership, captured_at: new Date().toISOString() }));
   await vi.waitFor(() => expect(heard.length).toBeGreaterThan(0));
 });
 
-it('brings new and changed messages of a room to its members alone', async () => {
-  const follow = (person: Person) => {
+it('brings new and changed messages of a home.id to its members alone', async ({
+  ada,
+  noor,
+  stranger,
+  home,
+  membership,
+}) => {
+  const follow = (person: Somebody) => {
     const feed = { bodies: [] as unknown[], gaps: 0 };
     const release = person.followRows({
-      name: `messages:${room}`,
+      name: `messages:${home.id}`,
       table: 'messages',
       changes: ['INSERT', 'UPDATE'],
-      filter: `constellation_id=eq.${room}`,
+      filter: `constellation_id=eq.${home.id}`,
       onRow: (row) => feed.bodies.push(row.body),
       onGap: () => feed.gaps++,
     });
@@ -92,7 +80,7 @@ it('brings new and changed messages of a room to its members alone', async () =>
     for (const { supabase } of [noor, stranger]) expect(supabase.getChannels()[0]?.state).toBe('joined');
   });
   const id = crypto.randomUUID();
-  const message = { id, constellation_id: room, sender_member_id: membership, kind: 'text', body: 'Home soon' };
+  const message = { id, constellation_id: home.id, sender_member_id: membership, kind: 'text', body: 'Home soon' };
   await ada.ask(ada.supabase.from('messages').insert(message));
   await ada.ask(ada.supabase.rpc('delete_message_for_everyone', { p_message: id }));
   await vi.waitFor(() => expect(member.bodies).toEqual(['Home soon', null]));

@@ -108,10 +108,18 @@ export function ContactInfo({ room, them }: Props) {
           <GlassRow
             icon={<RowIcon name="cake" />}
             label="Birthday"
-            value={birthday === undefined ? '…' : (birthdayAndSign(birthday) ?? `${name} hasn't added one`)}
+            value={birthday === undefined ? '…' : (birthdayAndSign(birthday) ?? undefined)}
+            sub={birthday === null ? `${name} hasn't added one` : undefined}
             strong={Boolean(birthday)}
           />
-          <GlassRow icon={<RowIcon name="pin" />} label="Place" value={facts.place} strong={facts.isPlaceKnown} last />
+          <GlassRow
+            icon={<RowIcon name="pin" />}
+            label="Place"
+            value={facts.place}
+            sub={facts.noPlace}
+            strong={facts.isPlaceKnown}
+            last
+          />
         </GlassList>
       )}
       <CommonCircles userId={userId} name={name} />

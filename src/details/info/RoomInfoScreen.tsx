@@ -1,8 +1,10 @@
 import { Redirect, useFocusEffect, useLocalSearchParams } from 'expo-router';
 import { useCallback, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { report } from '@/backend/client/report';
 import { NotHere, Waiting } from '@/conversation/kit/routeStates';
 import { CoupleRoomLock } from '@/couples/lock/CoupleRoomLock';
+import { space } from '@/design/tokens/dev2Scales';
 import { roomMembers } from '@/rooms/members';
 import { isRealRoom } from '@/rooms/realRoom';
 import type { RoomMember } from '@/rooms/room';
@@ -37,8 +39,7 @@ function ChatInfo({ roomId, person }: { roomId: string; person: string | null })
     if (failed) {
       return (
         <Shell title="Info">
-          <XLine error>We couldn't load this chat. Try again.</XLine>
-          <Button variant="secondary" label="Try again" busy={loading} onPress={() => void refresh()} />
+          <Failed line="We couldn't load this chat. Try again." busy={loading} onRetry={() => void refresh()} />
         </Shell>
       );
     }
@@ -50,8 +51,7 @@ function ChatInfo({ roomId, person }: { roomId: string; person: string | null })
   if (members === null) {
     return (
       <Shell title={isContact ? 'Contact info' : 'Circle info'}>
-        {problem ? <XLine error>{problem}</XLine> : <LoadingRows rows={4} />}
-        {problem && <Button variant="secondary" label="Try again" onPress={reload} />}
+        {problem ? <Failed line={problem} onRetry={reload} /> : <LoadingRows rows={4} />}
       </Shell>
     );
   }
@@ -61,6 +61,13 @@ function ChatInfo({ roomId, person }: { roomId: string; person: string | null })
   if (!them || them.isSelf) return <NotHere title="Contact info" line="That person isn't in this chat." />;
   return <ContactInfo room={room} them={them} />;
 }
+
+const Failed = ({ line, busy, onRetry }: { line: string; busy?: boolean; onRetry: () => void }) => (
+  <View style={styles.failed}>
+    <XLine error>{line}</XLine>
+    <Button variant="secondary" label="Try again" busy={busy} onPress={onRetry} />
+  </View>
+);
 
 /**
  * A room's members, read again whenever the screen comes to the front, and when the room is none of the user's any more:
@@ -91,3 +98,5 @@ function useMembers(roomId: string | undefined, isMine: boolean) {
   );
   return { members, problem, reload: () => setAsked((count) => count + 1) };
 }
+
+const styles = StyleSheet.create({ failed: { gap: space.g12 } });

@@ -68,7 +68,7 @@ it.each<[state: string, stage: Stage, says: string[], offers: string[], lacks: s
     { shared: place, answers: { blocks: () => [{ blocked_id: noor.userId }] } },
     ['You blocked Noor.'],
     ['Clear chat', 'Delete chat', 'Unblock Noor', 'Report Noor'],
-    ['Audio', 'Check-in', 'Export chat', 'Block Noor', 'Alfama'],
+    ['Audio', 'Check-in', 'Export chat', 'Alfama'],
   ],
   ['paused', { shared: { ...place, dark_until: soon } }, ['Paused until'], ['Audio'], ['Alfama']],
   ['without a place', { shared: { sharesPlace: false } }, ["Noor isn't sharing place with Sunday people"], [], []],

@@ -11,9 +11,12 @@ export type PresenceFacts = {
   feelingLabel: string | null;
   /** What stands under their name, after the feeling. */
   rest: string | null;
-  place: string | undefined;
-  /** It says where they are. */
+  /** Where they are, or why that is not told for now. */
+  place?: string;
+  /** `place` says where they are. */
   isPlaceKnown: boolean;
+  /** In a sentence, why there is no place. */
+  noPlace?: string;
 };
 
 /** How somebody is, as the info about them tells it. */
@@ -24,7 +27,7 @@ export function presenceFacts(
   { now, isLoading }: { now: number; isLoading: boolean },
 ): PresenceFacts {
   const none = { dim: false, feeling: null, feelingLabel: null, rest: null, isPlaceKnown: false };
-  if (!entry) return { ...none, place: isLoading ? '…' : undefined };
+  if (!entry) return isLoading ? { ...none, place: '…' } : none;
   const { darkUntil, placeLabel, capturedAt, distanceMetres } = entry;
   if (darkUntil !== null && isDarkAt(darkUntil, now)) {
     const paused = `Paused until ${clockOf(darkUntil)}`;
@@ -36,8 +39,9 @@ export function presenceFacts(
     feeling,
     feelingLabel: feeling && glowLabel(feeling),
     rest: [placeLabel, formatDistance(distanceMetres)].filter(Boolean).join(' · ') || null,
-    place: placeLabel ? placeSince(placeLabel, capturedAt, now) : placeMissing(entry, name, room),
-    isPlaceKnown: placeLabel !== null,
+    ...(placeLabel
+      ? { place: placeSince(placeLabel, capturedAt, now), isPlaceKnown: true }
+      : { noPlace: placeMissing(entry, name, room), isPlaceKnown: false }),
   };
 }
 
@@ -48,6 +52,6 @@ function placeSince(place: string, capturedAt: string | null, now: number): stri
 }
 
 function placeMissing({ shares }: LedgerEntry, name: string, room: Pick<Room, 'kind' | 'name'>): string {
-  if (shares?.place) return 'No place update yet';
+  if (shares?.place !== false) return 'No place update yet'; // also while it is not known
   return `${name} isn't sharing place with ${room.kind === 'direct' ? 'you' : room.name}`;
 }

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { Press, Shimmer } from '@/design/motion';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
@@ -83,6 +83,7 @@ export function GlassRow({ onPress, onLongPress, last = false, ...row }: RowProp
 function RowContent({ icon, label, sub, value, strong = false, right, danger = false, ...marks }: RowProps) {
   const chatx = useChatx();
   const { p, quiet, chevron: faint } = chatx;
+  const { fontScale } = useWindowDimensions();
   return (
     <>
       {icon}
@@ -97,8 +98,8 @@ function RowContent({ icon, label, sub, value, strong = false, right, danger = f
         )}
       </View>
       {value !== undefined && (
-        <View style={styles.value}>
-          <DText s="last" color={strong ? p.body : quiet} numberOfLines={4} style={styles.figures}>
+        <View style={[styles.value, fontScale > 1 && styles.narrow]}>
+          <DText s="last" color={strong ? p.body : quiet} numberOfLines={2} style={styles.figures}>
             {value}
           </DText>
           {marks.valueChevron && <XGlyph name="chevron" size={14} color={faint} />}
@@ -153,5 +154,6 @@ const styles = StyleSheet.create({
   label: { lineHeight: 20 },
   sub: { marginTop: 2, lineHeight: 17 },
   value: { flexDirection: 'row', alignItems: 'center', gap: space.g4, flexShrink: 1, maxWidth: '50%' },
+  narrow: { maxWidth: '40%' }, // or a larger label would break inside a word
   figures: { flexShrink: 1, textAlign: 'right', fontVariant: ['tabular-nums'] },
 });

@@ -1,40 +1,29 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { arrive } from '@/testing/people';
-import { type Backend, startBackend } from '../../../local/backend';
+import { expect } from 'vitest';
+import { withPeople } from '@/testing/people';
 
-const modules = async () => ({
+const it = withPeople(['Ada', 'Noor', 'Stranger'], async () => ({
   ...(await import('./reaction')),
   ...(await import('./reactions')),
   ...(await import('./reactionsData')),
   ...(await import('@/backend/data/messages')),
   ...(await import('@/rooms/roomsData')),
   ...(await import('@/rooms/members')),
-});
-type Person = Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
+}));
 
 const nothing = { place: false, glow: false, activity: false, battery: false };
 
-let backend: Backend;
-let people: Person[];
-
-beforeAll(async () => {
-  backend = await startBackend();
-  people = [];
-  for (const name of ['Ada', 'Noor', 'Sam']) people.push(await arrive(backend, name, modules));
-});
-afterAll(async () => {
-  for (const person of people) await person.leave();
-  await backend.close();
-});
-
-it('shows a reaction to the whole room at once, its change and its end, and nothing to a stranger', async () => {
-  const [ada, noor, stranger] = people as [Person, Person, Person];
+it('shows a reaction to the whole room at once, its change and its end, and nothing to a stranger', async ({
+  backend,
+  ada,
+  noor,
+  stranger,
+}) => {
   const room = (await ada.createRoom('Home', 'friends', nothing)).id;
   await backend.db.query('select private.enter_room($1, $2, false, false, false, false, false)', [room, noor.id]);
   const member = (await ada.roomPeople(room)).find(({ userId }) => userId === ada.id);
   const { id } = await ada.sendMessage(room, member?.memberId ?? '', 'Hello');
 
-  const chats = people.map((person) => {
+  const chats = [ada, noor, stranger].map((person) => {
     const calls = { ...person, readCachedReactions: async () => [], saveCachedReactions: async () => {} };
     const reactions = person.createReactions(room, person.id, calls);
     const release = reactions.start();

@@ -9,14 +9,14 @@ export type MomentAudience =
 
 export const EVERYONE: MomentAudience = { mode: 'everyone' };
 
-export type AudiencePerson = Pick<RoomPerson, 'memberId' | 'userId' | 'name' | 'isSelf'>;
+type AudiencePerson = Pick<RoomPerson, 'memberId' | 'userId' | 'name' | 'isSelf'>;
 
 export type AudienceRoom = { id: string; name: string; kind: RoomKind; people: readonly AudiencePerson[] };
 
 /** One room that the moment goes to, and the memberships there that may see it. */
 export type MomentTarget = { roomId: string; recipients: string[] };
 
-export type ShareCheck =
+type ShareCheck =
   | { ok: true; targets: MomentTarget[] }
   /** `openWho` when another choice of people would help. */
   | { ok: false; why: string; openWho?: true };
@@ -25,7 +25,7 @@ type Rooms = readonly AudienceRoom[];
 type Reachable = { userId: string; name: string };
 
 /** Where moments can go. A couple has its own places for that. */
-export const audienceRooms = (rooms: Rooms): AudienceRoom[] => rooms.filter(notCouple);
+const audienceRooms = (rooms: Rooms): AudienceRoom[] => rooms.filter(notCouple);
 
 /** The circles that a moment can be limited to. */
 export const circleChoices = (rooms: Rooms): AudienceRoom[] => rooms.filter(isGroup);

@@ -26,21 +26,22 @@ type ChoicesProps = {
   included: ReadonlySet<string>;
   onPerson: (userId: string) => void;
   loading: boolean;
+  /** What went wrong. */
+  failed: string | null;
 };
 
 export type WhoPanelProps = ChoicesProps & {
   /** Shows how many see it, and hides what would change that. */
   folded: boolean;
-  failed: string | null;
   busy: boolean;
   onShare: () => void;
 };
 
 /** Who sees the moment, and what sends it off. */
-export function WhoPanel({ folded, failed, busy, onShare, ...choices }: WhoPanelProps) {
+export function WhoPanel({ folded, busy, onShare, ...choices }: WhoPanelProps) {
   const p = useDev2();
   const { bottom } = useSafeAreaInsets();
-  const { people, included } = choices;
+  const { people, included, failed } = choices;
   const count = people.filter(({ userId }) => included.has(userId)).length;
   return (
     <Enter
@@ -84,7 +85,7 @@ export function WhoPanel({ folded, failed, busy, onShare, ...choices }: WhoPanel
   );
 }
 
-function Choices({ preset, onPreset, people, included, onPerson, loading }: ChoicesProps) {
+function Choices({ preset, onPreset, people, included, onPerson, loading, failed }: ChoicesProps) {
   const p = useDev2();
   return (
     <>
@@ -122,13 +123,18 @@ function Choices({ preset, onPreset, people, included, onPerson, loading }: Choi
       {loading ? (
         <View accessible accessibilityLabel="Loading people" style={styles.loading}>
           {[0, 1, 2, 3].map((place) => (
-            <Shimmer key={place} width={40} height={45} radius={12} />
+            <View key={place} style={styles.toCome}>
+              <Shimmer width={40} height={45} radius={12} />
+              <DText s="micro"> </DText>
+            </View>
           ))}
         </View>
       ) : people.length === 0 ? (
-        <DText s="body.sm" color={p.muted}>
-          {NOBODY}
-        </DText>
+        failed === null && (
+          <DText s="body.sm" color={p.muted}>
+            {NOBODY}
+          </DText>
+        )
       ) : (
         <ScrollView
           horizontal
@@ -173,7 +179,9 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: radius.pill,
   },
-  loading: { flexDirection: 'row', gap: space.g14 },
+  loading: { flexDirection: 'row', gap: space.g14, paddingTop: 2 },
+  /** As high as a person. */
+  toCome: { gap: space.g5 },
   people: { gap: space.g8, paddingTop: 2, paddingHorizontal: space.gutter },
   share: {
     minHeight: 52,

@@ -112,7 +112,14 @@ export function CaptionEditor({ text, at, frameW, frameH, editing, font, maxLeng
 }
 
 const styles = StyleSheet.create({
-  box: { position: 'absolute', paddingHorizontal: space[7], paddingVertical: space[3], borderRadius: radius.md },
+  box: {
+    position: 'absolute',
+    left: 0,
+    top: 0,
+    paddingHorizontal: space[7],
+    paddingVertical: space[3],
+    borderRadius: radius.md,
+  },
   text: { paddingVertical: space[2], paddingHorizontal: 0 },
   field: {
     outlineStyle: 'solid', // a browser draws its own style at any width

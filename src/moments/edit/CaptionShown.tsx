@@ -32,6 +32,8 @@ export function CaptionShown({ text, at, frameW, frameH, font }: Props) {
 const styles = StyleSheet.create({
   box: {
     position: 'absolute',
+    left: 0,
+    top: 0,
     paddingHorizontal: space[7],
     paddingVertical: space[4],
     borderRadius: radius.md,

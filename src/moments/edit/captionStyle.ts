@@ -7,11 +7,13 @@ import { edgeOf } from './captionPlace';
 
 type Size = { width: number; height: number };
 
-/** Places a caption's box by its middle. */
+/** Places a caption's box by its middle. The box itself begins at the corner, so that it can be as wide as anywhere. */
 export const useCaptionPlace = (frame: Size, at: SharedValue<CaptionPoint>, size: SharedValue<Size>) =>
   useAnimatedStyle(() => ({
-    left: edgeOf(at.get().x, size.get().width, frame.width),
-    top: edgeOf(at.get().y, size.get().height, frame.height),
+    transform: [
+      { translateX: edgeOf(at.get().x, size.get().width, frame.width) },
+      { translateY: edgeOf(at.get().y, size.get().height, frame.height) },
+    ],
   }));
 
 /** How a caption is written. */

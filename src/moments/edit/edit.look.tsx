@@ -37,7 +37,7 @@ export const CaptionsInTheMaking = () => (
   <MomentStage>
     <Frame>
       {['', 'One line', 'Two lines, because there is more to say'].map((text, index) => (
-        <Caption key={text} text={text} y={0.12 + index * 0.1} />
+        <Caption key={text} text={text} y={0.45 + index * 0.12} />
       ))}
       <Caption text="Written now" y={0.9} editing />
     </Frame>
@@ -77,9 +77,13 @@ function Bars() {
   );
 }
 
-/** The browser that takes the pictures lets no page use a camera. */
-export const NoCamera = () => (
-  <MomentStage>
-    <MomentCamera kind="video" onDone={nothing} onClose={nothing} onRefused={nothing} />
-  </MomentStage>
-);
+export const NoCamera = () => {
+  useState(() => {
+    navigator.permissions.query = async () => ({ state: 'denied' }) as PermissionStatus;
+  });
+  return (
+    <MomentStage>
+      <MomentCamera kind="video" onDone={nothing} onClose={nothing} onRefused={nothing} />
+    </MomentStage>
+  );
+};

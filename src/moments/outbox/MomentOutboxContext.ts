@@ -31,8 +31,6 @@ type Actions = {
 /** The moments on their way: each part in a store of its own, and what can be done with them. */
 export type MomentOutbox = { readonly [Part in keyof View]: Store<View[Part]> } & Actions;
 
-export type MomentOutboxValue = View & Actions;
-
 export const MomentOutboxContext = createContext<MomentOutbox | null>(null);
 
 /** For a component that needs one part of it, or only acts. */
@@ -43,7 +41,7 @@ export function useMomentOutboxStores(): MomentOutbox {
 }
 
 /** All of it at once. Whoever asks for it draws anew with each step of a transfer. */
-export function useMomentOutbox(): MomentOutboxValue {
+export function useMomentOutbox(): View & Actions {
   const outbox = useMomentOutboxStores();
   return {
     ...outbox,

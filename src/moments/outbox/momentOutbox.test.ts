@@ -31,7 +31,7 @@ function world(random: () => number) {
   };
 
   /** The app, from its start until it is ended; whatever it waits for then is never answered. */
-  function launch() {
+  function launch(me: string | null = owner) {
     let isRunning = true;
     const pause = async () => {
       await wait(random() * 3_000);
@@ -92,8 +92,7 @@ function world(random: () => number) {
         ),
       removeUpload: (path) => atBackend(() => void uploads.delete(path)).catch(() => {}),
     };
-    const me = owner;
-    const outbox = createMomentOutbox(calls, { owner: me, isCurrent: () => owner === me });
+    const outbox = createMomentOutbox(calls, { owner: me, isCurrent: () => me === null || owner === me });
     const stop = outbox.start();
     return {
       ...outbox,
@@ -201,26 +200,37 @@ it('posts each moment once, whatever is lost, refused, restarted or left on the 
       await pass(600_000);
     }
 
-    const where = `seed ${seed}`;
     const left = app.items.get();
-    expect(phone.faults, where).toEqual([]);
-    expect([...phone.files].sort(), where).toEqual([]);
-    expect(
-      left.filter(({ state, why }) => state !== 'refused' || why !== REFUSED.location),
-      where,
-    ).toEqual([]);
     const arrived = [...phone.moments.values()];
-    expect(
-      arrived.filter(({ path }) => path && !phone.uploads.has(path)),
-      where,
-    ).toEqual([]);
-    const isStuck = (name: string) => left.some((item) => nameOf(item) === name);
-    const wrong = [...shared].filter(([name, { isOptional }]) => {
-      const times = arrived.filter((moment) => nameOf(moment) === name).length + Number(isStuck(name));
-      return times !== 1 && !(isOptional && times === 0);
-    });
-    expect(wrong, where).toEqual([]);
+    const timesOf = (name: string) => [...arrived, ...left].filter((moment) => nameOf(moment) === name).length;
+    expect({
+      seed,
+      faults: phone.faults,
+      files: [...phone.files],
+      withoutFile: arrived.filter(({ path }) => path && !phone.uploads.has(path)),
+      unsent: left.filter(({ state, why }) => state !== 'refused' || why !== REFUSED.location),
+      notOnce: [...shared].filter(
+        ([name, { isOptional }]) => timesOf(name) !== 1 && !(isOptional && timesOf(name) === 0),
+      ),
+    }).toEqual({ seed, faults: [], files: [], withoutFile: [], unsent: [], notOnce: [] });
   }
+});
+
+it('keeps what is stored while the app doesn’t know yet who uses it', async () => {
+  const phone = world(seededRandom(1));
+  phone.calm();
+  const first = phone.launch();
+  await pass(3_000);
+  first.share({ targets: [{ roomId: 'a', recipients: ['x'] }], kind: 'text', caption: 'Hello', captionAt: null });
+  await pass(3_000);
+  first.end();
+  const nobody = phone.launch(null);
+  nobody.hurry();
+  await pass(10_000);
+  nobody.end();
+  phone.launch();
+  await pass(60_000);
+  expect(phone.moments.size).toBe(1);
 });
 
 it('posts nothing and leaves no file once its owner has left, however far it was', async () => {

@@ -41,7 +41,7 @@ export function createMomentOutbox(calls: OutboxCalls, { owner, isCurrent }: Opt
     items.set(next);
     return inTurn(async () => {
       if (!isRead) await read();
-      if (!isCurrent()) return false;
+      if (!isRead || !isCurrent()) return false;
       await calls.save(items.get());
       return true;
     }).catch((error: unknown) => {

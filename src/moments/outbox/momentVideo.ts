@@ -7,7 +7,7 @@ import { dropCachedVideo } from './videoCache';
 
 export type PickedVideo = Omit<PickedMedia, 'kind'>;
 
-export type VideoPick = PickedVideo | { refused: string } | { denied: true } | { cancelled: true };
+type VideoPick = PickedVideo | { refused: string } | { denied: true } | { cancelled: true };
 
 /** Lets the user choose a video. `allowLong` takes one that has to be trimmed before it can be shared. */
 export async function pickMomentVideo({ allowLong = false } = {}): Promise<VideoPick> {

@@ -151,7 +151,7 @@ export function progressOf(item: MomentOutboxItem, live?: number): number {
 }
 
 /** The whole queue in one line: one that is stuck hides the progress of those behind it. */
-export type MomentOutboxBubble =
+type MomentOutboxBubble =
   | { kind: 'none' }
   | { kind: 'stuck'; item: MomentOutboxItem }
   | { kind: 'sending'; progress: number; count: number };

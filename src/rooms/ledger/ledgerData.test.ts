@@ -1,36 +1,22 @@
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { arrive } from '@/testing/people';
-import { type Backend, startBackend } from '../../../local/backend';
+import { expect, vi } from 'vitest';
+import { withPeople } from '@/testing/people';
 
-const modules = async () => ({
+const it = withPeople(['Ada', 'Noor'], async () => ({
   ...(await import('./ledgerData')),
   ...(await import('../roomsData')),
   ...(await import('../sharing')),
   ...(await import('@/backend/media/storedFiles')),
-});
+}));
 
-let backend: Backend;
-let ada: Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
-let noor: typeof ada;
 /** What the backend refuses just now, by the end of its address. */
 let refused: RegExp | null = null;
 
-beforeAll(async () => {
-  backend = await startBackend();
-  const { fetch } = globalThis;
-  vi.stubGlobal('fetch', (...[to, init]: Parameters<typeof fetch>) =>
-    refused?.test(String(to)) ? Promise.resolve(Response.json({}, { status: 500 })) : fetch(to, init),
-  );
-  ada = await arrive(backend, 'Ada', modules);
-  noor = await arrive(backend, 'Noor', modules);
-});
-afterAll(async () => {
-  for (const person of [ada, noor]) await person?.leave();
-  vi.unstubAllGlobals();
-  await backend.close();
-});
+const { fetch } = globalThis;
+vi.stubGlobal('fetch', (...[to, init]: Parameters<typeof fetch>) =>
+  refused?.test(String(to)) ? Promise.resolve(Response.json({}, { status: 500 })) : fetch(to, init),
+);
 
-it('shows what each member shares, with what could not be read left open', async () => {
+it('shows what each member shares, with what could not be read left open', async ({ backend, ada, noor }) => {
   const consent = { place: true, glow: true, activity: false, battery: false };
   const { id: room } = await ada.createRoom('Home', 'friends', consent);
   await backend.db.query('select private.enter_room($1, $2, false, true, true, false)', [room, noor.id]);

@@ -1,30 +1,14 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { arrive } from '@/testing/people';
-import { type Backend, startBackend } from '../../../local/backend';
+import { expect } from 'vitest';
+import { withPeople } from '@/testing/people';
 
-const modules = async () => ({
+const it = withPeople(['Ada', 'Noor'], async () => ({
   ...(await import('./starsData')),
   ...(await import('@/backend/data/messages')),
   ...(await import('../roomsData')),
   ...(await import('../members')),
-});
-type Person = Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
+}));
 
-let backend: Backend;
-let ada: Person;
-let noor: Person;
-
-beforeAll(async () => {
-  backend = await startBackend();
-  ada = await arrive(backend, 'Ada', modules);
-  noor = await arrive(backend, 'Noor', modules);
-});
-afterAll(async () => {
-  for (const person of [ada, noor]) await person?.leave();
-  await backend.close();
-});
-
-it('keeps the stars of each person for themselves, newest first, while their messages stand', async () => {
+it('keeps the stars of each person for themselves, newest first, while their messages stand', async ({ ada, noor }) => {
   const nothing = { place: false, glow: false, activity: false, battery: false };
   const rooms = await Promise.all(['Home', 'Work'].map((name) => ada.createRoom(name, 'friends', nothing)));
   const [home = '', work = ''] = rooms.map(({ id }) => id);

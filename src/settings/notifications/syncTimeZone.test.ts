@@ -1,10 +1,9 @@
-import { expect, it, vi } from 'vitest';
-import { arrive } from '@/testing/people';
-import { startBackend } from '../../../local/backend';
+import { expect, vi } from 'vitest';
+import { withPeople } from '@/testing/people';
 
-it('tells the backend of a new time zone, and changes nothing else', async () => {
-  const backend = await startBackend();
-  const ada = await arrive(backend, 'Ada', () => import('./syncTimeZone'));
+const it = withPeople(['Ada'], () => import('./syncTimeZone'));
+
+it('tells the backend of a new time zone, and changes nothing else', async ({ backend, ada }) => {
   const stored = async () => {
     const { rows } = await backend.db.query('select tz, calls from public.notification_prefs');
     return rows;
@@ -14,24 +13,18 @@ it('tells the backend of a new time zone, and changes nothing else', async () =>
     zone.mockImplementation(function () {
       return { resolvedOptions: () => ({ timeZone }) } as Intl.DateTimeFormat;
     });
-  try {
-    live('Europe/Oslo');
-    await ada.syncTimeZone();
-    expect(await stored()).toEqual([{ tz: 'Europe/Oslo', calls: true }]);
-    await backend.db.query('update public.notification_prefs set calls = false');
-    live('Asia/Tokyo');
-    await ada.syncTimeZone();
-    live('');
-    await ada.syncTimeZone();
-    live('America/Lima');
-    ada.keepTimeZone(); // the app comes to the front again
-    await expect.poll(async () => (await stored())[0]).toMatchObject({ tz: 'America/Lima' });
-    live('Asia/Tokyo');
-    await ada.syncTimeZone();
-    expect(await stored()).toEqual([{ tz: 'Asia/Tokyo', calls: false }]);
-  } finally {
-    vi.restoreAllMocks();
-    await ada.leave();
-    await backend.close();
-  }
+  live('Europe/Oslo');
+  await ada.syncTimeZone();
+  expect(await stored()).toEqual([{ tz: 'Europe/Oslo', calls: true }]);
+  await backend.db.query('update public.notification_prefs set calls = false');
+  live('Asia/Tokyo');
+  await ada.syncTimeZone();
+  live('');
+  await ada.syncTimeZone();
+  live('America/Lima');
+  ada.keepTimeZone(); // the app comes to the front again
+  await expect.poll(async () => (await stored())[0]).toMatchObject({ tz: 'America/Lima' });
+  live('Asia/Tokyo');
+  await ada.syncTimeZone();
+  expect(await stored()).toEqual([{ tz: 'Asia/Tokyo', calls: false }]);
 });

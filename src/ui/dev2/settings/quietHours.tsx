@@ -47,7 +47,7 @@ function Time({ name, time }: { name: string; time?: string | null }) {
     <View style={styles.time}>
       <Kicker color={accent.text}>{name}</Kicker>
       <DText s="figure" numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.figure}>
-        {time || ' '}
+        {time || '\u00A0'}
       </DText>
     </View>
   );
@@ -85,6 +85,6 @@ const styles = StyleSheet.create({
   figure: { fontSize: 28, lineHeight: 34 },
   note: { marginTop: 10 },
   range: { alignSelf: 'flex-start', marginTop: 12 },
-  rangeFigure: { fontSize: 40, lineHeight: 44 },
+  rangeFigure: { fontSize: 36, lineHeight: 42 },
   disabled: { opacity: 0.5 },
 });

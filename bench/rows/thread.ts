@@ -1,0 +1,132 @@
+import { chromium, type Page } from 'playwright';
+import { startBackend } from '../../local/backend';
+import { room } from '../../supabase/tests/kit';
+import { builtApp } from '../../tools/builtApp';
+import { chromiumPath } from '../../tools/chromium.mts';
+import type { Measure } from '../run';
+import { signIn } from '../signIn';
+import { median } from '../timing';
+
+const ROUNDS = 9;
+/** As many lines as a search for a quoted message may load, give or take a page. */
+const LOADED = 3900;
+
+type Chat = { name: string; count: number; id: string; writer: string };
+
+/** Long chats on the screen, against short ones. */
+export const measure: Measure = async (add) => {
+  const backend = await startBackend({ app: await builtApp('web', console.log), seed: true });
+  const { db } = backend;
+  const named = `select id from profiles where display_name = any('{Ada,Noor}') order by display_name`;
+  const [ada, noor] = (await db.query<{ id: string }>(named)).rows;
+  if (!ada || !noor) throw new Error('The sample people are gone');
+
+  /** A circle with so many messages, of which the last answers one far above it. */
+  const filled = async (name: string, count: number): Promise<Chat> => {
+    const { id, member } = await room(db, 'friends', [ada, noor]);
+    const writer = member[noor.id] ?? '';
+    await db.exec(`
+      set session_replication_role = replica; -- no triggers
+      update constellations set name = '${name}' where id = '${id}';
+      update memberships set joined_at = '2000-01-01' where constellation_id = '${id}';
+      insert into messages (constellation_id, sender_member_id, sender_user_id, body, created_at)
+        select '${id}', '${writer}', '${noor.id}', '${name} ' || n, now() - (${count} - n) * interval '1 minute'
+        from generate_series(1, ${count}) n;
+      update messages set reply_to = (select id from messages where body = '${name} ${Math.max(1, count - LOADED)}')
+        where body = '${name} ${count}';
+      set session_replication_role = origin;
+      analyze messages`);
+    return { name, count, id, writer };
+  };
+  const [long, short] = [await filled('Long', 50_000), await filled('Short', 100)];
+
+  const browser = await chromium.launch({ executablePath: chromiumPath() });
+  const page = await (await browser.newContext({ viewport: { width: 390, height: 844 } })).newPage();
+  await signIn(page, backend.url, 'ada');
+  await page.getByRole('tab', { name: /^Circles/ }).click();
+  await page.getByRole('tab', { name: /^Groups/ }).click();
+
+  const open = async ({ name, count }: Chat) => {
+    const row = page.getByRole('button', { name: new RegExp(`^${name}, `) });
+    await row.waitFor();
+    const shown = whenShown(page, `${name} ${count}`);
+    const began = await row.evaluate((button: HTMLElement) => {
+      const now = Date.now();
+      button.click();
+      return now;
+    });
+    return (await shown) - began;
+  };
+  const back = () => page.getByRole('button', { name: /^Back/ }).last().click();
+  const [opensLong, opensShort] = await byTurns(long, short, async (chat) => {
+    const length = await open(chat);
+    await back();
+    return length;
+  });
+  add({
+    name: 'Opening a chat of 50,000 until its last line shows',
+    ours: opensLong,
+    against: 'one of 100',
+    theirs: opensShort,
+    unit: 'ms',
+  });
+
+  let written = 0;
+  async function arrive({ id, writer }: Chat) {
+    const body = `Arrival ${++written}`;
+    const shown = whenShown(page, body);
+    const began = Date.now();
+    await db.query('insert into messages (constellation_id, sender_member_id, body) values ($1, $2, $3)', [
+      id,
+      writer,
+      body,
+    ]);
+    return (await shown) - began;
+  }
+  async function arrivals(chat: Chat) {
+    await open(chat);
+    if (chat === long) {
+      await page.getByText('Tap to find it').click();
+      await page
+        .getByText(`${long.name} ${long.count - LOADED}`, { exact: true })
+        .first()
+        .waitFor();
+      await page.mouse.move(200, 400);
+      await page.getByRole('textbox', { name: 'Message', exact: true }).fill('Here');
+      await page.getByRole('button', { name: 'Send', exact: true }).click(); // leads back to the end
+      await whenShown(page, 'Here');
+    }
+    const lengths: number[] = [];
+    for (let round = 0; round <= ROUNDS; round++) lengths.push(await arrive(chat));
+    await back();
+    return median(lengths.slice(1));
+  }
+  const [toLong, toShort] = [await arrivals(long), await arrivals(short)];
+  add({
+    name: 'A message that arrives among 4,000 lines',
+    ours: toLong,
+    against: 'among 100',
+    theirs: toShort,
+    unit: 'ms',
+  });
+  await browser.close();
+  await backend.close();
+};
+
+/** The time at which a text can be seen. */
+async function whenShown(page: Page, text: string): Promise<number> {
+  const shown = await page.waitForFunction((wanted) => {
+    const element = [...document.querySelectorAll('[dir=auto]')].findLast((each) => each.textContent === wanted);
+    const { bottom = Infinity } = element?.getBoundingClientRect() ?? {};
+    return element?.checkVisibility({ opacityProperty: true }) && bottom < innerHeight && Date.now();
+  }, text);
+  return Number(await shown.jsonValue());
+}
+
+/** The median of each. Taken by turns, so that whatever else the machine does slows both. */
+async function byTurns(ours: Chat, theirs: Chat, step: (chat: Chat) => Promise<number>): Promise<[number, number]> {
+  const lengths: [number, number][] = [];
+  for (let round = 0; round <= ROUNDS; round++) lengths.push([await step(ours), await step(theirs)]);
+  const measured = lengths.slice(1); // the first also loads the chat's own script
+  return [median(measured.map(([first]) => first)), median(measured.map(([, second]) => second))];
+}

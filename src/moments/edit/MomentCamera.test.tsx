@@ -1,0 +1,57 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { MomentStage } from '@/design/theme/stages';
+import { answerPermission } from '@/platform/browserUnderTest.fake';
+import { files } from '@/platform/files';
+import { standStill } from '@/testing/motion';
+import { show } from '@/testing/stage';
+import { MomentCamera } from './MomentCamera';
+import type { CameraResult } from './useMomentCamera';
+
+standStill();
+
+const done = vi.fn<(result: CameraResult) => void>();
+const refused = vi.fn<(sentence: string) => void>();
+let close: () => void;
+
+function open(kind: 'photo' | 'video') {
+  close = show(
+    <MomentStage>
+      <MomentCamera kind={kind} onDone={done} onClose={() => {}} onRefused={refused} />
+    </MomentStage>,
+  );
+}
+
+beforeEach(async () => {
+  await answerPermission('camera', 'granted');
+  await answerPermission('microphone', 'granted');
+});
+afterEach(() => {
+  close();
+  vi.restoreAllMocks();
+  done.mockClear();
+});
+
+it.each<['photo' | 'video', string, RegExp]>([
+  ['photo', 'Take the photo', /\.jpg$/],
+  ['video', 'Start recording', /\.mp4$/],
+])('closed before a %s is there, it hands nothing back and keeps no file', async (kind, shutter, name) => {
+  const remove = vi.spyOn(files, 'remove');
+  const before = await files.list(files.cache);
+  open(kind);
+  await page.getByRole('button', { name: shutter }).click();
+  if (kind === 'video') await page.getByText('0:01 / 0:30').findElement();
+  close();
+  const removed = () => remove.mock.calls.filter(([file]) => name.test(file)).length;
+  await expect.poll(removed).toBe(kind === 'photo' ? 2 : 1); // the picture as it was taken, and the cleaned one
+  await expect.poll(() => files.list(files.cache)).toEqual(before);
+  expect([done.mock.calls, refused.mock.calls]).toEqual([[], []]);
+});
+
+it('says so when it may not use the camera, and still opens the gallery', async () => {
+  await answerPermission('camera', 'denied');
+  open('photo');
+  await expect.element(page.getByText(/^Velmora can't use your camera/)).toBeVisible();
+  await expect.element(page.getByRole('button', { name: 'Take the photo' })).toBeDisabled();
+  await expect.element(page.getByRole('button', { name: 'Gallery' })).toBeEnabled();
+});
