@@ -119,7 +119,7 @@ it('shows a trimmed video and a cropped photo as their author left them', async 
   };
   const middleOf = async (box: Locator) => {
     const { x, y, width, height } = (await box.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
-    return [Math.round((x + width / 2) / 4), Math.round((y + height / 2) / 4)]; // a few dp are no other place
+    return { x: x + width / 2, y: y + height / 2 };
   };
 
   await page.goto('/spark/new?kind=video');
@@ -157,7 +157,11 @@ it('shows a trimmed video and a cropped photo as their author left them', async 
   expect(await length()).toBeLessThan(2);
   const words = noor.page.getByText('Look at this'); // the video leads there by itself
   await words.waitFor();
-  await expect.poll(() => middleOf(words)).toEqual(place);
+  const distance = async () => {
+    const there = await middleOf(words);
+    return Math.hypot(there.x - place.x, there.y - place.y);
+  };
+  await expect.poll(distance).toBeLessThan(2);
   const photo = noor.page.getByRole('img', { name: 'Photo from Ada' }).locator('img');
   const sides = await photo.evaluate((img: HTMLImageElement) => [img.naturalWidth, img.naturalHeight]);
   expect(sides[0]).toBe(sides[1]);

@@ -113,10 +113,12 @@ export const measure: Measure = async (add) => {
   await backend.close();
 };
 
-/** The time at which a text can be seen. */
+/** The time at which a message can be seen in its chat. */
 async function whenShown(page: Page, text: string): Promise<number> {
   const shown = await page.waitForFunction((wanted) => {
-    const element = [...document.querySelectorAll('[dir=auto]')].findLast((each) => each.textContent === wanted);
+    const element = [...document.querySelectorAll('[role=group] [dir=auto]')].findLast(
+      (each) => each.textContent === wanted,
+    );
     const { bottom = Infinity } = element?.getBoundingClientRect() ?? {};
     return element?.checkVisibility({ opacityProperty: true }) && bottom < innerHeight && Date.now();
   }, text);

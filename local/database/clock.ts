@@ -18,7 +18,7 @@ export const clock: Extension = {
 };
 
 /** Milliseconds with a fraction: each answer is a microsecond after the last one, or later. */
-export function createClock(now: () => number): () => number {
+function createClock(now: () => number): () => number {
   let last = 0; // in microseconds
   return () => {
     const time = now() * 1000;

@@ -37,7 +37,7 @@ export async function serve(files: Files, call: Call, object: StoredObject): Pro
 }
 
 /** `null` is the whole file, which also answers every range that is not a single one. Both ends count. */
-export function rangeOf(header: string | undefined, size: number) {
+function rangeOf(header: string | undefined, size: number) {
   const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(header?.trim() ?? '') ?? [];
   if (from === undefined || to === undefined || (from === '' && to === '')) return null;
   const first = from === '' ? Math.max(size - Number(to), 0) : Number(from);

@@ -1,7 +1,7 @@
 import type { ScrollViewProps, ViewStyle } from 'react-native';
 
 type Paging = {
-  list: Pick<ScrollViewProps, 'pagingEnabled' | 'onScroll' | 'onMomentumScrollEnd' | 'style'>;
+  list: Pick<ScrollViewProps, 'pagingEnabled' | 'onScroll' | 'onMomentumScrollEnd' | 'style' | 'tabIndex'>;
   page: ViewStyle;
 };
 

@@ -12,6 +12,7 @@ export const usePaging: UsePaging = (onRest) => {
   return {
     list: {
       style: styles.list,
+      tabIndex: 0, // for the arrow keys
       onScroll({ nativeEvent }) {
         clearTimeout(timer.current);
         timer.current = setTimeout(onRest, STILL_MS, nativeEvent.contentOffset.x);

@@ -11,15 +11,14 @@ const it = withPeople(['Ada', 'Noor', 'Stranger'], async () => ({
   ...(await import('./sharing')),
   ...(await import('@/circles/blocks')),
   ...(await import('@/conversation/reports')),
-})).extend('circle', ({ backend, ada, noor }) => {
-  /** A circle of Ada's, with Noor in it. */
-  return async () => {
+}))
+  // Makes a circle of Ada's, with Noor in it.
+  .extend('circle', ({ backend, ada, noor }) => async () => {
     const { id } = await ada.createRoom('Home', 'friends', nothing);
     await backend.db.query('select private.enter_room($1, $2, true, true, true, false)', [id, noor.id]);
     const [adaThere, noorThere] = (await ada.roomPeople(id)).map((person) => person.memberId);
     return { id, adaThere: adaThere ?? '', noorThere: noorThere ?? '' };
-  };
-});
+  });
 
 const requests: { to: string; body: unknown }[] = [];
 const sentTo = (to: string) => requests.filter((request) => request.to === to).map(({ body }) => body);

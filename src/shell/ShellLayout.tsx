@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { Tabs, type BottomTabBarProps } from 'expo-router/js-tabs';
 import { useKeyboardShown } from '@/design/scroll/KeyboardLift';
+import { useDev2 } from '@/design/theme/Dev2Scope';
 import { LobbyLayer, TakeoverLayer } from '@/games/sessions/lobbyLayers';
 import { useCirclesUnread, useCoupleUnread } from '@/rooms/UnreadContext';
 import { isShellTab, type ShellTab } from '@/ui/dev2/tabBar/shellTab';
@@ -10,9 +11,10 @@ import { useMe } from './useMe';
 
 /** The signed-in home: one tab for each of the places that people go back to. */
 export function ShellLayout() {
+  const { page } = useDev2(); // a tab that still loads has the ground it will have
   return (
     <Tabs
-      screenOptions={{ headerShown: false }}
+      screenOptions={{ headerShown: false, sceneStyle: { backgroundColor: page } }}
       screenListeners={({ route }) => ({ focus: () => noteTabFocus(route.name) })}
       tabBar={(props) => <ShellBar {...props} />}
     >

@@ -47,6 +47,7 @@ export function withPeople<const Name extends string, Load extends () => Promise
   return world.extend(Object.fromEntries(each)) as unknown as WorldTest<World<Name, Load>>;
 }
 
+/** Signs up one person, for a file whose own functions speak for somebody. */
 export async function arrive<Modules extends object>(backend: Backend, name: string, load: () => Promise<Modules>) {
   vi.resetModules();
   vi.stubGlobal('WebSocket', WebSocket); // Node.js 20 has none

@@ -42,7 +42,7 @@ export function useUnkeptBack() {
   useEffect(() => onUnkeptBack(() => router.canGoBack() && router.back()), []);
 }
 
-export function createBackChain() {
+function createBackChain() {
   let handlers: BackHandler[] = [];
   return {
     chain(handler: BackHandler) {

@@ -1,7 +1,7 @@
 import type { Realm } from './realm';
 
 /** `trail` names the functions of the app that led there. */
-export type Fault = { message: string; trail: string[] };
+type Fault = { message: string; trail: string[] };
 export type Tasks = ReturnType<typeof createTasks>;
 
 /** The app's own functions, without those of this program and of Node. */

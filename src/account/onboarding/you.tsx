@@ -35,7 +35,7 @@ function YouHex({ letter, uri, form }: You & { form: keyof typeof hexes }) {
   );
 }
 
-export function insideOf({ theme, accent }: Dev2Palette): string {
+function insideOf({ theme, accent }: Dev2Palette): string {
   if (theme === 'dark') return accent.wash2;
   if (accent.base === DEV2_PLUM.base) return DEV2_ONBOARDING.youInnerLight;
   return mix(accent.base, DEV2_BASE.light.raised, 0.69);

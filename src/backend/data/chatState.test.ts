@@ -66,7 +66,7 @@ it('names the rooms that another person is in too', async ({ ada, noor, stranger
   expect(await ada.commonRoomIds(stranger.id, [home.id])).toEqual([]);
 });
 
-it('marks a home.id as delivered once for all that arrives within a moment', async ({ ada, noor, home }) => {
+it('marks a room as delivered once for all that arrives within a moment', async ({ ada, noor, home }) => {
   const marks = () => calls.filter((call) => call === 'mark_room_delivered').length;
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   for (let arrivals = 0; arrivals < 5; arrivals++) {

@@ -18,7 +18,7 @@ vi.stubGlobal('fetch', (...[to, init]: Parameters<typeof fetch>) => {
 
 it('sends check-ins until two are unanswered, one by one, and keeps the first answer', async ({ ada, noor, home }) => {
   const [me, toNoor, toSam] = await ada.roomPeople(home.id);
-  if (!me || !toNoor || !toSam) throw new Error('The home.id is not complete.');
+  if (!me || !toNoor || !toSam) throw new Error('The room is not complete.');
   const send = (...targets: Parameters<typeof ada.sendFlares>[4]) =>
     ada.sendFlares(home.id, me.memberId, 'home_safe', 'Home safe?', targets);
 

@@ -1,12 +1,11 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
-import { arrive } from '@/testing/people';
+import { arrive, type Person } from '@/testing/people';
 import { type Backend, startBackend } from '../../../local/backend';
 
 const modules = async () => ({ ...(await import('./signedAddresses')), ...(await import('@/backend/data/owner')) });
-type Person = Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
 
 let backend: Backend;
-let ada: Person;
+let ada: Person<typeof modules>;
 
 /** What was asked to be signed, a list a request. `answer` stands in for the backend's own answer. */
 const requests: string[][] = [];

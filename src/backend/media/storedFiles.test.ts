@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { joined, video } from '@/backend/models/mp4.fake';
-import { arrive } from '@/testing/people';
+import { arrive, type Person } from '@/testing/people';
 import { type Backend, startBackend } from '../../../local/backend';
 
 const modules = async () => ({
@@ -12,12 +12,11 @@ const modules = async () => ({
   ...(await import('./signedAddresses')),
   ...(await import('@/platform/storage')),
 });
-type Person = Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
 
 let backend: Backend;
-let ada: Person;
-let noor: Person;
-let stranger: Person;
+let ada: Person<typeof modules>;
+let noor: Person<typeof modules>;
+let stranger: Person<typeof modules>;
 let room: string;
 let adaInRoom: string;
 
@@ -77,11 +76,11 @@ const stored = async () => {
   const { rows } = await backend.db.query('select name from storage.objects order by name');
   return rows.map((row) => String(Object(row).name));
 };
-const opens = async (person: Person, bucket: 'avatars' | 'media' | 'moments', path: string) => {
+const opens = async (person: Person<typeof modules>, bucket: 'avatars' | 'media' | 'moments', path: string) => {
   const signed = await person.signMedia(bucket, path, { fresh: true });
   return typeof signed === 'object' && (await fetch(signed.url)).ok;
 };
-const photoNamedBy = async (person: Person) => {
+const photoNamedBy = async (person: Person<typeof modules>) => {
   const { data } = await person.supabase.from('profiles').select('photo_path').eq('id', ada.id).maybeSingle();
   return data?.photo_path ?? null;
 };

@@ -16,7 +16,7 @@ type Now = {
 };
 
 /** Says how pushes show while the app is in front, and notes what they bring, until released. Then they stay hidden. */
-export function startArrivals(now: () => Now): () => void {
+function startArrivals(now: () => Now): () => void {
   void loadSounds();
   const decide = (data: RawPush) => inFront({ data, ...now(), openRoom: openRoom(), isOpen });
 

@@ -3,7 +3,7 @@ import type { ChatOutboxItem } from '@/backend/models/chatOutboxItem';
 import { FLARE_TITLE, type FlareKind } from '@/backend/models/checkIns';
 import type { PushData, WakeBody } from '@/backend/models/push';
 import { fakeCallWindow } from '@/platform/callWindow.fake';
-import { arrive } from '@/testing/people';
+import { arrive, type Person } from '@/testing/people';
 import { type Backend, startBackend } from '../../../local/backend';
 
 const modules = async () => ({
@@ -19,12 +19,11 @@ const modules = async () => ({
   ...(await import('./deliveryTask')),
   ...(await import('./notificationTasks')),
 });
-type Person = Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
 
 let backend: Backend;
-let ada: Person;
-let noor: Person;
-let stranger: Person;
+let ada: Person<typeof modules>;
+let noor: Person<typeof modules>;
+let stranger: Person<typeof modules>;
 let roomId: string;
 /** What becomes of a request: `lost` ones arrive, but their answer doesn't. */
 let network: 'good' | 'lost' | 'none' = 'good';

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import type { NetworkInfo } from '@/platform/network.types';
-import { arrive } from '@/testing/people';
+import { arrive, type Person } from '@/testing/people';
 import { startBackend, type Backend } from '../../../local/backend';
 
 /** The phone: its token, whether it may show notifications, and whether it reaches its push service. */
@@ -56,7 +56,7 @@ const modules = async () => ({
 const password = 'evening-light';
 
 let backend: Backend;
-let ada: Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
+let ada: Person<typeof modules>;
 
 beforeAll(async () => {
   backend = await startBackend();

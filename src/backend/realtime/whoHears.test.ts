@@ -26,7 +26,7 @@ function listen(person: Somebody, topic: string, event: string, owner = person) 
   return { heard, line };
 }
 
-it('brings a signal to the members of a home.id, and nothing to a stranger who listens at their inbox', async ({
+it('brings a signal to the members of a room, and nothing to a stranger who listens at their inbox', async ({
   ada,
   noor,
   stranger,
@@ -47,14 +47,14 @@ it('brings a signal to the members of a home.id, and nothing to a stranger who l
   expect([spy.heard, own.heard]).toEqual([[], []]);
 });
 
-it('tells the members that sharing in their home.id has changed', async ({ ada, noor, home, membership }) => {
+it('tells the members that sharing in their room has changed', async ({ ada, noor, home, membership }) => {
   const { heard, line } = listen(noor, noor.beaconTopic(home.id), 'beacon_changed');
   await vi.waitFor(() => expect(line.status()).toBe('joined'));
   await ada.ask(ada.supabase.from('beacons').upsert({ member_id: membership, captured_at: new Date().toISOString() }));
   await vi.waitFor(() => expect(heard.length).toBeGreaterThan(0));
 });
 
-it('brings new and changed messages of a home.id to its members alone', async ({
+it('brings new and changed messages of a room to its members alone', async ({
   ada,
   noor,
   stranger,

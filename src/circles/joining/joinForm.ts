@@ -5,7 +5,7 @@ import { createStore } from '@/store';
 import { refusalLine } from '../joinLines';
 import type { JoinPeek, peekJoinCode, requestToJoin, withdrawJoinRequest } from '../joinRequests';
 
-export const CODE_LENGTH = 6;
+const CODE_LENGTH = 6;
 
 export type JoinFormState = {
   code: string;

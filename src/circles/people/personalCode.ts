@@ -1,7 +1,7 @@
 import { sitePage } from '@/account/site';
 
 export const SHORTEST_CODE = 6;
-export const LONGEST_CODE = 12;
+const LONGEST_CODE = 12;
 
 /** What there is of a personal code in a text, however it was written down. */
 export const personalCodeOf = (text: string): string =>

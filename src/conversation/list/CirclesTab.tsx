@@ -9,7 +9,7 @@ import { ElasticScrollView } from '@/design/scroll/ElasticScrollView';
 import { BlurStage } from '@/design/theme/BlurStage';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { useTick } from '@/design/theme/useTick';
-import { size, space } from '@/design/tokens/dev2Scales';
+import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { MomentsRow } from '@/moments/MomentsRow';
 import { Banner } from '@/presence/home/kit/Banner';
@@ -44,7 +44,7 @@ export function CirclesTab() {
         showsVerticalScrollIndicator={false}
         contentContainerStyle={[
           styles.content,
-          { paddingTop: Math.max(top, size.statusBar) + space.g12, paddingBottom: 140 + lift },
+          { paddingTop: top + space.g8, paddingBottom: 140 + lift }, // its title stands where Home's does
         ]}
       >
         <Enter index={0}>

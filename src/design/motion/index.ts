@@ -4,7 +4,6 @@
 export { ENERGY, energyTime } from '@/design/glass/energy';
 export { EnergyRim } from '@/design/glass/EnergyRim';
 export { LiquidRing, PrismEdge, PrismHex } from '@/design/glass/PrismShapes';
-export { useArrival } from './arrival';
 export { Ascend, Grow } from './Ascend';
 export { Breathe } from './Breathe';
 export { useButtonRun } from './buttonRun';

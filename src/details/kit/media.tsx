@@ -17,10 +17,15 @@ type TileProps = {
 
 /** A square picture, or stripes in its place. */
 export function MediaTile({ uri, cacheKey, r, size, children }: TileProps) {
+  const { p } = useChatx();
   return (
     <View style={[styles.tile, { width: size, height: size, borderRadius: r }]}>
       {uri ? (
-        <MovingPicture uri={uri} cacheKey={cacheKey ?? uri} style={StyleSheet.absoluteFill} />
+        <MovingPicture
+          uri={uri}
+          cacheKey={cacheKey ?? uri}
+          style={[StyleSheet.absoluteFill, { backgroundColor: p.sunken }]}
+        />
       ) : (
         <Stripes radius={r} style={StyleSheet.absoluteFill} />
       )}

@@ -89,6 +89,7 @@ export const Docs = () => (
     <Media messages={() => files} />
   </After>
 );
+Docs.shortNames = Links.shortNames = /Hold to show it in the chat\.$/; // they say the time in place of the day
 export const NoMedia = () => <Media messages={() => texts} />;
 export const MediaLoading = () => <Media messages={never} />;
 export const MediaFailed = () => <Media messages={failing} />;
@@ -103,6 +104,7 @@ const Search = ({ room = chat, words = '', messages = () => texts as unknown }) 
 );
 export const SearchEmpty = () => <Search />;
 export const Found = () => <Search words="harbour" room={circle} />;
+Found.shortNames = /^(You|Maximiliana)/; // they say the date in place of the weekday
 export const NothingFound = () => <Search words="A word that nobody has ever written here" room={circle} />;
 export const SearchFailed = () => <Search messages={failing} />;
 
@@ -118,6 +120,7 @@ const Starred = ({ room, found }: { room?: string; found: () => unknown }) => (
   </InfoStage>
 );
 export const Stars = () => <Starred found={() => stars} />;
+Stars.shortNames = /^(You|Maximiliana)/; // they say the time in place of the weekday
 export const NoStars = () => <Starred found={() => []} />;
 export const NoStarsInChat = () => <Starred room={chat.id} found={() => []} />;
 export const StarsFailed = () => <Starred found={failing} />;

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { type SharedValue, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
@@ -55,23 +55,26 @@ export function PhotoPage({ item, width, height, drop, onClose, onZoom, onTap }:
     ],
   }));
   const fading = useAnimatedStyle(() => ({ opacity: shown.get() }));
+  // The view with the gestures stands still: they tell of fingers from its corner, wherever the photo lies.
   return (
     <GestureDetector gesture={gesture} touchAction="pan-x">
-      <Animated.View style={[{ width, height }, placed]}>
-        {url && (
-          <Animated.View role="img" aria-label={`Photo from ${item.who}`} style={[StyleSheet.absoluteFill, fading]}>
-            <MovingPicture
-              uri={url}
-              cacheKey={`media/${item.path}`}
-              fit="contain"
-              onLoad={load}
-              onError={loadFailed}
-              style={StyleSheet.absoluteFill}
-            />
-          </Animated.View>
-        )}
-        {!(url && isLoaded) && <PageState st={st} kind="photo" onRetry={retry} />}
-      </Animated.View>
+      <View style={{ width, height }}>
+        <Animated.View style={[StyleSheet.absoluteFill, placed]}>
+          {url && (
+            <Animated.View role="img" aria-label={`Photo from ${item.who}`} style={[StyleSheet.absoluteFill, fading]}>
+              <MovingPicture
+                uri={url}
+                cacheKey={`media/${item.path}`}
+                fit="contain"
+                onLoad={load}
+                onError={loadFailed}
+                style={StyleSheet.absoluteFill}
+              />
+            </Animated.View>
+          )}
+          {!(url && isLoaded) && <PageState st={st} kind="photo" onRetry={retry} />}
+        </Animated.View>
+      </View>
     </GestureDetector>
   );
 }

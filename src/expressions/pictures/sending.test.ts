@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import type { ImageFormat } from '@/platform/images.types';
-import { arrive } from '@/testing/people';
+import { arrive, type Person } from '@/testing/people';
 import { type Backend, startBackend } from '../../../local/backend';
 import type { GiphyRef } from '../giphyRef';
 
@@ -13,7 +13,6 @@ const modules = async () => ({
   ...(await import('@/rooms/members')),
   ...(await import('../expression')),
 });
-type Person = Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
 
 const nothing = { place: false, glow: false, activity: false, battery: false };
 const at = (file: string) => `https://media.giphy.com/media/a/${file}`;
@@ -27,9 +26,9 @@ const gif: GiphyRef = {
 const photo = { uri: 'photo', shape: 'circle', label: '  Our \n cat ', width: 1000, height: 800 } as const;
 
 let backend: Backend;
-let ada: Person;
-let noor: Person;
-let stranger: Person;
+let ada: Person<typeof modules>;
+let noor: Person<typeof modules>;
+let stranger: Person<typeof modules>;
 let room: string;
 let member: string;
 

@@ -53,7 +53,10 @@ export function NewMoment({ kind }: { kind: MomentKind }) {
     .map(({ id }) => id)
     .join();
   useEffect(() => composer.start(), [composer]);
-  useEffect(() => void people.start().catch(() => {}), [people, roomIds]);
+  const hasRooms = useStore(rooms.loaded);
+  useEffect(() => {
+    if (hasRooms) people.start().catch(() => {});
+  }, [people, hasRooms, roomIds]);
 
   const { kind: now, audience, open } = useStore(composer.state);
   const { data, hasFailed } = useStore(people.state);

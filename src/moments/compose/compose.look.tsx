@@ -49,6 +49,7 @@ const Canvas = (props: CanvasProps) => (
 export const Words = () => (
   <Canvas body="The lake was warm tonight." included={new Set(['Noor', 'Mia'])} preset="only" />
 );
+Words.shortNames = /^(Font: |Take or choose)/; // the sample of the font, and how long a video may be
 export const LongWords = () => <Canvas body={'Next time you all come along! '.repeat(5).slice(0, 140)} font="hand" />;
 export const PeopleLoad = () => <Canvas people={[]} loading />;
 export const PeopleFailed = () => (

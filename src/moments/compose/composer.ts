@@ -159,8 +159,15 @@ export function createComposer(kind: MomentKind, calls: ComposerCalls) {
         return false;
       }
       const { width, height, durationMs } = made;
-      const range_ = initialRange(durationMs);
-      set({ video: { uri: made.uri, size: { width, height }, lengthMs: durationMs, range: range_, crop: null } });
+      set({
+        video: {
+          uri: made.uri,
+          size: { width, height },
+          lengthMs: durationMs,
+          range: initialRange(durationMs),
+          crop: null,
+        },
+      });
       await calls.dropVideo(uri);
       return true;
     } catch (error) {

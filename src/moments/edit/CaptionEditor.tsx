@@ -54,13 +54,20 @@ export function CaptionEditor({ text, at, frameW, frameH, editing, font, maxLeng
   const drag = Gesture.Pan()
     .enabled(!editing)
     .minDistance(DRAG_FROM)
-    .onStart(() => start.set(place.get()))
+    .onStart(() => {
+      'worklet';
+      start.set(place.get());
+    })
     .onUpdate(({ translationX, translationY }) => {
+      'worklet';
       const from = start.get();
       const to = placeIn(from.x * frameW + translationX, from.y * frameH + translationY, frameW, frameH);
       place.set(keepOnFrame(to));
     })
-    .onEnd(() => scheduleOnRN(onMoved, place.get()));
+    .onEnd(() => {
+      'worklet';
+      scheduleOnRN(onMoved, place.get());
+    });
   const tap = Gesture.Tap()
     .enabled(!editing)
     .runOnJS(true)

@@ -121,16 +121,21 @@ function Frame({ frame, bounds, aspect }: FrameProps) {
   const start = useSharedValue(NOWHERE);
   const move = Gesture.Pan()
     .minDistance(0)
-    .onStart(() => start.set(frame.get()))
-    .onUpdate(({ translationX, translationY }) =>
-      frame.set(moveFrame(start.get(), translationX, translationY, bounds)),
-    );
+    .onStart(() => {
+      'worklet';
+      start.set(frame.get());
+    })
+    .onUpdate(({ translationX, translationY }) => {
+      'worklet';
+      frame.set(moveFrame(start.get(), translationX, translationY, bounds));
+    });
   const placed = useAnimatedStyle(() => boxOf(frame.get()));
   return (
     <>
       <GestureDetector gesture={move} touchAction="none">
         <Animated.View
           accessible
+          role="group"
           accessibilityLabel="Crop frame. Drag to move it, drag a corner to size it."
           style={[styles.frame, { borderColor: c['ink.on'] }, placed]}
         />
@@ -155,10 +160,14 @@ function Handle({ corner, frame, bounds, aspect }: FrameProps & { corner: CropCo
   const start = useSharedValue(NOWHERE);
   const size = Gesture.Pan()
     .minDistance(0)
-    .onStart(() => start.set(frame.get()))
-    .onUpdate(({ translationX, translationY }) =>
-      frame.set(resizeFrame(start.get(), corner, translationX, translationY, bounds, aspect)),
-    );
+    .onStart(() => {
+      'worklet';
+      start.set(frame.get());
+    })
+    .onUpdate(({ translationX, translationY }) => {
+      'worklet';
+      frame.set(resizeFrame(start.get(), corner, translationX, translationY, bounds, aspect));
+    });
   const placed = useAnimatedStyle(() => {
     const { x, y, width, height } = frame.get();
     return {
@@ -168,7 +177,12 @@ function Handle({ corner, frame, bounds, aspect }: FrameProps & { corner: CropCo
   });
   return (
     <GestureDetector gesture={size} touchAction="none">
-      <Animated.View accessible accessibilityLabel={`Crop corner, ${NAMES[corner]}`} style={[styles.handle, placed]}>
+      <Animated.View
+        accessible
+        role="group"
+        accessibilityLabel={`Crop corner, ${NAMES[corner]}`}
+        style={[styles.handle, placed]}
+      >
         <View style={[styles.dot, { backgroundColor: c['ink.on'] }]} />
       </Animated.View>
     </GestureDetector>

@@ -32,15 +32,17 @@ afterEach(() => {
   done.mockClear();
 });
 
-it.each<['photo' | 'video', string, RegExp]>([
-  ['photo', 'Take the photo', /\.jpg$/],
-  ['video', 'Start recording', /\.mp4$/],
-])('closed before a %s is there, it hands nothing back and keeps no file', async (kind, shutter, name) => {
+it.each<[kind: 'photo' | 'video', shutter: string, name: RegExp, ms: number]>([
+  ['photo', 'Take the photo', /\.jpg$/, 0],
+  ['video', 'Start recording', /\.mp4$/, 2_000],
+])('closed before a %s is there, it hands nothing back and keeps no file', async (kind, shutter, name, ms) => {
   const remove = vi.spyOn(files, 'remove');
+  const record = vi.spyOn(MediaRecorder.prototype, 'start');
   const before = await files.list(files.cache);
   open(kind);
   await page.getByRole('button', { name: shutter }).click();
-  if (kind === 'video') await page.getByText('0:01 / 0:30').findElement();
+  await expect.poll(() => record.mock.calls.length).toBe(kind === 'video' ? 1 : 0);
+  await new Promise((go) => setTimeout(go, ms));
   close();
   const removed = () => remove.mock.calls.filter(([file]) => name.test(file)).length;
   await expect.poll(removed).toBe(kind === 'photo' ? 2 : 1); // the picture as it was taken, and the cleaned one

@@ -159,10 +159,12 @@ function Grip({ edge, held, track, lengthMs, range, disabled, onMove, onRelease,
     .minDistance(0)
     .enabled(!disabled && track > 0)
     .onBegin(() => {
+      'worklet';
       from.set(held.get());
       told.set(-1);
     })
     .onUpdate(({ translationX }) => {
+      'worklet';
       const start = from.get();
       const target = (isStart ? start.startMs : start.endMs) + Math.round((translationX / track) * lengthMs);
       const next = moveEdge(start, edge, target, lengthMs);
@@ -172,7 +174,10 @@ function Grip({ edge, held, track, lengthMs, range, disabled, onMove, onRelease,
       told.set(now);
       scheduleOnRN(onMove, next, edge);
     })
-    .onFinalize(() => scheduleOnRN(onRelease, held.get()));
+    .onFinalize(() => {
+      'worklet';
+      scheduleOnRN(onRelease, held.get());
+    });
   const placed = useAnimatedStyle(() => {
     const { startMs, endMs } = held.get();
     return { left: isStart ? msToX(startMs, lengthMs, track) : GRIP + msToX(endMs, lengthMs, track) };

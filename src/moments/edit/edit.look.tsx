@@ -44,6 +44,8 @@ export const CaptionsInTheMaking = () => (
   </MomentStage>
 );
 
+CaptionsInTheMaking.shortNames = /^Caption\. Tap to write it\.$/;
+
 const Caption = ({ text, y, editing = false }: { text: string; y: number; editing?: boolean }) => (
   <CaptionEditor
     {...frame}

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import type { Fix, Place } from '@/platform/location.types';
-import { arrive } from '@/testing/people';
+import { arrive, type Person } from '@/testing/people';
 import { type Backend, startBackend } from '../../../local/backend';
 
 /** A phone that reads what the test has written into it. */
@@ -43,7 +43,7 @@ const modules = async () => ({
 });
 
 let backend: Backend;
-let ada: Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
+let ada: Person<typeof modules>;
 let noor: typeof ada;
 let near: string;
 let far: string;

@@ -3,7 +3,7 @@ import type { ChatOutboxItem } from '@/backend/models/chatOutboxItem';
 import { newPart, type UploadPart } from '@/backend/models/uploadPart';
 import { fakeBackgroundUpload } from '@/platform/backgroundUpload.fake';
 import type { UploadJob, UploadJobStatus } from '@/platform/backgroundUpload.types';
-import { arrive } from '@/testing/people';
+import { arrive, type Person } from '@/testing/people';
 import { type Backend, startBackend } from '../../../local/backend';
 import { room, type TestRoom } from '../../../supabase/tests/kit';
 
@@ -13,11 +13,10 @@ const modules = async () => ({
   ...(await import('@/backend/data/messages')),
   ...(await import('@/backend/media/signedAddresses')),
 });
-type Person = Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
 
 let backend: Backend;
-let ada: Person;
-let noor: Person;
+let ada: Person<typeof modules>;
+let noor: Person<typeof modules>;
 let home: TestRoom;
 
 const phone = fakeBackgroundUpload();

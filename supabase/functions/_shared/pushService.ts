@@ -59,7 +59,7 @@ export function pushService(): PushService | null {
  * doesn't know. The app's library shows whatever names a title, a message and a channel, under its tag. So these are left
  * out for phones that draw chats, check-ins and calls for themselves, and for whoever is shown nothing.
  */
-export function messageOf({ token, kind, style, draws, channel, tag, title, body, data, ttl_s }: Push) {
+function messageOf({ token, kind, style, draws, channel, tag, title, body, data, ttl_s }: Push) {
   const { from: _, ...allowed } = data; // the service keeps this name for itself; `sender` says the same
   const isDrawn = draws > 0 && (style !== null || kind === 'call');
   const shown = !isDrawn && channel !== null && { title, message: body ?? '', channelId: channel };

@@ -1,4 +1,4 @@
-export const SHELL_TABS = ['sky', 'signals', 'us', 'you', 'shared'] as const;
+const SHELL_TABS = ['sky', 'signals', 'us', 'you', 'shared'] as const;
 
 export type ShellTab = (typeof SHELL_TABS)[number];
 
