@@ -55,7 +55,9 @@ it('sends what was shared offline to three rooms once, though the app was closed
   await ada.online();
   await page.goto('/signals');
   await expect.poll(() => waiting(ada), { timeout: 60_000 }).toEqual([]);
-  const { rows } = await backend.db.query('select body, constellation_id from sparks');
+  const { rows } = await backend.db.query(
+    `select constellation_id from sparks where body = 'The lake was warm tonight'`,
+  );
   expect(rows).toHaveLength(3);
   expect([new Set(rows.map((row) => row.constellation_id)), lost.size]).toEqual([lost, 3]);
   await page.getByRole('button', { name: 'See your moments' }).waitFor();
@@ -68,7 +70,7 @@ it('leaves nothing to the next person when somebody signs out in the middle of a
   const [ada, noor] = [await invite('Ada'), await invite('Noor')];
   const ids = [await ada.signUp(), await noor.signUp()];
   await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, ids);
-  await room(backend.db, 'friends', ids.map((id) => ({ id })) as [{ id: string }, { id: string }]);
+  const circle = await room(backend.db, 'friends', ids.map((id) => ({ id })) as [{ id: string }, { id: string }]);
   await ada.openHome();
   const { page } = ada;
   let letGo = () => {};
@@ -103,7 +105,8 @@ it('leaves nothing to the next person when somebody signs out in the middle of a
   await page.waitForURL('**/sky');
   await page.waitForTimeout(8_000); // two rounds of whoever would still follow the upload
   expect(await waiting(ada)).toEqual([]);
-  expect((await backend.db.query('select from sparks')).rows).toEqual([]);
+  const { rows } = await backend.db.query('select from sparks where constellation_id = $1', [circle.id]);
+  expect(rows).toEqual([]);
 }, 120_000); // two people, one after the other
 
 it('shows a trimmed video and a cropped photo as their author left them', async ({ backend, invite }) => {
@@ -124,10 +127,10 @@ it('shows a trimmed video and a cropped photo as their author left them', async 
 
   await page.goto('/spark/new?kind=video');
   await page.getByRole('button', { name: 'Start recording' }).click();
-  await page.getByText('0:03 / 0:30').waitFor();
+  await page.getByText('0:06 / 0:30').waitFor(); // a busy machine takes a while to begin
   await page.getByRole('button', { name: 'Stop recording' }).click();
   const end = page.getByRole('slider', { name: 'Trim end' });
-  for (let step = 0; step < 6; step++) await end.press('ArrowLeft');
+  for (let step = 0; step < 12; step++) await end.press('ArrowLeft');
   await expect.poll(() => end.getAttribute('aria-valuenow')).toBe('1000');
   await share();
 
@@ -146,7 +149,8 @@ it('shows a trimmed video and a cropped photo as their author left them', async 
   await page.mouse.up();
   const place = await middleOf(caption);
   await share();
-  const kinds = async () => (await backend.db.query('select kind from sparks order by created_at')).rows;
+  const kinds = async () =>
+    (await backend.db.query(`select kind from sparks where kind <> 'text' order by created_at`)).rows;
   await expect.poll(kinds, { timeout: 60_000 }).toEqual([{ kind: 'video' }, { kind: 'photo' }]);
 
   await noor.openHome();

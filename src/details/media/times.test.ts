@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { bySection, mediaSection, shortDay, tileRadius } from './times';
 
 const now = new Date(2027, 0, 5, 12);
@@ -13,6 +13,17 @@ it.each([
   [at(1, 9), 'This week', '9 Jan'],
 ])('%s stands under %s and reads %s', (time, section, day) => {
   expect([mediaSection(time, now), shortDay(time, now)]).toEqual([section, day]);
+});
+
+it('counts days, not hours, over a week in which the clocks changed', () => {
+  vi.stubEnv('TZ', 'Europe/London');
+  const morning = new Date(2027, 2, 31, 0, 30);
+  const days = [at(3, 25, 0), at(3, 24, 23)].map((time) => [mediaSection(time, morning), shortDay(time, morning)]);
+  vi.unstubAllEnvs();
+  expect(days).toEqual([
+    ['This week', 'Thu'],
+    ['March', '24 Mar'],
+  ]);
 });
 
 it('groups a list over a new year, each month once', () => {

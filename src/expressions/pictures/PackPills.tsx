@@ -1,8 +1,9 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { PressScale } from '@/design/motion/classic/PressScale';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius, slopFor, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
+import { SideStrip } from '@/ui/parts/SideStrip';
 
 type Props<Key extends string> = {
   items: readonly { key: Key; label: string }[];
@@ -14,14 +15,7 @@ type Props<Key extends string> = {
 export function PackPills<Key extends string>({ items, value, onChange }: Props<Key>) {
   const { c } = useTheme();
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      accessibilityRole="tablist"
-      style={styles.row}
-      contentContainerStyle={styles.pills}
-    >
+    <SideStrip accessibilityRole="tablist" style={styles.row} contentContainerStyle={styles.pills}>
       {items.map(({ key, label }) => {
         const isSelected = key === value;
         return (
@@ -43,14 +37,14 @@ export function PackPills<Key extends string>({ items, value, onChange }: Props<
           </PressScale>
         );
       })}
-    </ScrollView>
+    </SideStrip>
   );
 }
 
 const HEIGHT = 32;
 
 const styles = StyleSheet.create({
-  row: { flexGrow: 0, height: control.touchMin },
+  row: { height: control.touchMin },
   pills: { alignItems: 'center', gap: space[2], paddingHorizontal: space[4] },
   pill: {
     height: HEIGHT,

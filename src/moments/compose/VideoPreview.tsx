@@ -31,8 +31,9 @@ export function VideoPreview({ uri, range = null, scrub, paused = false, crop, o
   const start = range ? range.startMs / 1_000 : 0;
   const end = range ? range.endMs / 1_000 : Infinity;
   const seek = (seconds: number) => void player.seek(seconds).catch(() => {});
+  const heldAt = () => scrub?.get() ?? null;
   const stay = useEffectEvent((position: number) => {
-    if (range && !scrub?.get() && (position >= end || position < start - SLACK)) seek(start);
+    if (range && heldAt() === null && (position >= end || position < start - SLACK)) seek(start);
   });
   const learn = useEffectEvent(() => player.duration > 0 && onLength?.(Math.round(player.duration * 1_000)));
 
@@ -42,7 +43,7 @@ export function VideoPreview({ uri, range = null, scrub, paused = false, crop, o
     return player.listen({ onTime: (position) => stay(position), onStatus: () => learn() });
   }, [player]);
   const follow = useEffectEvent(() => {
-    const held = scrub?.get() ?? null;
+    const held = heldAt();
     player.setScrubbing(held !== null);
     seek(held === null ? start : held / 1_000);
     if (isResting || held !== null) player.pause();

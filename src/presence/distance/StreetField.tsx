@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { AlongPath, Drift, driftFor, FlashAt, PulseAt, useLoopClock, windowArriving } from '@/design/motion';
 import { onLaidOut } from '@/design/motion/onLaidOut';
 import { RingedHex } from '@/design/shapes/Hex';
@@ -7,6 +7,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { Kicker } from '@/design/type/headings';
+import { SideStrip } from '@/ui/parts/SideStrip';
 import { FieldPerson, fieldBoxOf } from './FieldPerson';
 import { OffFieldChip } from './OffFieldChip';
 import { PersonPeek } from './PersonPeek';
@@ -55,16 +56,11 @@ export function StreetField({ height = 380, people, ...field }: Props) {
         )}
       </View>
       {off.length > 0 && (
-        <ScrollView
-          horizontal
-          showsHorizontalScrollIndicator={false}
-          style={[styles.off, { borderColor: hair.base }]}
-          contentContainerStyle={styles.chips}
-        >
+        <SideStrip style={[styles.off, { borderColor: hair.base }]} contentContainerStyle={styles.chips}>
           {off.map((person) => (
             <OffFieldChip key={person.id} person={person} onPress={() => setPeekId(person.id)} />
           ))}
-        </ScrollView>
+        </SideStrip>
       )}
       {peek && <PersonPeek key={peek.id} person={peek} onClose={() => setPeekId(null)} />}
     </View>

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { report } from '@/backend/client/report';
 import { sendFlares } from '@/backend/data/checkIns';
 import { checkInLine, type Flare, FLARE_TITLE, type FlareKind } from '@/backend/models/checkIns';
@@ -13,6 +13,7 @@ import { DText } from '@/design/type/DText';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 import type { Room } from '@/rooms/room';
 import { IconClose } from '@/ui/dev2/icons';
+import { SideStrip } from '@/ui/parts/SideStrip';
 import { checkInsFor } from '../checkInRooms';
 import { isDarkAt } from '../presence';
 import { DEFAULT_PREFS, type NotificationPrefs } from '@/settings/notifications/notificationPrefs';
@@ -79,12 +80,7 @@ export function CheckInSuggestions({ room, partner, messages, flares, entries, t
   if (shown.length === 0 && !note && !trailing) return null;
   return (
     <View style={styles.column}>
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[styles.row, styles.centred]}
-      >
+      <SideStrip contentContainerStyle={[styles.row, styles.centred]}>
         {shown.length > 0 && (
           <Enter key={key} style={styles.row}>
             {shown.map(({ kind, reason }) => (
@@ -99,7 +95,7 @@ export function CheckInSuggestions({ room, partner, messages, flares, entries, t
           </Enter>
         )}
         {trailing?.(shown.map(({ kind }) => FLARE_TITLE[kind]))}
-      </ScrollView>
+      </SideStrip>
       {note && <Note>{note}</Note>}
     </View>
   );

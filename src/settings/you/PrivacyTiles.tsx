@@ -54,7 +54,7 @@ function Words({ title, sub }: Tile) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: space.g12 },
   tile: { flex: 1, minWidth: 0, gap: space.g12, padding: space.cardPad, borderRadius: radius.lg, overflow: 'hidden' },
-  edged: { borderWidth: 1 },
+  edged: { borderWidth: 1, padding: space.cardPad - 1 }, // its words stand level with those beside it
   icon: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center', borderRadius: radius.tile },
   words: { gap: space.g2 },
 });

@@ -1,11 +1,8 @@
-import { StyleSheet, View } from 'react-native';
-import Animated from 'react-native-reanimated';
 import { useSelectPop } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { radius } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
-import { DText } from '@/design/type/DText';
 import { CodeEntry } from '../CodeEntry';
+import { CodeBox } from '../parts/CodeBox';
 
 type Props = {
   value: string;
@@ -40,27 +37,5 @@ function Box({ character, isCurrent }: { character: string | undefined; isCurren
     borderColor: character || isCurrent ? accent.rule : hair.card,
     boxShadow: isCurrent ? shadow.focus(palette) : undefined,
   };
-  return (
-    <Animated.View style={[styles.box, look, pop]}>
-      {character ? (
-        <DText s="code" maxFontSizeMultiplier={1.2}>
-          {character}
-        </DText>
-      ) : null}
-      {isCurrent && !character && <View style={[styles.caret, { backgroundColor: accent.base }]} />}
-    </Animated.View>
-  );
+  return <CodeBox character={character} isCurrent={isCurrent} style={[look, pop]} />;
 }
-
-const styles = StyleSheet.create({
-  box: {
-    flex: 1,
-    minWidth: 0,
-    height: 58,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-    borderRadius: radius.md,
-  },
-  caret: { width: 2, height: 26, borderRadius: 1 },
-});

@@ -1,8 +1,9 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { SideStrip } from '../parts/SideStrip';
 
 type Props = {
   /** No two alike. */
@@ -31,22 +32,11 @@ export function QuickChips({ chips, onPick, center = true, bare = false }: Props
     </Press>
   ));
   if (bare) return row;
-  return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      style={styles.scroller}
-      contentContainerStyle={[styles.row, center && styles.centred]}
-    >
-      {row}
-    </ScrollView>
-  );
+  return <SideStrip contentContainerStyle={[styles.row, center && styles.centred]}>{row}</SideStrip>;
 }
 
 const styles = StyleSheet.create({
   chip: { paddingVertical: 7, paddingHorizontal: 11, borderWidth: 1, borderRadius: radius.pill },
-  scroller: { flexGrow: 0 },
   row: { gap: 6, paddingHorizontal: 2 },
   centred: { flexGrow: 1, justifyContent: 'center' },
 });
