@@ -59,7 +59,7 @@ export const CAPTION_START: CaptionPoint = { x: 0.5, y: 0.65 };
 
 const WHOLE: CropFractions = { x: 0, y: 0, width: 1, height: 1 };
 
-export type ComposerCalls = {
+type ComposerCalls = {
   people: ReturnType<typeof createAudienceLoader>;
   canCut: boolean;
   cropPhoto(photo: StoredImage, part: CropFractions): Promise<StoredImage>;

@@ -21,13 +21,13 @@ function isLength(ms: number): boolean {
 }
 
 /** The longest part that may be kept: all of a short video. */
-export function maxSpanFor(lengthMs: number): number {
+function maxSpanFor(lengthMs: number): number {
   'worklet';
   if (!isLength(lengthMs)) return 0;
   return lengthMs <= VIDEO_MAX_MS ? lengthMs : TRIM_MAX_MS;
 }
 
-export function minSpanFor(lengthMs: number): number {
+function minSpanFor(lengthMs: number): number {
   'worklet';
   return isLength(lengthMs) ? Math.min(TRIM_MIN_MS, lengthMs) : 0;
 }

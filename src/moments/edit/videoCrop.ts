@@ -1,5 +1,6 @@
 import { report, reported } from '@/backend/client/report';
 import { files } from '@/platform/files';
+import { uuid } from '@/platform/random';
 import { findVideoCrop } from '@/platform/videoCrop';
 import type { VideoCrop, VideoCropPlan } from '@/platform/videoCrop.types';
 import { checkCropOutput, cropCodeFor, type CropOptions, planCrop, VideoCropError } from './videoCropPlan';
@@ -17,7 +18,7 @@ export async function cropVideo(uri: string, options: CropOptions): Promise<Crop
     report(error, 'videoCrop.probe');
     throw new VideoCropError('failed', "We couldn't open that video.");
   });
-  const cut = await run(module, uri, planCrop(options, probe, crypto.randomUUID()), onProgress);
+  const cut = await run(module, uri, planCrop(options, probe, uuid()), onProgress);
   try {
     const durationMs = checkCropOutput(await files.readBytes(cut.uri));
     onProgress?.(1);

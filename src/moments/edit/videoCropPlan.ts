@@ -14,7 +14,7 @@ const CROP_BITRATE = 6_000_000;
 /** What adding fractions may overshoot by. */
 const SLACK = 1e-6;
 
-export type CropCode = 'invalid' | 'unavailable' | 'failed' | 'busy' | 'cancelled' | 'unreadable' | 'location';
+type CropCode = 'invalid' | 'unavailable' | 'failed' | 'busy' | 'cancelled' | 'unreadable' | 'location';
 
 /** The message is the sentence for the user. */
 export class VideoCropError extends Error {
