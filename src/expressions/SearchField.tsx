@@ -3,6 +3,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { control, icon, radius, space } from '@/design/tokens/sizes';
 import { faceOf } from '@/design/type/face';
 import { IconSearch } from '@/ui/classic/icons';
+import { noRing } from '@/ui/parts/noRing';
 import { useFieldFocus } from './useFieldFocus';
 
 type Props = {
@@ -49,8 +50,7 @@ const styles = StyleSheet.create({
     minWidth: 0,
     alignSelf: 'stretch',
     paddingVertical: 0,
-    outlineStyle: 'solid', // a browser draws its own style at any width
-    outlineWidth: 0,
+    ...noRing,
     fontSize: 14,
     ...faceOf('400'),
   },

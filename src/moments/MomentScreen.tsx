@@ -10,7 +10,7 @@ export function MomentScreen() {
   return (
     <MomentStage>
       <StatusBar barStyle="light-content" />
-      {isRealRoom(id) ? <MomentViewer openedId={id} /> : <NotHere title="Moment" />}
+      {isRealRoom(id) ? <MomentViewer key={id} openedId={id} /> : <NotHere title="Moment" />}
     </MomentStage>
   );
 }

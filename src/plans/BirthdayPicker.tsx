@@ -1,6 +1,5 @@
-import { Modal, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useStill } from '@/design/motion/reducedMotion';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
@@ -11,6 +10,7 @@ import { Said } from '@/ui/classic/Said';
 import { Kicker } from '@/ui/classic/titles';
 import { Toggle } from '@/ui/classic/Toggle';
 import { IconBin } from '@/ui/dev2/settings/icons';
+import { OverScreen } from '@/ui/parts/OverScreen';
 import { type Birthday, birthdayLabel, maxDay, signOf } from './birthdayRules';
 import { useBirthdayPick } from './useBirthdayPick';
 
@@ -29,7 +29,6 @@ type Props = {
 /** Chooses a day and a month, and a year where the user wants one. */
 export function BirthdayPicker({ value, onChange, onClose, label, yearNote, future, removable }: Props) {
   const { c } = useTheme();
-  const isStill = useStill();
   const { top, bottom } = useSafeAreaInsets();
   const pick = useBirthdayPick(value, future);
   const { pending, problem } = pick;
@@ -40,14 +39,7 @@ export function BirthdayPicker({ value, onChange, onClose, label, yearNote, futu
     onClose();
   }
   return (
-    <Modal
-      transparent
-      accessibilityLabel={label}
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType={isStill ? 'none' : 'fade'}
-      onRequestClose={onClose}
-    >
+    <OverScreen label={label} onClose={onClose}>
       <Pressable
         role="button"
         accessibilityLabel="Close"
@@ -124,7 +116,7 @@ export function BirthdayPicker({ value, onChange, onClose, label, yearNote, futu
           <Said error>{problem}</Said>
         </ScrollView>
       </View>
-    </Modal>
+    </OverScreen>
   );
 }
 

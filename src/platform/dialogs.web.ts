@@ -2,7 +2,7 @@ import type { Dialogs, Question } from './dialogs.types';
 
 /**
  * The page's own dialogs. The browser's `dialog` element keeps the keyboard and screen readers inside and gives the
- * focus back; Escape and a press beside it say no. It follows the page's `color-scheme`.
+ * focus back; Escape and a press beside it say no. It follows the page's `color-scheme`, in the app's own colours.
  */
 export const dialogs: Dialogs = {
   confirm: (question) => ask({ cancel: 'Cancel', ...question }),
@@ -12,18 +12,18 @@ export const dialogs: Dialogs = {
 const style = `
 .velmora-dialog { box-sizing: border-box; width: min(320px, calc(100vw - 48px)); padding: 24px; border: 0;
   border-radius: 24px; font: 15px/1.45 Geologica-Regular, system-ui, sans-serif;
-  color: light-dark(#24201d, #f2ede8); background: light-dark(#fffdfa, #2a2624);
+  color: light-dark(#1d161c, #f6f0f6); background: light-dark(#ffffff, #2a1f29);
   box-shadow: 0 12px 40px rgb(0 0 0 / 0.35) }
 .velmora-dialog::backdrop { background: rgb(0 0 0 / 0.45) }
-.velmora-dialog h2 { margin: 0; font-size: 18px; line-height: 1.35; overflow-wrap: anywhere }
+.velmora-dialog h2 { margin: 0; font: 18px/1.35 Geologica-SemiBold, system-ui, sans-serif; overflow-wrap: anywhere }
 .velmora-dialog p { margin: 8px 0 0; white-space: pre-line; overflow-wrap: anywhere;
-  color: light-dark(#5d5650, #beb5ad) }
+  color: light-dark(#6b6170, #b7aab7) }
 .velmora-dialog form { display: flex; flex-wrap: wrap; justify-content: flex-end; gap: 8px; margin: 20px -8px -8px 0 }
-.velmora-dialog button { min-height: 44px; padding: 0 16px; border: 0; border-radius: 22px; font: inherit;
-  font-weight: 600; color: inherit; background: transparent; cursor: pointer }
+.velmora-dialog button { min-height: 44px; padding: 0 16px; border: 0; border-radius: 22px;
+  font: 15px/1.45 Geologica-SemiBold, system-ui, sans-serif; color: inherit; background: transparent; cursor: pointer }
 .velmora-dialog button:hover { background: light-dark(#0000000d, #ffffff14) }
 .velmora-dialog button:focus-visible { outline: 2px solid currentcolor; outline-offset: -2px }
-.velmora-dialog button.destructive { color: light-dark(#b3261e, #ffb4ab) }`;
+.velmora-dialog button.destructive { color: light-dark(#dc2626, #f87171) }`;
 
 let count = 0;
 

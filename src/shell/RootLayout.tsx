@@ -8,7 +8,7 @@ import { RouteGuard } from '@/account/RouteGuard';
 import { CallProvider } from '@/calls/CallProvider';
 import { CallStripFrame } from '@/calls/CallStripFrame';
 import { CallWindowBridge } from '@/calls/CallWindowBridge';
-import { useTheme } from '@/design/theme/ThemeContext';
+import { useDev2 } from '@/design/theme/Dev2Scope';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { loadFaces } from '@/design/type/loadFaces';
 import { MomentOutboxProvider } from '@/moments/outbox/MomentOutboxProvider';
@@ -75,11 +75,9 @@ function App() {
 
 export const RootLayout = crashReports.wrap(App);
 
-/** The stack lays a ground of its own behind each screen. */
+/** The stack lays a ground of its own behind each screen, which shows alone while the screen loads. */
 function Grounded({ children }: { children: ReactNode }) {
-  const { theme, c } = useTheme();
+  const { theme, page } = useDev2();
   const { colors, ...rest } = theme === 'dark' ? DarkTheme : DefaultTheme;
-  return (
-    <NavigationTheme value={{ ...rest, colors: { ...colors, background: c['bg.page'] } }}>{children}</NavigationTheme>
-  );
+  return <NavigationTheme value={{ ...rest, colors: { ...colors, background: page } }}>{children}</NavigationTheme>;
 }

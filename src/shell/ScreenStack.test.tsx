@@ -7,6 +7,7 @@ import { page } from 'vitest/browser';
 import { updates } from '@/platform/updates';
 import { showRoutes } from '@/testing/stage';
 import { ScreenStack } from './ScreenStack';
+import { UnloadedScreen } from './unloadedScreen';
 
 /** Every address of the app, by who owns its screen. */
 const addresses = {
@@ -95,7 +96,7 @@ it('keeps the failure of a screen to that screen, which can be tried again', asy
 });
 
 it('loads the page again for a screen that could not be loaded, once there is a network', async () => {
-  fault = Object.assign(new Error('Loading module failed.'), { name: 'AsyncRequireError' });
+  fault = new UnloadedScreen('Loading the script failed.');
   const check = vi.spyOn(updates, 'check').mockRejectedValueOnce(new TypeError('Failed to fetch'));
   const restart = vi.spyOn(updates, 'restart').mockResolvedValue();
   check.mockResolvedValueOnce(false);

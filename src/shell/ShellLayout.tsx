@@ -1,20 +1,20 @@
 import { router } from 'expo-router';
 import { Tabs, type BottomTabBarProps } from 'expo-router/js-tabs';
 import { useKeyboardShown } from '@/design/scroll/KeyboardLift';
-import { useDev2 } from '@/design/theme/Dev2Scope';
 import { LobbyLayer, TakeoverLayer } from '@/games/sessions/lobbyLayers';
 import { useCirclesUnread, useCoupleUnread } from '@/rooms/UnreadContext';
 import { isShellTab, type ShellTab } from '@/ui/dev2/tabBar/shellTab';
+import { ScreenBoundary } from './ScreenBoundary';
 import { DEFAULT_TAB, noteTabFocus } from './shellTabs';
 import { TabBar } from '@/ui/dev2/tabBar/TabBar';
 import { useMe } from './useMe';
 
 /** The signed-in home: one tab for each of the places that people go back to. */
 export function ShellLayout() {
-  const { page } = useDev2(); // a tab that still loads has the ground it will have
   return (
     <Tabs
-      screenOptions={{ headerShown: false, sceneStyle: { backgroundColor: page } }}
+      screenLayout={({ children }) => <ScreenBoundary>{children}</ScreenBoundary>} // the bar leads on from a tab that fails
+      screenOptions={{ headerShown: false }}
       screenListeners={({ route }) => ({ focus: () => noteTabFocus(route.name) })}
       tabBar={(props) => <ShellBar {...props} />}
     >

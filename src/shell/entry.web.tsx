@@ -3,16 +3,31 @@ import { ExpoRoot } from 'expo-router';
 import { createRoot } from 'react-dom/client';
 import { leadsTo } from '@/account/wayOut.web';
 import * as frame from '@/screens/_layout';
+import { UnloadedScreen } from './unloadedScreen';
 
 // Nothing starts a page's tasks without the page, so it does not load them either.
 
 /** Every other route is a script of its own, which loads when the route opens. */
 const routes = import.meta.glob(['../screens/**/*.tsx', '!../screens/_layout.tsx']);
+const TABS = './(shell)/_layout.tsx';
 /** The router draws without a pause what is here already. */
 const loaded: Record<string, unknown> = { './_layout.tsx': frame };
 const names = ['./_layout.tsx', ...Object.keys(routes).map((file) => file.replace('../screens/', './'))];
 
-const load = async (file: string) => (loaded[file] = await routes[`../screens/${file.slice(2)}`]?.());
+async function load(file: string) {
+  try {
+    loaded[file] = await routes[`../screens/${file.slice(2)}`]?.();
+  } catch (cause) {
+    throw new UnloadedScreen(`${file} could not be loaded`, { cause });
+  }
+  if (file === TABS) setTimeout(loadNear, 3_000); // home goes first
+  return loaded[file];
+}
+
+/** Has what is one press away from home here by the time it is pressed, also for whoever loses their network. */
+function loadNear() {
+  for (const name of ['(shell)/signals', '(shell)/you', 'send', 'thread/[id]']) load(`./${name}.tsx`).catch(() => {});
+}
 
 const context = Object.assign((file: string) => loaded[file] ?? load(file), {
   keys: () => names,
@@ -23,7 +38,7 @@ const context = Object.assign((file: string) => loaded[file] ?? load(file), {
 /** The start screen only leads on, to the home of whoever is signed in or to the front door. */
 function loadNext() {
   const isSignedIn = Object.keys(localStorage).some((key) => key.endsWith('-auth-token'));
-  const next = isSignedIn ? ['./(shell)/_layout.tsx', './(shell)/sky.tsx'] : ['./welcome.tsx'];
+  const next = isSignedIn ? [TABS, './(shell)/sky.tsx'] : ['./welcome.tsx'];
   for (const file of ['./index.tsx', ...next]) load(file).catch(() => {}); // the router asks again
 }
 

@@ -40,6 +40,7 @@ it('draws the icons of the second design at their own sizes', async () => {
     IconChat: '13 × 13, 1.6',
     IconDoubleTick: '14 × 8.4, 1.6',
     IconSpeaker: '21 × 21, 1.6',
+    IconSpeakerOff: '21 × 21, 1.6',
     IconFlip: '21 × 21, 1.6',
     IconMore: '21 × 21, solid',
     IconHangUp: '26 × 26, 1.8',

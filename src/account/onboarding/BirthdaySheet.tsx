@@ -1,5 +1,5 @@
-import { Modal, StyleSheet, View } from 'react-native';
-import { Press, useReduceMotion } from '@/design/motion';
+import { StyleSheet, View } from 'react-native';
+import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
 import { type Birthday, birthdayLabel, maxDay, signOf } from '@/plans/birthdayRules';
@@ -10,6 +10,7 @@ import { Chip } from '@/ui/dev2/Chip';
 import { Sheet } from '@/ui/dev2/Sheet';
 import { SheetScroll } from '@/ui/dev2/SheetScroll';
 import { Toggle } from '@/ui/dev2/Toggle';
+import { OverScreen } from '@/ui/parts/OverScreen';
 import { useHeldPress } from '@/ui/useHeldPress';
 import { ObMinus, ObPlus } from './icons';
 import { errInk, ink } from './inks';
@@ -27,7 +28,6 @@ type Props = {
 /** Chooses a birthday. It is open for as long as it is there. */
 export function BirthdaySheet({ value, onChange, onClose }: Props) {
   const palette = useDev2();
-  const isStill = useReduceMotion();
   const { pending, problem, year, lastYear, hasYear, setMonth, setDay, setYear, setHasYear } = useBirthdayPick(value);
   const { month } = pending;
   function finish(chosen: Birthday | null) {
@@ -35,14 +35,7 @@ export function BirthdaySheet({ value, onChange, onClose }: Props) {
     onClose();
   }
   return (
-    <Modal
-      visible
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType={isStill ? 'none' : 'fade'}
-      onRequestClose={onClose}
-    >
+    <OverScreen onClose={onClose}>
       <Sheet
         title={birthdayLabel(pending, true)}
         sub={signOf(pending.month, pending.day) ?? undefined}
@@ -87,7 +80,7 @@ export function BirthdaySheet({ value, onChange, onClose }: Props) {
           <Button label="Done" disabled={problem !== null} onPress={() => finish(pending)} style={styles.button} />
         </View>
       </Sheet>
-    </Modal>
+    </OverScreen>
   );
 }
 

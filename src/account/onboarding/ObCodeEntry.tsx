@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { CodeField } from '@/ui/CodeField';
+import { CodeField } from '@/ui/parts/CodeField';
 import { CODE_LEN, CODE_MAX, cleanCode } from '../signInRules';
 import { ob } from './layout';
 import { ObCodeBoxes } from './ObCodeBoxes';

@@ -8,6 +8,7 @@ import { rgba } from '@/design/tokens/dev2Shades';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
+import { noRing } from '@/ui/parts/noRing';
 import { useFieldInput } from '@/ui/useFieldInput';
 import { ObEye } from './icons';
 import { errInk, ink, quietAlpha } from './inks';
@@ -102,8 +103,7 @@ const styles = StyleSheet.create({
     minHeight: 50,
     padding: 0,
     fontSize: 16,
-    outlineStyle: 'solid', // a browser's own ring has no width to take away
-    outlineWidth: 0,
+    ...noRing,
     ...faceOf('400'),
   },
 });

@@ -3,7 +3,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { permissions } from '@/platform/permissions';
 import { show } from '@/testing/stage';
-import { qrOutline } from '@/ui/QrCode';
+import { qrOutline } from '@/ui/parts/QrCode';
 import { PeopleStage } from './people.fake';
 import { connectLink } from './personalCode';
 import { ScanPage } from './ScanPage';

@@ -26,10 +26,13 @@ type Props = {
   starred?: boolean;
   /** Of the user's own messages. */
   tick?: Tick;
+  /** Hang on the tile's lower edge. */
+  reactions?: ReactNode;
 };
 
 /** A video or a document in a chat. */
-export function AttachmentBubble({ m, avatar, name, onOpen, onRetry, onHold, starred = false, tick, ...look }: Props) {
+export function AttachmentBubble({ m, avatar, name, onOpen, onRetry, onHold, starred = false, ...props }: Props) {
+  const { tick, reactions, ...look } = props;
   const act = m.pending ? retryOf(m, onRetry) : onOpen;
   const isSending = m.pending === 'sending';
   return (
@@ -57,7 +60,10 @@ export function AttachmentBubble({ m, avatar, name, onOpen, onRetry, onHold, sta
             />
           )}
         </Pressable>
-        <Meta m={m} starred={starred} tick={tick} />
+        {reactions}
+        <View style={styles.foot}>
+          <Meta m={m} starred={starred} tick={tick} />
+        </View>
       </View>
     </View>
   );
@@ -84,7 +90,8 @@ function hintOf({ kind, pending, refused }: AttachmentLine, hasAct: boolean): st
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'flex-start', alignSelf: 'flex-start', maxWidth: 300, gap: space[5] },
   own: { alignSelf: 'flex-end' },
-  column: { alignItems: 'flex-start', flexShrink: 1, minWidth: 0, gap: space[1] },
+  column: { alignItems: 'flex-start', flexShrink: 1, minWidth: 0 },
   toTheRight: { alignItems: 'flex-end' },
   sending: { opacity: 0.7 },
+  foot: { marginTop: space[2], marginHorizontal: space[2] },
 });

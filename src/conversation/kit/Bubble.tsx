@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PlanCard } from '@/calls/PlanCard';
 import { useTheme } from '@/design/theme/ThemeContext';
@@ -38,6 +39,8 @@ type Props = {
   /** What a tap on the sender's face opens. */
   onWho?: { label: string; open: () => void };
   onPlanChanged?: () => void;
+  /** Off where a sender's face and name stand around the line already. */
+  hasFace?: boolean;
   /** Outlines the user's own lines in place of filling them. */
   invert?: boolean;
   /** The line starts a run of one sender's lines. */
@@ -47,16 +50,19 @@ type Props = {
   starred?: boolean;
   /** How far one of the user's own lines has come. */
   tick?: Tick | null;
+  /** Hang on the lower edge of an attachment or a picture. */
+  reactions?: ReactNode;
 };
 
 /** One line of a chat. */
-export function Bubble({ m, invert = false, first = true, showName = false, starred = false, ...rest }: Props) {
+export function Bubble({ m, invert = false, first = true, hasFace = true, showName = false, ...rest }: Props) {
   const { c } = useTheme();
-  const { onHold, onRetry, onOpen } = rest;
+  const { starred = false, reactions, onHold, onRetry, onOpen } = rest;
   const from = senderOf(m);
   const look = from ? othersLook(c) : ownLook(c, invert);
   const tick = (!from && rest.tick) || undefined;
-  const face = from && (first ? <SenderFace from={from} photoUri={rest.avatarUri} onWho={rest.onWho} /> : <NoFace />);
+  const face =
+    from && hasFace && (first ? <SenderFace from={from} photoUri={rest.avatarUri} onWho={rest.onWho} /> : <NoFace />);
   const name = from && first && showName && from.name && <SenderName from={from} />;
   const box = first ? pointed(look.box, from ? 'TopLeft' : 'TopRight') : look.box;
   const parts = { look, box, face, name, starred, tick, onHold, onRetry };
@@ -65,7 +71,7 @@ export function Bubble({ m, invert = false, first = true, showName = false, star
     case 'expression': {
       const marks = { starred, tick, color: c['text.faint'], readColor: c.gold };
       const time = <TimeWithStar time={m.meta} {...marks} />;
-      return <ExpressionBubble m={m} avatar={face} {...{ name, time, starred, onHold }} />;
+      return <ExpressionBubble m={m} avatar={face} {...{ name, time, reactions, starred, onHold }} />;
     }
     case 'deleted':
       return <DeletedLine body={m.body} meta={m.meta} self={m.self} />;
@@ -79,7 +85,7 @@ export function Bubble({ m, invert = false, first = true, showName = false, star
           sentBox={pointed(own.box, 'BottomRight')}
           receivedBox={pointed(othersLook(c).box, 'BottomLeft')}
           sentColor={own.ink}
-          {...{ onOpen, onRetry, onHold, starred, tick }}
+          {...{ onOpen, onRetry, onHold, starred, tick, reactions }}
         />
       );
     }

@@ -1,20 +1,12 @@
 import { type ComponentProps, useState } from 'react';
 import { toUnreadRow } from '@/backend/models/unread';
 import { PeopleStage } from '@/circles/people/people.fake';
-import { type MomentOutbox, MomentOutboxContext } from '@/moments/outbox/MomentOutboxContext';
+import { outboxWith } from '@/moments/outbox/outbox.fake';
+import { MomentOutboxContext } from '@/moments/outbox/MomentOutboxContext';
 import { UnreadContext } from '@/rooms/UnreadContext';
 import { createUnread } from '@/rooms/unread/unreadStore';
-import { createStore } from '@/store';
 
-const nothing = () => {};
-const noMoments: MomentOutbox = {
-  items: createStore([]),
-  live: createStore(new Map()),
-  posted: createStore(0),
-  share: nothing,
-  retry: nothing,
-  discard: nothing,
-};
+const noMoments = outboxWith();
 
 type RawSummary = Parameters<typeof toUnreadRow>[0];
 

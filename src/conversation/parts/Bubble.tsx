@@ -22,6 +22,8 @@ export type BubbleProps = {
   readers?: readonly Reader[];
   /** Arrived while the chat was open. */
   fresh?: boolean;
+  /** Hang on the bubble's lower edge. */
+  reactions?: ReactNode;
 };
 
 type Props = BubbleProps & {
@@ -33,11 +35,13 @@ type Props = BubbleProps & {
 };
 
 /** A message. A couples room needs no names or faces. */
-export function Bubble({ mine = false, sender, showSender = true, meta, readers, fresh = false, ...body }: Props) {
+export function Bubble({ mine = false, sender, showSender = true, fresh = false, ...props }: Props) {
+  const { meta, readers, reactions, ...body } = props;
   const p = useDev2();
   const message = (
     <>
       <Body {...body} mine={mine} />
+      {reactions}
       {meta ? <Meta text={meta} readers={readers} /> : null}
     </>
   );
@@ -148,6 +152,6 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: radius.pill,
   },
-  meta: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  meta: { flexDirection: 'row', alignItems: 'center', gap: 4, marginHorizontal: 4 },
   readers: { flexDirection: 'row', gap: 2 },
 });

@@ -51,6 +51,7 @@ import { useKnownRoom } from './state/useKnownRoom';
 import type { LineQuote } from './threadRow';
 import { CallNotice } from './view/CallNotice';
 import { ChatHead } from './view/ChatHead';
+import { Ended } from './view/Ended';
 import { ListStatus } from './view/ListStatus';
 import { messageActions } from './view/messageActions';
 import { MessageSheets, type OpenSheet } from './view/MessageSheets';
@@ -82,7 +83,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   const me = useAuth().session?.user.id ?? null;
   const isInFront = useFocused() && active;
   const isSeen = useAwake() && active;
-  const { room, missing } = useKnownRoom(roomId);
+  const { room, shown, missing } = useKnownRoom(roomId);
   const known = room ? roomId : null;
   const thread = useThread(roomId, room?.memberId);
   const { messages, people, outbox } = thread;
@@ -96,13 +97,12 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   const typing = useTyping({ roomId: known, me, enabled: isInFront, isDark: useLight().isDark });
   const unread = useUnreadStores();
   const counts = useStore(unread.counts);
-  const { lines, hiddenList, checkIns, reloadPlans } = useChatLines(roomId, room, thread, me);
+  const { lines, hiddenList, checkIns, reloadPlans } = useChatLines(roomId, shown, thread, me);
   const panel = useExpressionPanel(isInFront);
   const isTyping = useKeyboardShown();
   const openerOf = useOpenAttachment(roomId, messages, people);
-  const place = [styles.toast, { bottom: (bottom ?? 0) + 98 }];
-  const toast = useToast(place);
-  const undoToast = useUndoToast(place);
+  const toast = useToast(styles.toast);
+  const undoToast = useUndoToast(styles.toast);
   const [sheet, setSheet] = useState<OpenSheet | null>(null);
   const [isAttaching, setAttaching] = useState(false);
   const [quote, setQuote] = useState<(LineQuote & { id: string }) | null>(null);
@@ -200,7 +200,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
       report: (message) => setSheet({ kind: 'report', message }),
     });
 
-  const header = headerOf(room, people);
+  const header = headerOf(shown, people);
   const picking = { roomId, onItems: attach, onNotice: setNotice };
   const typers = people.filter(({ userId, isSelf }) => !isSelf && typing.typing.includes(userId));
   const writing = typingLine(typers.map(({ name }) => name));
@@ -223,7 +223,8 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
       {!embedded && (
         <ChatHead
           roomId={roomId}
-          room={room}
+          room={shown}
+          isOver={missing !== null}
           people={people}
           ledger={ledger.entries}
           isLedgerLoading={ledger.loading && ledger.entries.length === 0}
@@ -241,7 +242,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
             status={status}
             chat={{
               roomId,
-              hasFaces: room?.kind === 'friends' || room?.kind === 'family',
+              hasFaces: shown?.kind === 'friends' || shown?.kind === 'family',
               invert: embedded && p.theme === 'dark',
               starred: stars.ids,
               reactions: reactions.groups,
@@ -269,6 +270,8 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
             <JumpToLatest count={scroll.away.unseen} onPress={scroll.toLatest} />
           </View>
         )}
+        {toast.toast}
+        {undoToast.toast}
       </View>
 
       {room && !isTyping && room.kind !== 'direct' && (
@@ -312,12 +315,10 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
           )}
         </>
       ) : (
-        <Said text={missing} />
+        missing !== null && <Ended why={missing} bottom={bottom} />
       )}
 
       {isAttaching && <AttachSheet {...picking} onClose={() => setAttaching(false)} />}
-      {toast.toast}
-      {undoToast.toast}
       {sheet && (
         <MessageSheets
           sheet={sheet}
@@ -352,6 +353,6 @@ function Said({ text }: { text: string | null }) {
 const styles = StyleSheet.create({
   list: { flex: 1 },
   latest: { position: 'absolute', right: space.gutter, bottom: space.g12 },
-  toast: { position: 'absolute', left: 0, right: 0 },
+  toast: { bottom: space.g12 },
   said: { paddingHorizontal: space.gutter, paddingVertical: space.g6 },
 });

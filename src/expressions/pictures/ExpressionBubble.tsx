@@ -20,11 +20,13 @@ type Props = {
   avatar?: ReactNode;
   name?: ReactNode;
   time?: ReactNode;
+  /** Hang on the picture's lower edge. */
+  reactions?: ReactNode;
   starred?: boolean;
 };
 
 /** An expression as a line of a chat, without a bubble around it. */
-export function ExpressionBubble({ m, onHold, avatar, name, time, starred = false }: Props) {
+export function ExpressionBubble({ m, onHold, avatar, name, time, reactions, starred = false }: Props) {
   const { c } = useTheme();
   const [replay, setReplay] = useState(0);
   const source = sources[m.what.type];
@@ -43,6 +45,7 @@ export function ExpressionBubble({ m, onHold, avatar, name, time, starred = fals
         >
           <Picture what={m.what} uri={m.uri ?? null} replay={replay} />
         </Pressable>
+        {reactions}
         <View style={styles.foot}>
           {source && (
             <Text aria-hidden variant="micro" color={c['text.faint']}>

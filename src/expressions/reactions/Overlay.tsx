@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Modal } from 'react-native';
+import { OverScreen } from '@/ui/parts/OverScreen';
 
 type Props = {
   /** What a screen reader calls it. */
@@ -11,15 +11,8 @@ type Props = {
 /** A clear window above everything, for a sheet that brings its own motion. */
 export function Overlay({ title, onClose, children }: Props) {
   return (
-    <Modal
-      transparent
-      accessibilityLabel={title}
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="none"
-      onRequestClose={onClose}
-    >
+    <OverScreen label={title} fades={false} onClose={onClose}>
       {children}
-    </Modal>
+    </OverScreen>
   );
 }

@@ -1,6 +1,6 @@
 import { Sheet } from '@/ui/dev2/Sheet';
+import { OverScreen } from '@/ui/parts/OverScreen';
 import { EmojiTab } from '../emoji/EmojiTab';
-import { Overlay } from './Overlay';
 import { isReactionEmoji } from './reaction';
 
 const TITLE = 'React';
@@ -11,7 +11,7 @@ type Props = { onPick: (emoji: string) => void; onClose: () => void };
 /** Any emoji as a reaction. Those that can't be one do nothing. */
 export function ReactionPicker({ onPick, onClose }: Props) {
   return (
-    <Overlay title={TITLE} onClose={onClose}>
+    <OverScreen label={TITLE} fades={false} onClose={onClose}>
       <Sheet title={TITLE} onClose={onClose}>
         <EmojiTab
           height={HEIGHT}
@@ -20,6 +20,6 @@ export function ReactionPicker({ onPick, onClose }: Props) {
           onSearching={() => {}}
         />
       </Sheet>
-    </Overlay>
+    </OverScreen>
   );
 }

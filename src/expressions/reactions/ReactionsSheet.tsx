@@ -4,8 +4,8 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { Sheet } from '@/ui/dev2/Sheet';
+import { OverScreen } from '@/ui/parts/OverScreen';
 import { AnimatedEmoji } from '../emoji/AnimatedEmoji';
-import { Overlay } from './Overlay';
 import type { ReactionGroup } from './reaction';
 
 const TITLE = 'Reactions';
@@ -23,7 +23,7 @@ type Props = {
 export function ReactionsSheet({ groups, nameOf, me, onTakeBack, onClose }: Props) {
   const rows = groups.flatMap(({ emoji, userIds }) => userIds.map((userId) => ({ emoji, userId })));
   return (
-    <Overlay title={TITLE} onClose={onClose}>
+    <OverScreen label={TITLE} fades={false} onClose={onClose}>
       <Sheet title={TITLE} onClose={onClose}>
         <ScrollView>
           {rows.map(({ emoji, userId }) =>
@@ -35,7 +35,7 @@ export function ReactionsSheet({ groups, nameOf, me, onTakeBack, onClose }: Prop
           )}
         </ScrollView>
       </Sheet>
-    </Overlay>
+    </OverScreen>
   );
 }
 

@@ -83,11 +83,11 @@ export function stepViewer(index: number, count: number, to: 'previous' | 'next'
 /** One dash of a circle's line, as its drawing takes it. */
 type RingSegment = { length: number; rest: number; offset: number };
 
-/** Cuts a ring into equal segments, clockwise, with half a gap on each side of them. */
+/** Cuts a ring into equal segments, clockwise, with half a gap on each side. The gaps give way before the segments do. */
 export function ringSegments(count: number, radius: number, gap: number): RingSegment[] {
   if (count < 1) return [];
   const round = 2 * Math.PI * radius;
-  const between = count > 1 ? gap : 0;
+  const between = count > 1 ? Math.min(gap, round / count / 2) : 0;
   const length = round / count - between;
   return Array.from({ length: count }, (_, index) => ({
     length,

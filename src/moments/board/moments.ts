@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { report, reported } from '@/backend/client/report';
 import { createOwnedStore } from '@/backend/data/owner';
-import { useFocused } from '@/design/motion/useAwake';
+import { useAwake } from '@/design/motion/useAwake';
 import { roomPeople } from '@/rooms/members';
 import type { Room, RoomPerson } from '@/rooms/room';
 import { outsideCouples } from '@/rooms/roomKinds';
@@ -57,21 +57,20 @@ const store = createOwnedStore(() => {
       }
     },
     see(id: string) {
-      if (marked.has(id)) return;
       marked.add(id);
       const { data, error } = state.get();
-      if (data) state.set({ data: { ...data, seen: new Set([...data.seen, id]) }, error });
+      if (data && !data.seen.has(id)) state.set({ data: { ...data, seen: new Set([...data.seen, id]) }, error });
       void markSparkSeen(id).catch(reported('spark.seen'));
     },
   };
 });
 
-/** Notes that the user has looked at a moment. It counts at once. */
+/** Notes that the user looks at a moment. It counts at once, and is told each time: the last telling may be lost. */
 export const seeMoment = (id: string): void => store.get().see(id);
 
 /**
- * The moments that the user may see: read whenever the screen comes to the front, the user's rooms change or a moment of
- * theirs has been posted. What a failed read leaves behind stays.
+ * The moments that the user may see: read whenever the screen or the app comes to the front, the user's rooms change or
+ * a moment of theirs has been posted. What a failed read leaves behind stays.
  */
 export function useMoments(where: string) {
   const rooms = useRoomStores();
@@ -80,10 +79,10 @@ export function useMoments(where: string) {
     .map(({ id }) => id)
     .join();
   const posted = useStore(useMomentOutboxStores().posted);
-  const isFocused = useFocused();
+  const isAwake = useAwake();
   const { state, read } = useStore(store);
   useEffect(() => {
-    if (isFocused && isLoaded) void read(rooms.allRooms.get(), where);
-  }, [isFocused, isLoaded, roomIds, posted, read]);
+    if (isAwake && isLoaded) void read(rooms.allRooms.get(), where);
+  }, [isAwake, isLoaded, roomIds, posted, read]);
   return { ...useStore(state), retry: () => void read(rooms.allRooms.get(), where) };
 }

@@ -74,7 +74,8 @@ function Sequence({ moments, people, start, onClose }: SequenceProps) {
   const moment = moments[index];
   const now = useTick(moment && timeOf(moment.expiresAt));
   const personOf = ({ authorMember }: Spark) => people.find(({ memberId }) => memberId === authorMember) ?? null;
-  if (!moment || timeOf(moment.expiresAt) <= now) return <Ended onClose={onClose} />;
+  const hasEnded = !moment || (timeOf(moment.expiresAt) <= now && !reported); // a report can still be finished
+  if (hasEnded) return <Ended onClose={onClose} />;
 
   function go(to: 'previous' | 'next') {
     if (!isAwake) return;

@@ -5,25 +5,20 @@ import type { VideoSource } from '@/platform/video.types';
 import { momentSource } from '../momentFiles';
 import type { Spark } from '../spark';
 
-type Media = { id: string; source: VideoSource | null; hasFailed: boolean };
-
-/** Where the moment's photo or video is read from, as soon as that is known. */
-export function useMomentMedia({ id, kind, mediaPath }: Spark) {
-  const [media, setMedia] = useState<Media>({ id, source: null, hasFailed: false });
-  if (media.id !== id) setMedia({ id, source: null, hasFailed: false });
-  const fail = () => setMedia((last) => (last.id === id ? { ...last, source: null, hasFailed: true } : last));
+/** Where a moment's photo or video is read from: null until that is known, and for words. */
+export function useMomentMedia({ kind, mediaPath }: Spark) {
+  const [source, setSource] = useState<VideoSource | null>(null);
+  const [hasFailed, setFailed] = useState(false);
+  const fail = () => setFailed(true);
   useEffect(() => {
-    if (!mediaPath || kind === 'text') return;
+    if (kind === 'text') return;
     const find = kind === 'photo' ? photoSource : momentSource;
-    find(mediaPath).then(
-      (source) => setMedia((last) => (last.id === id ? { ...last, source } : last)),
-      (error: unknown) => {
-        report(error, 'spark.source');
-        fail();
-      },
-    );
-  }, [id, kind, mediaPath]);
-  return { source: media.source, hasFailed: media.hasFailed, fail };
+    find(mediaPath ?? '').then(setSource, (error: unknown) => {
+      report(error, 'spark.source');
+      fail();
+    });
+  }, [kind, mediaPath]);
+  return { source: hasFailed ? null : source, hasFailed, fail };
 }
 
 async function photoSource(path: string): Promise<VideoSource> {

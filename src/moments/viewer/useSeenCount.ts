@@ -14,7 +14,9 @@ export function useSeenCount({ id }: Spark, author: RoomPerson | null) {
   useEffect(() => {
     if (isMine === undefined) return;
     if (!isMine) return seeMoment(id);
-    momentSeenCount(id).then((counted) => setCount(counted && { id, ...counted }), reported('spark.count'));
+    let isWanted = true;
+    momentSeenCount(id).then((now) => isWanted && setCount(now && { id, ...now }), reported('spark.count'));
+    return () => void (isWanted = false);
   }, [id, isMine]);
   return count?.id === id ? count : null;
 }

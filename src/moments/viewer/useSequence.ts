@@ -33,7 +33,8 @@ export function useSequence(openedId: string): Opened {
 function sequenceOf(data: Moments | null, openedId: string): Sequence | null {
   if (!data) return null;
   const { people } = data;
-  const shown = data.all.filter((moment) => moment.id === openedId || data.moments.includes(moment));
+  const outsideCouples = new Set(data.moments);
+  const shown = data.all.filter((moment) => moment.id === openedId || outsideCouples.has(moment));
   const moments = viewerOrder(shown, people, openedId);
   if (moments.length === 0) return null;
   return { moments, people, start: moments.findIndex(({ id }) => id === openedId) };

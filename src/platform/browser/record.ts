@@ -1,6 +1,8 @@
 /** The first of these that the browser writes. Phones play H.264 with the least effort. */
 const VIDEO = ['video/mp4;codecs=avc1.42E028,mp4a.40.2', 'video/mp4;codecs=avc1.42E028,opus', 'video/mp4'];
 const AUDIO = ['audio/mp4'];
+/** A browser that has just begun to write pictures lags behind, and loses those which it has not written at the end. */
+const VIDEO_LAG_MS = 1_000;
 
 /** Records a stream as MP4, from now until `stop` or until the stream ends. */
 export function record(stream: MediaStream, kind: 'audio' | 'video', bitRate?: number) {
@@ -24,7 +26,9 @@ export function record(stream: MediaStream, kind: 'audio' | 'video', bitRate?: n
       if (recorder.state !== 'inactive') recorder[on ? 'pause' : 'resume']();
     },
     stop() {
-      if (recorder.state !== 'inactive') recorder.stop();
+      if (recorder.state === 'inactive') return;
+      recorder.pause();
+      setTimeout(() => recorder.state === 'inactive' || recorder.stop(), kind === 'video' ? VIDEO_LAG_MS : 0);
     },
   };
 }

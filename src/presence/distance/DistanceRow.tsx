@@ -19,7 +19,7 @@ export function DistanceRow({ person }: { person: PlacedPerson }) {
   const content = (
     <>
       <Hex size={26} height={29} tone={tone} letter={name} uri={usePersonPhoto(userId)} letterSize={10} />
-      <View style={styles.words}>
+      <View style={styles.who}>
         <DText numberOfLines={1} style={styles.name}>
           {name}
         </DText>
@@ -83,5 +83,6 @@ const styles = StyleSheet.create({
   dashed: { borderStyle: 'dashed' },
   words: { flex: 1, minWidth: 0 },
   name: { fontSize: 13.5 },
-  line: { maxWidth: '52%', textAlign: 'right' },
+  who: { maxWidth: '45%' },
+  line: { flex: 1, minWidth: 0, textAlign: 'right' },
 });

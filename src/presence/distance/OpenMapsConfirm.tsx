@@ -1,26 +1,17 @@
-import { Modal, Pressable, StyleSheet, View } from 'react-native';
-import { useReduceMotion } from '@/design/motion/reducedMotion';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { Button } from '@/ui/dev2/Button';
+import { OverScreen } from '@/ui/parts/OverScreen';
 
 type Props = { place: string; onOpen: () => void; onCancel: () => void };
 
 /** Asks before the name of a place leaves the app. */
 export function OpenMapsConfirm({ place, onOpen, onCancel }: Props) {
   const { scrim, raised, hair, body } = useDev2();
-  const isStill = useReduceMotion();
   return (
-    <Modal
-      visible
-      accessibilityLabel="Open in Google Maps?"
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType={isStill ? 'none' : 'fade'}
-      onRequestClose={onCancel}
-    >
+    <OverScreen label="Open in Google Maps?" onClose={onCancel}>
       <View style={styles.host}>
         <Pressable
           accessibilityRole="button"
@@ -41,7 +32,7 @@ export function OpenMapsConfirm({ place, onOpen, onCancel }: Props) {
           </View>
         </View>
       </View>
-    </Modal>
+    </OverScreen>
   );
 }
 

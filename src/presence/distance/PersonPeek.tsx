@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Modal, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { reported } from '@/backend/client/report';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
 import { Press } from '@/design/motion';
@@ -10,6 +10,7 @@ import { DText } from '@/design/type/DText';
 import { links } from '@/platform/links';
 import { FeelingChip } from '@/ui/dev2/FeelingChip';
 import { Sheet } from '@/ui/dev2/Sheet';
+import { OverScreen } from '@/ui/parts/OverScreen';
 import { mapsEmbedUrl, mapsSearchUrl } from '../mapLinks';
 import { MapPanel } from '../sharing/MapPanel';
 import { OpenMapsConfirm } from './OpenMapsConfirm';
@@ -24,15 +25,7 @@ export function PersonPeek({ person, onClose }: Props) {
   const [isAsking, setAsking] = useState(false);
   const ask = () => setAsking(true);
   return (
-    <Modal
-      visible
-      accessibilityLabel={person.name}
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="none"
-      onRequestClose={onClose}
-    >
+    <OverScreen label={person.name} fades={false} onClose={onClose}>
       <Sheet onClose={onClose}>
         <Head person={person} onAsk={ask} />
         {place && (
@@ -60,7 +53,7 @@ export function PersonPeek({ person, onClose }: Props) {
           }}
         />
       )}
-    </Modal>
+    </OverScreen>
   );
 }
 

@@ -35,9 +35,7 @@ export function LayoutCard({ layout, isChosen, onPress }: Props) {
       </View>
       <View style={styles.foot}>
         <View style={styles.words}>
-          <DText s="row.strong" numberOfLines={1}>
-            {title}
-          </DText>
+          <DText s="row.strong">{title}</DText>
           <DText s="small" color={muted}>
             {sub}
           </DText>

@@ -9,10 +9,14 @@ import type { Room } from '@/rooms/room';
 import { type Rooms, RoomsContext } from '@/rooms/RoomsContext';
 import { createRooms } from '@/rooms/roomsStore';
 import { createUnread } from '@/rooms/unread/unreadStore';
+import { MomentOutboxContext } from '@/moments/outbox/MomentOutboxContext';
+import { outboxWith } from '@/moments/outbox/outbox.fake';
 import { UnreadContext } from '@/rooms/UnreadContext';
 import { LightContext } from '../LightContext';
 import { lightUntil } from '../light.fake';
 import { type HomePrefs, parseHomePrefs, useHomePrefs } from './kit/homePrefs';
+
+const noMoments = outboxWith();
 
 const MINUTE = 60_000;
 const idOf = (n: number) => `00000000-0000-4000-8000-${String(n).padStart(12, '0')}`;
@@ -70,7 +74,9 @@ export function HomeStage({ children, ...home }: Home & { children: ReactNode })
       <RoomsContext value={held.rooms}>
         <UnreadContext value={held.unread}>
           <LightContext value={held.light}>
-            <CallContext value={held.calls}>{children}</CallContext>
+            <MomentOutboxContext value={noMoments}>
+              <CallContext value={held.calls}>{children}</CallContext>
+            </MomentOutboxContext>
           </LightContext>
         </UnreadContext>
       </RoomsContext>

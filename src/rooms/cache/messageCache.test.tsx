@@ -136,6 +136,21 @@ it('does without a database that does not open, until the account goes', async (
   vi.restoreAllMocks();
 });
 
+it('begins anew when the file turns out to be damaged later on', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  await cache.saveCachedList('ada', 'rooms', ['home']);
+  const db = await openDatabase('velmora-cache.db');
+  await db.exec(`
+    pragma writable_schema = on;
+    update sqlite_schema set rootpage = 9999 where name = 'cached_lists';
+    pragma writable_schema = reset;
+  `);
+  expect(await cache.readCachedList('ada', 'rooms')).toBeNull();
+  await cache.saveCachedList('ada', 'rooms', ['work']);
+  expect(await cache.readCachedList('ada', 'rooms')).toEqual(['work']);
+  vi.restoreAllMocks();
+});
+
 it('begins anew with the next start when the file is damaged', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const db = await openDatabase('velmora-cache.db');

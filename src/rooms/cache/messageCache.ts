@@ -47,6 +47,8 @@ const SCHEMA = `
 `;
 
 const WIPE_PATIENCE_MS = 3000;
+/** As SQLite words it. No later call would fare better with such a file. */
+const DAMAGE = /disk I\/O error|malformed|not a database/;
 
 const departures = createListeners<[messageIds: readonly string[]]>();
 
@@ -84,7 +86,12 @@ const run = <T>(owner: string, where: string, otherwise: T, work: (db: Database)
     try {
       return await work(database);
     } catch (error) {
-      if (owner === currentOwner()) report(error, where); // a sign-out closes the database under its calls
+      if (owner !== currentOwner()) return otherwise; // a sign-out closes the database under its calls
+      report(error, where);
+      if (false && DAMAGE.test(String(error))) {
+        await renewDatabase(FILE);
+        opening = database = null; // the next call opens a new one
+      }
       return otherwise;
     }
   });

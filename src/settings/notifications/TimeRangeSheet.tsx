@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { Overlay } from '@/expressions/reactions/Overlay';
 import { Stepper } from '@/ui/classic/dates/Stepper';
 import { BigButton } from '@/ui/dev2/settings/BigButton';
 import { Kicker } from '@/ui/dev2/settings/texts';
 import { Sheet } from '@/ui/dev2/Sheet';
 import { SheetScroll } from '@/ui/dev2/SheetScroll';
+import { OverScreen } from '@/ui/parts/OverScreen';
 import { clockOfMinutes } from './notificationPrefs';
 import { rangeLine, toQuarter } from './timeRange';
 
@@ -27,7 +27,7 @@ export function TimeRangeSheet({ start, end, onSave, onClose }: Props) {
   const [until, setUntil] = useState(() => toQuarter(end));
   const line = rangeLine(from, until);
   return (
-    <Overlay title="Your quiet hours" onClose={onClose}>
+    <OverScreen label="Your quiet hours" fades={false} onClose={onClose}>
       <Sheet title="Your quiet" tail="hours." onClose={onClose}>
         <SheetScroll>
           <View style={styles.parts}>
@@ -44,7 +44,7 @@ export function TimeRangeSheet({ start, end, onSave, onClose }: Props) {
           </View>
         </SheetScroll>
       </Sheet>
-    </Overlay>
+    </OverScreen>
   );
 }
 

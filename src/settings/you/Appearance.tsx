@@ -7,6 +7,7 @@ import { type AccentKey, accentInk, accentLabel, ACCENTS } from '@/design/tokens
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { radioState } from '@/ui/dev2/settings/radioState';
+import { MAX_GROWTH, useShare } from '@/ui/dev2/share';
 
 const THEMES = [
   { pref: 'light', label: 'Light' },
@@ -47,6 +48,7 @@ function ThemeChoice() {
   const { pref, setPref } = useTheme();
   const p = useDev2();
   const { onCell, ready, style } = useSlidingPill(pref ?? 'auto');
+  const share = useShare();
   const pill = { backgroundColor: p.accent.base, borderRadius: radius.pill };
   return (
     <View
@@ -64,9 +66,15 @@ function ThemeChoice() {
             {...radioState(isOn)}
             accessibilityLabel={label}
             onPress={() => setPref(choice)}
-            style={[styles.cell, isOn && !ready && pill]}
+            style={[styles.cell, share, isOn && !ready && pill]}
           >
-            <DText s="body.sm" weight={isOn ? '600' : '400'} color={isOn ? p.onAccent : p.body} numberOfLines={1}>
+            <DText
+              s="body.sm"
+              weight={isOn ? '600' : '400'}
+              color={isOn ? p.onAccent : p.body}
+              numberOfLines={1}
+              maxFontSizeMultiplier={MAX_GROWTH}
+            >
               {label}
             </DText>
           </Press>
@@ -101,7 +109,7 @@ const styles = StyleSheet.create({
   section: { gap: space.g14 },
   part: { gap: space.g8 },
   well: { flexDirection: 'row', padding: 4, borderWidth: 1, borderRadius: radius.pill },
-  cell: { flex: 1, height: 40, alignItems: 'center', justifyContent: 'center', borderRadius: radius.pill },
+  cell: { height: 40, alignItems: 'center', justifyContent: 'center', borderRadius: radius.pill },
   swatches: { flexDirection: 'row', justifyContent: 'space-between', paddingVertical: space.g6 },
   swatch: { width: 28, height: 28, borderRadius: 14 },
 });

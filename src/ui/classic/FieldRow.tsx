@@ -3,6 +3,7 @@ import { StyleSheet, TextInput, View } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control } from '@/design/tokens/sizes';
 import { faceOf } from '@/design/type/face';
+import { noRing } from '../parts/noRing';
 
 type Props = {
   value: string;
@@ -65,8 +66,7 @@ const styles = StyleSheet.create({
     minWidth: 0,
     alignSelf: 'stretch',
     paddingVertical: 0,
-    outlineStyle: 'solid', // a browser draws its own style at any width
-    outlineWidth: 0, // the row shows the focus
+    ...noRing,
     fontSize: 16,
     ...faceOf('400'),
   },

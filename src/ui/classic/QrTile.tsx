@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { radius, space } from '@/design/tokens/sizes';
-import { QrCode } from '../QrCode';
+import { QrCode } from '../parts/QrCode';
 
 type Props = {
   value: string;

@@ -1,7 +1,7 @@
 import { useSelectPop } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { shadow } from '@/design/tokens/dev2Shadows';
-import { CodeEntry } from '../CodeEntry';
+import { CodeEntry } from '../parts/CodeEntry';
 import { CodeBox } from '../parts/CodeBox';
 
 type Props = {

@@ -7,6 +7,7 @@ import { radius, size, space } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
+import { noRing } from '../parts/noRing';
 import { useFieldInput } from '../useFieldInput';
 
 type Props = ComponentProps<typeof TextInput> & {
@@ -63,8 +64,7 @@ const styles = StyleSheet.create({
     paddingVertical: space.g14,
     borderWidth: 1,
     borderRadius: radius.md,
-    outlineStyle: 'solid', // a browser's own ring has no width to take away
-    outlineWidth: 0,
+    ...noRing,
     fontSize: 16,
     ...faceOf('400'),
   },

@@ -1,6 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { Modal } from 'react-native';
-import { useReduceMotion } from '@/design/motion/reducedMotion';
+import { OverScreen } from '../parts/OverScreen';
 import { ListGroup } from './ListGroup';
 import { ListRow } from './ListRow';
 import { Sheet } from './Sheet';
@@ -21,7 +20,6 @@ export function MoreMenu({ kicker, title = 'More', items, button }: Props) {
   const [isOpen, setOpen] = useState(false);
   /** A browser fades the window out with its sheet still in it. The next opening needs a new one. */
   const [openings, setOpenings] = useState(0);
-  const still = useReduceMotion();
   const close = () => setOpen(false);
   function open() {
     setOpenings(openings + 1);
@@ -30,15 +28,7 @@ export function MoreMenu({ kicker, title = 'More', items, button }: Props) {
   return (
     <>
       {button(open)}
-      <Modal
-        visible={isOpen}
-        accessibilityLabel={title}
-        transparent
-        statusBarTranslucent
-        navigationBarTranslucent
-        animationType={still ? 'none' : 'fade'}
-        onRequestClose={close}
-      >
+      <OverScreen label={title} visible={isOpen} onClose={close}>
         <Sheet key={openings} kicker={kicker} title={title} onClose={close}>
           <SheetScroll>
             <ListGroup>
@@ -56,7 +46,7 @@ export function MoreMenu({ kicker, title = 'More', items, button }: Props) {
             </ListGroup>
           </SheetScroll>
         </Sheet>
-      </Modal>
+      </OverScreen>
     </>
   );
 }

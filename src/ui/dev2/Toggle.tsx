@@ -4,10 +4,10 @@ import { Switch } from '../parts/Switch';
 
 type Props = { value: boolean; onChange: (value: boolean) => void; label: string; small?: boolean };
 
-const large = { width: size.toggleW, height: size.toggleH, diameter: size.toggleKnob };
+const large = { width: size.toggleW, height: size.toggleH, knob: size.toggleKnob, corner: size.toggleH / 2 };
 
 export function Toggle({ small = false, ...props }: Props) {
   const { accent, onAccent, tile2, muted } = useDev2();
   const colours = props.value ? { track: accent.base, knob: onAccent } : { track: tile2, knob: muted };
-  return <Switch {...props} {...(!small && large)} colours={colours} />;
+  return <Switch {...props} size={small ? undefined : large} colours={colours} />;
 }

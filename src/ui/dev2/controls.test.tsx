@@ -123,13 +123,13 @@ it('only reports what is wished, and moves once that has come true', async () =>
 
   await page.getByRole('switch', { name: 'Sound', checked: false }).click();
   await page.getByRole('checkbox', { name: 'Milk', checked: false }).click();
-  for (const name of ['Plans', 'Chat', 'Near 3']) await tab(name).click();
+  for (const name of ['Plans', 'Chat', 'Near, 3']) await tab(name).click();
   (page.getByRole('switch').element() as HTMLElement).focus();
   await userEvent.keyboard(' ');
   expect(told.mock.calls.flat()).toEqual([true, 'milk', 'plans', 'chat', 'near', true]);
   await stand(['Chat', 'All'], 3);
 
   isMoved.set(true);
-  await stand(['Plans', 'Near 3'], 21);
+  await stand(['Plans', 'Near, 3'], 21);
   await expect.element(page.getByRole('checkbox', { checked: true })).toBeVisible();
 });

@@ -166,6 +166,7 @@ export {
   IconSend,
   IconShareUp,
   IconSpeaker,
+  IconSpeakerOff,
   IconStar,
   IconSun,
   IconVideo,

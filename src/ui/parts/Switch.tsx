@@ -6,49 +6,53 @@ import { useToggleThumb } from '@/design/motion/toggles';
 /** Between the track's edge and the knob. */
 const INSET = 3;
 
-type TrackProps = {
+type Look = {
   value: boolean;
-  width?: number;
-  height?: number;
-  /** Of the knob. */
-  diameter?: number;
-  corner?: number;
+  size?: { width: number; height: number; knob: number; corner: number };
   /** As they are for the value. */
   colours: { track: string; knob: string };
 };
 
-/** Shows whether something is on, by the side where its knob is. */
-export function SwitchTrack({
-  value,
-  width = 44,
-  height = 26,
-  diameter = 20,
-  corner = height / 2,
-  colours,
-}: TrackProps) {
-  const sliding = useToggleThumb(value, width - diameter - 2 * INSET);
-  const knob = { width: diameter, height: diameter, borderRadius: diameter / 2, backgroundColor: colours.knob };
+const usual = { width: 44, height: 26, knob: 20, corner: 13 };
+
+const trackOf = ({ size: { width, height, corner } = usual, colours }: Look) => [
+  styles.track,
+  { width, height, borderRadius: corner, backgroundColor: colours.track },
+];
+
+function Knob({ value, size: { width, knob } = usual, colours }: Look) {
+  const sliding = useToggleThumb(value, width - knob - 2 * INSET);
   return (
-    <View aria-hidden style={[styles.track, { width, height, borderRadius: corner, backgroundColor: colours.track }]}>
-      <Animated.View style={[knob, sliding]} />
-    </View>
+    <Animated.View
+      style={[{ width: knob, height: knob, borderRadius: knob / 2, backgroundColor: colours.knob }, sliding]}
+    />
   );
 }
 
-type Props = TrackProps & { onChange: (value: boolean) => void; label: string };
+type Props = Look & { onChange: (value: boolean) => void; label: string };
 
 /** It only tells what is wished, and moves when the value does. */
-export function Switch({ onChange, label, ...track }: Props) {
+export function Switch({ onChange, label, ...look }: Props) {
   return (
     <Press
-      onPress={() => onChange(!track.value)}
+      onPress={() => onChange(!look.value)}
       hitSlop={10}
       accessibilityRole="switch"
       accessibilityLabel={label}
-      aria-checked={track.value}
+      aria-checked={look.value}
+      style={trackOf(look)}
     >
-      <SwitchTrack {...track} />
+      <Knob {...look} />
     </Press>
+  );
+}
+
+/** Looks like a switch, for a row that takes the press. */
+export function SwitchShown(look: Look) {
+  return (
+    <View aria-hidden style={trackOf(look)}>
+      <Knob {...look} />
+    </View>
   );
 }
 

@@ -1,5 +1,5 @@
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { CodeEntry } from '../CodeEntry';
+import { CodeEntry } from '../parts/CodeEntry';
 import { CodeBox } from '../parts/CodeBox';
 
 type Props = {

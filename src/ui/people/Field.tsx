@@ -5,6 +5,7 @@ import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { radius, size } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { faceOf } from '@/design/type/face';
+import { noRing } from '../parts/noRing';
 import { useFieldInput } from '../useFieldInput';
 
 type Props = ComponentProps<typeof TextInput> & {
@@ -47,8 +48,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 16,
     borderWidth: 1,
     borderRadius: radius.md,
-    outlineStyle: 'solid', // in place of a browser's own ring, which has no width to take away
-    outlineWidth: 0,
+    ...noRing,
     fontSize: 16,
     ...faceOf('400'),
   },

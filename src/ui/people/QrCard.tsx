@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Shimmer } from '@/design/motion';
 import { DEV2_BASE } from '@/design/tokens/dev2Colours';
 import { radius } from '@/design/tokens/dev2Scales';
-import { QrCode } from '@/ui/QrCode';
+import { QrCode } from '@/ui/parts/QrCode';
 
 const SIDE = 170;
 const MARGIN = 14;

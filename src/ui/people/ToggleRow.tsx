@@ -2,13 +2,13 @@ import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
-import { SwitchTrack } from '../parts/Switch';
+import { SwitchShown } from '../parts/Switch';
 
 /** Only shows the value: the row around it takes the press. */
 export function SmallToggle({ value }: { value: boolean }) {
   const { accent, tile2, onAccent, muted } = useDev2();
   const colours = value ? { track: accent.base, knob: onAccent } : { track: tile2, knob: muted };
-  return <SwitchTrack value={value} colours={colours} />;
+  return <SwitchShown value={value} colours={colours} />;
 }
 
 type Props = { label: string; sub?: string; value: boolean; onChange: (value: boolean) => void };

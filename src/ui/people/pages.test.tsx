@@ -7,7 +7,7 @@ import { page } from 'vitest/browser';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { loadFaces } from '@/design/type/loadFaces';
 import { show, showRoutes } from '@/testing/stage';
-import { qrOutline } from '../QrCode';
+import { qrOutline } from '../parts/QrCode';
 import { GroupCard } from './cards';
 import { CircleCard } from './CircleCard';
 import { Face, FaceStack } from './Face';

@@ -4,16 +4,14 @@ import { space } from '@/design/tokens/dev2Scales';
 
 type Props = {
   mine: boolean;
-  /** What others' lines leave free at their left. */
-  indent?: number;
   /** The reactions, if there are any. */
   children?: ReactNode;
 };
 
 /** Hangs the reactions to a line over the lower edge of its bubble. */
-export function OnEdge({ mine, indent = 0, children }: Props) {
+export function OnEdge({ mine, children }: Props) {
   if (!children) return null;
-  return <View style={[styles.edge, mine ? styles.right : { marginLeft: indent }]}>{children}</View>;
+  return <View style={[styles.edge, mine && styles.right]}>{children}</View>;
 }
 
 const styles = StyleSheet.create({

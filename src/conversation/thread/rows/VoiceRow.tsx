@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
 import type { ToneKey } from '@/backend/models/tone';
 import { useVoicePlayback } from '@/expressions/voice/useVoicePlayback';
@@ -27,6 +28,7 @@ type Props = {
   peaks?: readonly number[] | null;
   /** The sender's, where they aren't shown. */
   tone?: ToneKey;
+  reactions?: ReactNode;
 };
 
 /** A voice note. */

@@ -19,6 +19,8 @@ import type { RowReader, RowSender } from './rowPeople';
 import { StatusText } from './StatusText';
 
 const MOST_FACES = 6;
+/** Other texts move words down to keep the last one company, which leaves gaps in a bubble. */
+const filling: object = { textWrapStyle: 'auto' };
 
 type Props = {
   body: string;
@@ -64,7 +66,7 @@ export function WordsBubble({ body, mine, meta, sender, quote, pending, onHold, 
         style={[styles.bubble, bubbleCorners(mine), ground, pending === 'sending' && styles.sending]}
       >
         {quote && <QuoteBlock quote={quote} mine={mine} ink={ink} onPress={props.onQuote} onHold={onHold} />}
-        <DText s="bubble" color={ink}>
+        <DText s="bubble" color={ink} textBreakStrategy="simple" style={filling}>
           {/* All of a failed line tries again, its links too. */}
           {hasFailed ? body : <LinkedText text={body} onHold={onHold} />}
         </DText>

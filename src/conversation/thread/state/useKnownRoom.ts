@@ -1,14 +1,23 @@
 import { useEffect, useState } from 'react';
 import type { Room } from '@/rooms/room';
+import { isDirect } from '@/rooms/roomKinds';
 import { useRooms } from '@/rooms/RoomsContext';
 
-/**
- * The room if the user belongs to it. One that isn't among theirs is looked for once more: they may have joined a moment
- * ago. `missing` then says why it can't be written to.
- */
-export function useKnownRoom(roomId: string): { room: Room | undefined; missing: string | null } {
+type Known = {
+  /** Only while the user belongs to it. */
+  room: Room | undefined;
+  /** The room, or what it last was: the chat on the screen stays whose it is. */
+  shown: Room | undefined;
+  /** Why the user can't write there. */
+  missing: string | null;
+};
+
+/** One of the user's rooms. One that isn't among them is looked for once more: they may have joined a moment ago. */
+export function useKnownRoom(roomId: string): Known {
   const { roomOf, refresh, loaded, failed } = useRooms();
   const room = roomOf(roomId);
+  const [last, setLast] = useState(room);
+  if (room && room !== last) setLast(room);
   const isMissing = loaded && !room;
   const [isSought, setSought] = useState(false);
 
@@ -22,6 +31,9 @@ export function useKnownRoom(roomId: string): { room: Room | undefined; missing:
     };
   }, [isMissing, refresh]);
 
-  if (!isMissing || !isSought) return { room, missing: null };
-  return { room, missing: failed ? "We couldn't load this chat. Try again." : "You're no longer in that circle." };
+  const shown = room ?? last;
+  if (!isMissing || !isSought) return { room, shown, missing: null };
+  if (failed) return { room, shown, missing: "We couldn't load this chat. Try again." };
+  const isForTwo = shown !== undefined && isDirect(shown);
+  return { room, shown, missing: isForTwo ? 'This chat has been deleted.' : "You're no longer in that circle." };
 }

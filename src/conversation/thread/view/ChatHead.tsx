@@ -17,12 +17,14 @@ type Props = {
   room: Room | undefined;
   people: readonly RoomPerson[];
   ledger: readonly LedgerEntry[];
+  /** The user is no longer in it, and isn't told how the others are. */
+  isOver: boolean;
   /** The ledger has not been read. */
   isLedgerLoading: boolean;
 };
 
 /** Whose chat it is, how they are, and the way to call them. */
-export function ChatHead({ roomId, room, people, ledger, isLedgerLoading }: Props) {
+export function ChatHead({ roomId, room, people, ledger, isOver, isLedgerLoading }: Props) {
   const now = useTick();
   const back = useBack();
   const elsewhere = useCirclesUnread(roomId);
@@ -62,7 +64,7 @@ export function ChatHead({ roomId, room, people, ledger, isLedgerLoading }: Prop
       infoLabel={`${title}: ${person ? 'contact' : 'circle'} info${stays ? `. Disappearing messages, ${stays}` : ''}`}
       onAudio={() => void ring('audio')}
       onVideo={() => void ring('video')}
-      chips={chips}
+      chips={isOver ? [] : chips}
       isWaiting={isLedgerLoading}
     />
   );

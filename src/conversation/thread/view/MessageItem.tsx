@@ -4,13 +4,10 @@ import { MessageFlash } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius } from '@/design/tokens/dev2Scales';
 import { ReactionPill } from '@/expressions/reactions/ReactionPill';
-import { KIT_SENDER_GUTTER } from '../../kit/senderGutter';
 import { SwipeRow } from '../../parts/SwipeRow';
 import { UnreadDivider } from '../../parts/UnreadDivider';
 import { ReadBy } from '../cards/ReadBy';
 import type { MessageLine } from '../lines/threadLines';
-import { pillIndent } from '../pillIndent';
-import { OnEdge } from '../rows/OnEdge';
 import { REACTABLE, SWIPEABLE, type ThreadRow } from '../threadRow';
 import { useChat } from './ChatContext';
 import { LineShell } from './LineShell';
@@ -22,18 +19,11 @@ export function MessageItem({ line }: { line: MessageLine }) {
   const { id } = message;
   const p = useDev2();
   const view = useRef<View>(null);
-  const { hasFaces, reactions, divider, flash, onHold, onReply, onReactions } = useChat();
+  const { reactions, divider, flash, onHold, onReply, onReactions } = useChat();
   const isMine = standsRight(row);
   const groups = !isHidden && REACTABLE.has(row.kind) ? reactions.get(id) : undefined;
   const pill = groups && groups.length > 0 && <ReactionPill groups={groups} onPress={() => onReactions(id)} />;
-  const bearsPill = !isHidden && (row.kind === 'received' || row.kind === 'sent' || row.kind === 'photo');
   const showsReaders = !isHidden && row.kind !== 'sent' && row.kind !== 'voice';
-  const indent = pillIndent({
-    mine: isMine,
-    voice: row.kind === 'voice',
-    voiceWithFace: row.kind === 'voice' && hasFaces && !isMine && line.sender !== undefined && !p.room,
-    kitGutter: KIT_SENDER_GUTTER,
-  });
 
   /** The menu stands beside the row. */
   function hold() {
@@ -42,7 +32,7 @@ export function MessageItem({ line }: { line: MessageLine }) {
     drawn.measureInWindow((_x, y, _width, height) => onHold(line, height > 0 ? { y, height } : null));
   }
 
-  const content = <MessageRow line={line} reactions={bearsPill && pill} onHold={hold} />;
+  const content = <MessageRow line={line} reactions={pill} onHold={hold} />;
 
   return (
     <LineShell ref={view} first={first} day={day}>
@@ -55,11 +45,6 @@ export function MessageItem({ line }: { line: MessageLine }) {
           </SwipeRow>
         ) : (
           content
-        )}
-        {!bearsPill && (
-          <OnEdge mine={isMine} indent={indent}>
-            {pill}
-          </OnEdge>
         )}
       </View>
       {showsReaders && line.readBy && <ReadBy line={line.readBy.line} readers={readersOf(line.readBy)} />}

@@ -4,6 +4,8 @@ import { clockOf } from '@/backend/models/time';
 import { Bubble } from '../../kit/Bubble';
 import { SystemLine } from '../../parts/SystemLine';
 import type { MessageLine, ReadByMark } from '../lines/threadLines';
+import { LineFrame } from '../rows/LineFrame';
+import { OnEdge } from '../rows/OnEdge';
 import { PhotoRow } from '../rows/PhotoRow';
 import type { RowReader } from '../rows/rowPeople';
 import { ThreadCheckin } from '../rows/ThreadCheckin';
@@ -13,7 +15,6 @@ import { useArrivalOnce, useChat } from './ChatContext';
 
 type Props = {
   line: MessageLine;
-  /** For the kinds that have a place for them on their bubble. */
   reactions: ReactNode;
   onHold: () => void;
 };
@@ -37,6 +38,7 @@ export function MessageRow({ line, reactions, onHold }: Props) {
     readers: readBy ? readersOf(readBy) : undefined,
     onHold,
   };
+  const edge = <OnEdge mine={isMine}>{reactions}</OnEdge>;
   /** The user's own say how far they have come, unless the faces of their readers do. */
   const metaOf = (meta: string) => (tick && !readBy ? `${meta} · ${tick}` : meta);
 
@@ -70,7 +72,7 @@ export function MessageRow({ line, reactions, onHold }: Props) {
     case 'voice': {
       const { uri, length, peaks, tone, meta } = row;
       const note = { uri, length, peaks, tone, meta: metaOf(meta) };
-      return <VoiceRow {...common} {...note} roomId={chat.roomId} messageId={id} />;
+      return <VoiceRow {...common} {...note} roomId={chat.roomId} messageId={id} reactions={edge} />;
     }
     case 'flare': {
       const [question, tail] = questionOf(row.title);
@@ -87,22 +89,25 @@ export function MessageRow({ line, reactions, onHold }: Props) {
     }
     case 'system':
       return <SystemLine text={row.body} person={{ letter: row.who, tone: 'neutral' }} />;
-    default:
+    case 'expression':
+    case 'video':
+    case 'file':
       return (
-        <Bubble
-          m={row}
-          first={first}
-          showName={chat.hasFaces && !isMine}
-          avatarUri={photo}
-          starred={chat.starred.has(id)}
-          tick={tick ?? undefined}
-          invert={chat.invert}
-          onHold={row.kind === 'deleted' ? undefined : onHold}
-          onOpen={chat.openerOf(message)}
-          onWho={info}
-          onPlanChanged={chat.onPlanChanged}
-        />
+        <LineFrame {...common}>
+          <Bubble
+            m={row}
+            hasFace={false}
+            reactions={edge}
+            starred={chat.starred.has(id)}
+            tick={tick}
+            invert={chat.invert}
+            onHold={onHold}
+            onOpen={chat.openerOf(message)}
+          />
+        </LineFrame>
       );
+    default:
+      return <Bubble m={row} onPlanChanged={chat.onPlanChanged} />;
   }
 }
 

@@ -1,9 +1,8 @@
 import { useState } from 'react';
-import { Modal, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ToneKey } from '@/backend/models/tone';
 import { Press } from '@/design/motion';
-import { useReduceMotion } from '@/design/motion/reducedMotion';
 import { HexStack } from '@/design/shapes/HexStack';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, space } from '@/design/tokens/dev2Scales';
@@ -11,6 +10,7 @@ import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
 import { IconCheck, IconChevronDown, IconKey, IconPlus } from '@/ui/dev2/icons';
 import { radioState } from '@/ui/dev2/settings/radioState';
+import { OverScreen } from '@/ui/parts/OverScreen';
 import { OutlineAction } from '../OutlineAction';
 
 type Circle = { id: string; name: string };
@@ -58,21 +58,13 @@ type MenuProps = Omit<Props, 'people'> & { isOpen: boolean; onClose: () => void 
 function CircleMenu({ isOpen, onClose, circles, active, onSelect, onStart, onJoin }: MenuProps) {
   const palette = useDev2();
   const { top } = useSafeAreaInsets();
-  const isStill = useReduceMotion();
   const leaveFor = (action: () => void) => () => {
     if (!isOpen) return; // the second press of two quick ones, on the fading window
     onClose();
     action();
   };
   return (
-    <Modal
-      visible={isOpen}
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType={isStill ? 'none' : 'fade'}
-      onRequestClose={onClose}
-    >
+    <OverScreen visible={isOpen} onClose={onClose}>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="Close"
@@ -122,7 +114,7 @@ function CircleMenu({ isOpen, onClose, circles, active, onSelect, onStart, onJoi
           />
         </View>
       </View>
-    </Modal>
+    </OverScreen>
   );
 }
 

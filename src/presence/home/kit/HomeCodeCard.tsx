@@ -6,7 +6,7 @@ import { DText } from '@/design/type/DText';
 import { useFittingLine } from '@/platform/fittingLine';
 import { Card } from '@/ui/dev2/cards';
 import { IconCopy, IconShareUp } from '@/ui/dev2/icons';
-import { QrCode } from '@/ui/QrCode';
+import { QrCode } from '@/ui/parts/QrCode';
 import { RoundIcon } from './RoundIcon';
 
 type Props = {

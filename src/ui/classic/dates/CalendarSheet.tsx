@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { Modal, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useStill } from '@/design/motion/reducedMotion';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { ActionChip } from '../ActionChip';
 import { type DayKey, type DayLimits, allowed, clampKey, dayLabelLong, keyOfDate, parseKey } from '@/dayKey';
+import { OverScreen } from '../../parts/OverScreen';
 import { Month, MonthBar } from './Month';
 import { Stepper } from './Stepper';
 
@@ -32,19 +32,10 @@ type Props = {
 export function CalendarSheet({ label, value, limits, time, onPick, onClose }: Props) {
   const { c } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
-  const still = useStill();
   const [today] = useState(() => keyOfDate(new Date()));
   const [shown, setShown] = useState(() => monthOf(value) ?? monthOf(clampKey(today, limits)) ?? monthOf(today));
   return (
-    <Modal
-      visible
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType={still ? 'none' : 'fade'}
-      onRequestClose={onClose}
-      accessibilityLabel={label}
-    >
+    <OverScreen label={label} onClose={onClose}>
       <View style={[styles.screen, { paddingTop: top }]}>
         <Pressable
           onPress={onClose}
@@ -83,7 +74,7 @@ export function CalendarSheet({ label, value, limits, time, onPick, onClose }: P
           </ScrollView>
         </View>
       </View>
-    </Modal>
+    </OverScreen>
   );
 }
 

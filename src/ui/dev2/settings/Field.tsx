@@ -4,6 +4,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, size } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
+import { noRing } from '../../parts/noRing';
 import { useFieldInput } from '../../useFieldInput';
 import { Kicker } from './texts';
 
@@ -56,8 +57,7 @@ const styles = StyleSheet.create({
     flex: 1,
     minWidth: 0,
     minHeight: 50,
-    outlineStyle: 'solid', // in place of a browser's own ring, which has no width to take away
-    outlineWidth: 0,
+    ...noRing,
     fontSize: 16,
     ...faceOf('400'),
   },

@@ -1,5 +1,5 @@
 import { encode } from 'uqr';
-import { Drawing } from './icon';
+import { Drawing } from '../icon';
 
 type Props = {
   value: string;
