@@ -66,3 +66,27 @@ it('shows its mark before any script has come, and takes it over', async ({ invi
   await page.getByRole('heading', { name: 'Hi, welcome to Velmora.' }).waitFor();
   await page.locator('#launch').waitFor({ state: 'detached' });
 });
+
+it('fetches the next screens before they are pressed, and opens one again whose script did not come', async ({
+  backend,
+  invite,
+}) => {
+  const ada = await invite('Ada');
+  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada')`, [await ada.signUp()]);
+  const { page } = ada;
+  const tab = (name: string) => page.getByRole('tab', { name });
+  const lost = /\/assets\/you-[^/]+\.js$/;
+  await page.route(lost, (route) => route.abort());
+  const next = page.waitForRequest(/\/assets\/signals-[^/]+\.js$/);
+  await ada.openHome();
+  await next;
+
+  await tab('You').click();
+  await page.getByText('Something went wrong on this screen.').waitFor();
+  await tab('Home').click();
+  await page.getByText('Just you').waitFor();
+  await page.unroute(lost);
+  await tab('You').click();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await page.getByRole('heading', { name: 'How are you feeling?' }).waitFor();
+});

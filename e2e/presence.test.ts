@@ -40,3 +40,30 @@ it('tells the others how somebody is, asks three of them, and ends a pause by it
   await Promise.all([card(/^Ada, Location paused · back at/), page.getByText('Sharing paused').waitFor()]);
   await Promise.all([card(/^Ada, excited, Travelling, 5 km/), page.getByText("You're sharing").waitFor()]);
 }, 180_000); // a pause has to end in it
+
+it('takes from the others what somebody turns off, and brings them the answer to a check-in', async ({
+  backend,
+  invite,
+}) => {
+  const [ada, noor] = [
+    await invite('Ada', { place: { latitude: 52.52, longitude: 13.4 } }),
+    await invite('Noor', { place: { latitude: 52.56, longitude: 13.4 } }),
+  ];
+  const [me, other] = [await ada.signUp(), await noor.signUp()];
+  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, [me, other]);
+  const { id, member } = await room(backend.db, 'friends', [{ id: me }, { id: other }]);
+  await Promise.all([ada.openHome(), noor.openHome()]);
+  const card = (words: RegExp) => noor.page.getByRole('button', { name: words }).waitFor({ timeout: 20_000 });
+
+  await card(/^Ada, .*5 km/);
+  await ada.page.goto('/beacon');
+  await ada.page.getByRole('switch', { name: 'Place, Evening' }).click();
+  await ada.page.getByRole('button', { name: 'Turn off' }).click();
+  await card(/^Ada, Not sharing their place here/);
+
+  const question = { p_constellation: id, p_to_member: member[other], p_kind: 'home_safe', p_body: 'Home safe?' };
+  expect((await ada.client.rpc('send_flare', question)).error).toBeNull();
+  await Promise.all([ada, noor].map(({ page }) => page.goto(`/thread/${id}`)));
+  await noor.page.getByRole('button', { name: "I'm home", exact: true }).click();
+  await ada.page.getByText(/Noor answered: I'm home/).waitFor();
+}, 180_000); // two people, one after the other

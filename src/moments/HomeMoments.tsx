@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { formatAge } from '@/backend/models/time';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { useTick } from '@/design/theme/useTick';
@@ -11,6 +11,7 @@ import { MomentTile } from '@/presence/home/kit/MomentTile';
 import { opens } from '@/presence/home/kit/opens';
 import type { Room } from '@/rooms/room';
 import { isCouple } from '@/rooms/roomKinds';
+import { SideStrip } from '@/ui/parts/SideStrip';
 import { homeBoard, type MomentBoard, openingMoment } from './board/board';
 import { useMomentCover } from './board/momentCover';
 import { type Moments, useMoments } from './board/moments';
@@ -45,18 +46,16 @@ export function HomeMoments({ circle, empty }: Props) {
   }
   return (
     <HomeSection title="Moments" link={{ label: 'See all', onPress: opens('/signals') }}>
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
+      <SideStrip
+        margin={space.gutter}
         accessibilityLabel="Moments from the last 24 hours"
-        style={styles.scroll}
         contentContainerStyle={styles.strip}
       >
         {tiles.map((tile) => (
           <Tile key={tile.moment.id} {...tile} />
         ))}
         <MomentTile share onPress={opens('/spark/new')} />
-      </ScrollView>
+      </SideStrip>
       <OutboxLine />
     </HomeSection>
   );
@@ -113,6 +112,5 @@ function OutboxLine() {
 }
 
 const styles = StyleSheet.create({
-  scroll: { marginHorizontal: -space.gutter },
-  strip: { gap: space.g10, paddingHorizontal: space.gutter },
+  strip: { gap: space.g10 },
 });

@@ -1,4 +1,4 @@
-import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useAuth } from '@/account/AuthContext';
 import { useMyLetter } from '@/account/useMyLetter';
 import { Press } from '@/design/motion';
@@ -7,6 +7,7 @@ import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { opens } from '@/presence/home/kit/opens';
 import { IconPlus } from '@/ui/dev2/icons';
+import { SideStrip } from '@/ui/parts/SideStrip';
 import { buildBoard, type MomentBoard, openingMoment } from './board/board';
 import { MomentBubble } from './board/MomentBubble';
 import { MomentRing, SendingRing } from './board/MomentRing';
@@ -27,11 +28,9 @@ export function MomentsRow({ style }: { style?: StyleProp<ViewStyle> }) {
   const me = data?.people.find(({ isSelf }) => isSelf);
   return (
     <View style={[styles.whole, style]}>
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
+      <SideStrip
+        margin={space.gutter}
         accessibilityLabel="Moments from the last 24 hours"
-        style={styles.scroll}
         contentContainerStyle={styles.row}
       >
         <Own board={board} summary={summary} me={me} />
@@ -52,7 +51,7 @@ export function MomentsRow({ style }: { style?: StyleProp<ViewStyle> }) {
             </MomentBubble>
           );
         })}
-      </ScrollView>
+      </SideStrip>
       {summary.kind === 'stuck' && <StuckLine item={summary.item} />}
       {error !== null && (
         <DText s="small" color={warning} aria-live="polite">
@@ -109,9 +108,7 @@ function Own({ board: { mine }, summary, me }: OwnProps) {
 
 const styles = StyleSheet.create({
   whole: { gap: space.g12 },
-  /** It reaches the edges of the screen, where its faces come from. */
-  scroll: { marginHorizontal: -space.gutter },
-  row: { gap: space.g10, paddingHorizontal: space.gutter },
+  row: { gap: space.g10 },
   plus: {
     position: 'absolute',
     top: 44,

@@ -1,66 +1,53 @@
-import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
-import { arrive } from '@/testing/people';
-import { type Backend, startBackend } from '../../local/backend';
+import { beforeEach, expect, vi } from 'vitest';
+import { type Person, withPeople } from '@/testing/people';
+import { room } from '../../supabase/tests/kit';
 
 const modules = async () => ({
   ...(await import('./momentsData')),
-  ...(await import('@/rooms/members')),
   ...(await import('@/account/deleteAccount')),
 });
 
-let backend: Backend;
-let ada: Awaited<ReturnType<typeof arrive<Awaited<ReturnType<typeof modules>>>>>;
-let noor: typeof ada;
-let stranger: typeof ada;
-let room: string;
-let toNoor: string;
+const it = withPeople(['Ada', 'Noor', 'Stranger'], modules)
+  .extend('home', { scope: 'file' }, ({ backend, ada, noor }) => room(backend.db, 'friends', [ada, noor]))
+  .extend('toNoor', { scope: 'file' }, ({ noor, home }) => home.member[noor.id] ?? '')
+  // Uploads a photo of Ada's, and answers what she says about it.
+  .extend('photo', ({ ada, home, toNoor }) => async () => {
+    const id = crypto.randomUUID();
+    const mediaPath = `${home.id}/${ada.id}/${id}.jpg`;
+    const file = new Blob(['photo'], { type: 'image/jpeg' });
+    await ada.supabase.storage.from('moments').upload(mediaPath, file, { contentType: 'image/jpeg' });
+    return { id, constellationId: home.id, kind: 'photo', mediaPath, durationMs: null, recipients: [toNoor] } as const;
+  });
 
 /** The procedures that were called. Answers to the one that `losing` names never arrive, though it has run. */
 const called: string[] = [];
 let losing = '';
 
-beforeAll(async () => {
-  backend = await startBackend();
-  const { fetch } = globalThis;
-  vi.stubGlobal('fetch', async (...[to, init]: Parameters<typeof fetch>) => {
-    const [, procedure] = /\/rpc\/(\w+)$/.exec(String(to)) ?? [];
-    if (procedure) called.push(procedure);
-    const answer = await fetch(to, init);
-    if (procedure && procedure === losing) throw new TypeError('fetch failed');
-    return answer;
-  });
-  ada = await arrive(backend, 'Ada', modules);
-  noor = await arrive(backend, 'Noor', modules);
-  stranger = await arrive(backend, 'Sam', modules);
-  const nothing = { p_place: false, p_glow: false, p_activity: false, p_battery: false };
-  const made = await ada.supabase.rpc('create_constellation', { p_name: 'Home', p_kind: 'friends', ...nothing });
-  room = made.data?.[0]?.constellation_id ?? '';
-  await backend.db.query('select private.enter_room($1, $2, false, false, false, false)', [room, noor.id]);
-  toNoor = (await ada.roomPeople(room))[1]?.memberId ?? '';
+const { fetch } = globalThis;
+vi.stubGlobal('fetch', async (...[to, init]: Parameters<typeof fetch>) => {
+  const [, procedure] = /\/rpc\/(\w+)$/.exec(String(to)) ?? [];
+  if (procedure) called.push(procedure);
+  const answer = await fetch(to, init);
+  if (procedure && procedure === losing) throw new TypeError('fetch failed');
+  return answer;
 });
 beforeEach(() => {
   losing = '';
   called.length = 0;
 });
-afterAll(async () => {
-  for (const person of [ada, noor, stranger]) await person?.leave();
-  vi.unstubAllGlobals();
-  await backend.close();
-});
 
-/** A photo that Ada has uploaded, and what she says about it. */
-async function photo() {
-  const id = crypto.randomUUID();
-  const mediaPath = `${room}/${ada.id}/${id}.jpg`;
-  const file = new Blob(['photo'], { type: 'image/jpeg' });
-  await ada.supabase.storage.from('moments').upload(mediaPath, file, { contentType: 'image/jpeg' });
-  return { id, constellationId: room, kind: 'photo', mediaPath, durationMs: null, recipients: [toNoor] } as const;
-}
-const seenByNoor = async (id: string) => (await noor.listSparks()).filter((spark) => spark.id === id);
+const seenBy = async (person: Person<typeof modules>, id: string) =>
+  (await person.listSparks()).filter((spark) => spark.id === id);
 
-it('shows words to the chosen people, and their author how many have looked', async () => {
-  const id = await ada.postSpark(room, 'Made it', [toNoor], { font: 'hand', ground: 'ocean' });
-  expect(await seenByNoor(id)).toMatchObject([{ kind: 'text', body: 'Made it', font: 'hand', ground: 'ocean' }]);
+it('shows words to the chosen people, and their author how many have looked', async ({
+  ada,
+  noor,
+  stranger,
+  home,
+  toNoor,
+}) => {
+  const id = await ada.postSpark(home.id, 'Made it', [toNoor], { font: 'hand', ground: 'ocean' });
+  expect(await seenBy(noor, id)).toMatchObject([{ kind: 'text', body: 'Made it', font: 'hand', ground: 'ocean' }]);
   expect(await stranger.listSparks()).toEqual([]);
   expect(await ada.momentSeenCount(id)).toEqual({ seen: 0, total: 1 });
   await noor.markSparkSeen(id);
@@ -69,14 +56,14 @@ it('shows words to the chosen people, and their author how many have looked', as
   expect(await noor.momentSeenCount(id)).toBeNull();
 });
 
-it('makes one moment of a photo that is posted again because the answer was lost', async () => {
+it('makes one moment of a photo that is posted again because the answer was lost', async ({ ada, noor, photo }) => {
   const moment = { ...(await photo()), caption: 'Look', captionAt: { x: 0.5, y: 1 } };
   const post = () => ada.postMoment({ ...moment, look: { font: 'hand', ground: 'ocean' } });
   losing = 'share_moment';
   await expect(post()).rejects.toMatchObject({ status: 0 });
   losing = '';
   expect(await post()).toBe(moment.id);
-  expect(await seenByNoor(moment.id)).toMatchObject([
+  expect(await seenBy(noor, moment.id)).toMatchObject([
     {
       kind: 'photo',
       caption: 'Look',
@@ -88,7 +75,7 @@ it('makes one moment of a photo that is posted again because the answer was lost
   ]);
 });
 
-it('needs neither a place for a blank caption nor a look', async () => {
+it('needs neither a place for a blank caption nor a look', async ({ ada, photo }) => {
   const moment = {
     ...(await photo()),
     caption: '  ',
@@ -100,7 +87,11 @@ it('needs neither a place for a blank caption nor a look', async () => {
   expect(called).toEqual(['post_moment']);
 });
 
-it('posts to an older backend, which refuses a moment that it has already and keeps no look', async () => {
+it('posts to an older backend, which refuses a moment that it has already and keeps no look', async ({
+  backend,
+  ada,
+  photo,
+}) => {
   const logged = vi.spyOn(console, 'error').mockReturnValue();
   const moment = {
     ...(await photo()),
@@ -129,7 +120,7 @@ it('posts to an older backend, which refuses a moment that it has already and ke
   }
 });
 
-it('deletes the account with its files, and says where it stopped', async () => {
+it('deletes the account with its files, and says where it stopped', async ({ backend, ada, noor }) => {
   const stored = async () => (await backend.db.query('select name from storage.objects')).rows.length;
   expect(await stored()).toBeGreaterThan(0);
   losing = 'my_uploads';

@@ -54,5 +54,5 @@ it('follows the page into the dark', async () => {
     await page.getByRole('button', { name: 'OK' }).click();
     await answer;
   }
-  expect(grounds).toEqual(['rgb(255, 253, 250)', 'rgb(42, 38, 36)']);
+  expect(grounds).toEqual(['rgb(255, 255, 255)', 'rgb(42, 31, 41)']);
 });

@@ -76,13 +76,20 @@ it('says that nothing could be read only while there is nothing to show', async 
   app.start('ada');
   await settle();
   await app.answer('backend', 0, new TypeError('Failed to fetch'));
-  expect(app.shown()).toEqual({ rooms: [], loaded: true, failed: true });
+  expect(app.shown()).toEqual({ rooms: [], loaded: false, failed: false }); // the phone is still looking
   await app.answer('phone', 0, lists('home'));
   expect(app.shown()).toEqual({ rooms: ['home'], loaded: true, failed: false });
   void app.refresh();
   await settle();
   await app.answer('backend', 1, new TypeError('Failed to fetch'));
   expect(app.shown()).toEqual({ rooms: ['home'], loaded: true, failed: false });
+
+  const empty = open();
+  empty.start('ada');
+  await settle();
+  await empty.answer('phone', 0, null);
+  await empty.answer('backend', 0, new TypeError('Failed to fetch'));
+  expect(empty.shown()).toEqual({ rooms: [], loaded: true, failed: true });
 });
 
 it('takes the newest answer alone, and stores and tells only what is new', async () => {

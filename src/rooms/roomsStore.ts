@@ -15,6 +15,8 @@ type Stay = {
   hasLists: boolean;
   /** The backend has answered. */
   isServed: boolean;
+  /** Done once what the phone has kept is shown. */
+  kept: Promise<void>;
   /** Ends what goes on in the background for as long as they stay. */
   end?: () => void;
 };
@@ -77,8 +79,9 @@ export function createRooms(
           void hold(mine, lists);
           settled();
         },
-        (error: unknown) => {
+        async (error: unknown) => {
           report(error, 'rooms.refresh');
+          await mine.kept; // without a connection a read fails before the phone has looked
           if (turn !== latest) return reading;
           failed.set(!mine.hasLists);
           settled();
@@ -126,8 +129,8 @@ export function createRooms(
 
     /** Keeps the lists of somebody who is signed in and ready, until they leave. */
     start(userId) {
-      stay = { userId, hasLists: false, isServed: false };
-      arrive(stay).catch(reported('rooms.arrive'));
+      stay = { userId, hasLists: false, isServed: false, kept: Promise.resolve() };
+      stay.kept = arrive(stay).catch(reported('rooms.arrive'));
       void refresh();
       const release = whileInFront(REFRESH_MS, () => void read());
       return () => {

@@ -9,7 +9,7 @@ import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
 import { noRing } from '@/ui/parts/noRing';
-import { useFieldInput } from '@/ui/useFieldInput';
+import { useFieldInput } from '@/ui/parts/useFieldInput';
 import { ObEye } from './icons';
 import { errInk, ink, quietAlpha } from './inks';
 

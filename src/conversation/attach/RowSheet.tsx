@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { Overlay } from '@/expressions/reactions/Overlay';
 import { ListGroup } from '@/ui/dev2/ListGroup';
 import { ListRow } from '@/ui/dev2/ListRow';
 import { Sheet } from '@/ui/dev2/Sheet';
 import { SheetScroll } from '@/ui/dev2/SheetScroll';
 import type { Icon } from '@/ui/icon';
+import { OverScreen } from '@/ui/parts/OverScreen';
 
 export type SheetRow = {
   /** No two rows have the same. */
@@ -30,7 +30,7 @@ export function RowSheet({ title, rows, onClose }: Props) {
   const [isOpen, setOpen] = useState(true);
   const leave = () => setOpen(false);
   return (
-    <Overlay title={title} onClose={leave}>
+    <OverScreen label={title} fades={false} onClose={leave}>
       <Sheet title={title} open={isOpen} onLeave={leave} onClose={onClose}>
         <SheetScroll>
           <ListGroup>
@@ -58,6 +58,6 @@ export function RowSheet({ title, rows, onClose }: Props) {
           </ListGroup>
         </SheetScroll>
       </Sheet>
-    </Overlay>
+    </OverScreen>
   );
 }

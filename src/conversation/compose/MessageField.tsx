@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, TextInput, type TextStyle, View } from 'react-native';
 import { growingField } from '@/platform/growingField';
+import { noRing } from '@/ui/parts/noRing';
 import { LONGEST_TEXT, type useComposer } from './useComposer';
 
 type Props = {
@@ -44,7 +45,6 @@ const styles = StyleSheet.create({
   placeholder: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
   input: {
     padding: 0,
-    outlineStyle: 'solid', // a browser draws its own style at any width
-    outlineWidth: 0,
+    ...noRing,
   },
 });

@@ -1,7 +1,8 @@
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
+import { SideStrip } from '@/ui/parts/SideStrip';
 
 type Props = {
   items: readonly { id: string; name: string }[];
@@ -16,13 +17,7 @@ export function ConstellationStrip({ items, activeId, onSelect, onAdd }: Props) 
   return (
     <View style={styles.strip}>
       <View style={[styles.line, { backgroundColor: c.rule }]} />
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        accessibilityRole="tablist"
-        style={styles.scroller}
-        contentContainerStyle={styles.tabs}
-      >
+      <SideStrip accessibilityRole="tablist" style={styles.scroller} contentContainerStyle={styles.tabs}>
         {items.map(({ id, name }) => {
           const isActive = id === activeId;
           return (
@@ -46,7 +41,7 @@ export function ConstellationStrip({ items, activeId, onSelect, onAdd }: Props) 
             </Pressable>
           );
         })}
-      </ScrollView>
+      </SideStrip>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="Start or join another circle"
@@ -70,7 +65,7 @@ const styles = StyleSheet.create({
     marginTop: space[6],
   },
   line: { position: 'absolute', left: 0, right: 0, bottom: 0, height: control.hairline },
-  scroller: { flex: 1 },
+  scroller: { flexGrow: 1, flexBasis: 0 },
   tabs: { gap: space[9], paddingRight: space[6] },
   tab: { paddingTop: space[6], paddingBottom: space[5], borderBottomWidth: 2, borderColor: 'transparent' },
 });

@@ -8,7 +8,8 @@ import { faceOf } from '@/design/type/face';
 import { growingField } from '@/platform/growingField';
 import { IconCamera, IconHeart, IconMic, IconPlus, IconSend } from '@/ui/dev2/icons';
 import { QuickChips } from '@/ui/dev2/QuickChips';
-import { useFieldInput } from '@/ui/useFieldInput';
+import { noRing } from '@/ui/parts/noRing';
+import { useFieldInput } from '@/ui/parts/useFieldInput';
 
 type Props = {
   value: string;
@@ -105,8 +106,7 @@ const styles = StyleSheet.create({
     maxHeight: 120,
     paddingVertical: space.g10,
     fontSize: type.body.size,
-    outlineStyle: 'solid', // a browser's own ring has no width to take away
-    outlineWidth: 0,
+    ...noRing,
     ...faceOf('400'),
   },
 });

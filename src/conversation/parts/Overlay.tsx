@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { Modal, Pressable, StyleSheet } from 'react-native';
-import { useStill } from '@/design/motion/reducedMotion';
+import { Pressable, StyleSheet } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
+import { noRing } from '@/ui/parts/noRing';
+import { OverScreen } from '@/ui/parts/OverScreen';
 
 type Props = {
   label: string;
@@ -14,16 +15,8 @@ type Props = {
 /** Holds something over the dimmed screen. A press beside it closes it. */
 export function Overlay({ label, closeHint, onClose, children }: Props) {
   const { c } = useTheme();
-  const still = useStill();
   return (
-    <Modal
-      transparent
-      accessibilityLabel={label}
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType={still ? 'none' : 'fade'}
-      onRequestClose={onClose}
-    >
+    <OverScreen label={label} onClose={onClose}>
       <Pressable
         role="button"
         accessibilityLabel="Close"
@@ -32,10 +25,10 @@ export function Overlay({ label, closeHint, onClose, children }: Props) {
         style={[StyleSheet.absoluteFill, styles.scrim, { backgroundColor: c.scrim }]}
       />
       {children}
-    </Modal>
+    </OverScreen>
   );
 }
 
 const styles = StyleSheet.create({
-  scrim: { outlineStyle: 'solid', outlineWidth: 0 }, // a browser gives it the focus first, and would frame the screen
+  scrim: noRing, // a browser gives it the focus first, and would frame the screen
 });

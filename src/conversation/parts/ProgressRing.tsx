@@ -1,11 +1,10 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import Animated, { useAnimatedProps } from 'react-native-reanimated';
-import Svg, { Circle } from 'react-native-svg';
-import { fraction, ringGeometry, ringOffset } from '@/design/motion/maths';
+import { fraction } from '@/design/motion/maths';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { motion } from '@/design/tokens/motion';
 import { control } from '@/design/tokens/sizes';
+import { RingArc } from '@/ui/parts/RingArc';
 import { useShownShare } from './useShownShare';
 
 type Props = {
@@ -19,20 +18,12 @@ type Props = {
   style?: StyleProp<ViewStyle>;
 };
 
-const AnimatedCircle = Animated.createAnimatedComponent(Circle);
-
 /** A ring that closes as something gets done. */
 export function ProgressRing({ done, total, label, children, style, ...ring }: Props) {
   const { size = control.touchMin, stroke = control.ringStroke } = ring;
   const { c } = useTheme();
   const share = fraction(done, total);
   const shown = useShownShare(share, motion.ring);
-  const { r, circumference } = ringGeometry(size, stroke);
-  const drawing = useAnimatedProps(() => ({
-    strokeDashoffset: ringOffset(circumference, shown.get()),
-    strokeOpacity: shown.get() > 0 ? 1 : 0, // the round ends of nothing would still be a dot
-  }));
-  const circle = { cx: size / 2, cy: size / 2, r, strokeWidth: stroke, fill: 'none' };
   const most = Math.max(0, total) || 0;
   return (
     <View
@@ -44,16 +35,7 @@ export function ProgressRing({ done, total, label, children, style, ...ring }: P
       aria-valuenow={Math.min(most, Math.max(0, done)) || 0}
       style={[styles.ring, { width: size, height: size }, style]}
     >
-      <Svg width={size} height={size} aria-hidden style={[styles.drawing]}>
-        <Circle {...circle} stroke={c['bg.sunken']} />
-        <AnimatedCircle
-          {...circle}
-          stroke={share === 1 ? c.gold : c.ink}
-          strokeLinecap="round"
-          strokeDasharray={[circumference, circumference]}
-          animatedProps={drawing}
-        />
-      </Svg>
+      <RingArc shown={shown} size={size} stroke={stroke} colour={share === 1 ? c.gold : c.ink} track={c['bg.sunken']} />
       {children}
     </View>
   );
@@ -61,6 +43,4 @@ export function ProgressRing({ done, total, label, children, style, ...ring }: P
 
 const styles = StyleSheet.create({
   ring: { alignItems: 'center', justifyContent: 'center' },
-  /** It begins at the top. */
-  drawing: { position: 'absolute', transform: [{ rotate: '-90deg' }] },
 });

@@ -284,7 +284,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
         <>
           {quote && <ReplyBar quote={quote} onClose={() => setQuote(null)} />}
           {!embedded && !isTyping && !quote && !panel.open && (
-            <QuickChips chips={QUICK_REPLIES} onPick={(text) => write(text)} />
+            <QuickChips chips={QUICK_REPLIES} margin={space.gutter} onPick={(text) => write(text)} />
           )}
           <ThreadComposer
             placeholder={placeholderFor(header.title)}

@@ -3,11 +3,11 @@ import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { Overlay } from '@/expressions/reactions/Overlay';
 import { RadioCheck } from '@/ui/dev2/checks';
 import { radioState } from '@/ui/dev2/settings/radioState';
 import { Sheet } from '@/ui/dev2/Sheet';
 import { SheetScroll } from '@/ui/dev2/SheetScroll';
+import { OverScreen } from '@/ui/parts/OverScreen';
 
 type Props<Value> = {
   title: string;
@@ -23,7 +23,7 @@ type Props<Value> = {
 export function ChoiceSheet<Value>({ title, note, choices, value, onPick, onClose }: Props<Value>) {
   const { accent, text, hair } = useDev2();
   return (
-    <Overlay title={title} onClose={onClose}>
+    <OverScreen label={title} fades={false} onClose={onClose}>
       <Sheet title={title} sub={note} onClose={onClose}>
         <SheetScroll>
           {choices.map(({ value: choice, label }, index) => {
@@ -45,7 +45,7 @@ export function ChoiceSheet<Value>({ title, note, choices, value, onPick, onClos
           })}
         </SheetScroll>
       </Sheet>
-    </Overlay>
+    </OverScreen>
   );
 }
 

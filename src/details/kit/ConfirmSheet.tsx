@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { Overlay } from '@/expressions/reactions/Overlay';
 import { Button } from '@/ui/dev2/Button';
 import { Sheet } from '@/ui/dev2/Sheet';
+import { OverScreen } from '@/ui/parts/OverScreen';
 import { useChatx } from './chatx';
 import { DangerButton } from './controls';
 
@@ -27,7 +27,7 @@ type Props = {
 export function ConfirmSheet({ title, body, confirm, working, danger = true, error, onConfirm, onCancel }: Props) {
   const chatx = useChatx();
   return (
-    <Overlay title={title} onClose={onCancel}>
+    <OverScreen label={title} fades={false} onClose={onCancel}>
       <Sheet title={title} onClose={onCancel}>
         <View style={styles.parts}>
           <DText s="body.sm" color={chatx.p.body}>
@@ -48,7 +48,7 @@ export function ConfirmSheet({ title, body, confirm, working, danger = true, err
           </View>
         </View>
       </Sheet>
-    </Overlay>
+    </OverScreen>
   );
 }
 

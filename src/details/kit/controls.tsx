@@ -1,7 +1,6 @@
 import { type ComponentProps, useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
-import Animated from 'react-native-reanimated';
-import { Press, TurningArc, useToggleThumb } from '@/design/motion';
+import { Press, TurningArc } from '@/design/motion';
 import { DEV2_BASE } from '@/design/tokens/dev2Colours';
 import { alpha } from '@/design/tokens/colourMaths';
 import { gradient } from '@/design/tokens/dev2Gradients';
@@ -12,33 +11,30 @@ import { faceOf } from '@/design/type/face';
 import { backgroundImage } from '@/platform/backgroundImage';
 import { pickedState } from '@/platform/pickedState';
 import { SegmentedGlass } from '@/ui/dev2/Segmented';
+import { noRing } from '@/ui/parts/noRing';
+import { Switch } from '@/ui/parts/Switch';
 import { DEV2_CHATX, useChatx } from './chatx';
 import { XGlyph } from './XGlyph';
 
 type ToggleProps = { value: boolean; onChange: (value: boolean) => void; label: string; small?: boolean };
 
-/** A switch. It only tells what is wished, and moves when the value does. */
+const sizes = {
+  usual: { width: 44, height: 26, knob: 20, corner: 12 },
+  small: { width: 40, height: 24, knob: 18, corner: 12 },
+};
+
 export function XToggle({ value, onChange, label, small = false }: ToggleProps) {
   const { p, dark } = useChatx();
-  const [width, height, knob] = small ? [40, 24, 18] : [44, 26, 20];
-  const slide = useToggleThumb(value, width - knob - 6);
-  const on = dark ? p.onAccent : DEV2_BASE.light.page;
+  const on = { track: p.accent.base, knob: dark ? p.onAccent : DEV2_BASE.light.page };
+  const off = { track: p.tile2, knob: DEV2_CHATX.knobOff };
   return (
-    <Press
-      accessibilityRole="switch"
-      accessibilityLabel={label}
-      aria-checked={value}
-      hitSlop={10}
-      onPress={() => onChange(!value)}
-      style={[styles.track, { width, height, backgroundColor: value ? p.accent.base : p.tile2 }]}
-    >
-      <Animated.View
-        style={[
-          { width: knob, height: knob, borderRadius: knob / 2, backgroundColor: value ? on : DEV2_CHATX.knobOff },
-          slide,
-        ]}
-      />
-    </Press>
+    <Switch
+      value={value}
+      onChange={onChange}
+      label={label}
+      size={sizes[small ? 'small' : 'usual']}
+      colours={value ? on : off}
+    />
   );
 }
 
@@ -153,7 +149,6 @@ export function XPrimary({ label, onPress, disabled = false, busy = false, acces
 }
 
 const styles = StyleSheet.create({
-  track: { justifyContent: 'center', padding: 3, borderRadius: 12 },
   chip: { paddingVertical: 8, paddingHorizontal: 13, borderWidth: 1, borderRadius: radius.pill },
   search: {
     flex: 1,
@@ -170,8 +165,7 @@ const styles = StyleSheet.create({
     minWidth: 0,
     paddingVertical: space.g12,
     fontSize: 15,
-    outlineStyle: 'solid', // a browser draws its own style at any width
-    outlineWidth: 0, // the filled box shows the focus
+    ...noRing,
     ...faceOf('400'),
   },
   button: {

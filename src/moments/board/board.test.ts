@@ -4,6 +4,7 @@ import type { Spark } from '../spark';
 import {
   ageLabel,
   buildBoard,
+  coverTime,
   homeBoard,
   leftLabel,
   openingMoment,
@@ -11,7 +12,6 @@ import {
   stepViewer,
   viewerOrder,
 } from './board';
-import { coverTime } from './momentCover';
 
 /** Members are named by person and room, as in "noor@walks". */
 const person = (memberId: string): RoomPerson => {
@@ -55,7 +55,12 @@ it.each<[name: string, seen: string[], others: string[]]>([
 });
 
 it.each<[string, Pick<Room, 'kind'> | null, RoomPerson[], ReturnType<typeof told>]>([
-  ['a circle, also what its members show elsewhere', { kind: 'friends' }, walks, { mine: '15 22', others: ['sam 21+', 'noor 16+ 18+ 20+'] }],
+  [
+    'a circle, also what its members show elsewhere',
+    { kind: 'friends' },
+    walks,
+    { mine: '15 22', others: ['sam 21+', 'noor 16+ 18+ 20+'] },
+  ],
   ['a couple', { kind: 'couple' }, walks, null],
   ['no room', null, walks, null],
   ['a circle that shows nothing', { kind: 'friends' }, [person('eli@walks')], null],
@@ -78,7 +83,11 @@ it.each([
   ['19', '19'], // somebody whom the user shares no room with any more
   ['14', ''],
 ])('steps through all that the author of %s shows', (id, ids) => {
-  expect(viewerOrder(moments, people, id).map((moment) => moment.id).join(' ')).toBe(ids);
+  expect(
+    viewerOrder(moments, people, id)
+      .map((moment) => moment.id)
+      .join(' '),
+  ).toBe(ids);
 });
 
 it('stays at the first moment, and closes after the last', () => {

@@ -96,6 +96,10 @@ export function ringSegments(count: number, radius: number, gap: number): RingSe
   }));
 }
 
+/** When in a video its picture is taken, in seconds. */
+export const coverTime = (durationMs: number | null): number =>
+  durationMs && durationMs > 0 ? Math.min(0.5, durationMs / 2_000) : 0.5;
+
 const HOUR = 3_600_000;
 
 export function ageLabel(createdAt: string, now: number): string {

@@ -5,6 +5,7 @@ import { signedUrl } from '@/backend/media/signedAddresses';
 import { usePhoto } from '@/backend/media/usePhoto';
 import { videoFiles } from '@/platform/videoFiles';
 import type { Spark } from '../spark';
+import { coverTime } from './board';
 
 /** Pixels. */
 const COVER_WIDTH = 360;
@@ -14,10 +15,6 @@ const covers = createOwnedStore(() => ({
   made: new Map<string, string>(),
   underWay: new Map<string, Promise<string | null>>(),
 }));
-
-/** When in a video its picture is taken, in seconds. */
-export const coverTime = (durationMs: number | null): number =>
-  durationMs && durationMs > 0 ? Math.min(0.5, durationMs / 2_000) : 0.5;
 
 type Shown = Pick<Spark, 'id' | 'kind' | 'mediaPath' | 'durationMs'>;
 

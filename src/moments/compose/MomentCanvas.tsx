@@ -14,6 +14,8 @@ import { DText } from '@/design/type/DText';
 import { backgroundImage } from '@/platform/backgroundImage';
 import { growingField } from '@/platform/growingField';
 import { IconClose } from '@/ui/dev2/icons';
+import { noRing } from '@/ui/parts/noRing';
+import { SideStrip } from '@/ui/parts/SideStrip';
 import { fontFace, groundColors, groundImage, type MomentFont, type MomentGround } from '../momentLook';
 import { FontPill } from './FontPill';
 import { WhoPanel, type WhoPanelProps } from './WhoPanel';
@@ -133,13 +135,7 @@ function Author({ userId, name, font, onFont }: AuthorProps) {
 function Grounds({ ground, onGround }: Pick<Props, 'ground' | 'onGround'>) {
   const { text } = useDev2();
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      style={styles.grounds}
-      contentContainerStyle={styles.swatches}
-    >
+    <SideStrip contentContainerStyle={styles.swatches}>
       {MOMENT_GROUNDS.map(({ key, label, to }) => {
         const isOn = key === ground;
         return (
@@ -156,7 +152,7 @@ function Grounds({ ground, onGround }: Pick<Props, 'ground' | 'onGround'>) {
           </Press>
         );
       })}
-    </ScrollView>
+    </SideStrip>
   );
 }
 
@@ -175,10 +171,8 @@ const styles = StyleSheet.create({
   field: {
     padding: 0,
     textAlignVertical: 'top',
-    outlineStyle: 'solid', // a browser draws its own style at any width
-    outlineWidth: 0,
+    ...noRing,
   },
-  grounds: { flexGrow: 0 },
   swatches: { gap: space.g10, paddingHorizontal: space.gutter },
   swatch: { width: 34, height: 34, padding: 3, borderWidth: 2, borderRadius: 17 },
   disc: { flex: 1, borderRadius: 14, overflow: 'hidden' },

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Enter, Press, Shimmer } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -6,6 +6,7 @@ import { alpha } from '@/design/tokens/colourMaths';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { IconSend } from '@/ui/dev2/icons';
+import { SideStrip } from '@/ui/parts/SideStrip';
 import { type MomentAudience, NOBODY } from '../audience/audience';
 import { type CanvasPerson, Person } from './Person';
 
@@ -89,13 +90,7 @@ function Choices({ preset, onPreset, people, included, onPerson, loading, failed
   const p = useDev2();
   return (
     <>
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        keyboardShouldPersistTaps="handled"
-        style={styles.scroll}
-        contentContainerStyle={styles.presets}
-      >
+      <SideStrip margin={space.gutter} contentContainerStyle={styles.presets}>
         {PRESETS.map(({ key, label }) => {
           const isOn = key === preset;
           return (
@@ -119,7 +114,7 @@ function Choices({ preset, onPreset, people, included, onPerson, loading, failed
             </Press>
           );
         })}
-      </ScrollView>
+      </SideStrip>
       {loading ? (
         <View accessible accessibilityLabel="Loading people" style={styles.loading}>
           {[0, 1, 2, 3].map((place) => (
@@ -136,13 +131,7 @@ function Choices({ preset, onPreset, people, included, onPerson, loading, failed
           </DText>
         )
       ) : (
-        <ScrollView
-          horizontal
-          showsHorizontalScrollIndicator={false}
-          keyboardShouldPersistTaps="handled"
-          style={styles.scroll}
-          contentContainerStyle={styles.people}
-        >
+        <SideStrip margin={space.gutter} contentContainerStyle={styles.people}>
           {people.map((person) => (
             <Person
               key={person.userId}
@@ -151,7 +140,7 @@ function Choices({ preset, onPreset, people, included, onPerson, loading, failed
               onPress={() => onPerson(person.userId)}
             />
           ))}
-        </ScrollView>
+        </SideStrip>
       )}
     </>
   );
@@ -169,9 +158,7 @@ const styles = StyleSheet.create({
   grab: { alignSelf: 'center', width: 36, height: 4, borderRadius: 2 },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.g12 },
   title: { flex: 1, minWidth: 0, fontSize: 18, lineHeight: 22 },
-  /** It reaches the edges of the screen, where the rest comes from. */
-  scroll: { flexGrow: 0, marginHorizontal: -space.gutter },
-  presets: { gap: space.g8, paddingHorizontal: space.gutter },
+  presets: { gap: space.g8 },
   preset: {
     minHeight: 34,
     justifyContent: 'center',
@@ -182,7 +169,7 @@ const styles = StyleSheet.create({
   loading: { flexDirection: 'row', gap: space.g14, paddingTop: 2 },
   /** As high as a person. */
   toCome: { gap: space.g5 },
-  people: { gap: space.g8, paddingTop: 2, paddingHorizontal: space.gutter },
+  people: { gap: space.g8, paddingTop: 2 },
   share: {
     minHeight: 52,
     flexDirection: 'row',

@@ -7,6 +7,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { alpha } from '@/design/tokens/colourMaths';
 import { radius, space } from '@/design/tokens/sizes';
 import { growingField } from '@/platform/growingField';
+import { noRing } from '@/ui/parts/noRing';
 import type { MomentFont } from '../momentLook';
 import type { CaptionPoint } from '../spark';
 import { keepOnFrame } from './captionPlace';
@@ -129,7 +130,6 @@ const styles = StyleSheet.create({
   },
   text: { paddingVertical: space[2], paddingHorizontal: 0 },
   field: {
-    outlineStyle: 'solid', // a browser draws its own style at any width
-    outlineWidth: 0,
+    ...noRing,
   },
 });

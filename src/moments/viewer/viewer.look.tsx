@@ -27,6 +27,8 @@ const long = {
 };
 
 export const Words = () => <Viewer moments={[1, 2, 3].map((hoursAgo) => ({ by: 3, hoursAgo, fields: long }))} />;
+/** The author's name leads to them, and stands over the moment's age. */
+Words.shortNames = /^(Open .+|You)$/;
 export const Own = () => <Viewer moments={[{ by: 0, hoursAgo: 2 }]} />;
 export const Photo = () => <Viewer moments={[{ by: 1, hoursAgo: 2, fields: picture() }]} />;
 export const PhotoWithCaption = () => (

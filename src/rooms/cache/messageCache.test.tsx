@@ -139,6 +139,7 @@ it('does without a database that does not open, until the account goes', async (
 it('begins anew when the file turns out to be damaged later on', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   await cache.saveCachedList('ada', 'rooms', ['home']);
+  expect(await cache.readCachedList('ada', 'rooms')).toEqual(['home']);
   const db = await openDatabase('velmora-cache.db');
   await db.exec(`
     pragma writable_schema = on;

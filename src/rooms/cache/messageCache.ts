@@ -88,7 +88,7 @@ const run = <T>(owner: string, where: string, otherwise: T, work: (db: Database)
     } catch (error) {
       if (owner !== currentOwner()) return otherwise; // a sign-out closes the database under its calls
       report(error, where);
-      if (false && DAMAGE.test(String(error))) {
+      if (DAMAGE.test(String(error))) {
         await renewDatabase(FILE);
         opening = database = null; // the next call opens a new one
       }

@@ -8,7 +8,7 @@ import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
 import { noRing } from '../parts/noRing';
-import { useFieldInput } from '../useFieldInput';
+import { useFieldInput } from '../parts/useFieldInput';
 
 type Props = ComponentProps<typeof TextInput> & {
   label?: string;

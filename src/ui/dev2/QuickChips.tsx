@@ -10,12 +10,14 @@ type Props = {
   chips: readonly string[];
   onPick: (text: string) => void;
   center?: boolean;
+  /** The page's margin, where the strip reaches to the edges of the screen. */
+  margin?: number;
   /** The chips alone, for the caller to place. */
   bare?: boolean;
 };
 
 /** Ready-made replies, each sent by a press. */
-export function QuickChips({ chips, onPick, center = true, bare = false }: Props) {
+export function QuickChips({ chips, onPick, center = true, margin = 2, bare = false }: Props) {
   const p = useDev2();
   const row = chips.map((text) => (
     <Press
@@ -32,11 +34,15 @@ export function QuickChips({ chips, onPick, center = true, bare = false }: Props
     </Press>
   ));
   if (bare) return row;
-  return <SideStrip contentContainerStyle={[styles.row, center && styles.centred]}>{row}</SideStrip>;
+  return (
+    <SideStrip contentContainerStyle={[styles.row, { paddingHorizontal: margin }, center && styles.centred]}>
+      {row}
+    </SideStrip>
+  );
 }
 
 const styles = StyleSheet.create({
   chip: { paddingVertical: 7, paddingHorizontal: 11, borderWidth: 1, borderRadius: radius.pill },
-  row: { gap: 6, paddingHorizontal: 2 },
+  row: { gap: 6 },
   centred: { flexGrow: 1, justifyContent: 'center' },
 });

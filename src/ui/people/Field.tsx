@@ -6,7 +6,7 @@ import { radius, size } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { faceOf } from '@/design/type/face';
 import { noRing } from '../parts/noRing';
-import { useFieldInput } from '../useFieldInput';
+import { useFieldInput } from '../parts/useFieldInput';
 
 type Props = ComponentProps<typeof TextInput> & {
   big?: boolean;

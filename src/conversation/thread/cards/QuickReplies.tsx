@@ -1,7 +1,8 @@
-import { Pressable, ScrollView, StyleSheet } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius, slopFor, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
+import { SideStrip } from '@/ui/parts/SideStrip';
 import { QUICK_REPLIES } from './quickReplies';
 
 const HEIGHT = 32;
@@ -13,13 +14,7 @@ export function QuickReplies({ onSend, words = QUICK_REPLIES }: Props) {
   const { c } = useTheme();
   const look = { backgroundColor: c['gold.wash'], borderColor: c['gold.wash.rule'] };
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      style={styles.strip}
-      contentContainerStyle={styles.row}
-    >
+    <SideStrip contentContainerStyle={styles.row}>
       {words.map((text) => (
         <Pressable
           key={text}
@@ -34,12 +29,11 @@ export function QuickReplies({ onSend, words = QUICK_REPLIES }: Props) {
           </Text>
         </Pressable>
       ))}
-    </ScrollView>
+    </SideStrip>
   );
 }
 
 const styles = StyleSheet.create({
-  strip: { flexGrow: 0 },
   row: { gap: space[4] },
   chip: {
     minHeight: HEIGHT,

@@ -59,7 +59,7 @@ export function PhotoRow({ messageId, uri, cacheKey, mine, meta, sender, onOpen,
           pending === 'sending' && styles.sending,
         ]}
       >
-        {uri === null && <Stripes radius={0} style={StyleSheet.absoluteFill} />}
+        {(uri === null || !size) && <Stripes radius={0} style={StyleSheet.absoluteFill} />}
         <MovingPicture uri={uri} cacheKey={cacheKey} fit={resizeMode} onLoad={onLoad} style={StyleSheet.absoluteFill} />
       </Pressable>
       <OnEdge mine={mine}>{reactions}</OnEdge>

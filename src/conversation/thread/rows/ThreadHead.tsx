@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
 import type { ToneKey } from '@/backend/models/tone';
@@ -13,6 +13,7 @@ import { HeaderAura } from '@/ui/dev2/grounds';
 import { BackButton, IconButton } from '@/ui/dev2/IconButton';
 import { IconPhone, IconVideo } from '@/ui/dev2/icons';
 import { LiveChip } from '@/ui/dev2/PersonChip';
+import { SideStrip } from '@/ui/parts/SideStrip';
 
 /** How somebody in the chat is doing. Their name stands in `letter`, of which the initial shows. */
 export type HeadChip = {
@@ -81,19 +82,17 @@ export function ThreadHead({ elsewhere = 0, chips, isWaiting = false, ...props }
         </IconButton>
       </View>
       {chips.length > 0 && (
-        <ScrollView
-          horizontal
+        <SideStrip
+          margin={space.gutter}
           aria-hidden={isWaiting}
           tabIndex={isWaiting ? -1 : 0} // nothing in it takes the focus, and keys have to scroll it too
-          showsHorizontalScrollIndicator={false}
-          keyboardShouldPersistTaps="handled"
           style={[styles.strip, isWaiting && styles.unseen]}
           contentContainerStyle={styles.chips}
         >
           {chips.map(({ key, ...chip }) => (
             <Chip key={key} {...chip} />
           ))}
-        </ScrollView>
+        </SideStrip>
       )}
     </HeaderAura>
   );
@@ -107,7 +106,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.g10 },
   badge: { position: 'absolute', top: -4, right: -4, pointerEvents: 'none' },
   names: { flex: 1, minWidth: 0, minHeight: 44, justifyContent: 'center' },
-  strip: { flexGrow: 0, marginTop: space.g10, marginHorizontal: -space.gutter },
+  strip: { marginTop: space.g10 },
   unseen: { opacity: 0 },
-  chips: { gap: space.g8, paddingHorizontal: space.gutter },
+  chips: { gap: space.g8 },
 });

@@ -6,9 +6,9 @@ import { useButtonRun } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { Overlay } from '@/expressions/reactions/Overlay';
 import { Button } from '@/ui/dev2/Button';
 import { Sheet } from '@/ui/dev2/Sheet';
+import { OverScreen } from '@/ui/parts/OverScreen';
 
 type Props = {
   /** Whose phone it leaves; a circle's when left out. */
@@ -45,7 +45,7 @@ export function EraseSheet({ name, erase, onClose }: Props) {
   }
 
   return (
-    <Overlay title={TITLE} onClose={onClose}>
+    <OverScreen label={TITLE} fades={false} onClose={onClose}>
       <Sheet
         title={TITLE}
         sub={`${who} will see that a message was deleted.`}
@@ -64,7 +64,7 @@ export function EraseSheet({ name, erase, onClose }: Props) {
           <Button variant="text" label="Cancel" onPress={() => setOpen(false)} />
         </View>
       </Sheet>
-    </Overlay>
+    </OverScreen>
   );
 }
 

@@ -40,6 +40,9 @@ type MomentProps = Face & {
 /** At the end of the strip, for the user's own. */
 type ShareProps = { share: true; small?: boolean; onPress: () => void };
 
+/** What the name and its badge take at the bottom. */
+const FOOT = 36;
+
 const sizeOf = (small: boolean) => (small ? { width: 92, height: 128 } : { width: 112, height: 150 });
 
 /** A moment in a strip of them, or the place for one more. */
@@ -56,22 +59,29 @@ function Moment({ small = false, name, letter, tone, ago, unseen = false, onPres
       accessibilityRole="button"
       accessibilityLabel={spoken}
       onPress={onPress}
-      style={[styles.tile, sizeOf(small), unseen && [styles.unseen, { borderColor: palette.accent.base }]]}
+      style={[styles.tile, sizeOf(small)]}
     >
-      <MomentFace {...face} />
+      <MomentFace {...face} room={sizeOf(small).height - (name ? FOOT : space.g10)} />
       {name && (
         <View style={[styles.foot, backgroundImage(gradient.tileFoot(palette))]}>
           {letter && tone && <Hex size={hex} tone={tone} letter={letter} />}
           <DText s="time" color={palette.onDeep} numberOfLines={1} style={styles.name}>
-            {ago ? `${name} · ${ago}` : name}
+            {name}
           </DText>
+          {ago && (
+            <DText s="time" color={palette.onDeep} numberOfLines={1}>
+              · {ago}
+            </DText>
+          )}
         </View>
       )}
+      {unseen && <View style={[styles.unseen, { borderColor: palette.accent.base }]} />}
     </Press>
   );
 }
 
-function MomentFace({ uri, cacheKey, cover, text, font, ground, groundImage }: Face) {
+/** `room` is the height down to which words may reach. */
+function MomentFace({ uri, cacheKey, cover, text, font, ground, groundImage, room }: Face & { room: number }) {
   const { accent, onDeep } = useDev2();
   const picture = cover ?? uri;
   if (typeof picture === 'string')
@@ -79,7 +89,9 @@ function MomentFace({ uri, cacheKey, cover, text, font, ground, groundImage }: F
   if (picture) return <Image source={picture} resizeMode="cover" style={StyleSheet.absoluteFill} />;
   if (!text) return <Stripes radius={0} style={StyleSheet.absoluteFill} />;
   const { face, scale } = fontFace(font);
-  const set = font && { fontFamily: face, fontSize: 13.5 * scale, lineHeight: 18 * scale };
+  const lineHeight = 18 * (font ? scale : 1);
+  const set = font && { fontFamily: face, fontSize: 13.5 * scale, lineHeight };
+  const lines = Math.min(5, Math.floor((room - space.g10) / lineHeight));
   return (
     <View
       style={[
@@ -88,7 +100,7 @@ function MomentFace({ uri, cacheKey, cover, text, font, ground, groundImage }: F
         groundImage !== undefined && backgroundImage(groundImage),
       ]}
     >
-      <DText s="label" weight="700" color={onDeep} numberOfLines={5} style={set}>
+      <DText s="label" weight="700" color={onDeep} allowFontScaling={false} numberOfLines={lines} style={set}>
         {text}
       </DText>
     </View>
@@ -117,7 +129,7 @@ function ShareTile({ small = false, onPress }: ShareProps) {
 
 const styles = StyleSheet.create({
   tile: { borderRadius: radius.md, overflow: 'hidden' },
-  unseen: { borderWidth: 2 },
+  unseen: { ...StyleSheet.absoluteFill, borderWidth: 2, borderRadius: radius.md },
   words: { ...StyleSheet.absoluteFill, padding: space.g10 },
   foot: {
     position: 'absolute',
@@ -130,7 +142,7 @@ const styles = StyleSheet.create({
     padding: space.g8,
     paddingTop: space.g18,
   },
-  name: { flex: 1, minWidth: 0 },
+  name: { flexShrink: 1 },
   share: { alignItems: 'center', justifyContent: 'center', gap: space.g8, borderWidth: 1, borderStyle: 'dashed' },
   disc: { alignItems: 'center', justifyContent: 'center', borderRadius: radius.pill },
 });

@@ -5,7 +5,7 @@ import { radius, size } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
 import { noRing } from '../../parts/noRing';
-import { useFieldInput } from '../../useFieldInput';
+import { useFieldInput } from '../../parts/useFieldInput';
 import { Kicker } from './texts';
 
 type Props = ComponentProps<typeof TextInput> & {
