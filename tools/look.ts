@@ -42,6 +42,7 @@ async function takePictures(address: string, words: string[]): Promise<number> {
   await mkdir(folder, { recursive: true });
   const browser = await chromium.launch({ executablePath: chromiumPath() });
   const list = await browser.newPage();
+  list.setDefaultTimeout(180_000); // it loads every look file
   await list.goto(address);
   await list.locator('main').waitFor();
   const all = await list.locator('figure').evaluateAll((figures) => figures.map((figure) => ({ ...figure.dataset })));
@@ -61,6 +62,7 @@ async function takePictures(address: string, words: string[]): Promise<number> {
       deviceScaleFactor: 2,
       colorScheme,
     });
+    context.setDefaultTimeout(60_000);
     const waiting = [...looks];
     async function takeOneAfterTheOther() {
       for (let look = waiting.shift(); look; look = waiting.shift()) {

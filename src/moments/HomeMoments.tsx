@@ -61,28 +61,28 @@ export function HomeMoments({ circle, empty }: Props) {
   );
 }
 
-type TileProps = { moment: Spark; name: string; tone: Dev2Tone; seen: boolean };
+type TileProps = { moment: Spark; name: string; letter: string; tone: Dev2Tone; seen: boolean };
 
 /** The user's newest, then what a tap on each of the others opens. */
 function tilesOf({ mine, others }: MomentBoard, { moments, people }: Moments): TileProps[] {
   const find = (id: string | undefined) => moments.find((moment) => moment.id === id);
   const own = find(mine.at(-1)?.id);
-  const tone = people.find(({ isSelf }) => isSelf)?.tone ?? 'you';
+  const { name: letter = 'You', tone = 'you' } = people.find(({ isSelf }) => isSelf) ?? {};
   const theirs = others.flatMap((author): TileProps[] => {
     const moment = find(openingMoment(author));
-    return moment ? [{ moment, name: author.name, tone: author.tone, seen: author.allSeen }] : [];
+    return moment ? [{ moment, name: author.name, letter: author.name, tone: author.tone, seen: author.allSeen }] : [];
   });
-  return own ? [{ moment: own, name: 'You', tone, seen: true }, ...theirs] : theirs;
+  return own ? [{ moment: own, name: 'You', letter, tone, seen: true }, ...theirs] : theirs;
 }
 
-function Tile({ moment, name, tone, seen }: TileProps) {
+function Tile({ moment, name, letter, tone, seen }: TileProps) {
   const cover = useMomentCover(moment);
   const now = useTick();
   const { id, kind, body, font, ground, createdAt, mediaPath } = moment;
   return (
     <MomentTile
       name={name}
-      letter={name}
+      letter={letter}
       tone={tone}
       text={kind === 'text' ? body : null}
       font={font}

@@ -21,6 +21,8 @@ it.each<[string, Partial<PresenceEntry>]>([
   ['Noor · paused until 8:05', { darkUntil: new Date('2027-03-29T08:05:00').toISOString(), capturedAt: null }],
   ['Noor · no update yet', { capturedAt: null, distanceMetres: 400 }],
   ['Noor · not sharing place here', { distanceMetres: null }],
+  ['Noor · sharing their place', { distanceMetres: null, geohash6: 'u33dc0' }],
+  ['Noor · Harbour', { distanceMetres: null, geohash6: 'u33dc0', placeLabel: 'Harbour' }],
   ['Noor · nearby', {}],
   ['Noor · 12 km · 3h ago', { capturedAt: ago(180), distanceMetres: 12_000 }],
 ])('says "%s"', (line, more) => {

@@ -4,11 +4,12 @@ import { isStale, type PresenceEntry, rowState } from '@/presence/presence';
 
 /** How somebody in a chat is doing, in a few words after their name. */
 export function liveChipLine(entry: PresenceEntry, now: number): string {
-  const { displayName: name, darkUntil, capturedAt, distanceMetres } = entry;
+  const { displayName: name, darkUntil, capturedAt, distanceMetres, geohash6, placeLabel } = entry;
   const state = rowState(entry, now);
   if (state === 'dark') return `${name} · paused until ${clockOf(darkUntil ?? '')}`;
   if (state === 'silent') return `${name} · no update yet`;
   const distance = formatDistance(distanceMetres);
+  if (!distance && geohash6) return `${name} · ${placeLabel ?? 'sharing their place'}`; // the user shares none
   if (!distance) return `${name} · not sharing place here`;
   const age = isStale(capturedAt, now) ? formatAge(capturedAt, now) : null;
   return age ? `${name} · ${distance} · ${age} ago` : `${name} · ${distance}`;

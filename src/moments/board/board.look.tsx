@@ -3,6 +3,7 @@ import { LookPage } from '@/testing/lookPage';
 import { HomeMoments } from '../HomeMoments';
 import { MomentsRow } from '../MomentsRow';
 import { MomentsStage } from '../moments.fake';
+import { MomentOutboxContext } from '../outbox/MomentOutboxContext';
 import { outboxWith, wordsOnTheirWay } from '../outbox/outbox.fake';
 import { MomentRing } from './MomentRing';
 
@@ -26,21 +27,26 @@ export const Rings = () => (
   </LookPage>
 );
 
+const outboxes = [
+  outboxWith(),
+  outboxWith(wordsOnTheirWay({ state: 'sending' })),
+  outboxWith(wordsOnTheirWay({ state: 'failed', why: "Your moment didn't send. Try again." })),
+  outboxWith(wordsOnTheirWay({ state: 'refused' })),
+];
+
 /** The user's own face, with nothing shown yet, with a moment on its way, and with one that is stuck. */
 export const OwnFace = () => (
   <LookPage>
-    {[
-      outboxWith(),
-      outboxWith(wordsOnTheirWay({ state: 'sending' })),
-      outboxWith(wordsOnTheirWay({ state: 'failed', why: "Your moment didn't send. Try again." })),
-      outboxWith(wordsOnTheirWay({ state: 'refused' })),
-    ].map((outbox, index) => (
-      <MomentsStage key={index} outbox={outbox}>
-        <MomentsRow />
-      </MomentsStage>
-    ))}
+    <MomentsStage>
+      {outboxes.map((outbox, index) => (
+        <MomentOutboxContext key={index} value={outbox}>
+          <MomentsRow />
+        </MomentOutboxContext>
+      ))}
+    </MomentsStage>
   </LookPage>
 );
+OwnFace.shortNames = /^Your moment wasn't sent$/;
 
 export const Row = () => (
   <LookPage>

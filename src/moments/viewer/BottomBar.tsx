@@ -75,5 +75,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.gutter,
   },
   words: { textAlign: 'center' },
-  pills: { flexDirection: 'row', justifyContent: 'center', gap: space[4], maxWidth: '100%' },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: space[4], maxWidth: '100%' },
 });

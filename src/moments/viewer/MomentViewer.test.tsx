@@ -3,21 +3,19 @@ import { page } from 'vitest/browser';
 import { router } from 'expo-router';
 import type { PlayerEvents } from '@/platform/player.types';
 import { createVideoPlayer } from '@/platform/video';
+import type { CreateVideoPlayer } from '@/platform/video.types';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { momentId, MomentsStage } from '../moments.fake';
 import { MomentsRow } from '../MomentsRow';
 import { MomentViewer } from './MomentViewer';
 
-vi.mock('@/platform/video', () => ({ createVideoPlayer: vi.fn(), VideoView: () => null }));
+vi.mock('@/platform/video', () => ({ createVideoPlayer: vi.fn<CreateVideoPlayer>(), VideoView: () => null }));
 
 standStill();
 
 let release = () => {};
-afterEach(() => {
-  release();
-  vi.useRealTimers();
-});
+afterEach(() => release());
 
 /** The player that was made last. */
 let video: { events: PlayerEvents; playing: boolean };
@@ -54,7 +52,7 @@ const isMoment = (place: string) => expect.element(page.getByRole('img', { name:
 const film = { by: 1, hoursAgo: 3, fields: { kind: 'video', media_path: 'photo.jpg' } };
 
 it('steps on when a video ends, but neither under its report nor under another screen', async () => {
-  const filed = vi.fn();
+  const filed = vi.fn<(body: unknown) => void>();
   open(3, {
     moments: [{ by: 1, hoursAgo: 2 }, film],
     answers: { reports: ({ body }) => filed(body) },
@@ -93,28 +91,22 @@ it('ends with the moment that it shows', async () => {
 });
 
 it('says that a moment has ended which is not there, once that is known', async () => {
-  let answer = (_: unknown) => {};
-  open(9, { answers: { sparks: () => new Promise((resolve) => (answer = resolve)) } });
+  const answer = Promise.withResolvers();
+  open(9, { answers: { sparks: () => answer.promise } });
   await new Promise((go) => setTimeout(go, 200));
   expect(button('Close').query()).toBeNull();
-  answer([]);
+  answer.resolve([]);
   await isShown('This moment has ended. Moments last 24 hours.');
 });
 
 it('reads again after a failure, and shows nothing meanwhile', async () => {
-  const answers: ((rows: unknown) => void)[] = [];
-  let isDown = true;
-  open(2, {
-    moments: [],
-    answers: {
-      sparks: () => (isDown ? Promise.reject(new TypeError('Failed to fetch')) : new Promise((go) => answers.push(go))),
-    },
-  });
+  const second = Promise.withResolvers();
+  const answers = [() => Promise.reject(new TypeError('Failed to fetch')), () => second.promise];
+  open(2, { answers: { sparks: () => answers.shift()?.() } });
   await expect.element(button('Try again')).toBeVisible();
-  isDown = false;
   await button('Try again').click();
   await expect.element(button('Try again')).not.toBeInTheDocument();
-  answers[0]?.([]);
+  second.resolve([]);
   await isShown('This moment has ended. Moments last 24 hours.');
 });
 

@@ -208,6 +208,7 @@ function Words({ moment: { body, font } }: { moment: Spark }) {
   const { size, lineHeight } = type['display.1'];
   return (
     <PlainText
+      allowFontScaling={false} // they are large already, and the longest just fill a small screen
       style={[
         styles.words,
         {

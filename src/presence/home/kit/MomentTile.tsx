@@ -65,11 +65,11 @@ function Moment({ small = false, name, letter, tone, ago, unseen = false, onPres
       {name && (
         <View style={[styles.foot, backgroundImage(gradient.tileFoot(palette))]}>
           {letter && tone && <Hex size={hex} tone={tone} letter={letter} />}
-          <DText s="time" color={palette.onDeep} numberOfLines={1} style={styles.name}>
+          <DText s="time" color={palette.onDeep} numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.name}>
             {name}
           </DText>
           {ago && (
-            <DText s="time" color={palette.onDeep} numberOfLines={1}>
+            <DText s="time" color={palette.onDeep} numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.age}>
               · {ago}
             </DText>
           )}
@@ -143,6 +143,7 @@ const styles = StyleSheet.create({
     paddingTop: space.g18,
   },
   name: { flexShrink: 1 },
+  age: { flexShrink: 0 },
   share: { alignItems: 'center', justifyContent: 'center', gap: space.g8, borderWidth: 1, borderStyle: 'dashed' },
   disc: { alignItems: 'center', justifyContent: 'center', borderRadius: radius.pill },
 });

@@ -1,0 +1,28 @@
+import { afterEach, expect, it } from 'vitest';
+import { page } from 'vitest/browser';
+import { show } from '@/testing/stage';
+import { moment, MomentsStage } from './moments.fake';
+import { MomentsRow } from './MomentsRow';
+import { outboxWith } from './outbox/outbox.fake';
+
+let release = () => {};
+afterEach(() => release());
+
+it('keeps a moment just posted when an older answer comes after the one that has it', async () => {
+  const outbox = outboxWith();
+  const reads: ((rows: unknown) => void)[] = [];
+  release = show(
+    <MomentsStage outbox={outbox} answers={{ sparks: () => new Promise((answer) => reads.push(answer)) }}>
+      <MomentsRow />
+    </MomentsStage>,
+  );
+  await expect.poll(() => reads.length).toBe(1);
+  outbox.posted.set(1);
+  await expect.poll(() => reads.length).toBe(2);
+  reads[1]?.([moment({ by: 0, hoursAgo: 0 })]);
+  const own = page.getByRole('button', { name: 'See your moments' });
+  await expect.element(own).toBeVisible();
+  reads[0]?.([]);
+  await new Promise((go) => setTimeout(go, 100));
+  await expect.element(own).toBeVisible();
+});
