@@ -181,6 +181,7 @@ it(
     await backend.db.query('delete from memberships where id = $1', [member[0]]);
     await look();
     await ada.getByText("You're no longer in that circle.").waitFor();
+    await ada.getByRole('heading', { name: 'Evening' }).waitFor(); // the chat stays whose it was
     expect(await field(ada).count()).toBe(0);
     await backend.db.query('select private.enter_room($1, $2, true, true, true, true, false)', [id, ids[0]]);
     await look();

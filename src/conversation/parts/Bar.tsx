@@ -1,6 +1,5 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { barOffset, fraction } from '@/design/motion/maths';
 import { onLaidOut } from '@/design/motion/onLaidOut';
 import { useTheme } from '@/design/theme/ThemeContext';
@@ -18,9 +17,13 @@ type Props = {
 export function Bar({ pct, height = control.barHeight }: Props) {
   const { c } = useTheme();
   const share = fraction(pct, 100);
-  const [width, setWidth] = useState(0);
+  const width = useSharedValue(0);
   const shown = useShownShare(share, motion.grow);
-  const place = useAnimatedStyle(() => ({ transform: [{ translateX: barOffset(width, shown.get()) }] }));
+  /** Slid in from the left, which keeps its end round, as soon as it is known how far. */
+  const place = useAnimatedStyle(() => ({
+    width: width.get() > 0 ? '100%' : `${100 * shown.get()}%`,
+    transform: [{ translateX: barOffset(width.get(), shown.get()) }],
+  }));
   const shape = { height, borderRadius: height / 2 };
   return (
     <View
@@ -30,14 +33,10 @@ export function Bar({ pct, height = control.barHeight }: Props) {
       aria-valuemin={0}
       aria-valuemax={100}
       aria-valuenow={Math.round(100 * share)}
-      onLayout={onLaidOut((track) => setWidth(track.width))}
+      onLayout={onLaidOut((track) => width.set(track.width))}
       style={[styles.track, shape, { backgroundColor: c['bg.sunken'] }]}
     >
-      {width > 0 ? (
-        <Animated.View style={[shape, { backgroundColor: c.ink }, place]} />
-      ) : (
-        <View style={{ height, width: `${100 * share}%`, backgroundColor: c.ink }} />
-      )}
+      <Animated.View style={[shape, { backgroundColor: c.ink }, place]} />
     </View>
   );
 }

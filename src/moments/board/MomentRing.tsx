@@ -1,10 +1,10 @@
 import { StyleSheet } from 'react-native';
 import Animated, { useAnimatedProps } from 'react-native-reanimated';
 import Svg, { Circle } from 'react-native-svg';
+import { useShownShare } from '@/conversation/parts/useShownShare';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { motion } from '@/design/tokens/motion';
 import { ringSegments } from './board';
-import { useShownShare } from '@/conversation/parts/useShownShare';
 
 export const BUBBLE = 64;
 const R = 29;

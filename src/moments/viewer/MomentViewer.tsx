@@ -170,7 +170,7 @@ function Shown({ moment, label, paused, onEnd, onProgress }: ShownProps) {
     <View onLayout={({ nativeEvent }) => setFrame(nativeEvent.layout)} style={styles.shown}>
       {kind === 'text' && <Words moment={moment} />}
       {hasFailed && (
-        <Text variant="body.sm" color={c['text.muted']}>
+        <Text variant="body.sm" color={c['text.muted']} style={styles.failed}>
           We couldn't show this. Try again later.
         </Text>
       )}
@@ -229,6 +229,7 @@ const styles = StyleSheet.create({
   notice: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space[9], paddingHorizontal: space.gutter },
   centred: { textAlign: 'center' },
   shown: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  failed: { textAlign: 'center', paddingHorizontal: space.gutter },
   words: { textAlign: 'center', paddingHorizontal: space.gutter + space[5] },
   zones: { ...StyleSheet.absoluteFill, flexDirection: 'row' },
   previous: { width: '30%' },
