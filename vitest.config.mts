@@ -41,6 +41,9 @@ const patient = {
   setupFiles: ['tools/patience.ts'],
 };
 
+/** A journey takes as long as a person would. */
+const journeys = { ...patient, testTimeout: 180_000 };
+
 export default defineConfig({
   test: {
     projects: [
@@ -63,16 +66,10 @@ export default defineConfig({
         },
       },
       {
-        test: { ...patient, name: 'e2e', include: ['e2e/*.test.ts'], globalSetup: ['e2e/build.ts'] },
+        test: { ...journeys, name: 'e2e', include: ['e2e/*.test.ts'], globalSetup: ['e2e/build.ts'] },
       },
       {
-        test: {
-          ...patient,
-          name: 'phone',
-          include: ['e2e/phone/*.test.ts'],
-          globalSetup: ['e2e/phone/build.ts'],
-          testTimeout: 180_000, // a journey takes as long as a person would
-        },
+        test: { ...journeys, name: 'phone', include: ['e2e/phone/*.test.ts'], globalSetup: ['e2e/phone/build.ts'] },
       },
       {
         ...stageBuild,

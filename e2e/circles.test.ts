@@ -57,7 +57,7 @@ it('leads two new people into a circle, where each sees of the other what that o
   await ada.page.getByLabel("Place, Noor isn't sharing this with this circle").waitFor();
   await noor.page.getByLabel('Place, No update yet').waitFor();
   await noor.page.getByLabel("Battery, Ada isn't sharing this with this circle").waitFor();
-}, 180_000); // two people, one after the other
+});
 
 it('gives two people a chat once one has said yes to the other, and takes it from both', async ({
   backend,
@@ -84,4 +84,4 @@ it('gives two people a chat once one has said yes to the other, and takes it fro
   await ada.page.waitForURL('**/signals');
   await comeBack(noor.page);
   await noor.page.getByText('No one yet.').waitFor();
-}, 120_000);
+});

@@ -89,7 +89,7 @@ it('mutes, clears, blocks and deletes a chat from its info, with no way back int
   expect(page.url()).not.toMatch(/thread|chat-info/);
   await comeBack(noor.page);
   await seen(noor.page, "You're not in this chat.").waitFor();
-}, 180_000); // one thing after the other
+});
 
 it('leaves a circle from its info, with no way back into it', async ({ backend, invite }) => {
   const [ada, noor] = [await invite('Ada'), await invite('Noor')];
@@ -107,4 +107,4 @@ it('leaves a circle from its info, with no way back into it', async ({ backend, 
   await expect.poll(() => seen(page, 'Evening').count()).toBe(0);
   await page.goBack();
   expect(page.url()).not.toMatch(/thread|chat-info/);
-}, 120_000);
+});

@@ -129,4 +129,4 @@ it('takes a circle along as an archive that other tools unpack and any browser s
   await page.goto('/');
   await page.waitForURL('**/welcome');
   await expect.poll(() => keptExports(page)).toBe(0);
-}, 120_000);
+});

@@ -110,4 +110,4 @@ it('shows nothing of one person to the next on the same phone, however they left
   await ada.online();
   await page.goto('/');
   await expectNothingOf(sam);
-}, 180_000); // three people, one after the other
+});

@@ -39,7 +39,7 @@ it('tells the others how somebody is, asks three of them, and ends a pause by it
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await Promise.all([card(/^Ada, Location paused · back at/), page.getByText('Sharing paused').waitFor()]);
   await Promise.all([card(/^Ada, excited, Travelling, 5 km/), page.getByText("You're sharing").waitFor()]);
-}, 180_000); // a pause has to end in it
+});
 
 it('takes from the others what somebody turns off, and brings them the answer to a check-in', async ({
   backend,
@@ -66,4 +66,4 @@ it('takes from the others what somebody turns off, and brings them the answer to
   await Promise.all([ada, noor].map(({ page }) => page.goto(`/thread/${id}`)));
   await noor.page.getByRole('button', { name: "I'm home", exact: true }).click();
   await ada.page.getByText(/Noor answered: I'm home/).waitFor();
-}, 180_000); // two people, one after the other
+});

@@ -1,6 +1,6 @@
 /*
- * Gestures ask all of this on the interface thread. Points are in dp from the centre of the page. A photo is moved by
- * `t` and then enlarged `s` times about the centre.
+ * Gestures ask all of this on the interface thread, where a parameter can't take a constant for its default. Points are
+ * in dp from the centre of the page. A photo is moved by `t` and then enlarged `s` times about the centre.
  */
 
 type Point = { x: number; y: number };
@@ -16,9 +16,9 @@ export function fromCentre(x: number, y: number, width: number, height: number):
   return { x: x - width / 2, y: y - height / 2 };
 }
 
-export function clampScale(s: number, maxAt = MAX_ZOOM): number {
+export function clampScale(s: number, maxAt?: number): number {
   'worklet';
-  return Math.min(maxAt, Math.max(1, s));
+  return Math.min(maxAt ?? MAX_ZOOM, Math.max(1, s));
 }
 
 /** Keeps the page from being moved further than its edges have grown past the screen's. */
@@ -40,8 +40,9 @@ export function pinchTo(from: Point, to: Point, s0: number, t0: Point, s1: numbe
 }
 
 /** Enlarges what was tapped, or takes the whole photo back. */
-export function doubleTapTo(tap: Point, s0: number, t0: Point, width: number, height: number, zoom = DOUBLE_ZOOM) {
+export function doubleTapTo(tap: Point, s0: number, t0: Point, width: number, height: number, zoom?: number) {
   'worklet';
+  const to = zoom ?? DOUBLE_ZOOM;
   if (s0 > 1) return { scale: 1, t: { x: 0, y: 0 } };
-  return { scale: zoom, t: clampPoint(pinchTo(tap, tap, s0, t0, zoom), width, height, zoom) };
+  return { scale: to, t: clampPoint(pinchTo(tap, tap, s0, t0, to), width, height, to) };
 }

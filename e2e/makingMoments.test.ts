@@ -1,0 +1,75 @@
+import type { Locator } from 'playwright';
+import { expect } from 'vitest';
+import { room } from '../supabase/tests/kit';
+import { it } from './world';
+
+it('shows a cropped photo with its caption where the author has put it', async ({ backend, invite }) => {
+  const [ada, noor] = [await invite('Ada'), await invite('Noor')];
+  const ids = [await ada.signUp(), await noor.signUp()];
+  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, ids);
+  await room(backend.db, 'friends', ids.map((id) => ({ id })) as [{ id: string }, { id: string }]);
+  await ada.openHome();
+  const { page } = ada;
+  await page.goto('/spark/new?kind=photo');
+  await page.getByRole('button', { name: 'Take the photo' }).click();
+  await page.getByRole('button', { name: 'Crop', exact: true }).click();
+  await page.getByRole('button', { name: 'Square' }).click();
+  await page.getByRole('button', { name: 'Use this crop' }).click();
+  await page.getByRole('button', { name: 'Add a caption' }).click();
+  await page.getByLabel('Caption', { exact: true }).fill('Look at this');
+  await page.getByLabel('Caption', { exact: true }).press('Enter');
+  const caption = page.getByRole('button', { name: 'Caption: Look at this' });
+  await caption.hover();
+  await page.mouse.down();
+  await page.mouse.move(140, 300, { steps: 5 });
+  await page.mouse.up();
+  const middleOf = async (box: Locator) => {
+    const { x, y, width, height } = (await box.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+    return { x: x + width / 2, y: y + height / 2 };
+  };
+  const place = await middleOf(caption);
+  await page.getByLabel('Share with Everyone').click();
+  const posted = async () => (await backend.db.query(`select from sparks where kind = 'photo'`)).rows.length;
+  await expect.poll(posted, { timeout: 60_000 }).toBe(1);
+
+  await noor.openHome();
+  await noor.page.goto('/signals');
+  await noor.page.getByRole('button', { name: 'Ada, new moment' }).click();
+  const words = noor.page.getByText('Look at this');
+  await words.waitFor();
+  const distance = async () => {
+    const there = await middleOf(words);
+    return Math.hypot(there.x - place.x, there.y - place.y);
+  };
+  await expect.poll(distance).toBeLessThan(2);
+  const photo = noor.page.getByRole('img', { name: 'Photo from Ada' }).locator('img');
+  const sides = await photo.evaluate((img: HTMLImageElement) => [img.naturalWidth, img.naturalHeight]);
+  expect(sides[0]).toBe(sides[1]);
+});
+
+it('plays only the part of a video that its author has chosen', async ({ backend, invite }) => {
+  const [ada, noor] = [await invite('Ada'), await invite('Noor')];
+  const ids = [await ada.signUp(), await noor.signUp()];
+  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, ids);
+  await room(backend.db, 'friends', ids.map((id) => ({ id })) as [{ id: string }, { id: string }]);
+  await ada.openHome();
+  const { page } = ada;
+  await page.goto('/spark/new?kind=video');
+  await page.getByRole('button', { name: 'Start recording' }).click();
+  await page.getByText('0:06 / 0:30').waitFor(); // a busy machine takes a while to begin
+  await page.getByRole('button', { name: 'Stop recording' }).click();
+  const end = page.getByRole('slider', { name: 'Trim end' });
+  for (let step = 0; step < 12; step++) await end.press('ArrowLeft');
+  await expect.poll(() => end.getAttribute('aria-valuenow')).toBe('1000');
+  await page.getByLabel('Share with Everyone').click();
+  const posted = async () => (await backend.db.query(`select from sparks where kind = 'video'`)).rows.length;
+  await expect.poll(posted, { timeout: 60_000 }).toBe(1);
+
+  await noor.openHome();
+  await noor.page.goto('/signals');
+  await noor.page.getByRole('button', { name: 'Ada, new moment' }).click();
+  const length = () => noor.page.locator('video').evaluate((video: HTMLVideoElement) => video.duration);
+  await expect.poll(length).toBeGreaterThan(0.5);
+  expect(await length()).toBeLessThan(2);
+  await noor.page.waitForURL('**/signals'); // it was the last one
+});

@@ -1,0 +1,109 @@
+import { expect } from 'vitest';
+import { people, room } from '../supabase/tests/kit';
+import { it, type Person } from './world';
+
+/** What the phone still keeps of moments to be sent: the queue, and the names of files. */
+const waiting = ({ page }: Person) =>
+  page.evaluate(async () => {
+    const queue = Object.keys(localStorage).filter((key) => key.startsWith('velmora.outbox.'));
+    const answer = <T>(request: IDBRequest<T>) =>
+      new Promise<T>((resolve, reject) => {
+        request.onsuccess = () => resolve(request.result);
+        request.onerror = () => reject(request.error);
+      });
+    for (const { name = '' } of await indexedDB.databases()) {
+      const db = await answer(indexedDB.open(name));
+      for (const store of db.objectStoreNames) {
+        const keys = await answer(db.transaction(store).objectStore(store).getAllKeys());
+        queue.push(...keys.map(String).filter((key) => /^file:.*\.(jpg|mp4)$/.test(key)));
+      }
+      db.close();
+    }
+    return queue;
+  });
+
+it('sends what was shared offline to three rooms once, though the app was closed and each first answer was lost', async ({
+  backend,
+  invite,
+}) => {
+  const ada = await invite('Ada');
+  const { page } = ada;
+  const me = await ada.signUp();
+  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada')`, [me]);
+  for (const friend of await people(backend.db, 'Noor', 'Sam', 'Lea')) {
+    await room(backend.db, 'friends', [{ id: me }, friend]);
+  }
+  await ada.openHome();
+  await page.goto('/signals');
+  await page.getByRole('button', { name: 'Share a moment', exact: true }).click();
+  await page.getByLabel('Write your moment').fill('The lake was warm tonight');
+  await page.getByLabel('Lea', { exact: true }).waitFor();
+  await ada.offline();
+  await page.getByLabel('Share moment', { exact: true }).click();
+  await page.getByRole('button', { name: 'Your moment is sending' }).waitFor();
+  await page.goto('about:blank');
+
+  const lost = new Set<unknown>();
+  await page.context().route('**/rpc/post_spark', async (route) => {
+    const { p_constellation: where } = route.request().postDataJSON() as { p_constellation: string };
+    if (lost.has(where)) return route.continue();
+    lost.add(where);
+    await route.fetch();
+    await route.abort();
+  });
+  await ada.online();
+  await page.goto('/signals');
+  await expect.poll(() => waiting(ada), { timeout: 60_000 }).toEqual([]);
+  const { rows } = await backend.db.query(
+    `select constellation_id from sparks where body = 'The lake was warm tonight'`,
+  );
+  expect(rows).toHaveLength(3);
+  expect([new Set(rows.map((row) => row.constellation_id)), lost.size]).toEqual([lost, 3]);
+  await page.getByRole('button', { name: 'See your moments' }).waitFor();
+});
+
+it('leaves nothing to the next person when somebody signs out in the middle of an upload', async ({
+  backend,
+  invite,
+}) => {
+  const [ada, noor] = [await invite('Ada'), await invite('Noor')];
+  const ids = [await ada.signUp(), await noor.signUp()];
+  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, ids);
+  const circle = await room(backend.db, 'friends', ids.map((id) => ({ id })) as [{ id: string }, { id: string }]);
+  await ada.openHome();
+  const { page } = ada;
+  let letGo = () => {};
+  const held = new Promise<void>((resolve) => (letGo = resolve));
+  const uploading = new Promise<void>((resolve) => {
+    void page.route('**/storage/v1/object/upload/sign/moments/**', async (route) => {
+      if (route.request().method() === 'PUT') {
+        resolve();
+        await held;
+      }
+      await route.continue().catch(() => {}); // the app has given it up
+    });
+  });
+  await page.goto('/spark/new?kind=photo');
+  await page.getByRole('button', { name: 'Take the photo' }).click();
+  await page.getByLabel('Share with Everyone').click();
+  await uploading;
+  expect((await waiting(ada)).length).toBeGreaterThan(1);
+  await page.getByRole('tab', { name: /^You/ }).click();
+  await page.getByRole('button', { name: /^Sign out/ }).click();
+  await page.waitForURL('**/welcome');
+  letGo();
+
+  // The app was not closed in between.
+  await noor.client.rpc('sign_in_setup');
+  await noor.client.auth.updateUser({ password: 'evening-light' });
+  await page.getByRole('button', { name: 'Let’s set you up' }).click();
+  await page.getByRole('button', { name: 'Already have an account? Sign in' }).click();
+  await page.getByLabel('Email', { exact: true }).fill(noor.email);
+  await page.getByLabel('Password', { exact: true }).fill('evening-light');
+  await page.getByRole('button', { name: 'Sign in', exact: true }).click();
+  await page.waitForURL('**/sky');
+  await page.waitForTimeout(8_000); // two rounds of whoever would still follow the upload
+  expect(await waiting(ada)).toEqual([]);
+  const { rows } = await backend.db.query('select from sparks where constellation_id = $1', [circle.id]);
+  expect(rows).toEqual([]);
+});
