@@ -5,8 +5,6 @@ import { room } from '../supabase/tests/kit';
 import { it, type Person } from './world';
 
 const BACKEND = /\/(auth|rest|functions|storage)\/v1\//;
-/** Several people at once, each with the whole app. */
-const PATIENCE = 180_000;
 /** Three times what the app reads of a chat at once, and some more. */
 const MANY = 320;
 
@@ -52,140 +50,131 @@ async function swipe(page: Page, message: RegExp) {
   ]);
 }
 
-it(
-  'lets two people talk, answer, react, and take back what they said',
-  async ({ backend, invite }) => {
-    const people = [await invite('Ada'), await invite('Noor')] as const;
-    const [ada, noor] = people.map(({ page }) => page) as [Page, Page];
-    const { id } = await meet(backend, 'direct', [...people]);
-    await ada.goto(`/thread/${id}`);
-    await ada.getByText('No messages yet. Say hello.').waitFor();
-    await write(ada, 'Dinner?');
-    await said(ada, /^You: Dinner\?, .* · (sent|delivered)$/).waitFor();
+it('lets two people talk, answer, react, and take back what they said', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  const [ada, noor] = people.map(({ page }) => page) as [Page, Page];
+  const { id } = await meet(backend, 'direct', [...people]);
+  await ada.goto(`/thread/${id}`);
+  await ada.getByText('No messages yet. Say hello.').waitFor();
+  await write(ada, 'Dinner?');
+  await said(ada, /^You: Dinner\?, .* · (sent|delivered)$/).waitFor();
 
-    await noor.goto(`/thread/${id}`);
-    await said(noor, /^Ada: Dinner\?/).waitFor();
-    await said(ada, /^You: Dinner\?, .* · read$/).waitFor();
-    await field(noor).pressSequentially('At');
-    await ada.getByText('Noor is typing').waitFor();
+  await noor.goto(`/thread/${id}`);
+  await said(noor, /^Ada: Dinner\?/).waitFor();
+  await said(ada, /^You: Dinner\?, .* · read$/).waitFor();
+  await field(noor).pressSequentially('At');
+  await ada.getByText('Noor is typing').waitFor();
 
-    await swipe(noor, /Dinner/);
-    await noor.getByLabel('Replying to Ada: Dinner?').waitFor();
-    await write(noor, 'At eight');
-    await said(ada, /^\w+: replying to You, At eight/).waitFor();
-    expect(await ada.getByText('Noor is typing').count()).toBe(0);
+  await swipe(noor, /Dinner/);
+  await noor.getByLabel('Replying to Ada: Dinner?').waitFor();
+  await write(noor, 'At eight');
+  await said(ada, /^\w+: replying to You, At eight/).waitFor();
+  expect(await ada.getByText('Noor is typing').count()).toBe(0);
 
-    await choose(ada, 'At eight', 'React ❤️');
-    await noor.getByRole('button', { name: /❤️/ }).waitFor();
-    await choose(ada, 'At eight', 'Copy');
-    await expect.poll(() => ada.evaluate(() => navigator.clipboard.readText())).toBe('At eight');
+  await choose(ada, 'At eight', 'React ❤️');
+  await noor.getByRole('button', { name: /❤️/ }).waitFor();
+  await choose(ada, 'At eight', 'Copy');
+  await expect.poll(() => ada.evaluate(() => navigator.clipboard.readText())).toBe('At eight');
 
-    await choose(ada, 'At eight', 'Delete for me');
-    await ada.getByText('You deleted this message').waitFor();
-    await press(ada, /^Undo/);
-    await said(ada, /At eight/).waitFor();
-    await choose(noor, 'At eight', 'Delete for everyone');
-    await press(noor, 'Delete for everyone');
-    await ada.getByText('Noor deleted this message').waitFor();
+  await choose(ada, 'At eight', 'Delete for me');
+  await ada.getByText('You deleted this message').waitFor();
+  await press(ada, /^Undo/);
+  await said(ada, /At eight/).waitFor();
+  await choose(noor, 'At eight', 'Delete for everyone');
+  await press(noor, 'Delete for everyone');
+  await ada.getByText('Noor deleted this message').waitFor();
 
-    await choose(noor, 'Dinner?', 'Report');
-    await noor.getByRole('radio', { name: /^Spam or a scam/ }).click();
-    await press(noor, 'Send report');
-    const reports = () => backend.db.query('select reason from reports where constellation_id = $1', [id]);
-    await expect.poll(async () => (await reports()).rows).toHaveLength(1);
-  },
-  PATIENCE,
-);
+  await choose(noor, 'Dinner?', 'Report');
+  await noor.getByRole('radio', { name: /^Spam or a scam/ }).click();
+  await press(noor, 'Send report');
+  const reports = () => backend.db.query('select reason from reports where constellation_id = $1', [id]);
+  await expect.poll(async () => (await reports()).rows).toHaveLength(1);
+});
 
-it(
-  'leaves the reader where they are, and counts nothing as read that nobody has seen',
-  async ({ backend, invite }) => {
-    const people = [await invite('Ada'), await invite('Noor'), await invite('Sam')] as const;
-    const [ada, noor, sam] = people.map(({ page }) => page) as [Page, Page, Page];
-    const { id, member } = await meet(backend, 'friends', [...people]);
-    await backend.db.query(
-      `insert into messages (constellation_id, sender_member_id, kind, body, created_at)
+it('leaves the reader where they are, and counts nothing as read that nobody has seen', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor'), await invite('Sam')] as const;
+  const [ada, noor, sam] = people.map(({ page }) => page) as [Page, Page, Page];
+  const { id, member } = await meet(backend, 'friends', [...people]);
+  await backend.db.query(
+    `insert into messages (constellation_id, sender_member_id, kind, body, created_at)
      select $1, $2, 'text', 'Line ' || n, now() - interval '1 day' - (${MANY} - n) * interval '1 minute'
      from generate_series(1, ${MANY}) n`,
-      [id, member[2]],
-    );
-    const first = `select id from messages where constellation_id = $1 and body = 'Line 1'`;
-    const quoted = (await backend.db.query<{ id: string }>(first, [id])).rows[0]?.id;
-    const reply = {
-      constellation_id: id,
-      sender_member_id: member[1],
-      kind: 'text',
-      body: 'As then',
-      reply_to: quoted,
-    };
-    expect((await people[1].client.from('messages').insert(reply)).error).toBeNull();
-    await Promise.all([ada, noor].map((page) => page.goto(`/thread/${id}`)));
+    [id, member[2]],
+  );
+  const first = `select id from messages where constellation_id = $1 and body = 'Line 1'`;
+  const quoted = (await backend.db.query<{ id: string }>(first, [id])).rows[0]?.id;
+  const reply = {
+    constellation_id: id,
+    sender_member_id: member[1],
+    kind: 'text',
+    body: 'As then',
+    reply_to: quoted,
+  };
+  expect((await people[1].client.from('messages').insert(reply)).error).toBeNull();
+  await Promise.all([ada, noor].map((page) => page.goto(`/thread/${id}`)));
 
-    const last = said(ada, /As then/);
-    await last.waitFor();
-    await ada.mouse.move(200, 400);
-    await ada.mouse.wheel(0, -600);
-    const shown = () => ada.evaluate(() => document.elementFromPoint(150, 400)?.textContent);
-    await expect.poll(async () => (await last.boundingBox())?.y ?? 1000).toBeGreaterThan(800);
-    const before = await shown();
-    await write(noor, 'Are you there?');
-    await write(noor, 'Hello?');
-    const latest = ada.getByRole('button', { name: /^2 .*Go to the newest$/ });
-    await latest.waitFor();
-    expect(await shown()).toBe(before);
+  const last = said(ada, /As then/);
+  await last.waitFor();
+  await ada.mouse.move(200, 400);
+  await ada.mouse.wheel(0, -600);
+  const shown = () => ada.evaluate(() => document.elementFromPoint(150, 400)?.textContent);
+  await expect.poll(async () => (await last.boundingBox())?.y ?? 1000).toBeGreaterThan(800);
+  const before = await shown();
+  await write(noor, 'Are you there?');
+  await write(noor, 'Hello?');
+  const latest = ada.getByRole('button', { name: /^2 .*Go to the newest$/ });
+  await latest.waitFor();
+  expect(await shown()).toBe(before);
 
-    // Sam sees both at once. Ada only does when she goes there, and not while another page lies over the chat.
-    await sam.goto(`/thread/${id}`);
-    const faces = noor.getByText(/read by$/).locator('.. >> [aria-label]');
-    const readers = () => faces.evaluateAll((all) => all.map((face) => face.getAttribute('aria-label')));
-    await expect.poll(readers).toEqual(['Sam']);
-    await press(ada, /circle info/);
-    await ada.waitForURL('**/chat-info/**');
-    await ada.goBack();
-    expect(await readers()).toEqual(['Sam']);
-    await latest.click();
-    await ada.getByText('2 unread messages').waitFor();
-    await expect.poll(async () => (await readers()).sort()).toEqual(['Ada', 'Sam']);
+  // Sam sees both at once. Ada only does when she goes there, and not while another page lies over the chat.
+  await sam.goto(`/thread/${id}`);
+  const faces = noor.getByText(/read by$/).locator('.. >> [aria-label]');
+  const readers = () => faces.evaluateAll((all) => all.map((face) => face.getAttribute('aria-label')));
+  await expect.poll(readers).toEqual(['Sam']);
+  await press(ada, /circle info/);
+  await ada.waitForURL('**/chat-info/**');
+  await ada.goBack();
+  expect(await readers()).toEqual(['Sam']);
+  await latest.click();
+  await ada.getByText('2 unread messages').waitFor();
+  await expect.poll(async () => (await readers()).sort()).toEqual(['Ada', 'Sam']);
 
-    await ada.getByText('Tap to find it').click();
-    await said(ada, /Line 1,/).waitFor();
-    await expect.poll(async () => (await said(ada, /Line 1,/).boundingBox())?.y).toBeLessThan(300);
-  },
-  PATIENCE,
-);
+  await ada.getByText('Tap to find it').click();
+  await said(ada, /Line 1,/).waitFor();
+  await expect.poll(async () => (await said(ada, /Line 1,/).boundingBox())?.y).toBeLessThan(300);
+});
 
-it(
-  'shows an answer at once, keeps what was written offline, and tells who was removed',
-  async ({ backend, invite }) => {
-    const people = [await invite('Ada'), await invite('Noor')] as const;
-    const [ada, noor] = people.map(({ page }) => page) as [Page, Page];
-    const { id, ids, member } = await meet(backend, 'friends', [...people]);
-    await Promise.all([ada, noor].map((page) => page.goto(`/thread/${id}`)));
-    const ask = { p_constellation: id, p_to_member: member[1] ?? '', p_kind: 'free_to_talk', p_body: 'Free to talk?' };
-    expect((await people[0].client.rpc('send_flare', ask)).error).toBeNull();
-    await ada.getByText('Waiting for Noor to answer').waitFor();
-    await press(noor, 'In 10 minutes');
-    await ada.getByText('Noor answered: In 10 minutes').waitFor();
+it('shows an answer at once, keeps what was written offline, and tells who was removed', async ({
+  backend,
+  invite,
+}) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  const [ada, noor] = people.map(({ page }) => page) as [Page, Page];
+  const { id, ids, member } = await meet(backend, 'friends', [...people]);
+  await Promise.all([ada, noor].map((page) => page.goto(`/thread/${id}`)));
+  const ask = { p_constellation: id, p_to_member: member[1] ?? '', p_kind: 'free_to_talk', p_body: 'Free to talk?' };
+  expect((await people[0].client.rpc('send_flare', ask)).error).toBeNull();
+  await ada.getByText('Waiting for Noor to answer').waitFor();
+  await press(noor, 'In 10 minutes');
+  await ada.getByText('Noor answered: In 10 minutes').waitFor();
 
-    await ada.context().route(BACKEND, (route) => route.abort());
-    await ada.goto(`/thread/${id}`);
-    await ada.getByText('Check-in', { exact: true }).waitFor();
-    await ada.getByText(/^You're offline/).waitFor();
-    await write(ada, 'From the train');
-    await said(ada, /^You: From the train, .* · sending$/).waitFor();
-    await ada.context().unroute(BACKEND);
-    await said(noor, /From the train/).waitFor({ timeout: 50_000 });
+  await ada.context().route(BACKEND, (route) => route.abort());
+  await ada.goto(`/thread/${id}`);
+  await ada.getByText('Check-in', { exact: true }).waitFor();
+  await ada.getByText(/^You're offline/).waitFor();
+  await write(ada, 'From the train');
+  await said(ada, /^You: From the train, .* · sending$/).waitFor();
+  await ada.context().unroute(BACKEND);
+  await said(noor, /From the train/).waitFor({ timeout: 50_000 });
 
-    await field(ada).pressSequentially('Shall we');
-    const look = () => ada.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))); // picks the phone up
-    await backend.db.query('delete from memberships where id = $1', [member[0]]);
-    await look();
-    await ada.getByText("You're no longer in that circle.").waitFor();
-    await ada.getByRole('heading', { name: 'Evening' }).waitFor(); // the chat stays whose it was
-    expect(await field(ada).count()).toBe(0);
-    await backend.db.query('select private.enter_room($1, $2, true, true, true, true, false)', [id, ids[0]]);
-    await look();
-    await expect.poll(() => field(ada).inputValue()).toBe('Shall we');
-  },
-  PATIENCE,
-);
+  await field(ada).pressSequentially('Shall we');
+  const look = () => ada.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))); // picks the phone up
+  await backend.db.query('delete from memberships where id = $1', [member[0]]);
+  await look();
+  await ada.getByText("You're no longer in that circle.").waitFor();
+  await ada.getByRole('heading', { name: 'Evening' }).waitFor(); // the chat stays whose it was
+  expect(await field(ada).count()).toBe(0);
+  await backend.db.query('select private.enter_room($1, $2, true, true, true, true, false)', [id, ids[0]]);
+  await look();
+  await expect.poll(() => field(ada).inputValue()).toBe('Shall we');
+});

@@ -64,7 +64,6 @@ async function arrive(backend: Backend, browser: Browser, name: string, { place,
   const context = await browser.newContext({
     baseURL: backend.url,
     viewport: { width: 390, height: 844 },
-    deviceScaleFactor: 2,
     hasTouch: true,
     isMobile: true,
     // The last one lets pages that a test has made, which come from no address, open sockets to this machine.

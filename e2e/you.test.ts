@@ -78,4 +78,4 @@ it('lets others know of somebody what that one chose on their own tab, and no mo
   await page.goto('/you');
   for (const name of ['Dark', 'Ocean']) await page.getByRole('radio', { name, checked: true }).waitFor();
   await page.getByRole('switch', { name: 'Read receipts', checked: false }).waitFor();
-}, 180_000); // the way through most of the settings
+});

@@ -16,7 +16,7 @@ export function PushTaps() {
   const { status, session } = useAuth();
   const allRooms = useStore(useRoomStores().allRooms);
   const { joinPlan } = useCalls();
-  const [plans] = useState(() => createPlanTap({ planById, open: router.push }));
+  const [plans] = useState(() => createPlanTap({ planById, open: router.navigate }));
   const userId = status === 'signed-out' ? null : (session?.user.id ?? null);
   useEffect(() => {
     if (status !== 'loading') plans.follow({ userId, roomIds: allRooms.map(({ id }) => id), joinPlan });
@@ -24,7 +24,7 @@ export function PushTaps() {
   usePushTaps((tap: PushTap) => {
     if (tap.kind === 'message' && tap.plan) return plans.tap({ roomId: tap.roomId, planId: tap.plan });
     const screen = screenOf(tap);
-    if (screen) router.push(screen);
+    if (screen) router.navigate(screen);
   });
   return null;
 }

@@ -24,7 +24,9 @@ it('leaves with the first press, which picks once and hands its photo to the cha
   }
   const release = show(<Chat />);
   await expect.element(page.getByRole('button', { name: 'Share your status' })).toBeDisabled();
-  await page.getByRole('button', { name: 'Record a video' }).dblClick();
+  const record = page.getByRole('button', { name: 'Record a video' }).element() as HTMLElement;
+  record.click();
+  record.click(); // before anything is drawn again
   await expect.element(page.getByText('1 sent')).toBeVisible();
   await expect.element(page.getByText('Attach')).not.toBeInTheDocument();
   expect(camera.mock.calls).toEqual([[{ kind: 'video', maxSeconds: 420 }]]);

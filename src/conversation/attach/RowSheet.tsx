@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { ListGroup } from '@/ui/dev2/ListGroup';
@@ -29,6 +29,7 @@ export function RowSheet({ title, rows, onClose }: Props) {
   const { muted } = useDev2();
   const [isOpen, setOpen] = useState(true);
   const leave = () => setOpen(false);
+  const hasActed = useRef(false); // two presses can come before anything is drawn again
   return (
     <OverScreen label={title} fades={false} onClose={leave}>
       <Sheet title={title} open={isOpen} onLeave={leave} onClose={onClose}>
@@ -37,7 +38,8 @@ export function RowSheet({ title, rows, onClose }: Props) {
             {rows.map(({ icon: Sign, onPress, ...words }) => {
               const row = { ...words, icon: <Sign size={18} strokeWidth={1.6} color={muted} /> };
               const act = () => {
-                if (!isOpen) return; // the second of two quick presses
+                if (!isOpen || hasActed.current) return;
+                hasActed.current = true;
                 leave();
                 onPress?.();
               };

@@ -40,7 +40,12 @@ it('leaves other messages, and those without a file, to others', () => {
 
 it('tells of what is on its way how far it is', () => {
   const item: ChatOutboxItem = { localId: '1', kind: 'video', body: '', at: '', state: 'sending', uri: 'file:a' };
-  expect(pendingAttachmentMsg(item, '14:30')).toMatchObject({ thumb: null, pending: 'sending', preparing: true });
+  expect(pendingAttachmentMsg(item, '14:30')).toMatchObject({
+    id: '1',
+    thumb: null,
+    pending: 'sending',
+    preparing: true,
+  });
   const prepared = { ...item, prepared: true, thumbUri: 'file:b', progress: 0.37 };
   expect(pendingAttachmentMsg(prepared, '')).toMatchObject({ thumb: 'file:b', preparing: false, progress: 0.37 });
   expect(pendingAttachmentMsg({ ...item, kind: 'photo' }, '')).toBeNull();

@@ -3,23 +3,22 @@ import { displayFileName, fileLabel, safeFileName } from '@/backend/models/fileN
 import { fileIcon } from '@/backend/models/fileTypes';
 import type { Message } from '@/backend/models/message';
 import { formatBytes, formatDuration } from '@/backend/models/sizes';
-import { initialOf } from '@/design/type/initial';
 import type { RoomPerson } from '@/rooms/room';
-import type { AttachmentLine, FileLine, LineSender } from '../thread/threadRow';
+import { faceOf } from '../thread/sender';
+import type { AttachmentLine, FileLine } from '../thread/threadRow';
 
-type Sender = Pick<RoomPerson, 'name' | 'tone' | 'isSelf'>;
 type Signed = ReadonlyMap<string, string | null>;
 
 /** The line of a video or a document; null for any other message. `signed` holds addresses by storage path. */
 export function attachmentMsg(
   message: Message,
-  sender: Sender | null | undefined,
+  sender: Pick<RoomPerson, 'name' | 'tone' | 'isSelf'> | null | undefined,
   meta: string,
   signed: Signed,
 ): AttachmentLine | null {
   const { id, kind, mediaPath, thumbPath, durationMs, file } = message;
   if (!mediaPath) return null;
-  const from = sender?.isSelf ? undefined : senderOf(sender);
+  const from = sender?.isSelf ? undefined : faceOf(sender);
   if (kind === 'video') {
     const still = thumbPath && { thumb: signed.get(thumbPath) ?? null, cacheKey: `media/${thumbPath}` };
     return { kind, id, thumb: null, ...still, length: formatDuration(durationMs), meta, from };
@@ -32,15 +31,10 @@ export function pendingAttachmentMsg(item: ChatOutboxItem, meta: string): Attach
   const { kind, state, refused, name, size, mime } = item;
   const upload = { meta, pending: state, progress: item.progress ?? null, preparing: !item.prepared, refused };
   if (kind === 'video') {
-    return { kind, thumb: item.thumbUri ?? null, length: formatDuration(item.durationMs), ...upload };
+    const id = item.localId; // as the message's will be, so that the tile keeps its shape
+    return { kind, id, thumb: item.thumbUri ?? null, length: formatDuration(item.durationMs), ...upload };
   }
   return kind === 'file' ? { kind, ...fileWords(name, size, mime), ...upload } : null;
-}
-
-/** Whoever isn't among the room's people any more is still somebody else. */
-function senderOf(sender: Sender | null | undefined): LineSender {
-  if (!sender) return { who: '?', tone: 'neutral' };
-  return { who: initialOf(sender.name) || '?', tone: sender.tone, name: sender.name };
 }
 
 type FileWords = Pick<FileLine, 'name' | 'size' | 'tag' | 'label'>;

@@ -1,8 +1,7 @@
-import { leaveUnsent } from '@/backend/data/outbox';
 import { currentOwner } from '@/backend/data/owner';
-import type { ChatOutboxItem } from '@/backend/models/chatOutboxItem';
 import { picker } from '@/platform/picker';
 import { storage } from '@/platform/storage';
+import { outboxOf } from '@/rooms/thread/outboxes';
 import { queueAttachments } from '@/rooms/thread/queueing';
 import { sendableMedia } from './pickers';
 
@@ -19,15 +18,15 @@ export async function noted<T>(roomId: string, pick: () => Promise<T>): Promise<
   }
 }
 
-/** Puts what the user had picked when Android ended the app into that chat's outbox. */
-export async function queueInterruptedPick(): Promise<void> {
+/** Sends what the user had picked when Android ended the app to that chat. `memberIn` tells their membership there. */
+export async function sendInterruptedPick(memberIn: (roomId: string) => string | undefined): Promise<void> {
   const picked = await picker.interrupted(); // also without a note, or a later one would get it
   const roomId = await storage.read(NOTE);
-  const userId = currentOwner();
-  if (!roomId || !userId) return;
+  if (!roomId || !currentOwner()) return;
+  const outbox = outboxOf(roomId); // of whoever picked, should they sign out meanwhile
   await storage.remove(NOTE);
+  const memberId = memberIn(roomId);
+  if (memberId) outbox.join(memberId);
   const { items } = await sendableMedia(picked);
-  const waiting: ChatOutboxItem[] = [];
-  await queueAttachments((item) => waiting.push(item), items);
-  for (const item of waiting) await leaveUnsent(roomId, userId, item);
+  await queueAttachments(outbox.add, items);
 }

@@ -6,7 +6,7 @@ import { assertPhotoSendable } from '@/backend/models/momentLimits';
 import { files } from '@/platform/files';
 import { images } from '@/platform/images';
 import { picker } from '@/platform/picker';
-import { noted, queueInterruptedPick } from './interruptedPick';
+import { noted, sendInterruptedPick } from './interruptedPick';
 import { pickAndHand } from './pickAndHand';
 import { pickDocuments, pickFromGallery, takeWithCamera } from './pickers';
 
@@ -87,6 +87,7 @@ it.each([
   ],
   ['one above it', { name: 'b.pdf', size: 52_428_801 }, ATTACH_REFUSED.tooLarge],
   ['one whose size nobody knows', { name: 'b.pdf' }, ATTACH_REFUSED.empty],
+  ['one whose size only the disk knows', { name: 'b.jpg', size: -1, type: 'image/gif' }, { kind: 'file' }],
   ['a film', { name: 'b.mov', size: 90_000_000 }, { kind: 'video' }],
   ['a photo', { name: 'b.jpg', size: 9, type: 'image/jpeg' }, { kind: 'photo' }],
 ])('takes %s among documents for what it is', async (_, document, sent) => {
@@ -112,15 +113,16 @@ it('hands over what can be sent, and then says what can’t', async () => {
 it('finds the chat again for a photo that was taken when the phone ended the app', async () => {
   const uri = await turnedPhoto();
   vi.spyOn(picker, 'interrupted').mockResolvedValue([{ kind: 'photo', uri }]);
+  const goOn = () => sendInterruptedPick(() => undefined); // as before the rooms are known
   await noted('a', async () => {}); // came back
-  await queueInterruptedPick();
+  await goOn();
   expect(await loadOutbox('a')).toEqual([]);
 
   void noted('b', () => new Promise(() => {}));
   await vi.waitFor(async () => {
-    await queueInterruptedPick();
+    await goOn();
     expect(await loadOutbox('b')).toMatchObject([{ kind: 'photo', owner: 'ada' }]);
   });
-  await queueInterruptedPick();
+  await goOn();
   expect(await loadOutbox('b')).toHaveLength(1);
 });

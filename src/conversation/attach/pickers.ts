@@ -97,7 +97,8 @@ async function fromPhoto(photo: Omit<PickedMedia, 'kind'>, where: string): Promi
 async function fromDocument({ uri, ...document }: PickedDocument): Promise<PickedAttachment | string> {
   const name = safeFileName(document.name);
   const mime = normaliseMime(document.type, name);
-  const size = document.size || (await sizeOnDisk(uri));
+  const told = document.size ?? 0;
+  const size = told > 0 ? told : await sizeOnDisk(uri);
   if (!size) return ATTACH_REFUSED.empty;
   const kind = routeDocument(mime);
   if (kind === 'photo') return fromPhoto({ uri }, 'chat.attach.documentPhoto');

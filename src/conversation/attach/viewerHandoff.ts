@@ -1,6 +1,7 @@
 import { createOwnedStore } from '@/backend/data/owner';
 import type { Message } from '@/backend/models/message';
 import type { RoomPerson } from '@/rooms/room';
+import { senderOf } from '../thread/sender';
 
 /** One page of the full-screen viewer. */
 export type ViewerItem = {
@@ -20,9 +21,10 @@ export type ViewerHandoff = { roomId: string; items: ViewerItem[]; start: number
 
 /** A chat's photos and videos, in the order of its messages. */
 export function viewerItems(messages: readonly Message[], people: readonly RoomPerson[]): ViewerItem[] {
-  return messages.flatMap(({ id, kind, mediaPath, thumbPath, senderMemberId, createdAt, deletedAt }) => {
+  return messages.flatMap((message) => {
+    const { id, kind, mediaPath, thumbPath, createdAt, deletedAt } = message;
     if (deletedAt || !mediaPath || (kind !== 'photo' && kind !== 'video')) return [];
-    const sender = people.find(({ memberId }) => memberId === senderMemberId);
+    const sender = senderOf(message, people);
     const who = sender?.isSelf ? 'You' : sender?.name || 'Someone';
     return [{ id, kind, path: mediaPath, thumbPath, who, createdAt }];
   });

@@ -41,7 +41,7 @@ export function Composer(props: Props) {
       style={[styles.bar, { backgroundColor: c['bg.page'], paddingBottom: bottom ?? insets.bottom + space[6] }]}
     >
       {composer.hint && (
-        <Text variant="micro" color={c['text.faint']} aria-live="polite" style={styles.hint}>
+        <Text variant="micro" color={c['text.faint']} accessibilityLiveRegion="polite" style={styles.hint}>
           {composer.hint}
         </Text>
       )}

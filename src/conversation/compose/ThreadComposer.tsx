@@ -38,7 +38,7 @@ export function ThreadComposer({ placeholder, ...props }: Props) {
       style={[styles.bar, backgroundImage(gradient.fade(p, 30)), { paddingBottom: bottom ?? insets.bottom + 10 }]}
     >
       {composer.hint && (
-        <DText s="meta" color={p.muted} aria-live="polite" style={styles.hint}>
+        <DText s="meta" color={p.muted} accessibilityLiveRegion="polite" style={styles.hint}>
           {composer.hint}
         </DText>
       )}

@@ -115,6 +115,7 @@ const finger = (type: string, by: { x?: number; y?: number } = {}) => {
 it.each([
   ['another screen comes in front', [{ voice }, { voice, active: false }]],
   ['it goes', [{ voice }]],
+  ['it goes from behind another screen', [{ voice, active: false }]],
 ])('throws a recording away when %s', async (_, steps) => {
   release = show(<Steps steps={steps} />);
   await expect.element(button('Record a voice note')).toBeVisible();

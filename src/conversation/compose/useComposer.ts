@@ -24,7 +24,7 @@ export function useComposer({ onSend, onTyping, draftKey, active = true, express
 
   useEffect(() => draft.start(), [draft]);
   useEffect(() => recording.through(voice), [recording, voice]);
-  useEffect(() => (active ? recording.cancel : undefined), [recording, active]);
+  useEffect(() => recording.cancel, [recording, active]);
 
   const focus = () => input.current?.focus();
   useNews(focusKey, focus);

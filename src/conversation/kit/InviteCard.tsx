@@ -29,7 +29,7 @@ type Props = { messageId: string; card: Invite; me: string | null; names: LineNa
 export function InviteCard({ messageId, card, me, names }: Props) {
   const { state, setState } = useInviteState(messageId, card.state);
   const { act, running, error } = useInviteActions(card, setState);
-  const view = inviteCardView({ ...card, state }, me, (userId) => names[userId] ?? 'Someone');
+  const view = inviteCardView({ ...card, state }, me, (userId) => names[userId] || 'Someone');
   if (!view) return null;
   return (
     <Card>

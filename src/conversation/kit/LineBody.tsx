@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, type PressableProps, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { HOLD_MS } from '../parts/Bubble';
 import type { Pending } from '../thread/threadRow';
-
-const HOLD_MS = 280;
 
 type Props = Pick<PressableProps, 'accessible' | 'role' | 'accessibilityLabel' | 'accessibilityHint'> & {
   pending?: Pending;

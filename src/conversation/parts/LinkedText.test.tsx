@@ -1,3 +1,4 @@
+import { router } from 'expo-router';
 import { Pressable, Text } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -25,10 +26,16 @@ function showMessage(text: string) {
   );
 }
 
-it('opens an invite in the app, and leaves the message around the link alone', async () => {
+it('opens an invite in the app, once for two quick taps, and leaves the message around the link alone', async () => {
   showMessage(`Come: http://${SITE}/j/ABC234!`);
-  await page.getByRole('link', { name: `http://${SITE}/j/ABC234`, exact: true }).click();
+  const link = page.getByRole('link', { name: `http://${SITE}/j/ABC234`, exact: true });
+  await expect.element(link).toBeVisible();
+  const invite = link.element() as HTMLElement;
+  invite.click();
+  invite.click();
   await expect.element(page.getByText('At /j/ABC234')).toBeVisible();
+  router.back();
+  await expect.element(link).toBeVisible();
   expect(onMessage).not.toHaveBeenCalled();
 });
 

@@ -35,7 +35,7 @@ function Link({ text, url, onHold }: Props & { url: string }) {
 
 function open(url: string) {
   const path = inAppPath(url);
-  if (path) router.push(path as Href);
+  if (path) router.navigate(path as Href); // a push would open it twice for two quick taps
   else void links.open(url).catch(reported('chat.link'));
 }
 

@@ -91,6 +91,7 @@ function PlayButton({ isPlaying, canPlay, ink, glyph, onPress, onHold }: ButtonP
     <Press
       accessibilityRole="button"
       accessibilityLabel={isPlaying ? 'Pause voice message' : 'Play voice message'}
+      accessibilityHint={onHold && 'Hold for options'}
       disabled={!canPlay}
       onPress={onPress}
       onLongPress={onHold}

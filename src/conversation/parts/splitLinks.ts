@@ -1,7 +1,7 @@
 import { SITE } from '@/account/site';
 
 /** A stretch of a text as it was written, and where it leads if it is a link. */
-export type TextPart = { text: string; url?: string };
+type TextPart = { text: string; url?: string };
 
 const host = SITE.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 const candidates = new RegExp(`\\b(?:(?:https?://|www\\.)[^\\s<>"]+|${host}/[^\\s<>"]*)`, 'gi');

@@ -100,7 +100,8 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   const { lines, hiddenList, checkIns, reloadPlans } = useChatLines(roomId, shown, thread, me);
   const panel = useExpressionPanel(isInFront);
   const isTyping = useKeyboardShown();
-  const openerOf = useOpenAttachment(roomId, messages, people);
+  const shownMessages = (lines ?? []).flatMap((line) => ('message' in line && !line.isHidden ? [line.message] : []));
+  const openerOf = useOpenAttachment(roomId, shownMessages, people);
   const toast = useToast(styles.toast);
   const undoToast = useUndoToast(styles.toast);
   const [sheet, setSheet] = useState<OpenSheet | null>(null);
@@ -137,7 +138,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   useChainedBack(() => {
     if (sheet) setSheet(null);
     else if (isAttaching) setAttaching(false);
-    else if (quote) setQuote(null);
+    else if (quote && !panel.open) setQuote(null);
     else return false;
     return true;
   });
@@ -185,9 +186,9 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
 
   const actionsOf = (line: MessageLine) =>
     messageActions(line, {
+      isMember: room !== undefined,
       isStarred: stars.ids.has(line.message.id),
       isLoaded: messages.some(({ id }) => id === line.message.id),
-      canErase: room !== undefined,
       close: () => setSheet(null),
       reply,
       star: stars.toggle,
@@ -250,7 +251,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
               flash: scroll.flashed,
               photos: new Map(ledger.entries.map(({ userId, photoUri }) => [userId ?? '', photoUri ?? ''])),
               onHold: (line, anchor) => setSheet({ kind: 'menu', line, anchor }),
-              onReply: reply,
+              onReply: room && reply,
               onQuote: (id) => scroll.send({ type: 'jump', id }),
               onReactions: (messageId) => setSheet({ kind: 'reactions', messageId }),
               onAnswer: (flareId, kind, words) => void answer(flareId, kind, words),
@@ -287,7 +288,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
             <QuickChips chips={QUICK_REPLIES} margin={space.gutter} onPick={(text) => write(text)} />
           )}
           <ThreadComposer
-            placeholder={placeholderFor(header.title)}
+            placeholder={placeholderFor(header.person?.name ?? room.name)}
             draftKey={`thread:${roomId}`}
             emoji={header.person !== null}
             bottom={panel.open ? 6 : bottom}
@@ -325,6 +326,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
           roomId={roomId}
           me={me}
           people={people}
+          isMember={room !== undefined}
           reactions={reactions.groups}
           actions={actionsOf}
           name={header.person?.name}
@@ -344,7 +346,7 @@ function Said({ text }: { text: string | null }) {
   const p = useDev2();
   if (text === null) return null;
   return (
-    <DText s="small" color={p.muted} aria-live="polite" style={styles.said}>
+    <DText s="small" color={p.muted} accessibilityLiveRegion="polite" style={styles.said}>
       {text}
     </DText>
   );

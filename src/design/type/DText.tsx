@@ -2,6 +2,7 @@ import type { Ref } from 'react';
 import { Text, type TextProps } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { type DTextStyle, type } from '@/design/tokens/dev2Type';
+import { saysChanges } from './saysChanges';
 import { textStyle } from './textStyle';
 
 export type DTextProps = TextProps & {
@@ -30,5 +31,5 @@ export function DText({ s = 'body', color, weight, tabular, upper, italic: _ital
     upper: upper ?? set.upper,
     tabular: tabular ?? set.tabular,
   });
-  return <Text {...rest} style={[base, { color: color ?? palette.text }, style]} />;
+  return <Text {...saysChanges(rest)} style={[base, { color: color ?? palette.text }, style]} />;
 }

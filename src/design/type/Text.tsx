@@ -1,6 +1,7 @@
 import { Text as PlainText, type TextProps as PlainTextProps } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { type TextVariant, type } from '@/design/tokens/typeScale';
+import { saysChanges } from './saysChanges';
 import { textStyle } from './textStyle';
 
 export type TextProps = PlainTextProps & {
@@ -41,7 +42,7 @@ export function Text({
   const isTitle = variant === 'display.1' && !tabular && !rest.onPress;
   return (
     <PlainText
-      {...rest}
+      {...saysChanges(rest)}
       accessibilityRole={rest.accessibilityRole ?? (isTitle ? 'header' : undefined)}
       maxFontSizeMultiplier={rest.maxFontSizeMultiplier ?? (tabular ? 1.5 : undefined)}
       style={[base, { color: color ?? c['text.primary'] }, style]}

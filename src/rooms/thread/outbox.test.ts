@@ -174,6 +174,17 @@ it('sends each message once, whoever works on the room at the same time', async 
   expect([world.holds, world.stored, world.backOnline.size]).toEqual([0, [], 0]);
 });
 
+it('stores and sends what is added after its chat has closed', async () => {
+  const { world, outbox, close } = await opened();
+  close();
+  await pass(0);
+  outbox.add(text('a'));
+  await pass(50);
+  expect(bodies(world.stored)).toEqual(['a']);
+  await pass(1_000);
+  expect([world.arrived, world.stored, world.holds]).toEqual([['a'], [], 0]);
+});
+
 it('ends a pass at the first failure, and says whether other rooms can be tried', async () => {
   const { world, outbox } = phone(['a', 'b'].map(text));
   world.failing.set('a', refusal);

@@ -180,6 +180,29 @@ export function createOutbox(calls: OutboxCalls) {
     }
   }
 
+  /** Sends for as long as a chat is open, until the returned function is called; what is on its way then still ends. */
+  function open(): () => void {
+    chats++;
+    if (!release) {
+      const releases = [calls.hold((item) => add(inFlight(item))), calls.onBackOnline(startRound)];
+      release = () => releases.forEach((free) => free());
+    }
+    loading ??= calls.settled().then(load);
+    const ready = loading.then(startRound);
+    let isOpen = true;
+    return () => {
+      if (isOpen) chats--;
+      isOpen = false;
+      void ready.then(run);
+    };
+  }
+
+  function add(item: ChatOutboxItem) {
+    set([...items.get(), item]);
+    if (release) run();
+    else open()(); // a file can be ready only after its chat has closed
+  }
+
   return {
     items,
     /** Tells of each message that the backend has confirmed to this phone. */
@@ -189,22 +212,7 @@ export function createOutbox(calls: OutboxCalls) {
       memberId = member;
       run();
     },
-    /** Sends for as long as a chat is open, until the returned function is called; what is on its way then still ends. */
-    open(): () => void {
-      chats++;
-      if (!release) {
-        const releases = [calls.hold((item) => add(inFlight(item))), calls.onBackOnline(startRound)];
-        release = () => releases.forEach((free) => free());
-      }
-      loading ??= calls.settled().then(load);
-      const ready = loading.then(startRound);
-      let isOpen = true;
-      return () => {
-        if (isOpen) chats--;
-        isOpen = false;
-        void ready.then(run);
-      };
-    },
+    open,
     add,
     /** Sends a message again that was given up. */
     retry(localId: string) {
@@ -252,9 +260,4 @@ export function createOutbox(calls: OutboxCalls) {
       return end;
     },
   };
-
-  function add(item: ChatOutboxItem) {
-    set([...items.get(), item]);
-    run();
-  }
 }

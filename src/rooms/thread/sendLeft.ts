@@ -2,7 +2,7 @@ import { isOnline, onBackOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import { storedOutboxes } from '@/backend/data/outbox';
 import { runForRoom } from '@/backend/data/roomHold';
-import { queueInterruptedPick } from '@/conversation/attach/interruptedPick';
+import { sendInterruptedPick } from '@/conversation/attach/interruptedPick';
 import { onFrontChange } from '@/platform/foreground';
 import type { Store } from '@/store';
 import { onUploadFinished } from '../files/backgroundUploads';
@@ -14,9 +14,10 @@ import { outboxOf } from './outboxes';
 
 /** Sends what was left unsent in the user's rooms, until the returned function is called. */
 export function sendLeft(rooms: Pick<Store<readonly Room[]>, 'get' | 'subscribe'>): () => void {
-  queueInterruptedPick().catch(reported('messaging.pick'));
+  const memberIn = (roomId: string) => rooms.get().find(({ id }) => id === roomId)?.memberId;
+  sendInterruptedPick(memberIn).catch(reported('messaging.pick'));
   return startMessagingSync({
-    memberIn: (roomId) => rooms.get().find(({ id }) => id === roomId)?.memberId,
+    memberIn,
     storedOutboxes,
     async sendWaiting(roomId, memberId) {
       let end: PassEnd = 'done';

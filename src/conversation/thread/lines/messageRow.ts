@@ -8,7 +8,8 @@ import { expressionMsg, expressionQuoteOf } from '@/expressions/expression';
 import { voiceLength } from '@/expressions/voice/voiceLength';
 import type { RoomPerson } from '@/rooms/room';
 import { attachmentMsg, quoteLine } from '../../attach/attachmentLines';
-import type { LineNames, LineQuote, LineSender, ThreadRow } from '../threadRow';
+import { faceOf, senderOf } from '../sender';
+import type { LineNames, LineQuote, ThreadRow } from '../threadRow';
 
 /** What a message's line is made of, besides the message. */
 export type RowParts = {
@@ -26,10 +27,7 @@ export type RowParts = {
   isAdmin: boolean;
 };
 
-export const senderOf = ({ senderMemberId }: Message, people: readonly RoomPerson[]): RoomPerson | undefined =>
-  people.find(({ memberId }) => memberId === senderMemberId);
-
-/** Whether the user has sent it, also where they have left and come back as another member. */
+/** Whether the user has sent it, also while the room's people aren't known. */
 export const isFromMe = ({ senderUserId }: Message, sender: RoomPerson | undefined, me: string | null): boolean =>
   sender ? sender.isSelf : senderUserId !== null && senderUserId === me;
 
@@ -80,12 +78,6 @@ export function messageRow(message: Message, parts: RowParts): ThreadRow {
   const { who, tone, name = 'Someone' } = faceOf(sender);
   return { kind: 'received', who, tone, name, body: body ?? '', meta, ...quote };
 }
-
-const faceOf = (sender: RoomPerson | undefined): LineSender => ({
-  who: initialOf(sender?.name ?? '') || '?',
-  tone: sender?.tone ?? 'neutral',
-  ...(sender?.name && { name: sender.name }),
-});
 
 function mediaRow(
   { kind, body, mediaPath, peaks }: Message,

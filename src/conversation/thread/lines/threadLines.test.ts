@@ -89,6 +89,20 @@ it('draws each kind of message as its own line, whatever is missing from it', ()
   ]);
 });
 
+it('knows whoever has left and come back by their earlier messages', () => {
+  const before = (id: string, by: string, row: Raw<'messages'>) =>
+    message(id, `${DAY}T10:00`, by, { sender_member_id: `${by}-before`, ...row });
+  const film = { kind: 'video', media_path: 'a.mp4' };
+  const drawn = lines(
+    chat([before('a', 'Ada', film), before('b', 'Noor', film), before('c', 'Noor', { reply_to: 'a' })]),
+  );
+  expect(drawn.map(({ row }) => row)).toMatchObject([
+    { kind: 'video', from: undefined },
+    { kind: 'video', from: { who: 'N', name: 'Noor' } },
+    { kind: 'received', name: 'Noor', quote: { who: 'You', text: 'A video' } },
+  ]);
+});
+
 it('stands what one person sends together, unless a day, a pause or a hidden message lies between', () => {
   const given = [
     message('a', `${DAY}T23:50`, 'Noor'),
@@ -128,6 +142,16 @@ it('puts what is unsent after the last message, under today where that is older'
     { key: 'out-y', day: null, first: false },
   ]);
   expect(after(message('a', `${NEXT}T10:00`, 'Ada'))).toMatchObject([{ day: null, first: false }, { first: false }]);
+});
+
+it('draws a picture once it has an address, also one that is stored with a smaller one', () => {
+  const linesOf = createLines();
+  const photo = { kind: 'photo', media_path: 'a.jpg', media_thumb_path: 'a.jpg.thumb.jpg' };
+  const given = [message('a', `${NEXT}T10:00`, 'Noor', photo)];
+  linesOf(chat(given));
+  expect(linesOf(chat(given, { signed: new Map([['a.jpg', 'https://a']]) }))[0]?.row).toMatchObject({
+    uri: 'https://a',
+  });
 });
 
 it('keeps the lines that an arrival doesn’t touch, so that they need not be drawn again', () => {

@@ -7,9 +7,10 @@ import type { RoomReceipt } from '@/rooms/receipt';
 import type { RoomPerson } from '@/rooms/room';
 import { dayBreaks, dayLabel } from '@/rooms/unread/dayLabels';
 import { bubbleRuns } from '../bubbleRuns';
+import { senderOf } from '../sender';
 import { JOINS_RUN, type ThreadRow } from '../threadRow';
 import { drawsReadBy, drawsTicks, readByLine, readersOf, type Tick, tickFor } from '../ticks';
-import { isFromMe, messageRow, senderOf } from './messageRow';
+import { isFromMe, messageRow } from './messageRow';
 import { pendingRow } from './pendingRow';
 
 /** Who has read the user's newest message in a circle. */
@@ -83,7 +84,7 @@ export function createLines() {
       const quoted = message.replyTo ? known.get(message.replyTo) : undefined;
       const flare = message.flareId ? flares.get(message.flareId) : undefined;
       const plan = plans.get(message.id);
-      const address = signed.get(message.thumbPath ?? message.mediaPath ?? '');
+      const address = signed.get((message.kind === 'video' ? message.thumbPath : message.mediaPath) ?? '');
       const row = rowOf(message, [people, me, quoted, flare, plan, address, isAdmin], () =>
         messageRow(message, { people, me, signed, quoted, flare, plan, isAdmin }),
       );

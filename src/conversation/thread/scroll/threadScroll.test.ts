@@ -86,6 +86,18 @@ it('raises nothing for older pages, for what the user writes elsewhere, and for 
   expect(open.state()).toMatchObject({ pill: false, unseen: [], divider: null });
 });
 
+it('counts no more what has gone before it was seen, and follows a chat that was emptied', () => {
+  const open = chat();
+  open.shows();
+  open.scrollTo(600);
+  open.shows({ messages: range(0, 12) });
+  open.shows({ messages: range(0, 11) });
+  expect(open.state().unseen).toEqual(['m10']);
+  open.shows({ messages: [] });
+  expect(open.state()).toMatchObject({ pill: false, unseen: [] });
+  expect(open.shows({ messages: [message(12)] })).toEqual(expect.arrayContaining(read('m12')));
+});
+
 it('reads nothing behind another page or another app, and all of it on the return', () => {
   const open = chat({ isSeen: false });
   expect(open.shows()).toEqual([]);

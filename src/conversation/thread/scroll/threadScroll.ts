@@ -97,6 +97,14 @@ export function threadScroll(before: ScrollState, event: ScrollEvent): [next: Sc
     effects.push({ do: 'toMessage', id, below, animated, flash });
   }
 
+  /** What has gone can't be seen any more, and a list that was emptied is at its end. */
+  function losses({ messages, me, myMemberId }: ChatView) {
+    if (messages.length === 0) [state.pinned, state.pill] = [true, false];
+    if (state.unseen.length === 0) return;
+    const news = new Set(messages.filter((message) => countsForMe(message, myMemberId, me)).map(({ id }) => id));
+    state.unseen = state.unseen.filter((id) => news.has(id));
+  }
+
   /** What has come at the end of the list since it was drawn last. */
   function arrivals({ messages, me, myMemberId }: ChatView) {
     const { known } = state;
@@ -178,8 +186,12 @@ export function threadScroll(before: ScrollState, event: ScrollEvent): [next: Sc
   switch (event.type) {
     case 'chat':
       state.view = event.view;
-      if (state.known) arrivals(event.view);
-      else if (event.view.isReady) open(event.view);
+      if (state.known) {
+        losses(event.view);
+        arrivals(event.view);
+      } else if (event.view.isReady) {
+        open(event.view);
+      }
       showFocus(event.view);
       stepJump(event.view);
       break;

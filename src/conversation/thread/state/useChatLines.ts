@@ -27,7 +27,8 @@ export function useChatLines(roomId: string, room: Room | undefined, thread: Thr
     if (isWhole) hiddenList.prune(new Set(messages.map(({ id }) => id)));
   }, [hiddenList, isWhole, messages]);
 
-  const canDraw = hidden !== null && (people.length > 0 || error !== null || online === false);
+  const arePeopleRead = served || people.length > 0; // a chat that the user isn't in names nobody
+  const canDraw = hidden !== null && (arePeopleRead || error !== null || online === false);
   const lines = canDraw
     ? linesOf({
         messages,

@@ -33,6 +33,7 @@ export function useCheckIns(roomId: string, messages: number): { list: Flare[]; 
       filter: `constellation_id=eq.${roomId}`,
       onRow: reload,
       onGap: reload,
+      onJoin: reload,
     });
   }, [roomId, reload]);
   return checkIns;

@@ -25,7 +25,8 @@ export type ChatContextValue = {
   /** Addresses by user id. */
   photos: ReadonlyMap<string, string>;
   onHold(line: MessageLine, anchor: Anchor | null): void;
-  onReply(message: Message): void;
+  /** Left out where the user can't write. */
+  onReply?(message: Message): void;
   onQuote(messageId: string): void;
   onReactions(messageId: string): void;
   onAnswer(flareId: string, kind: string, answer: string): void;

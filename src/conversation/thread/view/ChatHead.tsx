@@ -54,7 +54,7 @@ export function ChatHead({ roomId, room, people, ledger, isOver, isLedgerLoading
 
   return (
     <ThreadHead
-      kicker={person ? 'Chat' : circleKicker(people.length)}
+      kicker={person || people.length === 0 ? 'Chat' : circleKicker(people.length)}
       title={title}
       disappearing={stays && `Disappearing messages: ${stays}`}
       onBack={() => (back.show ? back.go() : router.replace('/signals'))}

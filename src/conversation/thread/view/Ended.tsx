@@ -21,7 +21,7 @@ export function Ended({ why, bottom }: Props) {
         { backgroundColor: p.raised, borderColor: p.hair.base, marginBottom: (bottom ?? insets.bottom) + space.g10 },
       ]}
     >
-      <DText s="body.sm" color={p.body} aria-live="polite" style={styles.why}>
+      <DText s="body.sm" color={p.body} accessibilityLiveRegion="polite" style={styles.why}>
         {why}
       </DText>
     </View>

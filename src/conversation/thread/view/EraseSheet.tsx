@@ -55,7 +55,7 @@ export function EraseSheet({ name, erase, onClose }: Props) {
         onClose={onClose}
       >
         {problem !== null && (
-          <DText s="body.sm" color={p.warning} role="alert" style={styles.problem}>
+          <DText s="body.sm" color={p.warning} accessibilityLiveRegion="assertive" style={styles.problem}>
             {problem}
           </DText>
         )}

@@ -19,7 +19,7 @@ export function ListStatus({ lines, isWaiting = false }: Props) {
       {lines
         .filter((line) => typeof line === 'string')
         .map((line) => (
-          <DText key={line} s="small" color={p.muted} aria-live="polite" style={styles.line}>
+          <DText key={line} s="small" color={p.muted} accessibilityLiveRegion="polite" style={styles.line}>
             {line}
           </DText>
         ))}

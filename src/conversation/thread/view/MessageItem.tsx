@@ -40,7 +40,7 @@ export function MessageItem({ line }: { line: MessageLine }) {
       <View>
         <MessageFlash run={flash?.id === id ? flash.run : null} color={p.accent.wash} radius={radius.card} />
         {!isHidden && SWIPEABLE.has(row.kind) ? (
-          <SwipeRow mine={isMine} onReply={() => onReply(message)} onMenu={hold}>
+          <SwipeRow mine={isMine} onReply={onReply && (() => onReply(message))} onMenu={hold}>
             {content}
           </SwipeRow>
         ) : (

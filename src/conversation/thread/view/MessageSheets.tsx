@@ -8,6 +8,7 @@ import type { RoomPerson } from '@/rooms/room';
 import { type Anchor, type MenuAction, MessageMenu } from '../../parts/MessageMenu';
 import { ReportSheet } from '../../parts/ReportSheet';
 import type { MessageLine } from '../lines/threadLines';
+import { senderOf } from '../sender';
 import { REACTABLE } from '../threadRow';
 import { EraseSheet } from './EraseSheet';
 import { standsRight } from './MessageItem';
@@ -23,6 +24,8 @@ type Props = {
   roomId: string;
   me: string | null;
   people: readonly RoomPerson[];
+  /** The user is in the room. Who was removed can still report what they see. */
+  isMember: boolean;
   reactions: ReadonlyMap<string, readonly ReactionGroup[]>;
   /** Of the held message. */
   actions: (line: MessageLine) => readonly MenuAction[];
@@ -37,7 +40,7 @@ type Props = {
 
 const QUICK_TEXTS = ['yes', 'soon', 'sorry', 'ha'];
 
-export function MessageSheets({ sheet, people, reactions, me, onOpen, onReact, ...props }: Props) {
+export function MessageSheets({ sheet, people, isMember, reactions, me, onOpen, onReact, ...props }: Props) {
   const close = () => onOpen(null);
   const nameOf = (userId: string) => people.find((person) => person.userId === userId)?.name || 'Someone';
   switch (sheet.kind) {
@@ -51,13 +54,14 @@ export function MessageSheets({ sheet, people, reactions, me, onOpen, onReact, .
         <MessageMenu
           anchor={sheet.anchor}
           mine={standsRight(row)}
-          quick={QUICK_TEXTS}
+          quick={isMember ? QUICK_TEXTS : []}
           onQuick={(text) => {
             close();
             props.onQuickText(text, message);
           }}
           actions={props.actions(sheet.line)}
           reactions={
+            isMember &&
             REACTABLE.has(row.kind) && (
               <ReactionRow
                 quick={QUICK_REACTIONS}
@@ -104,10 +108,10 @@ export function MessageSheets({ sheet, people, reactions, me, onOpen, onReact, .
       return (
         <ReportSheet
           what="this message"
-          constellationId={props.roomId}
+          constellationId={isMember ? props.roomId : undefined}
           messageId={id}
           memberId={senderMemberId ?? undefined}
-          blockWho={people.find(({ memberId }) => memberId === senderMemberId)?.name || 'Someone'}
+          blockWho={senderOf(sheet.message, people)?.name || 'Someone'}
           bottom={props.bottom}
           onClose={close}
         />

@@ -8,10 +8,11 @@ import type { MenuAction } from '../../parts/MessageMenu';
 import type { MessageLine } from '../lines/threadLines';
 
 type Chat = {
+  /** The user is in the room. */
+  isMember: boolean;
   isStarred: boolean;
   /** The message is still among those of the chat. */
   isLoaded: boolean;
-  canErase: boolean;
   close(): void;
   reply(message: Message): void;
   star(messageId: string): unknown;
@@ -24,10 +25,11 @@ type Chat = {
 /** What the menu of a held message offers. */
 export function messageActions({ message, row, isMine }: MessageLine, chat: Chat): MenuAction[] {
   const { id } = message;
+  const { isMember, isStarred, isLoaded } = chat;
   const words = 'body' in row && row.kind !== 'deleted' && hasWords(row) ? row.body : '';
   const actions: (MenuAction | false)[] = [
-    { label: 'Reply', icon: IconReply, onPress: () => chat.reply(message) },
-    chat.isLoaded && { label: chat.isStarred ? 'Unstar' : 'Star', icon: IconStar, onPress: () => void chat.star(id) },
+    isMember && { label: 'Reply', icon: IconReply, onPress: () => chat.reply(message) },
+    isMember && isLoaded && { label: isStarred ? 'Unstar' : 'Star', icon: IconStar, onPress: () => void chat.star(id) },
     words !== '' && { label: 'Copy', icon: IconCopy, onPress: () => void copy(words, chat.say) },
     {
       label: 'Delete for me',
@@ -36,7 +38,7 @@ export function messageActions({ message, row, isMine }: MessageLine, chat: Chat
       hint: 'Removes it from your phone only',
       onPress: () => chat.hide(id),
     },
-    chat.canErase &&
+    isMember &&
       canDeleteForEveryone(message, isMine, Date.now()).ok && {
         label: 'Delete for everyone',
         icon: IconBin,

@@ -1,5 +1,5 @@
 import type { RoomKind, RoomPerson } from '@/rooms/room';
-import { isDirect } from '@/rooms/roomKinds';
+import { isGroup } from '@/rooms/roomKinds';
 
 export type ThreadHeader = {
   title: string;
@@ -15,10 +15,10 @@ export function headerOf(
 ): ThreadHeader {
   const others = people.filter(({ isSelf }) => !isSelf);
   const [person] = others;
-  const isForTwo = room !== undefined && (isDirect(room) || room.kind === 'couple');
+  const isForTwo = room !== undefined && !isGroup(room);
   if (person && others.length === 1 && isForTwo) return { title: person.name, person, others };
-  return { title: room?.name || 'Circle', person: null, others };
+  return { title: room?.name || (isForTwo ? 'Chat' : 'Circle'), person: null, others };
 }
 
-/** "The Smiths" stands in the middle of a sentence there. */
-export const placeholderFor = (title: string): string => `Message ${title.replace(/^The /, 'the ')}`;
+/** "The Smiths" stands in the middle of a sentence there. A room for two has no name until the other one is known. */
+export const placeholderFor = (name: string): string => `Message ${name.replace(/^The /, 'the ')}`.trim();

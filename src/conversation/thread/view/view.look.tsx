@@ -6,6 +6,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { LookPage } from '@/testing/lookPage';
 import { createStore } from '@/store';
 import { CallNotice } from './CallNotice';
+import { Ended } from './Ended';
 import { EraseSheet } from './EraseSheet';
 import { ListStatus } from './ListStatus';
 import { ReplyBar } from './ReplyBar';
@@ -22,6 +23,7 @@ export const Surroundings = () => (
     <ListStatus lines={["We couldn't load this chat. Try again."]} />
     <ReplyBar quote={{ who: 'You', text: 'Dinner?' }} onClose={nothing} />
     <ReplyBar quote={{ who: 'Benedikt Alexander von und zu Hohenstein', text: long }} onClose={nothing} />
+    <Ended why="You're no longer in that circle." />
   </LookPage>
 );
 
