@@ -57,11 +57,13 @@ export function MessageMenu({ anchor, mine, quick, onQuick, actions, reactions, 
         ]}
       >
         {reactions && <View style={side}>{reactions}</View>}
-        <View style={[styles.quick, side, shadowFor('card'), raised]}>
-          {quick.map((text) => (
-            <Chip key={text} label={text} variant="gold" italic onPress={() => answer(text)} />
-          ))}
-        </View>
+        {quick.length > 0 && (
+          <View style={[styles.quick, side, shadowFor('card'), raised]}>
+            {quick.map((text) => (
+              <Chip key={text} label={text} variant="gold" italic onPress={() => answer(text)} />
+            ))}
+          </View>
+        )}
         <View style={[styles.card, shadowFor('card'), raised]}>
           {actions.filter(({ danger }) => !danger).map(row)}
           {dangers.length > 0 && <View style={[styles.line, { backgroundColor: c.rule }]} />}
