@@ -42,7 +42,7 @@ const patient = {
 };
 
 /** A journey takes as long as a person would. */
-const journeys = { ...patient, testTimeout: 180_000 };
+const journeys = { ...patient, testTimeout: 180_000, expect: { poll: { timeout: 30_000 } } };
 
 export default defineConfig({
   test: {

@@ -66,6 +66,7 @@ async function arrive(backend: Backend, browser: Browser, name: string, { place,
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     isMobile: true,
+    reducedMotion: 'reduce', // moving grounds, drawn without a graphics card, take half of the machine
     // The last one lets pages that a test has made, which come from no address, open sockets to this machine.
     permissions: ['camera', 'microphone', 'notifications', 'clipboard-read', 'clipboard-write', 'local-network-access'],
     ...look,

@@ -90,6 +90,14 @@ async function tests(cores: string, projects: string[], ...more: string[]): Prom
     .filter((file) => file.status === 'failed')
     .map((file) => file.assertionResults.filter(({ status }) => status === 'failed').length || 1)
     .reduce((sum, count) => sum + count, 0);
+  const unstarted = [...said.matchAll(/Failed to start \w+ worker for test files (.+)\.$/gm)].flatMap(
+    ([, file]) => file ?? [],
+  );
+  if (unstarted.length > 0 && failures === 0 && more.length === 0) {
+    // A busy machine now and then loses a process as it starts, and with it a file that nothing is wrong with.
+    const again = await tests(cores, projects, ...unstarted);
+    return { ...again, passed: again.passed + (report?.numPassedTests ?? 0) };
+  }
   return {
     passed: report?.numPassedTests ?? 0,
     failed: failed && Math.max(failures, 1),
@@ -129,14 +137,6 @@ async function main() {
     });
   }
   installBrowser();
-  await Promise.all([
-    check('Types, phone', run('tsc', '--noEmit')),
-    check('Types, browser', run('tsc', '--noEmit', '-p', 'tsconfig.web.json')),
-    check('Types, server functions', run('tsc', '--noEmit', '-p', 'supabase/functions')),
-    check('Linter', run('oxlint')),
-    check('Formatting', run('oxfmt', '--check', '.')),
-    check('Row types match the migrations', run('tsx', 'tools/rowTypes.ts', '--check')),
-  ]);
   async function onPhone() {
     const built = await check('Bundle for Android', run('tsx', 'tools/builtApp.ts', 'android'));
     if (built) await check('The app on a phone', tests('25%', ['phone']));
@@ -145,8 +145,14 @@ async function main() {
     check('Bundle for the browser', run('tsx', 'tools/builtApp.ts', 'web')),
     onPhone(),
     check('Plain code, backend and SQL', tests('75%', ['plain', 'sql', 'postgres'])),
+    check('Types, phone', run('tsc', '--noEmit')),
+    check('Types, browser', run('tsc', '--noEmit', '-p', 'tsconfig.web.json')),
+    check('Types, server functions', run('tsc', '--noEmit', '-p', 'supabase/functions')),
+    check('Linter', run('oxlint')),
+    check('Formatting', run('oxfmt', '--check', '.')),
+    check('Row types match the migrations', run('tsx', 'tools/rowTypes.ts', '--check')),
   ]);
-  await check('Components', tests('75%', ['components'], `--exclude=${ALONE}`));
+  await check('Components', tests('60%', ['components'], `--exclude=${ALONE}`));
   await check('Components that play sounds and videos', tests('1', ['components'], '--no-file-parallelism', '.alone.'));
   if (built) await check('The whole app', tests('100%', ['e2e']));
   console.log(`\n${totals.passed} passed, ${totals.failed} failed`);
