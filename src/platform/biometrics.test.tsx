@@ -1,9 +1,13 @@
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { biometrics } from './biometrics';
 import { command } from './browserUnderTest.fake';
 
 it('proves the user to the machine, the first time and again, and not when they fail', async () => {
   await command('WebAuthn.enable', { enableUI: false });
+  onTestFinished(async () => {
+    localStorage.clear();
+    await command('WebAuthn.disable'); // or a second try finds the machine taken
+  });
   const { authenticatorId } = await command('WebAuthn.addVirtualAuthenticator', {
     options: {
       protocol: 'ctap2',
@@ -19,5 +23,4 @@ it('proves the user to the machine, the first time and again, and not when they 
   expect(await biometrics.confirm(request)).toBe('confirmed');
   await command('WebAuthn.setUserVerified', { authenticatorId, isUserVerified: false });
   expect(await biometrics.confirm(request)).toBe('cancelled');
-  await command('WebAuthn.disable');
 });
