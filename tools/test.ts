@@ -154,7 +154,7 @@ async function main() {
   ]);
   await check('Components', tests('60%', ['components'], `--exclude=${ALONE}`));
   await check('Components that play sounds and videos', tests('1', ['components'], '--no-file-parallelism', '.alone.'));
-  if (built) await check('The whole app', tests('100%', ['e2e']));
+  if (built) await check('The whole app', tests('75%', ['e2e']));
   console.log(`\n${totals.passed} passed, ${totals.failed} failed`);
   process.exitCode = totals.failed === 0 ? 0 : 1;
 }

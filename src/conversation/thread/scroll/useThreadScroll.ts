@@ -29,6 +29,8 @@ export type Flash = { id: string; run: number };
 
 const FLASH_MS = 2_000;
 const EVERY_MS = 100;
+/** A page that comes back to the front measures its rows anew, and for so long nobody knows what can be seen. */
+const COMES_BACK_MS = 1_500;
 
 /**
  * Moves a chat's list, and marks what was read in it. The list hands over its events, and the screen says what it holds
@@ -42,6 +44,7 @@ function createScrolling(focus: string | null) {
   let isLaidOut = false;
   let firstMove: ScrollEffect = { do: 'toEnd', animated: false };
   let toldAt = 0;
+  let backAt = 0;
   let tell = () => {};
   let telling: ReturnType<typeof setTimeout> | undefined;
   let fading: ReturnType<typeof setTimeout> | undefined;
@@ -57,7 +60,9 @@ function createScrolling(focus: string | null) {
       tell = () => {};
       toldAt = Date.now();
       const bottom = metrics.offset + metrics.viewport;
-      send({ type: 'scrolled', byUser, metrics, seen: seenCount(state.unseen, placesOf(state.unseen), bottom) });
+      const isKnown = byUser || Date.now() - backAt > COMES_BACK_MS;
+      const seen = isKnown ? seenCount(state.unseen, placesOf(state.unseen), bottom) : 0;
+      send({ type: 'scrolled', byUser, metrics, seen });
     };
     const wait = toldAt + EVERY_MS - Date.now();
     if (wait <= 0) tell();
@@ -78,6 +83,7 @@ function createScrolling(focus: string | null) {
   }
 
   function send(event: ScrollEvent) {
+    if (event.type === 'chat' && event.view.isSeen && state.view?.isSeen === false) backAt = Date.now();
     const [next, effects] = threadScroll(state, event);
     state = next;
     const now = { isAway: state.pill || state.unseen.length > 0, unseen: state.unseen.length, divider: state.divider };
