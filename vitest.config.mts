@@ -2,7 +2,7 @@ import { playwright } from '@vitest/browser-playwright';
 import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
 import { alias, stageBuild, webFirst } from './tools/browserBuild.mts';
-import { chromiumPath } from './tools/chromium.mts';
+import { chromiumOptions } from './tools/chromium.mts';
 
 /** Answers /echo/<status> with that status, and with what it was sent as JSON. */
 const echo: Plugin = {
@@ -89,14 +89,11 @@ export default defineConfig({
             headless: true,
             screenshotFailures: false,
             provider: playwright({
-              launchOptions: {
-                executablePath: chromiumPath(),
-                args: [
-                  '--use-fake-device-for-media-stream',
-                  '--use-fake-ui-for-media-stream',
-                  '--autoplay-policy=no-user-gesture-required', // as on a page that somebody has touched
-                ],
-              },
+              launchOptions: chromiumOptions(
+                '--use-fake-device-for-media-stream',
+                '--use-fake-ui-for-media-stream',
+                '--autoplay-policy=no-user-gesture-required', // as on a page that somebody has touched
+              ),
             }),
             instances: [{ browser: 'chromium', viewport: { width: 390, height: 844 } }],
           },

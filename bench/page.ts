@@ -1,5 +1,5 @@
 import { chromium } from 'playwright';
-import { chromiumPath } from '../tools/chromium.mts';
+import { chromiumOptions } from '../tools/chromium.mts';
 
 /**
  * Runs the `measure` that a file of `pages/` exports, in a browser and with the code that the released app has there,
@@ -25,7 +25,7 @@ export async function measuredInPage<Result>(name: string): Promise<Result> {
     logLevel: 'error',
   });
   await server.listen();
-  const browser = await chromium.launch({ executablePath: chromiumPath() });
+  const browser = await chromium.launch(chromiumOptions());
   const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
   page.on('pageerror', (error) => console.error(error));
   await page.goto(new URL('bench/page.html', server.resolvedUrls?.local[0]).href);

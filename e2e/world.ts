@@ -4,7 +4,7 @@ import { chromium, type Browser, type BrowserContextOptions } from 'playwright';
 import { expect, test } from 'vitest';
 import WebSocket from 'ws';
 import { startBackend, type Backend } from '../local/backend';
-import { chromiumPath } from '../tools/chromium.mts';
+import { chromiumOptions } from '../tools/chromium.mts';
 import { keepNotifications } from './notifications';
 
 const PASSWORD = 'evening-light';
@@ -33,10 +33,7 @@ export const it = test
     return backend;
   })
   .extend('browser', { scope: 'file' }, async ({}, { onCleanup }) => {
-    const browser = await chromium.launch({
-      executablePath: chromiumPath(),
-      args: ['--use-fake-device-for-media-stream'],
-    });
+    const browser = await chromium.launch(chromiumOptions('--use-fake-device-for-media-stream'));
     onCleanup(() => browser.close());
     return browser;
   })

@@ -21,3 +21,35 @@ export function chromiumPath(): string | undefined {
   const onPath = names.flatMap((name) => (env.PATH ?? '').split(delimiter).map((folder) => join(folder, name)));
   return [...onPath, ...(homes[platform] ?? [])].find(existsSync);
 }
+
+/**
+ * What is turned off in a browser that tests steer. Each window would start another process, to draw the list under its
+ * address bar, and a spare one, which together took as much of the machine as the app. The rest is what Playwright turns
+ * off itself, whose list this one replaces.
+ */
+const UNUSED = [
+  'WebUIOmniboxPopup',
+  'WebUIOmniboxAimPopup',
+  'WebUIOmniboxFullPopup',
+  'SpareRendererForSitePerProcess',
+  'AimEnabled',
+  'AvoidCorsURLLoaderRestartOnRedirect',
+  'AvoidUnnecessaryBeforeUnloadCheckSync',
+  'DestroyProfileOnBrowserClose',
+  'HttpsFirstBalancedModeAutoEnable',
+  'HttpsUpgrades',
+  'LensOverlay',
+  'MediaRouter',
+  'NetworkTimeServiceQuerying',
+  'OptimizationHints',
+  'PaintHolding',
+  'PreconnectToSearch',
+  'SuppressFullscreenFromUnfocusedView',
+  'ThirdPartyStoragePartitioning',
+];
+
+/** How a browser is started that tests, pictures and measurements steer. */
+export const chromiumOptions = (...args: string[]) => ({
+  executablePath: chromiumPath(),
+  args: [`--disable-features=${UNUSED.join(',')}`, ...args],
+});

@@ -3,7 +3,7 @@ import { chromium } from 'playwright';
 import { runnerImport } from 'vite';
 import { markSvg } from '../src/design/brand/markSvg';
 import { alias, webFirst } from './browserBuild.mts';
-import { chromiumPath } from './chromium.mts';
+import { chromiumOptions } from './chromium.mts';
 
 // Draws the app's icons from its mark. Run it by hand after a change to the brand: npx tsx tools/icons.ts
 
@@ -25,7 +25,7 @@ async function main() {
     { name: 'notification', size: 96, colourway: colourways.mono, scale: 1 },
   ];
 
-  const browser = await chromium.launch({ executablePath: chromiumPath() });
+  const browser = await chromium.launch(chromiumOptions());
   for (const { name, size, colourway, scale, ground: behind = 'transparent' } of icons) {
     const page = await browser.newPage({ viewport: { width: size, height: size } });
     const style = `margin: 0; height: 100vh; display: grid; place-items: center; background: ${behind}`;

@@ -1,7 +1,7 @@
 import { mkdir, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { chromium } from 'playwright';
-import { chromiumPath } from './chromium.mts';
+import { chromiumOptions } from './chromium.mts';
 import { openBrowser } from './openBrowser';
 
 const USAGE = `npm run look -- [--open] [WORD …]
@@ -40,7 +40,7 @@ async function takePictures(address: string, words: string[]): Promise<number> {
   const folder = join('.local', 'look');
   await rm(folder, { recursive: true, force: true });
   await mkdir(folder, { recursive: true });
-  const browser = await chromium.launch({ executablePath: chromiumPath() });
+  const browser = await chromium.launch(chromiumOptions());
   const list = await browser.newPage();
   list.setDefaultTimeout(180_000); // it loads every look file
   await list.goto(address);

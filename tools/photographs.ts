@@ -1,7 +1,7 @@
 import { readFile, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { type Page, chromium } from 'playwright';
-import { chromiumPath } from './chromium.mts';
+import { chromiumOptions } from './chromium.mts';
 
 // Paints the photographs of the first screens. Run it by hand after a change: npx tsx tools/photographs.ts [NAME …]
 // Each shot is a small scene in GLSL, whose person is painted once more alone.
@@ -14,10 +14,9 @@ type Painting = { shader: string; width: number; height: number; personOnly: boo
 
 async function main() {
   const asked = process.argv.slice(2);
-  const browser = await chromium.launch({
-    executablePath: chromiumPath(),
-    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
-  });
+  const browser = await chromium.launch(
+    chromiumOptions('--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'),
+  );
   const page = await browser.newPage();
   for (const name of asked.length > 0 ? asked : SHOTS) {
     const parts = ['stage', name, 'light'].map((part) => readFile(join(SOURCES, `${part}.glsl`), 'utf8'));

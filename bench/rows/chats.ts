@@ -5,7 +5,7 @@ import WebSocket from 'ws';
 import { ownPage } from '../../e2e/ownPage';
 import { startBackend, type Backend } from '../../local/backend';
 import { room } from '../../supabase/tests/kit';
-import { chromiumPath } from '../../tools/chromium.mts';
+import { chromiumOptions } from '../../tools/chromium.mts';
 import type { Chats, Place } from '../pages/chats';
 import type { Measure } from '../run';
 import { median } from '../timing';
@@ -20,7 +20,7 @@ const PAGES = 30;
 /** What the engine of the chats adds to a text on its way to somebody else, and that a long chat costs no more. */
 export const measure: Measure = async (add) => {
   const backend = await startBackend();
-  const browser = await chromium.launch({ executablePath: chromiumPath() });
+  const browser = await chromium.launch(chromiumOptions());
   const body = await ownPage('bench/pages/chats.ts', backend);
   const [ada, noor] = [await arrive(backend, browser, body, 'ada'), await arrive(backend, browser, body, 'noor')];
   const [long, short] = [await filled(50_000), await filled(100)];

@@ -3,7 +3,7 @@ import { chromium, type Page } from 'playwright';
 import WebSocket from 'ws';
 import { type Backend, startBackend } from '../../local/backend';
 import { builtApp } from '../../tools/builtApp';
-import { chromiumPath } from '../../tools/chromium.mts';
+import { chromiumOptions } from '../../tools/chromium.mts';
 import { measuredInPage } from '../page';
 import type { Measure } from '../run';
 import { signIn } from '../signIn';
@@ -23,7 +23,7 @@ export const measure: Measure = async (add) => {
   });
 
   const backend = await startBackend({ app: await builtApp('web', console.log), seed: true });
-  const browser = await chromium.launch({ executablePath: chromiumPath() });
+  const browser = await chromium.launch(chromiumOptions());
   const open = async (name: 'ada' | 'noor') => {
     const page = await (await browser.newContext({ viewport: { width: 390, height: 844 } })).newPage();
     await signIn(page, backend.url, name);

@@ -3,7 +3,7 @@ import { join, resolve } from 'node:path';
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright';
 import { startBackend } from '../../local/backend';
 import { builtApp, expoExport } from '../../tools/builtApp';
-import { chromiumPath } from '../../tools/chromium.mts';
+import { chromiumOptions } from '../../tools/chromium.mts';
 import type { Measure } from '../run';
 import { signIn } from '../signIn';
 import { median } from '../timing';
@@ -22,7 +22,7 @@ export const measure: Measure = async (add) => {
   const [app, empty] = [await builtApp('web', console.log), await emptyApp()];
   const backends = await Promise.all([startBackend({ app, seed: true }), startBackend({ app: empty })]);
   const [{ url }, { url: emptyUrl }] = backends;
-  const browser = await chromium.launch({ executablePath: chromiumPath() });
+  const browser = await chromium.launch(chromiumOptions());
   const openings: Opening[] = [
     { url: emptyUrl, text: 'Hello', button: 'Hello', next: 'text=Hello again' },
     { url, text: 'Hi, welcome to Velmora.', button: 'Let’s set you up', next: 'role=button[name="New here? Sign up"]' },

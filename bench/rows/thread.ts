@@ -2,7 +2,7 @@ import { chromium, type Page } from 'playwright';
 import { startBackend } from '../../local/backend';
 import { room } from '../../supabase/tests/kit';
 import { builtApp } from '../../tools/builtApp';
-import { chromiumPath } from '../../tools/chromium.mts';
+import { chromiumOptions } from '../../tools/chromium.mts';
 import type { Measure } from '../run';
 import { signIn } from '../signIn';
 import { median } from '../timing';
@@ -40,7 +40,7 @@ export const measure: Measure = async (add) => {
   };
   const [long, short] = [await filled('Long', 50_000), await filled('Short', 100)];
 
-  const browser = await chromium.launch({ executablePath: chromiumPath() });
+  const browser = await chromium.launch(chromiumOptions());
   const page = await (await browser.newContext({ viewport: { width: 390, height: 844 } })).newPage();
   await signIn(page, backend.url, 'ada');
   await page.getByRole('tab', { name: /^Circles/ }).click();
