@@ -1,6 +1,6 @@
 import { playwright } from '@vitest/browser-playwright';
 import type { Plugin } from 'vite';
-import { defineConfig } from 'vitest/config';
+import { defineConfig, type TestProjectInlineConfiguration } from 'vitest/config';
 import { alias, stageBuild, webFirst } from './tools/browserBuild.mts';
 import { chromiumOptions } from './tools/chromium.mts';
 
@@ -44,6 +44,48 @@ const patient = {
 /** A journey takes as long as a person would. */
 const journeys = { ...patient, testTimeout: 180_000, expect: { poll: { timeout: 30_000 } } };
 
+/** Most files share a page, which takes half of the time that a page for each would. */
+const FRESH = 'src/**/*.fresh.test.tsx';
+/** They hear sounds and see videos pass as they are played, so nothing else may keep the machine busy. */
+const ALONE = 'src/**/*.alone.test.tsx';
+const sharedPage: Plugin = {
+  name: 'shared-page',
+  transform(code, id) {
+    if (id.endsWith('.test.tsx') && code.includes('vi.mock('))
+      this.error('It changes modules that others use. Name it .fresh.test.tsx, and it gets a page of its own.');
+  },
+};
+
+const inBrowser = (name: string, options: TestProjectInlineConfiguration['test'], ...more: Plugin[]) => ({
+  ...stageBuild,
+  define: { ...stageBuild.define }, // Vitest takes what it has read out of it
+  plugins: [...stageBuild.plugins, echo, looks, ...more],
+  // All of them, also when only some run: a package that is first met in a test is bundled under its feet.
+  optimizeDeps: {
+    ...stageBuild.optimizeDeps,
+    include: [...stageBuild.optimizeDeps.include, 'axe-core'],
+    entries: ['src/**/*.{test,look,web}.tsx'],
+  },
+  test: {
+    ...patient,
+    name,
+    ...options,
+    browser: {
+      enabled: true,
+      headless: true,
+      screenshotFailures: false,
+      provider: playwright({
+        launchOptions: chromiumOptions(
+          '--use-fake-device-for-media-stream',
+          '--use-fake-ui-for-media-stream',
+          '--autoplay-policy=no-user-gesture-required', // as on a page that somebody has touched
+        ),
+      }),
+      instances: [{ browser: 'chromium', viewport: { width: 390, height: 844 } }],
+    },
+  },
+});
+
 export default defineConfig({
   test: {
     projects: [
@@ -71,34 +113,18 @@ export default defineConfig({
       {
         test: { ...journeys, name: 'phone', include: ['e2e/phone/*.test.ts'], globalSetup: ['e2e/phone/build.ts'] },
       },
-      {
-        ...stageBuild,
-        plugins: [...stageBuild.plugins, echo, looks],
-        // All of them, also when only some run: a package that is first met in a test is bundled under its feet.
-        optimizeDeps: {
-          ...stageBuild.optimizeDeps,
-          include: [...stageBuild.optimizeDeps.include, 'axe-core'],
-          entries: ['src/**/*.{test,look,web}.tsx'],
-        },
-        test: {
-          ...patient,
-          name: 'components',
+      inBrowser(
+        'components',
+        {
           include: ['src/**/*.{test,look}.tsx'],
-          browser: {
-            enabled: true,
-            headless: true,
-            screenshotFailures: false,
-            provider: playwright({
-              launchOptions: chromiumOptions(
-                '--use-fake-device-for-media-stream',
-                '--use-fake-ui-for-media-stream',
-                '--autoplay-policy=no-user-gesture-required', // as on a page that somebody has touched
-              ),
-            }),
-            instances: [{ browser: 'chromium', viewport: { width: 390, height: 844 } }],
-          },
+          exclude: [FRESH, ALONE],
+          isolate: false,
+          setupFiles: [...patient.setupFiles, 'src/testing/sharedPage.ts'],
         },
-      },
+        sharedPage,
+      ),
+      inBrowser('fresh', { include: [FRESH] }),
+      inBrowser('alone', { include: [ALONE], fileParallelism: false }),
     ],
   },
 });

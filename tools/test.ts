@@ -11,8 +11,6 @@ type Outcome = { passed: number; failed: number; said: string };
 
 /** Many times what the slowest part takes. Only what hangs is stopped. */
 const PATIENCE_MIN = 12;
-/** They hear sounds and see videos pass as they are played, so nothing else may keep the machine busy. */
-const ALONE = '**/*.alone.test.tsx';
 const BIN = join('node_modules', '.bin');
 /** Everything that the tests leave lying about lies here, and goes with it. */
 const scratch = mkdtempSync(join(tmpdir(), 'velmora-test-'));
@@ -152,8 +150,8 @@ async function main() {
     check('Formatting', run('oxfmt', '--check', '.')),
     check('Row types match the migrations', run('tsx', 'tools/rowTypes.ts', '--check')),
   ]);
-  await check('Components', tests('60%', ['components'], `--exclude=${ALONE}`));
-  await check('Components that play sounds and videos', tests('1', ['components'], '--no-file-parallelism', '.alone.'));
+  await check('Components', tests('100%', ['components', 'fresh']));
+  await check('Components that play sounds and videos', tests('1', ['alone']));
   if (built) await check('The whole app', tests('75%', ['e2e']));
   console.log(`\n${totals.passed} passed, ${totals.failed} failed`);
   process.exitCode = totals.failed === 0 ? 0 : 1;

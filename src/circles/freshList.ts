@@ -1,4 +1,3 @@
-import { onBackOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import { whileInFront } from '@/rooms/whileInFront';
 import { createStore } from '@/store';
@@ -27,9 +26,9 @@ export function createFreshList<Item>(read: () => Promise<Item[]>, where: string
     start(): () => void {
       const again = () => void load();
       again();
-      const releases = [whileInFront(REFRESH_MS, again), onBackOnline(again)];
+      const release = whileInFront(REFRESH_MS, again);
       return () => {
-        releases.forEach((release) => release());
+        release();
         answered = asked + 1; // what is still under way comes too late
       };
     },

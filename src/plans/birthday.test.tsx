@@ -33,7 +33,7 @@ const answers = {
 };
 
 function Shown() {
-  const birthday = useBirthday('Ines');
+  const birthday = useBirthday('Imke');
   return <Text>Born {birthday ? birthdayLabel(birthday) : String(birthday)}</Text>;
 }
 

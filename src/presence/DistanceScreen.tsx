@@ -36,6 +36,8 @@ function DistancesOf({ room }: { room: Room }) {
   const point = useMyPoint(exactShown);
   const myCell = self?.geohash6 ?? null;
   const isPaused = darkUntil !== null && darkUntil.getTime() > now;
+  const isRead = readFor === room.id;
+  const myPlace = self?.placeLabel ?? (myCell && UNNAMED_AREA);
   return (
     <DistanceView
       onBack={() => (back.show ? back.go() : router.replace('/sky'))}
@@ -43,14 +45,14 @@ function DistancesOf({ room }: { room: Room }) {
       field={{
         seed: userId ?? room.id,
         me: useMyFace(self),
-        myPlace: isPaused ? 'Paused' : (self?.placeLabel ?? (myCell && UNNAMED_AREA)),
+        myPlace: isPaused ? 'Paused' : isRead ? myPlace : '', // until then nobody knows whether there is one
         people: others.map((entry) => streetPersonOf(entry, myCell, now)),
       }}
     >
       <DistanceList
         {...distancesIn(others, point, now)}
         measurable={myCell !== null || exactShown}
-        unread={readFor === room.id ? undefined : error}
+        unread={isRead ? undefined : error}
       />
     </DistanceView>
   );

@@ -1,6 +1,8 @@
 import { reported } from '@/backend/client/report';
 import { readStoredOutboxes } from '@/backend/data/outbox';
 import { purgeOrphanMedia } from '@/backend/media/purges';
+import { privateLine } from '@/backend/realtime/privateLine';
+import { inboxTopic, ROOMS_TOPIC } from '@/backend/realtime/topics';
 import { onBlocked } from '@/circles/blocks';
 import type { Connection } from '@/circles/connection';
 import { myConnections } from '@/circles/connections';
@@ -22,6 +24,10 @@ export const roomsCalls = {
     const [rooms, connections] = await Promise.all([myRooms(), myConnections()]);
     return { rooms, connections };
   },
+
+  /** Hears that the user has come into a room or is out of one, whoever and whichever phone saw to it. */
+  onRoomsChange: (userId: string, listener: () => void): (() => void) =>
+    privateLine(inboxTopic(ROOMS_TOPIC, userId), 'rooms_changed', listener).close,
 
   /** The lists of last time; null when the phone has kept none. */
   async readKept(userId: string): Promise<Lists | null> {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { Connection } from '@/circles/connection';
+import { createListeners } from '@/listeners';
 import type { Room } from './room';
 import type { Lists, roomsCalls } from './roomsCalls';
 import { createRooms } from './roomsStore';
@@ -29,6 +30,7 @@ function open() {
       questions[of].push((answer) => (answer instanceof Error ? reject(answer) : resolve(answer as never)));
     });
   const keep = vi.fn<(userId: string, kept: Lists) => Promise<void>>(async () => {});
+  const told = createListeners();
   const rooms = createRooms(async () => ({
     createRoom: async () => ({ id: 'new', code: 'CODE' }),
     joinRoom: async () => ({ ok: true, id: 'joined', already: false }),
@@ -36,10 +38,12 @@ function open() {
     readKept: () => ask('phone'),
     keep,
     tidy: (): ReturnType<typeof roomsCalls.tidy> => () => {},
+    onRoomsChange: (_, listener) => told.add(listener),
   }));
   return {
     ...rooms,
     keep,
+    tell: told.tell,
     asked: () => questions.backend.length,
     async answer(of: keyof typeof questions, nth: number, answer: Answer) {
       questions[of][nth]?.(answer);
@@ -114,6 +118,21 @@ it('takes the newest answer alone, and stores and tells only what is new', async
   await vi.advanceTimersByTimeAsync(30_000);
   await app.answer('backend', 3, { ...lists('home', 'new'), connections: [{ id: 'noor' } as Connection] });
   expect([heard.mock.calls.length, app.keep.mock.calls.length]).toEqual([0, 2]);
+});
+
+it('reads at once when it is told of a change, for as long as the user is there', async () => {
+  const app = open();
+  const leave = app.start('ada');
+  await settle();
+  await app.answer('backend', 0, lists('home', 'work'));
+  app.tell();
+  await settle();
+  await app.answer('backend', 1, lists('home'));
+  expect(app.shown().rooms).toEqual(['home']);
+  leave();
+  app.tell();
+  await settle();
+  expect(app.asked()).toBe(2);
 });
 
 it('leaves nothing of one person to the next', async () => {

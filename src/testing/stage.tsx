@@ -30,10 +30,20 @@ export function showRoutes(files: Record<string, ComponentType>): () => void {
   void loadFaces();
   const root = createRoot(frame);
   root.render(<ExpoRoot context={context} location="/" />);
-  return () => {
+  function close() {
+    if (!stages.delete(close)) return;
     root.unmount();
     frame.remove();
-  };
+  }
+  stages.add(close);
+  return close;
+}
+
+/** Every stage that nobody has released yet. */
+const stages = new Set<() => void>();
+
+export function closeStages() {
+  for (const close of stages) close();
 }
 
 function StageLayout() {

@@ -151,6 +151,16 @@ language sql security definer set search_path = '' as $$
   )
 $$;
 
+-- Who was removed can't read the room any more, so people hear of their own memberships.
+create function private.on_membership() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  perform private.tell(array[coalesce(new.user_id, old.user_id)], 'rooms', 'rooms_changed');
+  return null;
+end $$;
+create trigger belongs after insert or delete or update of is_admin on public.memberships
+  for each row execute function private.on_membership();
+
 grant execute on function
   private.my_rooms(),
   private.my_room_keys(),

@@ -39,6 +39,7 @@ export function SetPasswordScreen() {
           <>
             <PrimaryPill
               label={busy ? 'Saving…' : 'Save password'}
+              arrow
               working={busy !== null}
               disabled={!isLong}
               onPress={save}

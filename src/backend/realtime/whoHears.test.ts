@@ -54,6 +54,28 @@ it('tells the members that sharing in their room has changed', async ({ ada, noo
   await vi.waitFor(() => expect(heard.length).toBeGreaterThan(0));
 });
 
+it('tells people alone that they came into a room, were removed there, or that it is gone', async ({
+  backend,
+  ada,
+  noor,
+  stranger,
+}) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const removed = listen(noor, noor.ROOMS_TOPIC, 'rooms_changed');
+  const spy = listen(stranger, noor.ROOMS_TOPIC, 'rooms_changed', noor);
+  await vi.waitFor(() => expect([removed, spy].map(({ line }) => line.status())).toEqual(['joined', 'retrying']));
+
+  const circle = await room(backend.db, 'friends', [ada, noor]);
+  await vi.waitFor(() => expect(removed.heard).toHaveLength(1));
+  await ada.ask(ada.supabase.rpc('remove_member', { p_member: circle.member[noor.id] ?? '' }));
+  await vi.waitFor(() => expect(removed.heard).toHaveLength(2));
+  const chat = await room(backend.db, 'direct', [ada, noor]);
+  await vi.waitFor(() => expect(removed.heard).toHaveLength(3));
+  await ada.ask(ada.supabase.rpc('leave_constellation', { p_constellation: chat.id })); // which closes it for both
+  await vi.waitFor(() => expect(removed.heard).toHaveLength(4));
+  expect(spy.heard).toEqual([]);
+});
+
 it('brings new and changed messages of a room to its members alone', async ({
   ada,
   noor,

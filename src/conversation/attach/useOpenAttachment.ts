@@ -1,4 +1,5 @@
 import { router } from 'expo-router';
+import { useEffect, useRef } from 'react';
 import { report } from '@/backend/client/report';
 import { AttachRefused } from '@/backend/models/attachments';
 import type { Message } from '@/backend/models/message';
@@ -6,15 +7,20 @@ import { openChatFile, setFileNotice } from '@/rooms/files/receivedFiles';
 import type { RoomPerson } from '@/rooms/room';
 import { handToViewer, startIndex, viewerItems } from './viewerHandoff';
 
-/** Answers what a press on a message of the chat does; nothing when there is nothing to open. */
+/**
+ * Answers what a press on a message of the chat does; nothing when there is nothing to open. The answer comes from the
+ * same function however many messages arrive: another one would draw every row anew.
+ */
 export function useOpenAttachment(roomId: string, messages: readonly Message[], people: readonly RoomPerson[]) {
+  const shown = useRef({ messages, people });
+  useEffect(() => void (shown.current = { messages, people }), [messages, people]);
   return (message: Message | null | undefined): (() => void) | undefined => {
     if (!message?.mediaPath || message.deletedAt) return undefined;
     const { id, kind, mediaPath: path, file } = message;
     if (kind === 'file' && file) return () => void openFile({ id, path, name: file.name, mime: file.mime });
     if (kind !== 'photo' && kind !== 'video') return undefined;
     return () => {
-      const items = viewerItems(messages, people);
+      const items = viewerItems(shown.current.messages, shown.current.people);
       handToViewer(roomId, items, startIndex(items, id));
       router.navigate('/viewer');
     };

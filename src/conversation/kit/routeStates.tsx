@@ -1,21 +1,25 @@
 import { router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Body } from './Body';
-import { PushHead } from './PushHead';
-import { useTheme } from '@/design/theme/ThemeContext';
-import { space } from '@/design/tokens/sizes';
-import { Text } from '@/design/type/Text';
+import { Shimmer } from '@/design/motion/Shimmer';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { space } from '@/design/tokens/dev2Scales';
+import { DText } from '@/design/type/DText';
 import { useBack } from '@/ui/back';
-import { Button } from '@/ui/classic/Button';
-import { SkeletonPage } from '@/ui/classic/Skeleton';
+import { Button } from '@/ui/dev2/Button';
+import { Page } from '@/ui/dev2/settings/Page';
 
 /** Stands until the screen knows what it shows. The label says what is loading, as "Loading chat". */
 export function Waiting({ title, label }: { title: string; label: string }) {
   return (
     <StateScreen title={title}>
-      <SkeletonPage label={label} />
+      <View accessible accessibilityRole="progressbar" accessibilityLabel={label} style={styles.parts}>
+        <Shimmer width="60%" height={26} />
+        <Shimmer width="35%" height={12} />
+        {(['88%', '72%', '88%', '72%'] as const).map((width, i) => (
+          <Shimmer key={i} width={width} height={16} />
+        ))}
+      </View>
     </StateScreen>
   );
 }
@@ -27,7 +31,7 @@ export function NotYours({ title }: { title: string }) {
 export function NoCircle({ title }: { title: string }) {
   return (
     <StateScreen title={title} line="You're not in a circle yet.">
-      <Button kind="secondary" label="Start a circle" onPress={() => router.replace('/new/name')} />
+      <Button variant="secondary" label="Start a circle" onPress={() => router.replace('/new/name')} />
     </StateScreen>
   );
 }
@@ -36,7 +40,7 @@ export function NotHere({ title, line = "We can't find this." }: { title: string
   const back = useBack();
   return (
     <StateScreen title={title} line={line}>
-      <Button kind="secondary" label="Back" onPress={() => (back.show ? back.go() : router.replace('/sky'))} />
+      <Button variant="secondary" label="Back" onPress={() => (back.show ? back.go() : router.replace('/sky'))} />
     </StateScreen>
   );
 }
@@ -44,17 +48,15 @@ export function NotHere({ title, line = "We can't find this." }: { title: string
 type Props = { title: string; line?: string; children?: ReactNode };
 
 function StateScreen({ title, line, children }: Props) {
-  const { c } = useTheme();
-  const { bottom } = useSafeAreaInsets();
+  const { muted } = useDev2();
   return (
-    <View style={[styles.page, { backgroundColor: c['bg.page'] }]}>
-      <PushHead title={title} />
-      <Body gap={space[9]} bottom={bottom + space[11]}>
-        {line !== undefined && <Text color={c['text.muted']}>{line}</Text>}
+    <Page title={title}>
+      <View style={styles.parts}>
+        {line !== undefined && <DText color={muted}>{line}</DText>}
         {children}
-      </Body>
-    </View>
+      </View>
+    </Page>
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1 } });
+const styles = StyleSheet.create({ parts: { gap: space.g16 } });

@@ -50,6 +50,7 @@ import { useChatLines } from './state/useChatLines';
 import { useKnownRoom } from './state/useKnownRoom';
 import type { LineQuote } from './threadRow';
 import { CallNotice } from './view/CallNotice';
+import type { ChatContextValue } from './view/ChatContext';
 import { ChatHead } from './view/ChatHead';
 import { Ended } from './view/Ended';
 import { ListStatus } from './view/ListStatus';
@@ -130,6 +131,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
       heardFrom: typing.heardFrom,
     },
   );
+  const { send: tellScroll } = scroll;
 
   useOnScreenRoom(roomId, isInFront);
   useClearChatNotification(roomId, isSeen);
@@ -146,7 +148,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   /** The list goes to its end with whatever the user sends. */
   function sent<Answer>(answer: Answer): Answer {
     setNotice(null);
-    scroll.send({ type: 'sent' });
+    tellScroll({ type: 'sent' });
     return answer;
   }
 
@@ -201,6 +203,25 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
       report: (message) => setSheet({ kind: 'report', message }),
     });
 
+  const chat: ChatContextValue = {
+    roomId,
+    hasFaces: shown?.kind === 'friends' || shown?.kind === 'family',
+    invert: embedded && p.theme === 'dark',
+    onHold: (line, anchor) => setSheet({ kind: 'menu', line, anchor }),
+    onReply: room ? reply : undefined,
+    onQuote: (id) => tellScroll({ type: 'jump', id }),
+    onReactions: (messageId) => setSheet({ kind: 'reactions', messageId }),
+    onAnswer: (flareId, kind, words) => void answer(flareId, kind, words),
+    onPlanChanged: reloadPlans,
+    openerOf,
+    infoOf: ({ memberId, name }) => ({
+      label: `${name}: contact info`,
+      open: () => router.navigate(`/chat-info/${roomId}?person=${memberId}`),
+    }),
+    onRetry: thread.retry,
+    onDiscard: thread.discard,
+  };
+
   const header = headerOf(shown, people);
   const picking = { roomId, onItems: attach, onNotice: setNotice };
   const typers = people.filter(({ userId, isSelf }) => !isSelf && typing.typing.includes(userId));
@@ -241,28 +262,13 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
             lines={lines}
             scroll={scroll}
             status={status}
-            chat={{
-              roomId,
-              hasFaces: shown?.kind === 'friends' || shown?.kind === 'family',
-              invert: embedded && p.theme === 'dark',
+            chat={chat}
+            marks={{
               starred: stars.ids,
               reactions: reactions.groups,
               divider: scroll.away.divider,
               flash: scroll.flashed,
               photos: new Map(ledger.entries.map(({ userId, photoUri }) => [userId ?? '', photoUri ?? ''])),
-              onHold: (line, anchor) => setSheet({ kind: 'menu', line, anchor }),
-              onReply: room && reply,
-              onQuote: (id) => scroll.send({ type: 'jump', id }),
-              onReactions: (messageId) => setSheet({ kind: 'reactions', messageId }),
-              onAnswer: (flareId, kind, words) => void answer(flareId, kind, words),
-              onPlanChanged: reloadPlans,
-              openerOf,
-              infoOf: ({ memberId, name }) => ({
-                label: `${name}: contact info`,
-                open: () => router.navigate(`/chat-info/${roomId}?person=${memberId}`),
-              }),
-              onRetry: thread.retry,
-              onDiscard: thread.discard,
             }}
           />
         )}

@@ -1,6 +1,7 @@
-import { View } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
 import { useDerivedValue } from 'react-native-reanimated';
-import { MovingShader } from '@/platform/skia';
+import { mix, rgba } from '@/design/tokens/dev2Shades';
+import { MovingShader, useShaderState } from '@/platform/skia';
 import type { Uniforms } from '@/platform/skia.types';
 import { ENERGY, ENERGY_SKSL, energyTime } from './energy';
 import { hexToRgb } from './hexToRgb';
@@ -26,11 +27,33 @@ export function EnergyRim({ size, color, core, paused = false }: Props) {
   const side = size + 2 * spill;
   const rim = { ...fixed, res: [side, side], radius: size / 2, tint: hexToRgb(color), core: hexToRgb(core) };
   const uniforms = useDerivedValue((): Uniforms => ({ ...rim, time: time.get() }));
+  const isAbsent = useShaderState(ENERGY_SKSL) === 'absent';
   if (!(size > 0)) return null;
   const box = { position: 'absolute', left: -spill, top: -spill, width: side, height: side } as const;
   return (
     <View style={[box, { zIndex: 2, elevation: 2, pointerEvents: 'none' }]} aria-hidden>
-      <MovingShader source={ENERGY_SKSL} uniforms={uniforms} />
+      <MovingShader
+        source={ENERGY_SKSL}
+        uniforms={uniforms}
+        otherwise={!isAbsent && <View style={standIn(size, spill, color, core)} />}
+      />
     </View>
   );
+}
+
+/** The dark inside and a rim of light until the shader is there. A disc that turns dark at once blinks. */
+function standIn(size: number, spill: number, color: string, core: string): ViewStyle {
+  const across = size * ENERGY.rim * 1.05; // the middle of the shader's soft edge
+  const from = spill + (size - across) / 2;
+  return {
+    position: 'absolute',
+    left: from,
+    top: from,
+    width: across,
+    height: across,
+    borderRadius: across / 2,
+    borderWidth: 1.5,
+    borderColor: rgba(color, 0.7),
+    backgroundColor: mix('#000000', core, 0.3),
+  };
 }

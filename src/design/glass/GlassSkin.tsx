@@ -38,7 +38,8 @@ function standIn(look: SkinLook, [topLeft, topRight, bottomRight, bottomLeft]: R
   return {
     backgroundColor: look.body,
     ...backgroundImage(`linear-gradient(160deg, ${lit(look.tintTop)}, ${lit(look.tintBottom)})`),
-    boxShadow: `inset 0 1px 0 ${lit(look.edgeHigh / 2)}, inset 0 0 0 1px ${lit(look.edgeLow)}`,
+    // The hairline outside: on a white page it is all that tells a card from its ground.
+    boxShadow: `inset 0 0 0 0.6px ${look.line}, inset 0 1.6px 0 ${lit(look.edgeHigh / 2)}, inset 0 0 0 1.6px ${lit(look.edgeLow)}`,
     borderTopLeftRadius: topLeft,
     borderTopRightRadius: topRight,
     borderBottomRightRadius: bottomRight,

@@ -44,7 +44,10 @@ export function CircleHome({ circle }: { circle: Room }) {
   const { situation, newest, low } = sky;
   const requests = connections.filter(({ status, incoming }) => status === 'pending' && incoming).length;
   const isChatFirst = prefs.layout === 'chat';
-  const hero = prefs.map && <CircleHero circle={circle} sky={sky} me={me} exact={prefs.exact} lights={prefs.lights} />;
+  const isReading = ledger.loading && ledger.entries.length === 0;
+  const hero = prefs.map && (
+    <CircleHero {...{ circle, sky, me, isReading }} exact={prefs.exact} lights={prefs.lights} />
+  );
   const refresh = async () => void (await Promise.all([ledger.refresh(), refreshRooms()]));
   return (
     <HomeView
@@ -120,11 +123,13 @@ function Picker({ circle, sky: { others, now } }: { circle: Room; sky: Sky }) {
   );
 }
 
-type CircleHeroProps = { circle: Room; sky: Sky; me: Me; exact: boolean; lights: boolean };
+type CircleHeroProps = { circle: Room; sky: Sky; me: Me; isReading: boolean; exact: boolean; lights: boolean };
 
-function CircleHero({ circle, sky, me, exact, lights }: CircleHeroProps) {
+function CircleHero({ circle, sky, me, isReading, exact, lights }: CircleHeroProps) {
   const { situation, sharing, newest, now } = sky;
   const isStill = situation === 'paused' || situation === 'offline';
+  const distances = sharing.map(({ distance }) => distance);
+  const caption = circleCaption(situation, { name: circle.name, distances, exact, newest }, now);
   return (
     <HeroBlock
       people={sharing.map(({ memberId, userId, displayName, tone, distance }) => ({
@@ -134,16 +139,13 @@ function CircleHero({ circle, sky, me, exact, lights }: CircleHeroProps) {
         tone,
         label: heroLabel(displayName, distance && sayDistance(distance, exact), isStill),
       }))}
+      reading={isReading}
       me={me}
       still={isStill}
       lights={lights}
       onMe={opens('/glow')}
       onPerson={(id) => opens({ pathname: '/person/[id]', params: { id, room: circle.id } })()}
-      caption={circleCaption(
-        situation,
-        { name: circle.name, distances: sharing.map(({ distance }) => distance), exact, newest },
-        now,
-      )}
+      caption={isReading ? { ...caption, sub: caption.sub ?? ' ' } : caption} // keeps the line's place
     />
   );
 }

@@ -1,4 +1,3 @@
-import { onBackOnline } from '@/backend/client/online';
 import { markRoomRead, readUnread } from '@/backend/data/unread';
 import { isMessagePush } from '@/backend/push/pushData';
 import { notifications } from '@/platform/notifications';
@@ -27,7 +26,6 @@ function pushAndPollFeed({ cursor, resync }: UnreadFeed): () => void {
       if (isMessagePush(data)) cursor();
     }),
     whileInFront(POLL_MS, resync),
-    onBackOnline(resync),
   ];
   return () => releases.forEach((release) => release());
 }

@@ -37,14 +37,14 @@ type Props = {
   elsewhere?: number;
   onInfo: () => void;
   infoLabel: string;
-  onAudio: () => void;
-  onVideo: () => void;
+  /** Left out where nobody can be called any more. */
+  onCall?: (kind: 'audio' | 'video') => void;
   chips: readonly HeadChip[];
   /** How they are isn't known yet. Their place is kept, or the chat would move when it is. */
   isWaiting?: boolean;
 };
 
-export function ThreadHead({ elsewhere = 0, chips, isWaiting = false, ...props }: Props) {
+export function ThreadHead({ elsewhere = 0, chips, isWaiting = false, onCall, ...props }: Props) {
   const p = useDev2();
   const { top } = useSafeAreaInsets();
   return (
@@ -74,12 +74,16 @@ export function ThreadHead({ elsewhere = 0, chips, isWaiting = false, ...props }
             </DText>
           )}
         </Press>
-        <IconButton label="Voice call" bordered={false} onPress={props.onAudio}>
-          <IconPhone color={p.text} />
-        </IconButton>
-        <IconButton label="Video call" bordered={false} onPress={props.onVideo}>
-          <IconVideo color={p.text} />
-        </IconButton>
+        {onCall && (
+          <>
+            <IconButton label="Voice call" bordered={false} onPress={() => onCall('audio')}>
+              <IconPhone color={p.text} />
+            </IconButton>
+            <IconButton label="Video call" bordered={false} onPress={() => onCall('video')}>
+              <IconVideo color={p.text} />
+            </IconButton>
+          </>
+        )}
       </View>
       {chips.length > 0 && (
         <SideStrip

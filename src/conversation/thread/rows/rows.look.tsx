@@ -148,8 +148,7 @@ function Chat({ title = 'Harbour', elsewhere = 0, children }: ChatProps) {
         elsewhere={elsewhere}
         onInfo={none}
         infoLabel={`Circle of 4, ${title}: circle info. Disappearing messages, 24 hours`}
-        onAudio={none}
-        onVideo={none}
+        onCall={none}
         chips={chips}
       />
       <ScrollView>

@@ -14,7 +14,10 @@ function useRoomList<Item>(read: (roomId: string) => Promise<Item[]>, roomId: st
   useEffect(() => {
     if (!isRealRoom(roomId)) return;
     let isCurrent = true;
-    read(roomId).then((found) => isCurrent && setList(found), reported(where));
+    // The same list as before, unless it has changed: another one makes all of the chat's lines anew.
+    const take = (found: Item[]) =>
+      setList((held) => (JSON.stringify(found) === JSON.stringify(held) ? held : found));
+    read(roomId).then((found) => isCurrent && take(found), reported(where));
     return () => void (isCurrent = false);
   }, [read, roomId, messages, asked, where]);
   return { list, reload: () => setAsked((count) => count + 1) };

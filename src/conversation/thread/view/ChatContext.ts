@@ -6,13 +6,8 @@ import type { Anchor } from '../../parts/MessageMenu';
 import type { MessageLine } from '../lines/threadLines';
 import type { Flash } from '../scroll/useThreadScroll';
 
-/** What the rows of an open chat draw besides their own line, and what can be done with them. */
-export type ChatContextValue = {
-  roomId: string;
-  /** Others' lines show who wrote them. */
-  hasFaces: boolean;
-  /** The user's own boxes are outlined. */
-  invert: boolean;
+/** What a chat marks some of its rows with. Whatever changes here, each row looks for what is its own. */
+export type ChatMarks = {
   starred: ReadonlySet<string>;
   reactions: ReadonlyMap<string, readonly ReactionGroup[]>;
   /** Where "new messages" stands. */
@@ -24,6 +19,15 @@ export type ChatContextValue = {
   arrived: Set<string>;
   /** Addresses by user id. */
   photos: ReadonlyMap<string, string>;
+};
+
+/** What all rows of an open chat share, and what can be done with them. Another value draws every row anew. */
+export type ChatContextValue = {
+  roomId: string;
+  /** Others' lines show who wrote them. */
+  hasFaces: boolean;
+  /** The user's own boxes are outlined. */
+  invert: boolean;
   onHold(line: MessageLine, anchor: Anchor | null): void;
   /** Left out where the user can't write. */
   onReply?(message: Message): void;
@@ -40,6 +44,7 @@ export type ChatContextValue = {
 };
 
 export const ChatContext = createContext<ChatContextValue | null>(null);
+export const MarksContext = createContext<ChatMarks | null>(null);
 
 export function useChat(): ChatContextValue {
   const chat = useContext(ChatContext);
@@ -47,9 +52,15 @@ export function useChat(): ChatContextValue {
   return chat;
 }
 
+export function useMarks(): ChatMarks {
+  const marks = useContext(MarksContext);
+  if (!marks) throw new Error('useMarks outside RoomThread');
+  return marks;
+}
+
 /** Whether a row that is drawn for the first time is to move in. */
 export function useArrivalOnce(key: string): boolean {
-  const { fresh, arrived } = useChat();
+  const { fresh, arrived } = useMarks();
   const [moves] = useState(() => fresh.has(key) && !arrived.has(key));
   useEffect(() => void arrived.add(key), [arrived, key]);
   return moves;

@@ -17,7 +17,7 @@ type Props = {
   room: Room | undefined;
   people: readonly RoomPerson[];
   ledger: readonly LedgerEntry[];
-  /** The user is no longer in it, and isn't told how the others are. */
+  /** The user is no longer in it: they can't call the others, and aren't told how these are. */
   isOver: boolean;
   /** The ledger has not been read. */
   isLedgerLoading: boolean;
@@ -62,8 +62,7 @@ export function ChatHead({ roomId, room, people, ledger, isOver, isLedgerLoading
       elsewhere={elsewhere}
       onInfo={() => router.navigate(`/chat-info/${roomId}`)}
       infoLabel={`${title}: ${person ? 'contact' : 'circle'} info${stays ? `. Disappearing messages, ${stays}` : ''}`}
-      onAudio={() => void ring('audio')}
-      onVideo={() => void ring('video')}
+      onCall={isOver ? undefined : (kind) => void ring(kind)}
       chips={isOver ? [] : chips}
       isWaiting={isLedgerLoading}
     />

@@ -11,22 +11,26 @@ import type { RowReader } from '../rows/rowPeople';
 import { ThreadCheckin } from '../rows/ThreadCheckin';
 import { VoiceRow } from '../rows/VoiceRow';
 import { WordsBubble } from '../rows/WordsBubble';
-import { useArrivalOnce, useChat } from './ChatContext';
+import { useChat } from './ChatContext';
 
 type Props = {
   line: MessageLine;
+  /** It moves in. */
+  fresh: boolean;
+  starred: boolean;
+  /** The sender's. */
+  photo: string | null;
   reactions: ReactNode;
   onHold: () => void;
 };
 
 /** What a message shows, by its kind. */
-export function MessageRow({ line, reactions, onHold }: Props) {
+export function MessageRow({ line, starred, photo, reactions, onHold, ...props }: Props) {
   const { message, row, sender, isMine, isHidden, tick, readBy, first } = line;
   const { id, replyTo } = message;
   const chat = useChat();
-  const fresh = useArrivalOnce(id) && !isMine;
+  const fresh = props.fresh && !isMine;
   const info = sender && !sender.isSelf ? chat.infoOf(sender) : undefined;
-  const photo = (sender && chat.photos.get(sender.userId)) ?? null;
   if (isHidden) return <Bubble m={{ kind: 'deleted', body: 'You deleted this message', self: isMine, meta: '' }} />;
 
   const common = {
@@ -50,7 +54,7 @@ export function MessageRow({ line, reactions, onHold }: Props) {
           {...common}
           body={row.body}
           meta={metaOf(row.meta)}
-          starred={chat.starred.has(id)}
+          starred={starred}
           quote={row.quote}
           onQuote={replyTo ? () => chat.onQuote(replyTo) : undefined}
           onTap={onHold}
@@ -98,7 +102,7 @@ export function MessageRow({ line, reactions, onHold }: Props) {
             m={row}
             hasFace={false}
             reactions={edge}
-            starred={chat.starred.has(id)}
+            starred={starred}
             tick={tick}
             invert={chat.invert}
             onHold={onHold}

@@ -11,14 +11,13 @@ import { LineShell } from './LineShell';
 export function PendingItem({ line }: { line: PendingLine }) {
   return (
     <LineShell first={line.first} day={line.day}>
-      <Content line={line} />
+      <Content line={line} fresh={useArrivalOnce(line.key)} />
     </LineShell>
   );
 }
 
-function Content({ line: { key, item, row, first } }: { line: PendingLine }) {
+function Content({ line: { item, row, first }, fresh }: { line: PendingLine; fresh: boolean }) {
   const { roomId, invert, onRetry, onDiscard } = useChat();
-  const fresh = useArrivalOnce(key);
   const hasFailed = item.state === 'failed';
   const retry = hasFailed ? () => onRetry(item.localId) : undefined;
   const discard = hasFailed ? () => onDiscard(item.localId) : undefined;

@@ -6,7 +6,7 @@ import { ElasticScrollView } from '@/design/scroll/ElasticScrollView';
 import { space } from '@/design/tokens/dev2Scales';
 import type { Line } from '../lines/threadLines';
 import type { useThreadScroll } from '../scroll/useThreadScroll';
-import { ChatContext, type ChatContextValue } from './ChatContext';
+import { ChatContext, type ChatContextValue, type ChatMarks, MarksContext } from './ChatContext';
 import { MessageItem } from './MessageItem';
 import { PendingItem } from './PendingItem';
 
@@ -15,29 +15,32 @@ type Props = {
   scroll: Pick<ReturnType<typeof useThreadScroll>, 'props' | 'isPlaced'>;
   /** Stands over the first line. */
   status: ReactElement;
-  chat: Omit<ChatContextValue, 'fresh' | 'arrived'>;
+  chat: ChatContextValue;
+  marks: Omit<ChatMarks, 'fresh' | 'arrived'>;
 };
 
 /** The lines of a chat. It is first drawn with the first of them, for what comes later moves in. */
-export function ThreadList({ lines, scroll, status, chat }: Props) {
+export function ThreadList({ lines, scroll, status, chat, marks }: Props) {
   const fresh = useFreshIds(lines.map(({ key }) => key));
   const [arrived] = useState(() => new Set<string>());
   const [opensEmpty] = useState(lines.length === 0);
   return (
-    <ChatContext value={{ ...chat, fresh, arrived }}>
-      <FlashList
-        {...scroll.props}
-        data={lines}
-        keyExtractor={({ key }) => key}
-        getItemType={({ row }) => row.kind}
-        renderItem={Row}
-        renderScrollComponent={ElasticScrollView}
-        ListHeaderComponent={status}
-        style={scroll.isPlaced || opensEmpty ? undefined : styles.unseen}
-        contentContainerStyle={styles.content}
-        keyboardShouldPersistTaps="handled"
-        showsVerticalScrollIndicator={false}
-      />
+    <ChatContext value={chat}>
+      <MarksContext value={{ ...marks, fresh, arrived }}>
+        <FlashList
+          {...scroll.props}
+          data={lines}
+          keyExtractor={({ key }) => key}
+          getItemType={({ row }) => row.kind}
+          renderItem={Row}
+          renderScrollComponent={ElasticScrollView}
+          ListHeaderComponent={status}
+          style={scroll.isPlaced || opensEmpty ? undefined : styles.unseen}
+          contentContainerStyle={styles.content}
+          keyboardShouldPersistTaps="handled"
+          showsVerticalScrollIndicator={false}
+        />
+      </MarksContext>
     </ChatContext>
   );
 }

@@ -23,6 +23,8 @@ type HeroPerson = {
 
 type Props = {
   people: readonly HeroPerson[];
+  /** They are still being read, so no place is offered as free. */
+  reading?: boolean;
   /** The user's name and photo. */
   me: { letter: string; uri: string | null };
   /** Nothing moves, because what is shown may be out of date. */
@@ -33,7 +35,7 @@ type Props = {
 };
 
 /** The user, with the first few of their people around them. */
-export function HomeHero({ people, me, still = false, lights = true, onMe, onPerson }: Props) {
+export function HomeHero({ people, reading = false, me, still = false, lights = true, onMe, onPerson }: Props) {
   const palette = useDev2();
   const [width, setWidth] = useState(0);
   const shown = people.slice(0, HERO_MAX);
@@ -53,7 +55,7 @@ export function HomeHero({ people, me, still = false, lights = true, onMe, onPer
       {width > 0 && (
         <>
           <Ground />
-          {placed.length === 0 && <EmptyRing centre={centre} />}
+          {placed.length === 0 && !reading && <EmptyRing centre={centre} />}
           <View style={[styles.layer, still && styles.dim]}>
             {placed.map(({ id, x, y, tone }) => (
               <Link
