@@ -38,23 +38,23 @@ const patient = {
   testTimeout: 60_000,
   hookTimeout: 60_000,
   expect: { poll: { timeout: 10_000 } },
-  setupFiles: ['tools/patience.ts'],
+  setupFiles: ['tools/eachFile.ts'],
 };
 
 /** A journey takes as long as a person would. */
 const journeys = { ...patient, testTimeout: 180_000, expect: { poll: { timeout: 30_000 } } };
 
-/** Most files share a page, which takes half of the time that a page for each would. */
-const FRESH = 'src/**/*.fresh.test.tsx';
-/** They hear sounds and see videos pass as they are played, so nothing else may keep the machine busy. */
-const ALONE = 'src/**/*.alone.test.tsx';
-const sharedPage: Plugin = {
-  name: 'shared-page',
+/** Most files share a page or a process: to load the app's modules for each took more than half of the time. */
+const FRESH = '**/*.fresh.test.{ts,tsx}';
+const sharedModules: Plugin = {
+  name: 'shared-modules',
   transform(code, id) {
-    if (id.endsWith('.test.tsx') && code.includes('vi.mock('))
-      this.error('It changes modules that others use. Name it .fresh.test.tsx, and it gets a page of its own.');
+    if (/\.test\.tsx?$/.test(id) && code.includes('vi.mock('))
+      this.error('It changes modules that others use. Name it .fresh.test, and it gets modules of its own.');
   },
 };
+/** They hear sounds and see videos pass as they are played, so nothing else may keep the machine busy. */
+const ALONE = '**/*.alone.test.tsx';
 
 const inBrowser = (name: string, options: TestProjectInlineConfiguration['test'], ...more: Plugin[]) => ({
   ...stageBuild,
@@ -90,12 +90,23 @@ export default defineConfig({
   test: {
     projects: [
       {
+        plugins: [sharedModules],
         resolve: { alias, extensions: webFirst },
-        test: { ...patient, name: 'plain', include: ['{src,local,tools}/**/*.test.ts'] },
+        test: {
+          ...patient,
+          name: 'plain',
+          include: ['{src,local,tools}/**/*.test.ts'],
+          exclude: [FRESH],
+          isolate: false,
+        },
+      },
+      {
+        resolve: { alias, extensions: webFirst },
+        test: { ...patient, name: 'plain-fresh', include: ['{src,local,tools}/**/*.fresh.test.ts'] },
       },
       {
         resolve: { alias },
-        test: { ...patient, name: 'sql', include: ['supabase/tests/**/*.test.ts'] },
+        test: { ...patient, name: 'sql', include: ['supabase/tests/**/*.test.ts'], isolate: false },
       },
       {
         // The same tests of the services and of the SQL, on a server in place of the embedded Postgres.
@@ -105,6 +116,7 @@ export default defineConfig({
           name: 'postgres',
           include: ['{local/*,supabase/tests}/**/*.test.ts'],
           globalSetup: ['tools/postgres.ts'],
+          isolate: false,
         },
       },
       {
@@ -121,10 +133,10 @@ export default defineConfig({
           isolate: false,
           setupFiles: [...patient.setupFiles, 'src/testing/sharedPage.ts'],
         },
-        sharedPage,
+        sharedModules,
       ),
-      inBrowser('fresh', { include: [FRESH] }),
-      inBrowser('alone', { include: [ALONE], fileParallelism: false }),
+      inBrowser('components-fresh', { include: ['src/**/*.fresh.test.tsx'] }),
+      inBrowser('components-alone', { include: ['src/**/*.alone.test.tsx'], fileParallelism: false }),
     ],
   },
 });

@@ -37,19 +37,18 @@ it('shows a chat’s photos full screen, to zoom, save and drag away, until thei
   await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, [from, to]);
   const { id, member } = await room(backend.db, 'friends', [{ id: from }, { id: to }]);
   const picture = await readFile('assets/images/welcome/curls.webp');
-  const sent: { id: string; path: string }[] = [];
+  const sent: string[] = [];
   for (const name of ['first', 'second', 'third']) {
     const path = `${id}/${from}/${name}.webp`;
     const stored = await ada.client.storage.from('media').upload(path, picture, { contentType: 'image/webp' });
     expect(stored.error).toBeNull();
     const message = { constellation_id: id, sender_member_id: member[from], kind: 'photo', media_path: path };
     const { data } = await ada.client.from('messages').insert(message).select('id').single();
-    sent.push({ id: data?.id, path });
+    sent.push(data?.id);
   }
 
   const { page } = noor;
   await noor.openHome();
-  await page.clock.install();
   await page.goto(`/chat-media/${id}`);
   await page.getByRole('button', { name: 'Photo' }).last().click();
   await page.getByText('1 of 3').waitFor();
@@ -68,15 +67,13 @@ it('shows a chat’s photos full screen, to zoom, save and drag away, until thei
 
   const saved = page.waitForEvent('download');
   await page.getByRole('button', { name: 'Save' }).click();
-  expect((await saved).suggestedFilename()).toBe(`photo-${sent[1]?.id.slice(0, 8)}.webp`);
+  expect((await saved).suggestedFilename()).toBe(`photo-${sent[1]?.slice(0, 8)}.webp`);
   await page.getByText('Photo saved to your phone').waitFor();
 
-  const [, , last] = sent;
-  expect((await ada.client.rpc('delete_message_for_everyone', { p_message: last?.id })).error).toBeNull();
-  expect((await ada.client.storage.from('media').remove([last?.path ?? ''])).error).toBeNull();
-  await page.clock.fastForward('55:00'); // the addresses of what is open are renewed
   await finger.drag([330, 400], [60, 405]);
   await page.getByText('3 of 3').waitFor();
+  expect(await page.getByText('This photo can no longer be shown.').count()).toBe(0);
+  expect((await ada.client.rpc('delete_message_for_everyone', { p_message: sent[2] })).error).toBeNull();
   await page.getByText('This photo can no longer be shown.').waitFor();
   await finger.drag([60, 400], [330, 405]);
   await page.getByText('2 of 3').waitFor();

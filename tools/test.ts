@@ -142,7 +142,7 @@ async function main() {
   const [built] = await Promise.all([
     check('Bundle for the browser', run('tsx', 'tools/builtApp.ts', 'web')),
     onPhone(),
-    check('Plain code, backend and SQL', tests('75%', ['plain', 'sql', 'postgres'])),
+    check('Plain code, backend and SQL', tests('75%', ['plain', 'plain-fresh', 'sql', 'postgres'])),
     check('Types, phone', run('tsc', '--noEmit')),
     check('Types, browser', run('tsc', '--noEmit', '-p', 'tsconfig.web.json')),
     check('Types, server functions', run('tsc', '--noEmit', '-p', 'supabase/functions')),
@@ -150,8 +150,8 @@ async function main() {
     check('Formatting', run('oxfmt', '--check', '.')),
     check('Row types match the migrations', run('tsx', 'tools/rowTypes.ts', '--check')),
   ]);
-  await check('Components', tests('100%', ['components', 'fresh']));
-  await check('Components that play sounds and videos', tests('1', ['alone']));
+  await check('Components', tests('100%', ['components', 'components-fresh']));
+  await check('Components that play sounds and videos', tests('1', ['components-alone']));
   if (built) await check('The whole app', tests('75%', ['e2e']));
   console.log(`\n${totals.passed} passed, ${totals.failed} failed`);
   process.exitCode = totals.failed === 0 ? 0 : 1;

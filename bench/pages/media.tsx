@@ -42,7 +42,7 @@ export async function measure() {
     });
     const release = show(
       <InfoStage>
-        <Viewer items={items} start={0} />
+        <Viewer items={items} start={0} gone={new Set()} />
       </InfoStage>,
     );
     await rest();

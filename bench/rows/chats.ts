@@ -5,10 +5,13 @@ import WebSocket from 'ws';
 import { ownPage } from '../../e2e/ownPage';
 import { startBackend, type Backend } from '../../local/backend';
 import { room } from '../../supabase/tests/kit';
+import { builtApp } from '../../tools/builtApp';
 import { chromiumOptions } from '../../tools/chromium.mts';
 import type { Chats, Place } from '../pages/chats';
 import type { Measure } from '../run';
+import { signIn } from '../signIn';
 import { median } from '../timing';
+import { whenShown } from '../whenShown';
 
 declare global {
   var chats: Chats;
@@ -17,9 +20,9 @@ declare global {
 const ROUNDS = 40;
 const PAGES = 30;
 
-/** What the engine of the chats adds to a text on its way to somebody else, and that a long chat costs no more. */
+/** What the app adds to a text on its way to somebody else, and that a long chat costs no more. */
 export const measure: Measure = async (add) => {
-  const backend = await startBackend();
+  const backend = await startBackend({ app: await builtApp('web', console.log), seed: true });
   const browser = await chromium.launch(chromiumOptions());
   const body = await ownPage('bench/pages/chats.ts', backend);
   const [ada, noor] = [await arrive(backend, browser, body, 'ada'), await arrive(backend, browser, body, 'noor')];
@@ -75,6 +78,33 @@ export const measure: Measure = async (add) => {
   const alone = { against: 'the insert and the feed alone', theirs: bare };
   add({ name: 'A text until the other one has it', ours: toShort, ...alone, unit: 'ms' });
 
+  /** The milliseconds from her press of Send until he can see the text. */
+  async function sight() {
+    const text = randomUUID();
+    await hers.getByRole('textbox', { name: 'Message', exact: true }).fill(text);
+    const shown = whenShown(his, text);
+    const send = hers.getByRole('button', { name: 'Send', exact: true });
+    const pressed = await send.evaluate((button: HTMLElement) => {
+      const began = Date.now();
+      button.click();
+      return began;
+    });
+    return (await shown) - pressed;
+  }
+  const [place] = await filled(100);
+  const [hers, his] = [
+    await openApp(browser, backend.url, 'ada', place),
+    await openApp(browser, backend.url, 'noor', place),
+  ];
+  const [toSight, bareBeside] = await byTurns([sight, () => trip(short, 'insert', 'telling')]);
+  add({
+    name: 'A text from the press of Send until the other one sees it',
+    ours: toSight,
+    against: 'the insert and the feed alone',
+    theirs: bareBeside,
+    unit: 'ms',
+  });
+
   await browser.close();
   await backend.close();
 };
@@ -92,21 +122,27 @@ async function byTurns<const Steps extends readonly (() => Promise<number>)[]>(s
 }
 
 /** Somebody with the engine in a window of their own. */
-async function arrive(backend: Backend, browser: Browser, body: string, name: string) {
+async function arrive(backend: Backend, browser: Browser, body: string, name: 'ada' | 'noor') {
   const client = createClient(backend.url, backend.anonKey, { realtime: { transport: WebSocket as never } });
-  const email = `${name}@bench.test`;
-  const asked = await client.auth.signInWithOtp({ email });
-  if (asked.error) throw asked.error;
-  const [mail] = await backend.mailbox.list(email);
-  const { data, error } = await client.auth.verifyOtp({ email, token: mail?.code ?? '', type: 'email' });
-  if (error || !data.session) throw error ?? new Error('the code signed nobody in');
-  const { id } = data.session.user;
-  await backend.db.query('insert into public.profiles (id, display_name) values ($1, $2)', [id, name]);
+  const { data, error } = await client.auth.signInWithPassword({
+    email: `${name}@velmora.test`,
+    password: 'evening-light',
+  });
+  if (error) throw error;
   const context = await browser.newContext({ baseURL: backend.url, permissions: ['local-network-access'] });
   const page = await context.newPage();
   await page.route('/chats', (route) => route.fulfill({ contentType: 'text/html; charset=utf-8', body }));
   await page.addInitScript('globalThis.__name = (made) => made'); // what runs this file marks functions with it
   await page.goto('/chats');
   await page.evaluate((session) => chats.start(session), data.session);
-  return { id, page };
+  return { id: data.user.id, page };
+}
+
+/** The app in a window of its own, at a chat. */
+async function openApp(browser: Browser, url: string, name: 'ada' | 'noor', { id }: Place) {
+  const page = await (await browser.newContext({ viewport: { width: 390, height: 844 } })).newPage();
+  await signIn(page, url, name);
+  await page.goto(`${url}/thread/${id}`);
+  await page.getByRole('textbox', { name: 'Message', exact: true }).waitFor();
+  return page;
 }

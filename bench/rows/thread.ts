@@ -1,4 +1,4 @@
-import { chromium, type Page } from 'playwright';
+import { chromium } from 'playwright';
 import { startBackend } from '../../local/backend';
 import { room } from '../../supabase/tests/kit';
 import { builtApp } from '../../tools/builtApp';
@@ -6,6 +6,7 @@ import { chromiumOptions } from '../../tools/chromium.mts';
 import type { Measure } from '../run';
 import { signIn } from '../signIn';
 import { median } from '../timing';
+import { whenShown } from '../whenShown';
 
 const ROUNDS = 9;
 /** As many lines as a search for a quoted message may load, give or take a page. */
@@ -112,18 +113,6 @@ export const measure: Measure = async (add) => {
   await browser.close();
   await backend.close();
 };
-
-/** The time at which a message can be seen in its chat. */
-async function whenShown(page: Page, text: string): Promise<number> {
-  const shown = await page.waitForFunction((wanted) => {
-    const element = [...document.querySelectorAll('[role=group] [dir=auto]')].findLast(
-      (each) => each.textContent === wanted,
-    );
-    const { bottom = Infinity } = element?.getBoundingClientRect() ?? {};
-    return element?.checkVisibility({ opacityProperty: true }) && bottom < innerHeight && Date.now();
-  }, text);
-  return Number(await shown.jsonValue());
-}
 
 /** The median of each. Taken by turns, so that whatever else the machine does slows both. */
 async function byTurns(ours: Chat, theirs: Chat, step: (chat: Chat) => Promise<number>): Promise<[number, number]> {

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser';
 import { battery } from '@/platform/battery';
 import { show } from '@/testing/stage';
 import { BatteryScreen } from './BatteryScreen';
-import { SharingStage } from './sharing/sharing.fake';
+import { circleOf, SharingStage } from './sharing/sharing.fake';
 
 let isRefusing = false;
 const wrote: string[] = [];
@@ -16,6 +16,7 @@ beforeEach(() => {
   const membership = { share_battery: false, battery_when_low: false, constellations: { kind: 'friends' } };
   release = show(
     <SharingStage
+      rooms={[circleOf(1, 'Family')]}
       answers={{
         memberships({ method, body }) {
           if (method !== 'PATCH') return [membership];
@@ -54,4 +55,14 @@ it('goes back to the last choice when the new one was not saved', async () => {
   await choice(/^Always/).click();
   await expect.element(page.getByText("Your battery setting didn't save. Nothing changed. Try again.")).toBeVisible();
   await expect.element(choice(/^Never/)).toBeChecked();
+});
+
+it('does not speak of circles to somebody who has none', async () => {
+  release();
+  release = show(
+    <SharingStage>
+      <BatteryScreen />
+    </SharingStage>,
+  );
+  await expect.element(page.getByText("You're not in a circle yet, so nobody sees it.")).toBeVisible();
 });

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useAuth } from '@/account/AuthContext';
 import { battery } from '@/platform/battery';
+import { useRooms } from '@/rooms/RoomsContext';
 import { Page } from '@/ui/dev2/settings/Page';
 import { Stack } from '@/ui/dev2/settings/spacing';
 import { Group } from '@/ui/dev2/settings/surfaces';
@@ -22,6 +23,7 @@ const CHOICES: readonly { key: BatteryMode; title: string; sub: string }[] = [
 export function BatteryScreen() {
   const { profile } = useAuth();
   const { mode, problem, choose } = useBatteryMode();
+  const { allRooms, loaded } = useRooms();
   return (
     <Page>
       <Stack gap={20}>
@@ -35,6 +37,7 @@ export function BatteryScreen() {
             name={profile?.display_name.trim() || 'You'}
             photo={useMyPhoto()}
             mode={mode}
+            isShared={allRooms.length > 0 || !loaded}
             pct={useBatteryPct()}
           />
           <Group>

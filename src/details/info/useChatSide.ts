@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { reported } from '@/backend/client/report';
 import { readRoomHistory } from '@/backend/data/messages';
 import type { Message } from '@/backend/models/message';
+import { readHidden } from '@/conversation/thread/state/hiddenList';
 import { listStarred } from '@/rooms/stars/starsData';
 import { type RoomMedia, roomMedia } from '@/rooms/thread/roomMedia';
 import { useChatPrefs } from '@/rooms/useChatPrefs';
@@ -19,20 +20,22 @@ export type ChatSide = {
 export function useChatSide(chatId: string | null): ChatSide {
   const prefs = useChatPrefs(chatId);
   const { clearedBefore, loaded } = prefs;
-  const [read, setRead] = useState<{ history: Message[]; at: Date } | null>(null);
+  const [read, setRead] = useState<{ history: Message[]; hidden: string[]; at: Date } | null>(null);
   const [starred, setStarred] = useState<number | null>(null);
   useEffect(() => {
     if (!chatId || !loaded) return; // what was cleared must not count for a moment
     let isCurrent = true;
-    const keep = (history: Message[]) => isCurrent && setRead({ history, at: new Date() });
-    readRoomHistory(chatId).then(keep, reported('chatInfo.history'));
+    const reads = Promise.all([readRoomHistory(chatId), readHidden(chatId)]);
+    const keep = ([history, hidden]: Awaited<typeof reads>) =>
+      isCurrent && setRead({ history, hidden, at: new Date() });
+    reads.then(keep, reported('chatInfo.history'));
     listStarred(chatId).then((stars) => isCurrent && setStarred(stars.length), reported('chatInfo.starred'));
     return () => void (isCurrent = false);
   }, [chatId, clearedBefore, loaded]);
   return {
     prefs,
     history: read?.history ?? null,
-    media: read && roomMedia(read.history, { now: read.at, clearedBefore }),
+    media: read && roomMedia(read.history, { now: read.at, clearedBefore, hidden: read.hidden }),
     starred,
   };
 }

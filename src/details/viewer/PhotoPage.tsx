@@ -21,6 +21,8 @@ const DOUBLE_TAP_SPREAD = 48;
 
 export type PageProps = {
   item: ViewerItem;
+  /** Its sender has taken it back. */
+  isGone: boolean;
   width: number;
   height: number;
   /** How far the page is dragged up or down. */
@@ -34,8 +36,8 @@ type Props = PageProps & {
   onZoom: (on: boolean) => void;
 };
 
-export function PhotoPage({ item, width, height, drop, onClose, onZoom, onTap }: Props) {
-  const { st, url, loadFailed, retry } = useViewerMedia(item.path);
+export function PhotoPage({ item, isGone, width, height, drop, onClose, onZoom, onTap }: Props) {
+  const { st, url, loadFailed, retry } = useViewerMedia(item.path, isGone);
   const [isLoaded, setLoaded] = useState(false);
   const shown = useSharedValue(0);
   const place = usePlace();
@@ -87,7 +89,7 @@ function usePlace() {
   return { scale, startScale, x, startX, focusX, y, startY, focusY };
 }
 
-type Zoom = Omit<Props, 'item'>;
+type Zoom = Omit<Props, 'item' | 'isGone'>;
 
 function useZoom(place: ReturnType<typeof usePlace>, { width, height, drop, onClose, onZoom, onTap }: Zoom) {
   const { scale, startScale, x, startX, focusX, y, startY, focusY } = place;

@@ -16,9 +16,9 @@ type Props = PageProps & {
   onPlayer: (player: VideoPlayer, present: boolean) => void;
 };
 
-export function VideoPage({ item, width, height, drop, onClose, playing, muted, onTap, onPlayer }: Props) {
-  const { st, url, loadFailed, retry } = useViewerMedia(playing ? item.path : null);
-  const still = useViewerMedia(item.thumbPath);
+export function VideoPage({ item, isGone, width, height, drop, onClose, playing, muted, onTap, onPlayer }: Props) {
+  const { st, url, loadFailed, retry } = useViewerMedia(playing ? item.path : null, isGone);
+  const still = useViewerMedia(item.thumbPath, isGone);
   const gesture = Gesture.Race(closingDrag(drop, 16, onClose), pageTap(onTap));
   const dropped = useAnimatedStyle(() => ({ transform: [{ translateY: drop.get() }] }));
   return (

@@ -16,8 +16,15 @@ import { VideoPage } from './VideoPage';
 
 const TOAST_MS = 2_400;
 
+type Props = {
+  items: readonly ViewerItem[];
+  start: number;
+  /** The messages that were taken back meanwhile. */
+  gone: ReadonlySet<string>;
+};
+
 /** A page for each photo and video, and over them what can be done with the one in front. */
-export function Viewer({ items, start }: { items: readonly ViewerItem[]; start: number }) {
+export function Viewer({ items, start, gone }: Props) {
   const { width, height } = useWindowDimensions();
   const { bottom } = useSafeAreaInsets();
   const close = useBack().go;
@@ -46,11 +53,12 @@ export function Viewer({ items, start }: { items: readonly ViewerItem[]; start: 
       <Pager key={width} items={items} start={index} width={width} onRest={rest}>
         {(item, onZoom) =>
           item.kind === 'photo' ? (
-            <PhotoPage {...page} item={item} onZoom={onZoom} />
+            <PhotoPage {...page} item={item} isGone={gone.has(item.id)} onZoom={onZoom} />
           ) : (
             <VideoPage
               {...page}
               item={item}
+              isGone={gone.has(item.id)}
               playing={item === current}
               muted={muted}
               onPlayer={(one, present) => setPlayer((last) => (present ? one : last === one ? null : last))}

@@ -1,10 +1,16 @@
 import { useEffect, useState } from 'react';
 import { signMedia } from '@/backend/media/signedAddresses';
 import { useStore } from '@/store';
+import type { ViewerLoadState } from './viewerLoad';
 import { createViewerMedia } from './viewerMedia';
 
-/** Where a page finds its file, for as long as it is shown. Without a path it asks for nothing. */
-export function useViewerMedia(path: string | null) {
+const REFUSED: ViewerLoadState = { s: 'refused' };
+
+/**
+ * Where a page finds its file, for as long as it is shown. Without a path it asks for nothing. What `isGone`, because its
+ * sender has taken it back, shows no more, though its address would still do.
+ */
+export function useViewerMedia(path: string | null, isGone: boolean) {
   const begin = () => ({ path, media: createViewerMedia(path ?? '', signMedia) });
   const [held, setHeld] = useState(begin);
   if (held.path !== path) setHeld(begin);
@@ -12,6 +18,7 @@ export function useViewerMedia(path: string | null) {
   useEffect(() => {
     if (path) return media.start();
   }, [media, path]);
-  const st = useStore(media.state);
+  const state = useStore(media.state);
+  const st = isGone ? REFUSED : state;
   return { st, url: st.s === 'ready' ? st.url : null, loadFailed: media.loadFailed, retry: media.retry };
 }

@@ -40,7 +40,7 @@ function Shown({ items, media = never }: Shown) {
   return (
     <InfoStage answers={{ media }}>
       <DarkStage>
-        <Viewer items={items} start={0} />
+        <Viewer items={items} start={0} gone={new Set()} />
       </DarkStage>
     </InfoStage>
   );

@@ -1,8 +1,8 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { expiryFrom, type FeelingFor, feelingUntil } from './feelingEnd';
 import { type DarkKey, darkKeyFrom, darkUntilFor } from './pauseLengths';
 
-process.env.TZ = 'Europe/Berlin';
+vi.stubEnv('TZ', 'Europe/Berlin');
 /** A time there on a day of 2025. The clocks go on an hour on 30 March, and back on 26 October. */
 const on = (month: number, day: number, hour: number, minute = 0, second = 0) =>
   new Date(2025, month - 1, day, hour, minute, second);

@@ -46,7 +46,7 @@ export function CircleHome({ circle }: { circle: Room }) {
   const isChatFirst = prefs.layout === 'chat';
   const isReading = ledger.loading && ledger.entries.length === 0;
   const hero = prefs.map && (
-    <CircleHero {...{ circle, sky, me, isReading }} exact={prefs.exact} lights={prefs.lights} />
+    <CircleHero circle={circle} sky={sky} me={me} isReading={isReading} exact={prefs.exact} lights={prefs.lights} />
   );
   const refresh = async () => void (await Promise.all([ledger.refresh(), refreshRooms()]));
   return (
@@ -92,7 +92,8 @@ export function CircleHome({ circle }: { circle: Room }) {
       people={
         !isPaused && (
           <Members
-            roomId={circle.id}
+            circle={circle}
+            me={me}
             sky={sky}
             ledger={ledger}
             connections={connections}

@@ -1,15 +1,22 @@
 import type { HomePrefs } from './kit/homePrefs';
 import type { Connection } from '@/circles/connection';
 import type { Ledger } from '@/rooms/ledger/ledger';
+import type { Room } from '@/rooms/room';
+import { IconPlus } from '@/ui/dev2/icons';
 import { isDarkAt } from '../presence';
 import { cardOf } from './kit/cardPerson';
 import { HomeLine } from './kit/HomeLine';
 import { LoadingCards } from './kit/LoadingCards';
+import { opens } from './kit/opens';
+import { PeopleStack } from './kit/PeopleStack';
+import { PromoCard } from './kit/PromoCard';
 import { MemberCard } from './MemberCard';
 import type { Sky } from './sky';
+import type { Me } from './useMyFace';
 
 type Props = {
-  roomId: string;
+  circle: Room;
+  me: Me;
   sky: Sky;
   ledger: Ledger;
   connections: readonly Connection[];
@@ -18,16 +25,25 @@ type Props = {
 };
 
 /** The others of a circle, each on a card. */
-export function Members({ roomId, sky, ledger, connections, isOffline, prefs }: Props) {
+export function Members({ circle, me, sky, ledger, connections, isOffline, prefs }: Props) {
   const { now, others, sharing } = sky;
   const paused = others.filter(({ darkUntil }) => isDarkAt(darkUntil, now));
   const members = prefs.hidePaused ? [...sharing, ...paused] : others;
-  const isAlone = ledger.readFor === roomId && others.length === 0;
+  const isAlone = ledger.readFor === circle.id && others.length === 0;
   return (
     <>
       {ledger.loading && others.length === 0 && <LoadingCards label="Loading your circle" />}
       {ledger.error && <HomeLine warn text={ledger.error} />}
       {isAlone && <HomeLine text="Just you so far." />}
+      {isAlone && circle.isAdmin && (
+        <PromoCard
+          lead={<PeopleStack me={me} people={[]} />}
+          title="Invite someone"
+          sub={`With a code for ${circle.name}`}
+          icon={IconPlus}
+          onPress={opens({ pathname: '/invite', params: { id: circle.id } })}
+        />
+      )}
       {members.map((member) => (
         <MemberCard
           key={member.memberId}
@@ -37,7 +53,7 @@ export function Members({ roomId, sky, ledger, connections, isOffline, prefs }: 
             battery: prefs.battery,
             offline: isOffline,
           })}
-          roomId={roomId}
+          roomId={circle.id}
           directRoomId={directRoomWith(member.userId, connections)}
           dim={isOffline}
         />

@@ -12,12 +12,14 @@ type Props = {
   name: string;
   photo: string | null;
   mode: BatteryMode | null;
+  /** Whether anybody could see it. */
+  isShared: boolean;
   /** Null when the phone doesn't tell. */
   pct: number | null;
 };
 
 /** How the user's battery looks to their circles now. */
-export function BatteryPreview({ name, photo, mode, pct }: Props) {
+export function BatteryPreview({ name, photo, mode, isShared, pct }: Props) {
   const { muted, warning, text } = useDev2();
   const ink = pct !== null && pct < BATTERY_SHOWN_PCT ? warning : text;
   return (
@@ -27,7 +29,7 @@ export function BatteryPreview({ name, photo, mode, pct }: Props) {
         <View style={styles.words}>
           <DText s="row.title">How you’ll look</DText>
           <DText s="meta" color={muted} aria-live="polite">
-            {batteryLine(mode, pct)}
+            {isShared ? batteryLine(mode, pct) : "You're not in a circle yet, so nobody sees it."}
           </DText>
         </View>
         {mode !== null && pct !== null && showsBattery(pct, mode) && (

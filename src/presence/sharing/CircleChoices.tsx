@@ -3,6 +3,7 @@ import { useCallback } from 'react';
 import { dialogs } from '@/platform/dialogs';
 import type { Layer, LayerChoice, Room, RoomPerson } from '@/rooms/room';
 import { askLocation, openAppSettings } from '@/settings/device/permissionGrants';
+import { facesOf } from '@/settings/you/useCirclePeople';
 import { useStore } from '@/store';
 import { opens } from '../home/kit/opens';
 import { type ConsentColumn, ConsentEmpty, ConsentGrid, type ConsentPart } from './ConsentGrid';
@@ -51,12 +52,10 @@ export function CircleChoices({ circles, people, choices }: Props) {
   );
 }
 
-const columnOf = ({ id, name }: Room, people: readonly RoomPerson[] = []): ConsentColumn => ({
+const columnOf = ({ id, name }: Room, people?: readonly RoomPerson[]): ConsentColumn => ({
   id,
   name,
-  people: people
-    .filter(({ isSelf }) => !isSelf)
-    .map((person) => ({ id: person.memberId, letter: person.name, tone: person.tone })),
+  people: facesOf(people).map((person) => ({ id: person.memberId, letter: person.name, tone: person.tone })),
 });
 
 async function flip(

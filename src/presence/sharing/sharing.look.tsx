@@ -69,10 +69,10 @@ export const Battery = () => (
 
 export const BatteryLines = () => (
   <LookPage>
-    <BatteryPreview name="Ines" photo={null} mode="low" pct={7} />
-    <BatteryPreview name="Ines" photo={null} mode="low" pct={64} />
-    <BatteryPreview name="Ines" photo={null} mode="always" pct={100} />
-    <BatteryPreview name="Ines" photo={null} mode={null} pct={null} />
+    <BatteryPreview isShared name="Ines" photo={null} mode="low" pct={7} />
+    <BatteryPreview isShared name="Ines" photo={null} mode="low" pct={64} />
+    <BatteryPreview isShared name="Ines" photo={null} mode="always" pct={100} />
+    <BatteryPreview isShared name="Ines" photo={null} mode={null} pct={null} />
   </LookPage>
 );
 

@@ -184,8 +184,9 @@ export const dropCachedSender = (owner: string, senderUserId: string): Promise<v
     await deleteMessages(db, 'owner = ? and sender_user_id = ?', [owner, senderUserId]);
   });
 
-/** The name of the list of a room's people. It goes with the room. */
+/** The names of the lists of a room's people, and of how they last were. Both go with the room. */
 export const peopleOf = (roomId: string): string => `people:${roomId}`;
+export const ledgerOf = (roomId: string): string => `ledger:${roomId}`;
 
 /** Forgets every other room. */
 export const keepOnlyRooms = (owner: string, roomIds: readonly string[]): Promise<void> =>
@@ -194,11 +195,8 @@ export const keepOnlyRooms = (owner: string, roomIds: readonly string[]): Promis
     const kept = JSON.stringify(roomIds);
     await deleteMessages(db, `owner = ? and room_id ${others}`, [owner, kept]);
     await db.run(`delete from cached_reactions_v1 where owner = ? and room_id ${others}`, [owner, kept]);
-    const lists = JSON.stringify(roomIds.map(peopleOf));
-    await db.run(`delete from cached_lists where owner = ? and name like 'people:%' and name ${others}`, [
-      owner,
-      lists,
-    ]);
+    const lists = JSON.stringify(roomIds.flatMap((id) => [peopleOf(id), ledgerOf(id)]));
+    await db.run(`delete from cached_lists where owner = ? and name like '%:%' and name ${others}`, [owner, lists]);
   });
 
 /** The reactions to those of a room's messages that are kept. */

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { keptEntries } from './keptLedger';
 import { createLedger } from './ledger';
 import type { LedgerEntry } from './ledgerEntry';
 import { markLedgerStale } from './staleLedgers';
@@ -7,17 +8,22 @@ const ROOM = '00000000-0000-4000-8000-000000000001';
 const entries = (...names: string[]) => names.map((memberId) => ({ memberId }) as LedgerEntry);
 const settle = () => vi.advanceTimersByTimeAsync(0);
 
-beforeEach(() => void vi.useFakeTimers({ now: 1_000 }));
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_000 });
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+});
 afterEach(() => {
   vi.useRealTimers();
   vi.restoreAllMocks();
 });
 
-function open(roomId = ROOM) {
+function open(roomId = ROOM, kept: LedgerEntry[] = []) {
   const answers: ((answer: LedgerEntry[] | Promise<never>) => void)[] = [];
-  const ledger = createLedger(roomId, () => new Promise((resolve) => answers.push(resolve)));
+  const keep = vi.fn<(roomId: string, entries: readonly LedgerEntry[]) => void>();
+  const read = () => new Promise<LedgerEntry[]>((resolve) => answers.push(resolve));
+  const ledger = createLedger(roomId, { read, keep, readKept: async () => kept });
   const release = ledger.start();
-  return { ...ledger, answers, release };
+  return { ...ledger, answers, keep, release };
 }
 
 it('reads every minute, and at once when the user has changed something', async () => {
@@ -37,7 +43,6 @@ it('reads every minute, and at once when the user has changed something', async 
 });
 
 it('takes the newest answer alone, and keeps the last entries when a read fails', async () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {});
   const { state, answers, refresh } = open();
   void refresh();
   answers[1]?.(entries('new'));
@@ -50,6 +55,46 @@ it('takes the newest answer alone, and keeps the last entries when a read fails'
   await settle();
   const error = "We couldn't load this circle. Try again.";
   expect(state.get()).toMatchObject({ entries: entries('new'), error, readAt: 1_000 });
+});
+
+it('shows what the phone has kept for as long as the backend has told nothing', async () => {
+  const { state, answers, keep, refresh } = open(ROOM, entries('last'));
+  answers[0]?.(Promise.reject(new TypeError('Failed to fetch')));
+  await settle();
+  expect(state.get()).toMatchObject({ entries: entries('last'), loading: false, readFor: null });
+  void refresh();
+  answers[1]?.([]);
+  await settle();
+  expect(keep).toHaveBeenCalledExactlyOnceWith(ROOM, []);
+  void refresh();
+  answers[2]?.(Promise.reject(new TypeError('Failed to fetch')));
+  await settle();
+  expect(state.get().entries).toEqual([]);
+});
+
+it('reads back what was kept, without exact places and what another version has written', () => {
+  const ada: LedgerEntry = {
+    memberId: 'a',
+    displayName: 'Ada',
+    tone: 'rose',
+    photoUri: null,
+    glow: 'steady',
+    activity: 'out',
+    placeLabel: 'Alfama',
+    placeKind: 'home',
+    geohash6: 'eyckpy',
+    distanceMetres: 0,
+    batteryPct: 60,
+    capturedAt: '2026-01-05T09:00:00+00:00',
+    expiresAt: null,
+    darkUntil: null,
+    userId: ROOM,
+    isSelf: false,
+    shares: null,
+    batteryMode: 'low',
+  };
+  expect(keptEntries(JSON.parse(JSON.stringify([ada, 'ada', null])))).toEqual([ada]);
+  expect(keptEntries({})).toEqual([]);
 });
 
 it('asks nothing about a room that the backend does not know', () => {

@@ -18,11 +18,18 @@ export type Ledger = {
   readFor: string | null;
 };
 
-/** What the members of one room show each other, kept fresh while a screen shows it. */
-export function createLedger(
-  roomId: string | null | undefined,
-  read: (roomId: string, shown: readonly LedgerEntry[]) => Promise<LedgerEntry[]>,
-) {
+export type LedgerCalls = {
+  read(roomId: string, shown: readonly LedgerEntry[]): Promise<LedgerEntry[]>;
+  /** Keeps on the phone what was read. */
+  keep(roomId: string, entries: readonly LedgerEntry[]): void;
+  readKept(roomId: string): Promise<LedgerEntry[]>;
+};
+
+/**
+ * What the members of one room show each other, kept fresh while a screen shows it. Until the backend can be reached that
+ * is what the phone has kept.
+ */
+export function createLedger(roomId: string | null | undefined, { read, keep, readKept }: LedgerCalls) {
   const isReal = isRealRoom(roomId);
   const state = createStore<Ledger>({ entries: [], loading: isReal, error: null, readAt: null, readFor: null });
   let latest = 0;
@@ -34,11 +41,14 @@ export function createLedger(
       const entries = await read(roomId, state.get().entries);
       if (mine !== latest) return; // a slow answer must not undo a newer one
       state.set({ entries, loading: false, error: null, readAt: Date.now(), readFor: roomId });
+      keep(roomId, entries);
     } catch (error) {
       report(error, 'rooms.entries');
+      const { readAt, entries } = state.get();
+      const last = readAt === null && entries.length === 0 ? await readKept(roomId) : entries;
       if (mine !== latest) return;
       const sentence = humanError(error, "We couldn't load this circle. Try again.");
-      state.set({ ...state.get(), loading: false, error: sentence });
+      state.set({ ...state.get(), entries: last, loading: false, error: sentence });
     }
   }
 

@@ -3,14 +3,17 @@ import { useAuth } from '@/account/AuthContext';
 import { useStore } from '@/store';
 import { isRealRoom } from '../realRoom';
 import { onBeaconChange } from '../sharing';
-import { createLedger, type Ledger } from './ledger';
+import { keepLedger, readKeptLedger } from './keptLedger';
+import { createLedger, type Ledger, type LedgerCalls } from './ledger';
 import { readEntries } from './ledgerData';
 import type { LedgerEntry } from './ledgerEntry';
 
+const calls: LedgerCalls = { read: readEntries, keep: keepLedger, readKept: readKeptLedger };
+
 /** What a room's members share, kept fresh while the screen shows it. Nothing for an id that the backend didn't give. */
 export function useLedger(roomId: string | null | undefined): Ledger & { refresh(): Promise<void> } {
-  const [ledger, setLedger] = useState(() => createLedger(roomId, readEntries));
-  if (ledger.roomId !== roomId) setLedger(createLedger(roomId, readEntries));
+  const [ledger, setLedger] = useState(() => createLedger(roomId, calls));
+  if (ledger.roomId !== roomId) setLedger(createLedger(roomId, calls));
   const me = useAuth().session?.user.id;
   useEffect(() => ledger.start(), [ledger]);
   useEffect(() => {

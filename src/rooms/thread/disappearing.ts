@@ -12,13 +12,18 @@ export const DISAPPEAR_CHOICES = [
 export const disappearLabel = (seconds: number | null | undefined): string =>
   DISAPPEAR_CHOICES.find((choice) => choice.seconds === seconds)?.label ?? 'Off';
 
-/** What decides which messages still show. `clearedBefore` is a time of the backend. */
-export type Visibility = { now: Date; clearedBefore?: string | null };
+/**
+ * What decides which messages still show. `clearedBefore` is a time of the backend, and `hidden` holds the ids of those that
+ * the user has deleted for themselves.
+ */
+export type Visibility = { now: Date; clearedBefore?: string | null; hidden?: readonly string[] };
 
-/** The messages without those that have expired, and those that the user has cleared. */
-export function visibleMessages(messages: readonly Message[], { now, clearedBefore }: Visibility): Message[] {
+/** The messages without those that have expired, and those that the user has cleared or deleted. */
+export function visibleMessages(messages: readonly Message[], { now, clearedBefore, hidden }: Visibility): Message[] {
   const cleared = timeOf(clearedBefore);
+  const deleted = new Set(hidden);
   return messages.filter(
-    ({ expiresAt, createdAt }) => !(timeOf(expiresAt) <= now.getTime()) && !(timeOf(createdAt) <= cleared),
+    ({ id, expiresAt, createdAt }) =>
+      !(timeOf(expiresAt) <= now.getTime()) && !(timeOf(createdAt) <= cleared) && !deleted.has(id),
   );
 }

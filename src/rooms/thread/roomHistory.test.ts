@@ -14,10 +14,10 @@ const message = (minute: number, fields: Partial<Message> = {}): Message => ({
 const ids = (messages: readonly { id?: string; messageId?: string }[]) =>
   messages.map((one) => one.id ?? one.messageId).join(' ');
 
-it('hides what has expired or was cleared, to the moment', () => {
+it('hides what has expired or was cleared, to the moment, and what the user has deleted', () => {
   const messages = [message(1), message(2), message(3, { expiresAt: at(30) }), message(4, { expiresAt: at(31) })];
   expect(ids(visibleMessages(messages, { now, clearedBefore: at(1) }))).toBe('2 4');
-  expect(ids(visibleMessages(messages, { now, clearedBefore: 'never' }))).toBe('1 2 4');
+  expect(ids(visibleMessages(messages, { now, clearedBefore: 'never', hidden: ['2'] }))).toBe('1 4');
   expect([null, 604_800, 3_600].map(disappearLabel)).toEqual(['Off', '7 days', 'Off']);
 });
 

@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { toUnreadRow } from '@/backend/models/unread';
 import { previewLine, rowWhen } from './chatRow';
 import { dayBreaks } from './dayLabels';
@@ -23,7 +23,7 @@ it.each([
   expect(previewLine(row)).toBe(line);
 });
 
-process.env.TZ = 'Europe/Berlin';
+vi.stubEnv('TZ', 'Europe/Berlin');
 const now = new Date(2025, 2, 31, 0, 30); // the day before had 23 hours there
 const at = (...[month, day, hour = 12, year = 2025]: [number, number, number?, number?]) =>
   new Date(year, month - 1, day, hour, 5).toISOString();

@@ -10,7 +10,7 @@ import { DText } from '@/design/type/DText';
 import type { Room, RoomPerson } from '@/rooms/room';
 import { useRooms } from '@/rooms/RoomsContext';
 import { IconPlus } from '@/ui/dev2/icons';
-import { useCirclePeople } from './useCirclePeople';
+import { facesOf, useCirclePeople } from './useCirclePeople';
 
 /** The user's circles, with some of their people. */
 export function CircleCards() {
@@ -38,7 +38,7 @@ export function CircleCards() {
         <MotionList>
           {rooms.map((room) => (
             <MotionRow key={room.id} style={styles.cell}>
-              <CircleCard room={room} people={(people[room.id] ?? []).filter(({ isSelf }) => !isSelf)} />
+              <CircleCard room={room} people={facesOf(people[room.id])} />
             </MotionRow>
           ))}
           {rooms.length === 0 && (

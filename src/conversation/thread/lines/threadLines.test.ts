@@ -154,6 +154,30 @@ it('draws a picture once it has an address, also one that is stored with a small
   });
 });
 
+it('makes the same lines step by step as at once', () => {
+  const older = message('a', `${DAY}T23:59`, 'Noor');
+  const [first, second] = [message('b', `${NEXT}T10:00`, 'Noor'), message('c', `${NEXT}T10:01`, 'Ada')];
+  const reply = message('d', `${NEXT}T10:02`, 'Ada', { reply_to: 'b' });
+  const gone = { ...first, deletedAt: `${NEXT}T10:05:00Z` };
+  const late = message('e', `${NEXT}T10:00`, 'Noor');
+  const read = { at: second.createdAt, id: second.id };
+  const start = chat([first, second]);
+  const linesOf = createLines();
+  for (const change of [
+    {},
+    { messages: [first, second, reply] },
+    { messages: [first, late, second, reply] },
+    { messages: [gone, late, second, reply] },
+    { messages: [older, gone, late, second, reply], receipts: [{ userId: 'Noor-id', delivered: read, read }] },
+    { messages: [older, late, second] },
+    { messages: [older, late, second], hidden: ['e'] },
+    { messages: [] },
+  ]) {
+    const next = { ...start, ...change };
+    expect(linesOf(next)).toEqual(createLines()(next));
+  }
+});
+
 it('keeps the lines that an arrival doesn’t touch, so that they need not be drawn again', () => {
   const linesOf = createLines();
   const given = [message('a', `${NEXT}T10:00`, 'Noor'), message('b', `${NEXT}T10:01`, 'Sam')];

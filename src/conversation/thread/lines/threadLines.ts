@@ -1,7 +1,7 @@
 import type { Flare } from '@/backend/models/checkIns';
 import type { ChatOutboxItem } from '@/backend/models/chatOutboxItem';
 import type { Message } from '@/backend/models/message';
-import { timeOf } from '@/backend/models/time';
+import { messageTime } from '@/backend/models/messageOrder';
 import type { CallPlan } from '@/calls/callPlan';
 import type { RoomReceipt } from '@/rooms/receipt';
 import type { RoomPerson } from '@/rooms/room';
@@ -53,15 +53,21 @@ export type Chat = {
   today: Date;
 };
 
-const byId = <Item extends { id: string }>(items: readonly Item[]) => new Map(items.map((item) => [item.id, item]));
+type Quotes = ReturnType<typeof quotesIn>;
+
+/** All that goes into the lines of a chat's messages besides these. */
+const surroundings = ({ people, receipts, me, roomKind, isAdmin, hidden, signed, flares, plans, today }: Chat) =>
+  [people, receipts, me, roomKind, isAdmin, hidden, signed, flares, plans, today.getTime()] as const;
 
 /**
  * Makes a chat's lines. One whose message and surroundings are as before is the same object again, so that an arrival
- * draws only what it changes.
+ * draws only what it changes, and costs no more in a long chat than in a short one.
  */
 export function createLines() {
   const rows = new WeakMap<object, { from: readonly unknown[]; row: ThreadRow }>();
-  let before = new Map<string, Line>();
+  const known = new WeakMap<object, Line>(); // by message or unsent one
+  let last: { messages: readonly Message[]; around: readonly unknown[]; lines: readonly MessageLine[] } | null = null;
+  let marked: { from: readonly unknown[]; line: MessageLine } | null = null;
 
   /** The row of a message or an unsent one, made anew only when something that goes into it has changed. */
   function rowOf(of: object, from: readonly unknown[], make: () => ThreadRow): ThreadRow {
@@ -72,16 +78,36 @@ export function createLines() {
     return row;
   }
 
-  return function linesOf(chat: Chat): Line[] {
-    const { messages, people, me, signed, isAdmin, outbox, today } = chat;
-    const [known, flares, hidden] = [byId(messages), byId(chat.flares), new Set(chat.hidden)];
+  function sameLine<Any extends Line>(of: object, line: Any): Any {
+    const before = known.get(of);
+    if (before && isSame(Object.values(before), Object.values(line))) return before as Any;
+    known.set(of, line);
+    return line;
+  }
+
+  /** Takes over the lines up to the first message that has changed: only what stands before a line decides on it. */
+  function messageLines(chat: Chat, quotedBy: Quotes): readonly MessageLine[] {
+    const { messages } = chat;
+    const around = surroundings(chat);
+    const before = last && isSame(around, last.around) ? last : { messages: [], lines: [] };
+    let changed = 0;
+    while (changed < messages.length && messages[changed] === before.messages[changed]) changed++;
+    const from = Math.max(0, changed - 1); // the first of the others looks different after another day or sender
+    const made = changed < messages.length ? linesFrom(chat, from, quotedBy).slice(changed - from) : [];
+    const lines = before.lines.slice(0, changed).concat(made);
+    last = { messages, around, lines };
+    return lines;
+  }
+
+  function linesFrom(chat: Chat, from: number, quotedBy: Quotes): MessageLine[] {
+    const { people, me, signed, isAdmin, receipts } = chat;
+    const messages = chat.messages.slice(from);
+    const flares = new Map(chat.flares.map((flare) => [flare.id, flare]));
     const plans = new Map(chat.plans.map((plan) => [plan.cardMessageId, plan]));
-    const days = dayBreaks(
-      messages.map(({ call, createdAt }) => call?.startedAt ?? createdAt),
-      today,
-    );
+    const hidden = new Set(chat.hidden);
+    const days = dayBreaks(messages.map(dateOf), chat.today);
     const drawn = messages.map((message) => {
-      const quoted = message.replyTo ? known.get(message.replyTo) : undefined;
+      const quoted = quotedBy(message);
       const flare = message.flareId ? flares.get(message.flareId) : undefined;
       const plan = plans.get(message.id);
       const address = signed.get((message.kind === 'video' ? message.thumbPath : message.mediaPath) ?? '');
@@ -98,12 +124,11 @@ export function createLines() {
         newDay: days[index] !== null,
       })),
     );
-    const readBy = readByMark(chat, hidden);
-    const lines: Line[] = drawn.map(({ message, row, isHidden }, index) => {
+    return drawn.map(({ message, row, isHidden }, index) => {
       const sender = senderOf(message, people);
       const isMine = isFromMe(message, sender, me);
       const hasTick = isMine && !message.deletedAt && drawsTicks(chat.roomKind);
-      return {
+      return sameLine(message, {
         key: message.id,
         message,
         row,
@@ -112,48 +137,64 @@ export function createLines() {
         isHidden,
         day: days[index] ?? null,
         first: runs[index]?.first ?? true,
-        tick: hasTick ? tickFor(message, chat.receipts) : null,
-        readBy: readBy?.id === message.id ? readBy.mark : null,
-      };
+        tick: hasTick ? tickFor(message, receipts) : null,
+        readBy: null,
+      });
     });
+  }
 
+  /** Says under the user's newest message who has read it. Only circles do. */
+  function markRead(lines: Line[], { people, receipts, roomKind }: Chat) {
+    const at = drawsReadBy(roomKind) ? lines.findLastIndex((line) => 'message' in line && line.isMine) : -1;
+    const newest = lines[at];
+    if (!newest || !('message' in newest) || newest.message.deletedAt || newest.isHidden) return;
+    const from = [newest, people, receipts];
+    if (!marked || !isSame(from, marked.from)) {
+      marked = { from, line: { ...newest, readBy: readByMark(newest.message, people, receipts) } };
+    }
+    if (marked.line.readBy) lines[at] = marked.line;
+  }
+
+  return function linesOf(chat: Chat): Line[] {
+    const { messages, people, outbox, today } = chat;
+    const quotedBy = quotesIn(messages);
+    const lines: Line[] = [...messageLines(chat, quotedBy)];
     const newest = lines.at(-1);
+    markRead(lines, chat);
     const isToday = messages.length > 0 && dayLabel(dateOf(messages.at(-1)), today) === 'Today';
     const follows = isToday && newest !== undefined && 'message' in newest && newest.isMine && !newest.isHidden;
     outbox.forEach((item, index) => {
-      const quoted = item.replyTo ? known.get(item.replyTo) : undefined;
-      lines.push({
+      const quoted = quotedBy(item);
+      const line = {
         key: `out-${item.localId}`,
         item,
         row: rowOf(item, [people, quoted], () => pendingRow(item, quoted, people)),
         day: index === 0 && !isToday ? 'Today' : null,
         first: index === 0 && !(follows && JOINS_RUN.has(newest.row.kind)),
-      });
+      };
+      lines.push(sameLine(item, line));
     });
-
-    const kept = lines.map((line) => sameLine(before.get(line.key), line));
-    before = new Map(kept.map((line) => [line.key, line]));
-    return kept;
+    return lines;
   };
 }
 
-const dateOf = (message: Message | undefined) => new Date(timeOf(message?.call?.startedAt ?? message?.createdAt));
+/** Finds what a reply answers. Most arrivals are none, and so need no index of the whole chat. */
+function quotesIn(messages: readonly Message[]) {
+  let byId: ReadonlyMap<string, Message> | null = null;
+  return ({ replyTo }: { replyTo?: string | null }): Message | undefined => {
+    if (!replyTo) return undefined;
+    byId ??= new Map(messages.map((message) => [message.id, message]));
+    return byId.get(replyTo);
+  };
+}
+
+const dateOf = (message: Message | undefined) => new Date((message && messageTime(message)) || Number.NaN);
 
 const isSame = (a: readonly unknown[], b: readonly unknown[]): boolean => a.every((value, index) => value === b[index]);
 
-const sameLine = (before: Line | undefined, line: Line): Line =>
-  before && isSame(Object.values(before), Object.values(line)) ? before : line;
-
-/** Only circles show who has read, and only under the user's newest message. */
-function readByMark({ messages, people, receipts, me, roomKind }: Chat, hidden: ReadonlySet<string>) {
-  if (!drawsReadBy(roomKind)) return null;
-  const newest = messages.findLast((message) => isFromMe(message, senderOf(message, people), me));
-  if (!newest || newest.deletedAt) return null;
+function readByMark(message: Message, people: readonly RoomPerson[], receipts: readonly RoomReceipt[]) {
   const personOf = (userId: string) => people.find((person) => person.userId === userId);
-  const line = readByLine(newest, receipts, (userId) => personOf(userId)?.name);
-  if (line === null || hidden.has(newest.id)) return null;
-  const readers = readersOf(newest, receipts)
-    .map(personOf)
-    .filter((person) => person !== undefined && !person.isSelf);
-  return { id: newest.id, mark: { line, readers: readers as RoomPerson[] } };
+  const line = readByLine(message, receipts, (userId) => personOf(userId)?.name);
+  const readers = readersOf(message, receipts).flatMap((userId) => personOf(userId) ?? []);
+  return line === null ? null : { line, readers: readers.filter(({ isSelf }) => !isSelf) };
 }

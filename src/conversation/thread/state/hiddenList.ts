@@ -1,4 +1,5 @@
 import { reported } from '@/backend/client/report';
+import { storage } from '@/platform/storage';
 import type { KeyValueStorage } from '@/platform/storage.types';
 import { createStore } from '@/store';
 import { createTurns } from '@/turns';
@@ -6,9 +7,14 @@ import { parseHidden, pruneHidden } from '../hiddenMessages';
 
 type Change = (ids: readonly string[]) => readonly string[];
 
-/** The messages that the user has deleted for themselves in a room. Only this phone knows. */
+const keyOf = (roomId: string) => `velmora.hidden.${roomId}`;
+
+/** The messages that the user has deleted for themselves in a room, for a view of what else is there. */
+export const readHidden = async (roomId: string): Promise<string[]> => parseHidden(await storage.read(keyOf(roomId)));
+
+/** The same while the chat is open, with what the user does to it. Only this phone knows. */
 export function createHiddenList(roomId: string, { read, write }: Pick<KeyValueStorage, 'read' | 'write'>) {
-  const key = `velmora.hidden.${roomId}`;
+  const key = keyOf(roomId);
   const inTurn = createTurns();
   /** Null until the first read has ended. */
   const ids = createStore<readonly string[] | null>(null);

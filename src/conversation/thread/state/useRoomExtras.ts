@@ -15,8 +15,7 @@ function useRoomList<Item>(read: (roomId: string) => Promise<Item[]>, roomId: st
     if (!isRealRoom(roomId)) return;
     let isCurrent = true;
     // The same list as before, unless it has changed: another one makes all of the chat's lines anew.
-    const take = (found: Item[]) =>
-      setList((held) => (JSON.stringify(found) === JSON.stringify(held) ? held : found));
+    const take = (found: Item[]) => setList((held) => (JSON.stringify(found) === JSON.stringify(held) ? held : found));
     read(roomId).then((found) => isCurrent && take(found), reported(where));
     return () => void (isCurrent = false);
   }, [read, roomId, messages, asked, where]);

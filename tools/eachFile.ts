@@ -1,4 +1,4 @@
-import { vi } from 'vitest';
+import { afterAll, vi } from 'vitest';
 
 const { waitFor, waitUntil } = vi;
 const patiently = (options?: number | { timeout?: number; interval?: number }) =>
@@ -7,3 +7,11 @@ const patiently = (options?: number | { timeout?: number; interval?: number }) =
 /** While other tests keep the machine busy, what takes a moment can take longer than the usual second. */
 vi.waitFor = (callback, options) => waitFor(callback, patiently(options));
 vi.waitUntil = (callback, options) => waitUntil(callback, patiently(options));
+
+/** The next file may run in the same process or page. */
+afterAll(() => {
+  vi.unstubAllEnvs();
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
