@@ -14,8 +14,8 @@ async function shared(page: Page): Promise<string> {
 }
 
 /** Takes somebody who has an account, and nothing else yet, through the first screens. */
-async function begin({ name, page, signIn }: Person) {
-  await signIn();
+async function begin({ name, page, open }: Person) {
+  await open('/');
   await page.getByRole('textbox', { name: 'Your name' }).fill(name);
   await press(page, 'Looks good');
   for (const [i, label] of ['Next', 'Next', 'Go to Home'].entries()) {
@@ -66,7 +66,7 @@ it('gives two people a chat once one has said yes to the other, and takes it fro
   const [ada, noor] = await Promise.all([invite('Ada'), invite('Noor')]);
   const ids = [await ada.signUp(), await noor.signUp()];
   await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, ids);
-  await Promise.all([ada.openHome(), noor.openHome()]);
+  await Promise.all([ada.open('/sky'), noor.open('/sky')]);
 
   await press(ada.page, 'Share your code');
   await noor.page.goto(await shared(ada.page));

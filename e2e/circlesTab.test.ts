@@ -16,7 +16,7 @@ it('shows what was last said in a circle, when, and how much is unread, while so
   await backend.db.query(`update constellations set name = 'Choir' where id = $1`, [id]);
 
   const { page } = noor;
-  await noor.openHome();
+  await noor.open('/sky');
   const tab = (name: string | RegExp) => page.getByRole('tab', { name });
   await tab(/^Circles/).click();
   await tab('Groups').click();

@@ -32,7 +32,7 @@ it('mutes, clears, blocks and deletes a chat from its info, with no way back int
   const [ada, noor] = [await invite('Ada'), await invite('Noor')];
   await signUp(backend, ada, noor);
   const id = await connect(ada, noor);
-  await Promise.all([ada.openHome(), noor.openHome()]);
+  await Promise.all([ada.open('/sky'), noor.open('/sky')]);
   const { page } = ada;
   const { data: connections } = await noor.client.rpc('my_connections');
 
@@ -95,7 +95,7 @@ it('leaves a circle from its info, with no way back into it', async ({ backend, 
   const [ada, noor] = [await invite('Ada'), await invite('Noor')];
   const [me, other] = await signUp(backend, ada, noor);
   await room(backend.db, 'friends', [{ id: other }, { id: me }]);
-  await ada.openHome();
+  await ada.open('/sky');
   const { page } = ada;
   await page.getByRole('tab', { name: 'Circles' }).click();
   await page.getByRole('tab', { name: 'Groups' }).click();

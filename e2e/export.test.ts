@@ -84,9 +84,8 @@ async function fullCircle(backend: Backend, [ada, noor, sam]: [Person, Person, P
 it('takes a circle along as an archive that other tools unpack and any browser shows', async ({ backend, invite }) => {
   const ada = await invite('Ada');
   const circle = await fullCircle(backend, [ada, await invite('Noor'), await invite('Sam')]);
-  await ada.openHome();
+  await ada.open(`/export/${circle}`);
   const { page } = ada;
-  await page.goto(`/export/${circle}`);
   await page
     .getByRole('button', { name: /^Export with media: 1 photo, 1 video, 1 voice note and 1 document$/ })
     .click();

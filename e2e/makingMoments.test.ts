@@ -8,9 +8,8 @@ it('shows a cropped photo with its caption where the author has put it', async (
   const ids = [await ada.signUp(), await noor.signUp()];
   await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, ids);
   await room(backend.db, 'friends', ids.map((id) => ({ id })) as [{ id: string }, { id: string }]);
-  await ada.openHome();
+  await ada.open('/spark/new?kind=photo');
   const { page } = ada;
-  await page.goto('/spark/new?kind=photo');
   await page.getByRole('button', { name: 'Take the photo' }).click();
   await page.getByRole('button', { name: 'Crop', exact: true }).click();
   await page.getByRole('button', { name: 'Square' }).click();
@@ -32,8 +31,7 @@ it('shows a cropped photo with its caption where the author has put it', async (
   const posted = async () => (await backend.db.query(`select from sparks where kind = 'photo'`)).rows.length;
   await expect.poll(posted, { timeout: 60_000 }).toBe(1);
 
-  await noor.openHome();
-  await noor.page.goto('/signals');
+  await noor.open('/signals');
   await noor.page.getByRole('button', { name: 'Ada, new moment' }).click();
   const words = noor.page.getByText('Look at this');
   await words.waitFor();
@@ -52,9 +50,8 @@ it('plays only the part of a video that its author has chosen', async ({ backend
   const ids = [await ada.signUp(), await noor.signUp()];
   await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, ids);
   await room(backend.db, 'friends', ids.map((id) => ({ id })) as [{ id: string }, { id: string }]);
-  await ada.openHome();
+  await ada.open('/spark/new?kind=video');
   const { page } = ada;
-  await page.goto('/spark/new?kind=video');
   await page.getByRole('button', { name: 'Start recording' }).click();
   await page.getByText('0:06 / 0:30').waitFor(); // a busy machine takes a while to begin
   await page.getByRole('button', { name: 'Stop recording' }).click();
@@ -65,8 +62,7 @@ it('plays only the part of a video that its author has chosen', async ({ backend
   const posted = async () => (await backend.db.query(`select from sparks where kind = 'video'`)).rows.length;
   await expect.poll(posted, { timeout: 60_000 }).toBe(1);
 
-  await noor.openHome();
-  await noor.page.goto('/signals');
+  await noor.open('/signals');
   await noor.page.getByRole('button', { name: 'Ada, new moment' }).click();
   const length = () => noor.page.locator('video').evaluate((video: HTMLVideoElement) => video.duration);
   await expect.poll(length).toBeGreaterThan(0.5);

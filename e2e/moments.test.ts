@@ -12,7 +12,7 @@ it('shows everyone a few words as they were written, and their author how many h
   const names = `insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor'), ($3, 'Sam')`;
   await backend.db.query(names, ids);
   await room(backend.db, 'friends', ids.map((id) => ({ id })) as [{ id: string }, { id: string }]);
-  await Promise.all([ada, noor, sam].map((person) => person.openHome()));
+  await Promise.all([ada.open('/spark/new'), noor.open('/sky'), sam.open('/sky')]);
   const lookOf = (words: Locator) =>
     words.evaluate((element) => {
       const { fontFamily } = getComputedStyle(element);
@@ -21,7 +21,6 @@ it('shows everyone a few words as they were written, and their author how many h
       return { fontFamily, ground: getComputedStyle(ground).backgroundImage };
     });
 
-  await ada.page.goto('/spark/new');
   const written = ada.page.getByLabel('Write your moment');
   await written.fill('The lake was warm tonight');
   await ada.page.getByLabel('Ocean background').click();

@@ -78,7 +78,7 @@ it('fetches the next screens before they are pressed, and opens one again whose 
   const lost = /\/assets\/you-[^/]+\.js$/;
   await page.route(lost, (route) => route.abort());
   const next = page.waitForRequest(/\/assets\/signals-[^/]+\.js$/);
-  await ada.openHome();
+  await ada.open('/sky');
   await next;
 
   await tab('You').click();

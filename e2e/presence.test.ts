@@ -11,7 +11,7 @@ it('tells the others how somebody is, asks three of them, and ends a pause by it
   await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, [me, other]);
   const [sam, tom] = await people(backend.db, 'Sam', 'Tom');
   const { id, member } = await room(backend.db, 'friends', [{ id: me }, { id: other }, sam, tom]);
-  await Promise.all([ada.openHome(), noor.openHome()]);
+  await Promise.all([ada.open('/sky'), noor.open('/sky')]);
   const { client, page } = ada;
   /** On Noor's home, sooner than it looks by itself, which is every 60 s. */
   const card = (words: RegExp) => noor.page.getByRole('button', { name: words }).waitFor({ timeout: 20_000 });
@@ -52,7 +52,7 @@ it('takes from the others what somebody turns off, and brings them the answer to
   const [me, other] = [await ada.signUp(), await noor.signUp()];
   await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, [me, other]);
   const { id, member } = await room(backend.db, 'friends', [{ id: me }, { id: other }]);
-  await Promise.all([ada.openHome(), noor.openHome()]);
+  await Promise.all([ada.open('/sky'), noor.open('/sky')]);
   const card = (words: RegExp) => noor.page.getByRole('button', { name: words }).waitFor({ timeout: 20_000 });
 
   await card(/^Ada, .*5 km/);

@@ -25,8 +25,7 @@ it('has the circles of last time when the app opens without a network, and the n
   await room(backend.db, 'friends', [{ id }]);
 
   const { page } = ada;
-  await ada.openHome();
-  await page.goto('/send');
+  await ada.open('/send');
   await page.getByLabel('To Evening', { exact: true }).waitFor();
 
   await expect.poll(() => isStored(page, 'Evening')).toBe(true);

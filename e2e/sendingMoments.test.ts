@@ -33,8 +33,7 @@ it('sends what was shared offline to three rooms once, though the app was closed
   for (const friend of await people(backend.db, 'Noor', 'Sam', 'Lea')) {
     await room(backend.db, 'friends', [{ id: me }, friend]);
   }
-  await ada.openHome();
-  await page.goto('/signals');
+  await ada.open('/signals');
   await page.getByRole('button', { name: 'Share a moment', exact: true }).click();
   await page.getByLabel('Write your moment').fill('The lake was warm tonight');
   await page.getByLabel('Lea', { exact: true }).waitFor();
@@ -70,7 +69,6 @@ it('leaves nothing to the next person when somebody signs out in the middle of a
   const ids = [await ada.signUp(), await noor.signUp()];
   await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, ids);
   const circle = await room(backend.db, 'friends', ids.map((id) => ({ id })) as [{ id: string }, { id: string }]);
-  await ada.openHome();
   const { page } = ada;
   let letGo = () => {};
   const held = new Promise<void>((resolve) => (letGo = resolve));
@@ -83,7 +81,7 @@ it('leaves nothing to the next person when somebody signs out in the middle of a
       await route.continue().catch(() => {}); // the app has given it up
     });
   });
-  await page.goto('/spark/new?kind=photo');
+  await ada.open('/spark/new?kind=photo');
   await page.getByRole('button', { name: 'Take the photo' }).click();
   await page.getByLabel('Share with Everyone').click();
   await uploading;

@@ -18,7 +18,7 @@ async function meet(backend: Backend, kind: 'direct' | 'friends', people: [Perso
   const [first, ...others] = people;
   const ids = [await join(first), ...(await Promise.all(others.map(join)))] as const;
   const shared = await room(backend.db, kind, [...ids]);
-  await Promise.all(people.map((person) => person.openHome()));
+  await Promise.all(people.map((person) => person.signIn()));
   return { id: shared.id, member: ids.map(({ id }) => shared.member[id] ?? ''), ids: ids.map(({ id }) => id) };
 }
 
@@ -36,6 +36,16 @@ async function choose(page: Page, text: string, action: string) {
   await page.getByText(text, { exact: true }).click();
   await page.getByRole('button', { name: action, exact: true }).click();
 }
+
+/** Whether the phone has kept these words, which it does a moment after they show. */
+const hasKept = (page: Page, words: string) =>
+  page.evaluate(async (text) => {
+    const databases = await (await navigator.storage.getDirectory()).getDirectoryHandle('expo-sqlite');
+    for await (const file of databases.values()) {
+      if (file instanceof FileSystemFileHandle && (await (await file.getFile()).text()).includes(text)) return true;
+    }
+    return false;
+  }, words);
 
 /** A finger that goes to the right over a message, too quickly to hold it. */
 async function swipe(page: Page, message: RegExp) {
@@ -157,6 +167,7 @@ it('shows an answer at once, keeps what was written offline, and tells who was r
   await ada.getByText('Waiting for Noor to answer').waitFor();
   await press(noor, 'In 10 minutes');
   await ada.getByText('Noor answered: In 10 minutes').waitFor();
+  await expect.poll(() => hasKept(ada, 'Free to talk?')).toBe(true);
 
   await ada.context().route(BACKEND, (route) => route.abort());
   await ada.goto(`/thread/${id}`);
@@ -168,13 +179,11 @@ it('shows an answer at once, keeps what was written offline, and tells who was r
   await said(noor, /From the train/).waitFor({ timeout: 50_000 });
 
   await field(ada).pressSequentially('Shall we');
-  const look = () => ada.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))); // picks the phone up
   await backend.db.query('delete from memberships where id = $1', [member[0]]);
-  await look();
-  await ada.getByText("You're no longer in that circle.").waitFor();
+  await ada.getByText("You're no longer in that circle.").waitFor({ timeout: 10_000 });
   await ada.getByRole('heading', { name: 'Evening' }).waitFor(); // the chat stays whose it was
   expect(await field(ada).count()).toBe(0);
+  expect(await ada.getByRole('button', { name: /call$/ }).count()).toBe(0);
   await backend.db.query('select private.enter_room($1, $2, true, true, true, true, false)', [id, ids[0]]);
-  await look();
   await expect.poll(() => field(ada).inputValue()).toBe('Shall we');
 });

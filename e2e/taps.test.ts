@@ -10,7 +10,7 @@ it('opens the chat of a tapped notification, and goes straight home when it is o
   const [from, to] = [await ada.signUp(), await noor.signUp()];
   await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, [from, to]);
   const { id, member } = await room(backend.db, 'friends', [{ id: from }, { id: to }]);
-  await noor.openHome();
+  await noor.open('/sky');
 
   const message = { constellation_id: id, sender_member_id: member[from], kind: 'text', body: 'Dinner?' };
   expect((await ada.client.from('messages').insert(message)).error).toBeNull();

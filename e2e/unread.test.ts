@@ -13,7 +13,7 @@ it('counts on the tabs what somebody has just written, until it was read on anot
   const couple = await room(backend.db, 'couple', [{ id: from }, { id: to }]);
 
   const { page } = noor;
-  await noor.openHome();
+  await noor.open('/sky');
   /** Sooner than the app looks by itself, which is every 30 s. */
   const tab = (name: string) => page.getByRole('tab', { name, exact: true }).waitFor({ timeout: 15_000 });
   await tab('Circles');

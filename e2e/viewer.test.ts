@@ -48,8 +48,7 @@ it('shows a chat’s photos full screen, to zoom, save and drag away, until thei
   }
 
   const { page } = noor;
-  await noor.openHome();
-  await page.goto(`/chat-media/${id}`);
+  await noor.open(`/chat-media/${id}`);
   await page.getByRole('button', { name: 'Photo' }).last().click();
   await page.getByText('1 of 3').waitFor();
   const finger = await fingerOn(page);
@@ -90,8 +89,7 @@ it('finds a word without its accents', async ({ backend, invite }) => {
   const { id, member } = await room(backend.db, 'friends', [{ id: me }]);
   const message = { constellation_id: id, sender_member_id: member[me], kind: 'text', body: 'Café at 5?' };
   expect((await ada.client.from('messages').insert(message)).error).toBeNull();
-  await ada.openHome();
-  await ada.page.goto(`/chat-search/${id}`);
+  await ada.open(`/chat-search/${id}`);
   await ada.page.getByLabel('Search messages in this chat').fill('cafe');
   await ada.page.getByRole('button', { name: /Café at 5/ }).click();
   await ada.page.waitForURL(`**/thread/${id}?at=*`);

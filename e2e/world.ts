@@ -1,4 +1,4 @@
-import { createClient } from '@supabase/supabase-js';
+import { createClient, type SupabaseClientOptions } from '@supabase/supabase-js';
 import { join } from 'node:path';
 import { chromium, type Browser, type BrowserContextOptions } from 'playwright';
 import { expect, test } from 'vitest';
@@ -72,6 +72,8 @@ async function arrive(backend: Backend, browser: Browser, name: string, { place,
   context.on('weberror', (error) => faults.push(String(error.error())));
   const page = await context.newPage();
   const notifications = await keepNotifications(page);
+  const connect = (auth?: SupabaseClientOptions<'public'>['auth']) =>
+    createClient(backend.url, backend.anonKey, { auth, realtime: { transport: WebSocket as never } });
   const email = `${name.toLowerCase()}-${Date.now().toString(36)}@velmora.test`;
 
   const person = {
@@ -82,7 +84,7 @@ async function arrive(backend: Backend, browser: Browser, name: string, { place,
     /** What went wrong in this person's window. A test that expects such a thing takes it out. */
     faults,
     /** Talks to the backend as this person, without the app. */
-    client: createClient(backend.url, backend.anonKey, { realtime: { transport: WebSocket as never } }),
+    client: connect(),
     /** The newest code that was mailed to this person. */
     async code(): Promise<string> {
       const newest = async () => {
@@ -100,23 +102,26 @@ async function arrive(backend: Backend, browser: Browser, name: string, { place,
       if (error || !data.user) throw error ?? new Error('the code signed nobody in');
       return data.user.id;
     },
-    /** Gives the person, who has signed up, a password, and signs them in with it. */
+    /** Opens the app at a screen, signed in. The person has signed up before. */
+    async open(path: string) {
+      await person.signIn();
+      await page.goto(path);
+    },
+    /** Leaves a session on the person's phone, as if they had signed in there with a password. */
     async signIn() {
+      const kept = new Map<string, string>();
+      const setItem = (name: string, value: string) => void kept.set(name, value);
+      const storage = { getItem: (name: string) => kept.get(name) ?? null, setItem, removeItem: () => {} };
+      const phone = connect({ storage, persistSession: true, autoRefreshToken: false });
       for (const { error } of [
         await person.client.rpc('sign_in_setup'),
         await person.client.auth.updateUser({ password: PASSWORD }),
+        await phone.auth.signInWithPassword({ email, password: PASSWORD }),
       ]) {
         if (error) throw error;
       }
-      await page.goto('/email');
-      await page.getByLabel('Email', { exact: true }).fill(email);
-      await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
-      await page.getByRole('button', { name: 'Sign in', exact: true }).click();
-    },
-    /** The same for somebody who has a profile, and so comes to the home tab. */
-    async openHome() {
-      await person.signIn();
-      await page.waitForURL('**/sky');
+      const localStorage = [...kept].map(([name, value]) => ({ name, value }));
+      await context.setStorageState({ cookies: [], origins: [{ origin: backend.url, localStorage }] });
     },
     async goTo(where: Place) {
       await context.grantPermissions(['geolocation']);

@@ -14,10 +14,9 @@ it('lets others know of somebody what that one chose on their own tab, and no mo
   await room(backend.db, 'friends', [{ id: me }, { id: friend }]);
   const family = await room(backend.db, 'family', [{ id: me }, { id: sister }]);
   await backend.db.query(`update constellations set name = 'Family' where id = $1`, [family.id]);
-  await Promise.all([ada.openHome(), noor.openHome()]);
+  await Promise.all([ada.open('/you'), noor.open('/sky')]);
   const { page } = ada;
 
-  await page.goto('/you');
   await button(page, 'Feeling calm until midnight').click();
   await page.getByText(/^calm, until 23:59/).waitFor();
   await button(noor.page, /^Ada, calm/).waitFor({ timeout: 20_000 });

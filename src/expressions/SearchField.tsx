@@ -19,7 +19,7 @@ export function SearchField({ label, placeholder, onChangeText, onSearching }: P
   const { c } = useTheme();
   const focus = useFieldFocus(onSearching);
   return (
-    <View style={[styles.field, { backgroundColor: c['bg.sunken'] }]}>
+    <View style={[styles.field, { backgroundColor: c['plate.tint'] }]}>
       <IconSearch size={icon.sm} color={c['text.muted']} />
       <TextInput
         accessibilityLabel={label}

@@ -1,5 +1,5 @@
 import type { Message } from '@/backend/models/message';
-import type { ToneKey } from '@/backend/models/tone';
+import { faceOf, type LineSender } from '@/rooms/lineSender';
 import type { RoomPerson } from '@/rooms/room';
 import { bigEmoji } from './emojiSequences';
 import { type GiphyRef, giphyRefFromRow } from './giphyRef';
@@ -32,7 +32,7 @@ export type ExpressionLine = {
   body: string;
   /** The signed address of a photo sticker; null until there is one. */
   uri?: string | null;
-  from?: { who: string; tone: ToneKey; name?: string };
+  from?: LineSender;
 };
 
 const isStickerShape = (value: unknown): value is StickerShape => value === 'square' || value === 'circle';
@@ -101,7 +101,6 @@ export function expressionMsg(
   const what = expressionOf(message);
   if (!what) return null;
   const self = sender?.isSelf === true;
-  const name = sender?.name;
   return {
     kind: 'expression',
     what,
@@ -109,13 +108,7 @@ export function expressionMsg(
     meta: time,
     body: expressionLabel(what),
     ...(what.type === 'photo' && { uri: signed.get(what.path) ?? null }),
-    ...(!self && {
-      from: {
-        who: [...(name ?? '')][0]?.toUpperCase() ?? '?',
-        tone: sender?.tone ?? 'neutral',
-        ...(name && { name }),
-      },
-    }),
+    ...(!self && { from: faceOf(sender) }),
   };
 }
 

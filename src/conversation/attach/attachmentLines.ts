@@ -3,8 +3,8 @@ import { displayFileName, fileLabel, safeFileName } from '@/backend/models/fileN
 import { fileIcon } from '@/backend/models/fileTypes';
 import type { Message } from '@/backend/models/message';
 import { formatBytes, formatDuration } from '@/backend/models/sizes';
+import { faceOf } from '@/rooms/lineSender';
 import type { RoomPerson } from '@/rooms/room';
-import { faceOf } from '../thread/sender';
 import type { AttachmentLine, FileLine } from '../thread/threadRow';
 
 type Signed = ReadonlyMap<string, string | null>;

@@ -6,7 +6,7 @@ import { tone } from '@/design/tokens/tones';
 import { initialOf } from '@/design/type/initial';
 import { Text } from '@/design/type/Text';
 import { MovingPicture } from '@/platform/movingPicture';
-import type { LineSender } from '../thread/threadRow';
+import type { LineSender } from '@/rooms/lineSender';
 import { KIT_FACE } from './senderGutter';
 
 type Props = {

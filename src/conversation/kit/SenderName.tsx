@@ -3,7 +3,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { space } from '@/design/tokens/sizes';
 import { toneInkFor } from '@/design/tokens/tones';
 import { Text } from '@/design/type/Text';
-import type { LineSender } from '../thread/threadRow';
+import type { LineSender } from '@/rooms/lineSender';
 
 /** The sender's name over their line. The line itself tells screen readers whose it is. */
 export function SenderName({ from }: { from: LineSender }) {

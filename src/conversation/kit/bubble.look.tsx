@@ -6,7 +6,7 @@ import type { GameSnapshot, HeldSnapshot } from '@/backend/models/gameSnapshot';
 import type { InviteCard, InviteState } from '@/backend/models/inviteCard';
 import { PeopleStage } from '@/circles/people/people.fake';
 import type { ExpressionLine } from '@/expressions/expression';
-import type { LineSender } from '../thread/threadRow';
+import type { LineSender } from '@/rooms/lineSender';
 import { Bubble } from './Bubble';
 import type { BubbleLine } from './bubbleLine';
 import { GamePill } from './GamePill';

@@ -5,9 +5,8 @@ import type { ToneKey } from '@/backend/models/tone';
 import type { CallPlan } from '@/calls/callPlan';
 import type { CallView } from '@/calls/callView';
 import type { ExpressionLine } from '@/expressions/expression';
+import type { LineSender } from '@/rooms/lineSender';
 
-/** Who sent a line, when it wasn't the user. `who` is the first letter of the name. */
-export type LineSender = { who: string; tone: ToneKey; name?: string };
 export type LineQuote = { who: string; text: string };
 /** Set while the line hasn't reached the backend. */
 export type Pending = 'sending' | 'failed';

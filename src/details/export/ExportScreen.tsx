@@ -22,25 +22,23 @@ const TITLE = 'Export chat';
 export function ExportScreen() {
   const { id } = useLocalSearchParams<{ id?: string }>();
   const roomId = isRealRoom(id) ? id : '';
+  const waiting = (
+    <Page>
+      <Title strong={TITLE} body="Opening the chat…" />
+    </Page>
+  );
   return (
-    <CoupleRoomLock roomId={roomId}>
+    <CoupleRoomLock roomId={roomId} waiting={waiting}>
       <Export roomId={roomId} />
     </CoupleRoomLock>
   );
 }
 
 function Export({ roomId }: { roomId: string }) {
-  const { roomOf, loaded, failed, loading, refresh } = useRooms();
+  const { roomOf, failed, loading, refresh } = useRooms();
   const back = useBack();
   const room = roomOf(roomId);
   if (room) return <ExportRoom key={roomId} room={room} />;
-  if (!loaded) {
-    return (
-      <Page>
-        <Title strong={TITLE} body="Opening the chat…" />
-      </Page>
-    );
-  }
   const mayBeThere = failed && roomId !== '';
   return (
     <Page>

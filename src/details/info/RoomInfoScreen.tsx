@@ -21,14 +21,14 @@ export function RoomInfoScreen() {
   const { id, person } = useLocalSearchParams<{ id: string; person?: string }>();
   if (!isRealRoom(id)) return <NotHere title="Info" />;
   return (
-    <CoupleRoomLock roomId={id}>
+    <CoupleRoomLock roomId={id} waiting={<Waiting title="Info" label="Loading" />}>
       <ChatInfo key={`${id} ${person}`} roomId={id} person={isRealRoom(person) ? person : null} />
     </CoupleRoomLock>
   );
 }
 
 function ChatInfo({ roomId, person }: { roomId: string; person: string | null }) {
-  const { roomOf, loaded, failed, loading, refresh } = useRooms();
+  const { roomOf, failed, loading, refresh } = useRooms();
   const found = roomOf(roomId);
   const [kept, setKept] = useState(found); // leaving takes the room away while its screen is still there
   if (found && found !== kept) setKept(found);
@@ -43,7 +43,6 @@ function ChatInfo({ roomId, person }: { roomId: string; person: string | null })
         </Shell>
       );
     }
-    if (!loaded) return <Waiting title="Info" label="Loading" />;
     return <NotHere title="Info" line="You're not in this chat." />;
   }
   if (room.kind === 'couple') return <Redirect href="/couples/info" />;

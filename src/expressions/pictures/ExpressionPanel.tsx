@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
+import { useDev2 } from '@/design/theme/Dev2Scope';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
@@ -34,6 +35,7 @@ type Props = {
 /** Emoji for the text being written, and stickers and GIFs that are sent at once. It takes the keyboard's place. */
 export function ExpressionPanel({ roomId, memberId, bottom, onEmoji, onBackspace, onSearching, onSent }: Props) {
   const { c } = useTheme();
+  const { page } = useDev2(); // the chat's own
   const insets = useSafeAreaInsets();
   const atRest = useStore(panelHeight);
   const [tab, setTab] = useState<PanelTab>('emoji');
@@ -62,10 +64,7 @@ export function ExpressionPanel({ roomId, memberId, bottom, onEmoji, onBackspace
 
   const body = { height: height - control.touchMin, onSearching: searching };
   return (
-    <View
-      {...keepFocus}
-      style={[styles.panel, { height: height + free, backgroundColor: c['bg.page'], borderColor: c.rule }]}
-    >
+    <View {...keepFocus} style={[styles.panel, { height: height + free, backgroundColor: page, borderColor: c.rule }]}>
       <PanelTabs value={tab} onChange={setTab} />
       {problem && (
         <Text variant="micro" color={c.rust} accessibilityLiveRegion="polite" style={styles.problem}>

@@ -27,7 +27,7 @@ export function PackPills<Key extends string>({ items, value, onChange }: Props<
             hitSlop={{ top: slopFor(HEIGHT), bottom: slopFor(HEIGHT) }}
             style={[
               styles.pill,
-              { backgroundColor: c[isSelected ? 'gold.wash' : 'bg.sunken'] },
+              { backgroundColor: c[isSelected ? 'gold.wash' : 'plate.tint'] },
               { borderColor: c[isSelected ? 'gold.wash.rule' : 'rule'] },
             ]}
           >

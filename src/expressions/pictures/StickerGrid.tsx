@@ -1,12 +1,22 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions } from 'react-native';
 import { PressScale } from '@/design/motion/classic/PressScale';
 import { space } from '@/design/tokens/sizes';
 import { EXPRESSION } from '../expressionSizes';
 
-/** Stickers side by side, on as many lines as they need. */
+const CELL = EXPRESSION.stickerCell;
+const LEAST_GAP = 4;
+
+/** Stickers side by side, on as many lines as they need. What is left of the width stands evenly between them. */
 export function StickerGrid({ children }: { children: ReactNode }) {
-  return <ScrollView contentContainerStyle={styles.grid}>{children}</ScrollView>;
+  const { width } = useWindowDimensions();
+  const columns = Math.floor((width - LEAST_GAP) / (CELL + LEAST_GAP));
+  const gap = Math.floor((width - columns * CELL) / (columns + 1));
+  return (
+    <ScrollView contentContainerStyle={[styles.grid, { columnGap: gap, paddingHorizontal: gap }]}>
+      {children}
+    </ScrollView>
+  );
 }
 
 type CellProps = {
@@ -33,6 +43,6 @@ export function StickerCell({ label, hint, onPress, onHold, children }: CellProp
 }
 
 const styles = StyleSheet.create({
-  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: space[4], padding: space[4] },
-  cell: { width: EXPRESSION.stickerCell, height: EXPRESSION.stickerCell },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space[4], paddingVertical: space[4] },
+  cell: { width: CELL, height: CELL },
 });

@@ -18,6 +18,20 @@ export type KeptCalls = Pick<MessageCache, 'readCachedThread' | 'replaceCachedTh
 export function createKeptThread(roomId: string, calls: KeptCalls) {
   const owner = calls.owner();
   const isCurrent = (me: string | null): me is string => me !== null && me === calls.owner();
+  const unsaved = new Map<string, Message>();
+  let isSaving = false;
+
+  /** What comes while the phone still writes is written together after that: a lively chat is quicker than its storage. */
+  async function save() {
+    if (isSaving) return;
+    isSaving = true;
+    while (unsaved.size > 0 && isCurrent(owner)) {
+      const messages = [...unsaved.values()];
+      unsaved.clear();
+      await calls.upsertCachedMessages(owner, roomId, messages);
+    }
+    isSaving = false;
+  }
 
   return {
     owner,
@@ -29,13 +43,15 @@ export function createKeptThread(roomId: string, calls: KeptCalls) {
     },
     /** Keeps anew what the chat shows. */
     replace(shown: readonly Message[]) {
+      unsaved.clear();
       if (isCurrent(owner)) void calls.replaceCachedThread(owner, roomId, shown.slice(-CACHE_PER_ROOM));
     },
     /** Keeps what has changed in a chat, as far as there is room for it. */
     add(changed: readonly Message[], shown: readonly Message[]) {
       const oldest = shown.at(-CACHE_PER_ROOM);
-      const recent = changed.filter((message) => !oldest || compareMessages(message, oldest) >= 0);
-      if (isCurrent(owner) && recent.length > 0) void calls.upsertCachedMessages(owner, roomId, recent);
+      for (const message of changed)
+        if (!oldest || compareMessages(message, oldest) >= 0) unsaved.set(message.id, message);
+      void save();
     },
     savePeople(people: readonly RoomPerson[]) {
       if (isCurrent(owner)) void calls.saveCachedPeople(owner, roomId, people);

@@ -52,7 +52,9 @@ export function QuickTile({ label, icon, onPress }: QuickTileProps) {
       style={[styles.quick, { backgroundColor: raised, borderColor: over(0.06) }]}
     >
       <View style={[styles.well, { backgroundColor: sunken }]}>{icon(accent.text)}</View>
-      <DText s="label">{label}</DText>
+      <DText s="label" maxFontSizeMultiplier={1.2}>
+        {label}
+      </DText>
     </Press>
   );
 }

@@ -6,9 +6,10 @@ import { callLine, callView } from '@/calls/callView';
 import { initialOf } from '@/design/type/initial';
 import { expressionMsg, expressionQuoteOf } from '@/expressions/expression';
 import { voiceLength } from '@/expressions/voice/voiceLength';
+import { faceOf } from '@/rooms/lineSender';
 import type { RoomPerson } from '@/rooms/room';
 import { attachmentMsg, quoteLine } from '../../attach/attachmentLines';
-import { faceOf, senderOf } from '../sender';
+import { senderOf } from '../sender';
 import type { LineNames, LineQuote, ThreadRow } from '../threadRow';
 
 /** What a message's line is made of, besides the message. */

@@ -1,5 +1,6 @@
 import type { FlashListRef } from '@shopify/flash-list';
 import { useEffect, useState } from 'react';
+import type { LayoutChangeEvent } from 'react-native';
 import { seenCount } from '@/rooms/unread/newMessages';
 import { followScroll } from '@/platform/scrollPlace';
 import { createStore, useStore } from '@/store';
@@ -43,6 +44,10 @@ function createScrolling(focus: string | null) {
   let metrics: ScrollMetrics = { offset: 0, viewport: 0, content: 0, slack: END_SLACK };
   let isLaidOut = false;
   let firstMove: ScrollEffect = { do: 'toEnd', animated: false };
+  /** Leads back to where the reader is. */
+  let wayBack: ScrollEffect = firstMove;
+  /** A browser takes the size of a covered page away, and the rows then lose theirs. */
+  let isGone = false;
   let toldAt = 0;
   let backAt = 0;
   let tell = () => {};
@@ -63,6 +68,7 @@ function createScrolling(focus: string | null) {
       const isKnown = byUser || Date.now() - backAt > COMES_BACK_MS;
       const seen = isKnown ? seenCount(state.unseen, placesOf(state.unseen), bottom) : 0;
       send({ type: 'scrolled', byUser, metrics, seen });
+      if (!isGone) wayBack = wayHere();
     };
     const wait = toldAt + EVERY_MS - Date.now();
     if (wait <= 0) tell();
@@ -80,6 +86,16 @@ function createScrolling(focus: string | null) {
       if (layout) places.set(key, { y: layout.y + drawn.getFirstItemOffset(), height: layout.height });
     });
     return places;
+  }
+
+  /** The move that leads to what can be seen now. */
+  function wayHere(): ScrollEffect {
+    const drawn = list.current;
+    const index = drawn?.computeVisibleIndices().startIndex ?? -1;
+    const [row, layout] = [drawn?.props.data?.[index], drawn?.getLayout(index)];
+    if (state.pinned || !drawn || !row || !layout) return { do: 'toEnd', animated: false };
+    const below = layout.y + drawn.getFirstItemOffset() - metrics.offset;
+    return { do: 'toMessage', id: row.key, below, animated: false, flash: false };
   }
 
   function send(event: ScrollEvent) {
@@ -142,6 +158,20 @@ function createScrolling(focus: string | null) {
     });
   }
 
+  /** A page that comes back measures its rows anew, out of sight, and then leads the reader back to theirs. */
+  function laidOut({ nativeEvent: { layout } }: LayoutChangeEvent) {
+    const isBack = isGone && layout.height > 0;
+    isGone = layout.height === 0;
+    if (!isBack) return resized();
+    isPlaced.set(false);
+    goBack();
+  }
+
+  function goBack() {
+    if (list.current?.getWindowSize().height === 0) requestAnimationFrame(goBack);
+    else void move(wayBack).then(() => showAtRest());
+  }
+
   /** Follows the end, unless the reader has left it since the last word about that. */
   function resized() {
     tell();
@@ -167,7 +197,7 @@ function createScrolling(focus: string | null) {
         void move(firstMove).then(() => showAtRest());
       },
       onContentSizeChange: resized,
-      onLayout: resized,
+      onLayout: laidOut,
     },
     stop() {
       clearTimeout(telling);

@@ -26,12 +26,12 @@ type Props = {
 
 /** What a message shows, by its kind. */
 export function MessageRow({ line, starred, photo, reactions, onHold, ...props }: Props) {
-  const { message, row, sender, isMine, isHidden, tick, readBy, first } = line;
+  const { message, sender, isMine, isHidden, tick, readBy, first } = line;
+  const row = isHidden ? hiddenRow(isMine) : line.row;
   const { id, replyTo } = message;
   const chat = useChat();
   const fresh = props.fresh && !isMine;
   const info = sender && !sender.isSelf ? chat.infoOf(sender) : undefined;
-  if (isHidden) return <Bubble m={{ kind: 'deleted', body: 'You deleted this message', self: isMine, meta: '' }} />;
 
   const common = {
     mine: isMine,
@@ -91,6 +91,12 @@ export function MessageRow({ line, starred, photo, reactions, onHold, ...props }
         />
       );
     }
+    case 'deleted':
+      return (
+        <LineFrame {...common} showSender={false} fresh={false}>
+          <Bubble m={row} />
+        </LineFrame>
+      );
     case 'system':
       return <SystemLine text={row.body} person={{ letter: row.who, tone: 'neutral' }} />;
     case 'expression':
@@ -114,6 +120,8 @@ export function MessageRow({ line, starred, photo, reactions, onHold, ...props }
       return <Bubble m={row} onPlanChanged={chat.onPlanChanged} />;
   }
 }
+
+const hiddenRow = (self: boolean) => ({ kind: 'deleted', body: 'You deleted this message', self, meta: '' }) as const;
 
 export const readersOf = ({ readers }: ReadByMark): RowReader[] =>
   readers.map(({ memberId, name, tone, userId }) => ({ key: memberId, letter: name, tone, userId }));

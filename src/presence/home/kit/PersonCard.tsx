@@ -167,7 +167,7 @@ const styles = StyleSheet.create({
   },
   paused: { flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: space.g12 },
   words: { flex: 1, minWidth: 0, gap: space.g4 },
-  named: { flexDirection: 'row', alignItems: 'center', gap: space.g8 },
+  named: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.g8, rowGap: space.g4 },
   name: { flexShrink: 1 },
   figures: { alignItems: 'flex-end', gap: space.g4 },
   battery: { flexDirection: 'row', alignItems: 'center', gap: space.g4 },
