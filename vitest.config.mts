@@ -53,8 +53,6 @@ const sharedModules: Plugin = {
       this.error('It changes modules that others use. Name it .fresh.test, and it gets modules of its own.');
   },
 };
-/** They hear sounds and see videos pass as they are played, so nothing else may keep the machine busy. */
-const ALONE = '**/*.alone.test.tsx';
 
 const inBrowser = (name: string, options: TestProjectInlineConfiguration['test'], ...more: Plugin[]) => ({
   ...stageBuild,
@@ -129,14 +127,13 @@ export default defineConfig({
         'components',
         {
           include: ['src/**/*.{test,look}.tsx'],
-          exclude: [FRESH, ALONE],
+          exclude: [FRESH],
           isolate: false,
           setupFiles: [...patient.setupFiles, 'src/testing/sharedPage.ts'],
         },
         sharedModules,
       ),
       inBrowser('components-fresh', { include: ['src/**/*.fresh.test.tsx'] }),
-      inBrowser('components-alone', { include: ['src/**/*.alone.test.tsx'], fileParallelism: false }),
     ],
   },
 });

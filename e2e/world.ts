@@ -120,7 +120,9 @@ async function arrive(backend: Backend, browser: Browser, name: string, { place,
       ]) {
         if (error) throw error;
       }
-      const localStorage = [...kept].map(([name, value]) => ({ name, value }));
+      const { origins } = await context.storageState();
+      const held = origins.find(({ origin }) => origin === backend.url)?.localStorage ?? []; // as an invitation they opened
+      const localStorage = [...held, ...[...kept].map(([name, value]) => ({ name, value }))];
       await context.setStorageState({ cookies: [], origins: [{ origin: backend.url, localStorage }] });
     },
     async goTo(where: Place) {

@@ -151,7 +151,6 @@ async function main() {
     check('Row types match the migrations', run('tsx', 'tools/rowTypes.ts', '--check')),
   ]);
   await check('Components', tests('100%', ['components', 'components-fresh']));
-  await check('Components that play sounds and videos', tests('1', ['components-alone']));
   if (built) await check('The whole app', tests('75%', ['e2e']));
   console.log(`\n${totals.passed} passed, ${totals.failed} failed`);
   process.exitCode = totals.failed === 0 ? 0 : 1;

@@ -36,7 +36,7 @@ function DistancesOf({ room }: { room: Room }) {
   const point = useMyPoint(exactShown);
   const myCell = self?.geohash6 ?? null;
   const isPaused = darkUntil !== null && darkUntil.getTime() > now;
-  const isRead = readFor === room.id;
+  const isKnown = readFor === room.id || entries.length > 0; // without a connection, from last time
   const myPlace = self?.placeLabel ?? (myCell && UNNAMED_AREA);
   return (
     <DistanceView
@@ -45,14 +45,14 @@ function DistancesOf({ room }: { room: Room }) {
       field={{
         seed: userId ?? room.id,
         me: useMyFace(self),
-        myPlace: isPaused ? 'Paused' : isRead ? myPlace : '', // until then nobody knows whether there is one
+        myPlace: isPaused ? 'Paused' : isKnown ? myPlace : '', // until then nobody knows whether there is one
         people: others.map((entry) => streetPersonOf(entry, myCell, now)),
       }}
     >
       <DistanceList
         {...distancesIn(others, point, now)}
         measurable={myCell !== null || exactShown}
-        unread={isRead ? undefined : error}
+        unread={isKnown ? undefined : error}
       />
     </DistanceView>
   );

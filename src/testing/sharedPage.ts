@@ -1,7 +1,6 @@
 import type {} from '@vitest/browser-playwright';
-import { afterAll, vi } from 'vitest';
+import { afterAll } from 'vitest';
 import { page } from 'vitest/browser';
-import { prefersReducedMotion } from '@/design/motion/reducedMotion';
 import { preferMotion } from './motion';
 import { closeStages } from './stage';
 
@@ -12,5 +11,4 @@ afterAll(async () => {
   sessionStorage.clear();
   await page.viewport(390, 844);
   await preferMotion('no-preference');
-  await vi.waitUntil(() => !prefersReducedMotion());
 });

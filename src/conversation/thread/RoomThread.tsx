@@ -22,6 +22,7 @@ import { TurnStrip } from '@/games/sessions/TurnStrip';
 import { useLight } from '@/presence/LightContext';
 import { useLedger } from '@/rooms/ledger/useLedger';
 import type { RoomPerson } from '@/rooms/room';
+import { isGroup } from '@/rooms/roomKinds';
 import { useStars } from '@/rooms/stars/useStars';
 import { useThread } from '@/rooms/thread/useThread';
 import { typingLine } from '@/rooms/typing/typers';
@@ -87,7 +88,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   const { room, shown, missing } = useKnownRoom(roomId);
   const known = room ? roomId : null;
   const thread = useThread(roomId, room?.memberId);
-  const { messages, people, outbox } = thread;
+  const { messages, people, outbox, send, sendAttachments, sendVoice } = thread;
   const ledger = useLedger(known);
   const stars = useStars(known);
   const reactions = useReactions(
@@ -153,7 +154,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   }
 
   function write(text: string, replyTo?: string): boolean {
-    return thread.send(text, replyTo) && sent(true);
+    return send(text, replyTo) && sent(true);
   }
 
   function reply(message: Message) {
@@ -162,14 +163,14 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   }
 
   function attach(items: PickedAttachment[]) {
-    sent(thread.sendAttachments(items)).catch(reported('thread.attach'));
+    sent(sendAttachments(items)).catch(reported('thread.attach'));
   }
 
-  async function finishNote(send: boolean) {
-    if (!send) return cancelRecording();
+  async function finishNote(isWanted: boolean) {
+    if (!isWanted) return cancelRecording();
     try {
       const clip = await stopRecording();
-      if (clip) return void (await sent(thread.sendVoice(clip.uri, clip.seconds, clip.peaks)));
+      if (clip) return void (await sent(sendVoice(clip.uri, clip.seconds, clip.peaks)));
     } catch (error) {
       report(error, 'thread.voice');
     }
@@ -294,7 +295,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
             <QuickChips chips={QUICK_REPLIES} margin={space.gutter} onPick={(text) => write(text)} />
           )}
           <ThreadComposer
-            placeholder={placeholderFor(header.person?.name ?? room.name)}
+            placeholder={placeholderFor(header.person?.name ?? (isGroup(room) ? room.name : ''))}
             draftKey={`thread:${roomId}`}
             emoji={header.person !== null}
             bottom={panel.open ? 6 : bottom}

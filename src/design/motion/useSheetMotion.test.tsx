@@ -1,9 +1,9 @@
-import type {} from '@vitest/browser-playwright';
 import { useEffect } from 'react';
 import { Text } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { cdp, page } from 'vitest/browser';
+import { page } from 'vitest/browser';
+import { preferMotion } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { useSheetMotion } from './useSheetMotion';
 
@@ -37,7 +37,7 @@ beforeEach(() => {
 
 afterEach(async () => {
   leave();
-  await cdp().send('Emulation.setEmulatedMedia', { features: [] });
+  await preferMotion('no-preference');
 });
 
 it.each([
@@ -76,7 +76,7 @@ it('closes nothing once it is gone, on its way out or before', async () => {
 });
 
 it('is there and gone at once under reduced motion', async () => {
-  await cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value: 'reduce' }] });
+  await preferMotion('reduce');
   const sheet = await open();
   expect(top()).toBe(0);
   sheet.dismiss();

@@ -5,6 +5,7 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { afterEach, expect, it, vi } from 'vitest';
 import { cdp, page } from 'vitest/browser';
+import { preferMotion } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { ElasticScrollView } from './ElasticScrollView';
 import { FormScroll } from './FormScroll';
@@ -299,16 +300,14 @@ it('leaves a drag to what follows the finger itself', async () => {
 });
 
 it('neither stretches nor refreshes under reduced motion', async () => {
-  const ask = (value: string) =>
-    cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
-  await ask('reduce');
+  await preferMotion('reduce');
   await open(<ElasticScrollView onRefresh={() => {}}>{rows(40)}</ElasticScrollView>);
   for (const hand of [mouse, finger]) {
     await hand.pull({ from: 100, to: 400 });
     expect(top('Row 0')).toBe(0);
     await hand.letGo(400);
   }
-  await ask('no-preference');
+  await preferMotion('no-preference');
   await aFrame();
   await mouse.pull({ from: 100, to: 400 });
   await says('Release to refresh');

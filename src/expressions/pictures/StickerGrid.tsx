@@ -5,18 +5,14 @@ import { space } from '@/design/tokens/sizes';
 import { EXPRESSION } from '../expressionSizes';
 
 const CELL = EXPRESSION.stickerCell;
-const LEAST_GAP = 4;
+const EDGE = space[4];
 
 /** Stickers side by side, on as many lines as they need. What is left of the width stands evenly between them. */
 export function StickerGrid({ children }: { children: ReactNode }) {
-  const { width } = useWindowDimensions();
-  const columns = Math.floor((width - LEAST_GAP) / (CELL + LEAST_GAP));
-  const gap = Math.floor((width - columns * CELL) / (columns + 1));
-  return (
-    <ScrollView contentContainerStyle={[styles.grid, { columnGap: gap, paddingHorizontal: gap }]}>
-      {children}
-    </ScrollView>
-  );
+  const width = useWindowDimensions().width - 2 * EDGE;
+  const columns = Math.floor(width / CELL);
+  const columnGap = Math.floor((width - columns * CELL) / (columns - 1));
+  return <ScrollView contentContainerStyle={[styles.grid, { columnGap }]}>{children}</ScrollView>;
 }
 
 type CellProps = {
@@ -43,6 +39,6 @@ export function StickerCell({ label, hint, onPress, onHold, children }: CellProp
 }
 
 const styles = StyleSheet.create({
-  grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space[4], paddingVertical: space[4] },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space[4], padding: EDGE },
   cell: { width: CELL, height: CELL },
 });

@@ -3,8 +3,24 @@ import { useOnline } from '@/backend/client/online';
 import { useStore } from '@/store';
 import { isRealRoom } from '../realRoom';
 import { openChat } from './openChat';
+import type { Outbox } from './outbox';
 import { queueAttachments, queuePhoto, queueText, queueVoice } from './queueing';
 import type { ThreadState } from './threadState';
+
+type Sending = Pick<ThreadState, 'send' | 'sendPhoto' | 'sendVoice' | 'sendAttachments'>;
+
+function sendingBy(add: Outbox['add'] | null): Sending {
+  async function queued(work: Promise<void> | null) {
+    await work;
+    return work !== null;
+  }
+  return {
+    send: (text, replyTo) => add !== null && queueText(add, text, replyTo),
+    sendPhoto: (uri) => queued(add && queuePhoto(add, uri)),
+    sendVoice: (uri, seconds, peaks) => queued(add && queueVoice(add, uri, seconds, peaks)),
+    sendAttachments: (picked) => queued(add && queueAttachments(add, picked)),
+  };
+}
 
 /**
  * The chat of a room, for as long as the screen shows it. While `myMemberId`, the user's membership there, isn't known,
@@ -21,21 +37,14 @@ export function useThread(roomId: string, myMemberId: string | null | undefined)
     if (myMemberId) outbox.join(myMemberId);
   }, [outbox, myMemberId]);
 
-  const add = isReal && myMemberId ? outbox.add : null;
-  const queued = async (work: Promise<void> | null) => {
-    await work;
-    return work !== null;
-  };
+  const sending = sendingBy(isReal && myMemberId ? outbox.add : null); // the same while messages come and go
   const reading = useStore(thread.state);
   return {
     ...reading,
     loading: isReal && reading.loading,
     online: useOnline(),
     outbox: useStore(outbox.items).filter(({ discarded }) => !discarded),
-    send: (text, replyTo) => add !== null && queueText(add, text, replyTo),
-    sendPhoto: (uri) => queued(add && queuePhoto(add, uri)),
-    sendVoice: (uri, seconds, peaks) => queued(add && queueVoice(add, uri, seconds, peaks)),
-    sendAttachments: (picked) => queued(add && queueAttachments(add, picked)),
+    ...sending,
     retry: outbox.retry,
     discard: outbox.discard,
     loadOlder: thread.loadOlder,

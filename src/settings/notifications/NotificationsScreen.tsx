@@ -52,7 +52,7 @@ export function NotificationsScreen() {
     );
   return (
     <Page>
-      <Stack gap={8}>
+      <Stack gap={6}>
         <Title strong="Notifications." />
         <SaveLine state={save} loadFailed={loadFailed} onRetry={retry} onReload={() => void reload()} />
       </Stack>

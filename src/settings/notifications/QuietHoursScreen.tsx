@@ -25,7 +25,7 @@ export function QuietHoursScreen() {
     loading ? <ToggleSkeleton /> : <Toggle {...{ value, label, onChange }} />;
   return (
     <Page>
-      <Stack gap={8}>
+      <Stack gap={6}>
         <Title lead="Quiet" strong="hours." body="Quiet is what reaches you. Your status stays on the whole time." />
         <SaveLine state={save} loadFailed={loadFailed} onRetry={retry} onReload={() => void reload()} />
       </Stack>

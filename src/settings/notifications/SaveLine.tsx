@@ -45,7 +45,7 @@ function Link({ label, onPress }: { label: string; onPress: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  line: { justifyContent: 'center' },
+  line: { justifyContent: 'center', paddingBottom: 8 }, // clear of a card below
   saved: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   link: { textDecorationLine: 'underline' },
 });

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { GlassBackdrop } from '@/design/glass/GlassBackdrop';
 import { MotionList, MotionRow } from '@/design/motion';
 import { Press } from '@/design/motion/Press';
+import { Shimmer } from '@/design/motion/Shimmer';
 import { Hex } from '@/design/shapes/Hex';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, space } from '@/design/tokens/dev2Scales';
@@ -12,9 +13,11 @@ import { useRooms } from '@/rooms/RoomsContext';
 import { IconPlus } from '@/ui/dev2/icons';
 import { facesOf, useCirclePeople } from './useCirclePeople';
 
+const CARD = 104;
+
 /** The user's circles, with some of their people. */
 export function CircleCards() {
-  const { rooms } = useRooms();
+  const { rooms, loaded, failed } = useRooms();
   const { accent } = useDev2();
   const people = useCirclePeople(rooms.map(({ id }) => id));
   return (
@@ -43,7 +46,7 @@ export function CircleCards() {
           ))}
           {rooms.length === 0 && (
             <MotionRow style={styles.cell}>
-              <StartOrJoin />
+              {loaded && !failed ? <StartOrJoin /> : <Shimmer height={CARD} radius={radius.lg} />}
             </MotionRow>
           )}
         </MotionList>
@@ -114,7 +117,7 @@ const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.g12, marginHorizontal: -space.g6 },
   cell: { width: '50%', paddingHorizontal: space.g6 },
   card: {
-    minHeight: 104,
+    minHeight: CARD,
     justifyContent: 'space-between',
     gap: space.g10,
     padding: space.cardPad,

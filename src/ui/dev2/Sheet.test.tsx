@@ -6,6 +6,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { cdp, page } from 'vitest/browser';
 import { rubberBand } from '@/design/scroll/rubberBand';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
+import { preferMotion } from '@/testing/motion';
 import { show, showRoutes } from '@/testing/stage';
 import { MoreMenu } from './MoreMenu';
 import { Sheet } from './Sheet';
@@ -36,13 +37,10 @@ async function open() {
   return top();
 }
 
-const reduceMotion = (value: 'reduce' | '') =>
-  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] });
-
 beforeEach(() => void close.mockClear());
 afterEach(async () => {
   leave();
-  await reduceMotion('');
+  await preferMotion('no-preference');
 });
 
 let lastTouch = 0;
@@ -151,7 +149,7 @@ it('leaves by itself when it is turned off, and tells first that it sets out', a
 });
 
 it('is there and gone at once under reduced motion', async () => {
-  await reduceMotion('reduce');
+  await preferMotion('reduce');
   await open();
   closers()
     .last()
