@@ -118,7 +118,7 @@ export default defineConfig({
         },
       },
       {
-        test: { ...journeys, name: 'e2e', include: ['e2e/*.test.ts'], globalSetup: ['e2e/build.ts'] },
+        test: { ...journeys, name: 'e2e', include: ['e2e/*.test.ts'], globalSetup: ['e2e/build.ts'], isolate: false },
       },
       {
         test: { ...journeys, name: 'phone', include: ['e2e/phone/*.test.ts'], globalSetup: ['e2e/phone/build.ts'] },

@@ -135,6 +135,9 @@ it('leaves the reader where they are, and counts nothing as read that nobody has
   const latest = ada.getByRole('button', { name: /^2 .*Go to the newest$/ });
   await latest.waitFor();
   expect(await shown()).toBe(before);
+  const numbers = (all: Element[]) => all.map((line) => Number(/Line (\d+)/.exec(line.ariaLabel ?? '')?.[1]));
+  const order = await ada.getByLabel(/Line \d+,/).evaluateAll(numbers); // in which keys and screen readers meet them
+  expect(order).toEqual([...order].sort((a, b) => a - b));
 
   // Sam sees both at once. Ada only does when she goes there, and not while another page lies over the chat.
   await sam.goto(`/thread/${id}`);
@@ -144,6 +147,7 @@ it('leaves the reader where they are, and counts nothing as read that nobody has
   await press(ada, /circle info/);
   await ada.waitForURL('**/chat-info/**');
   await ada.goBack();
+  await expect.poll(shown).toBe(before);
   expect(await readers()).toEqual(['Sam']);
   await latest.click();
   await ada.getByText('2 unread messages').waitFor();

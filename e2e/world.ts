@@ -32,7 +32,7 @@ export const it = test
     onCleanup(backend.close);
     return backend;
   })
-  .extend('browser', { scope: 'file' }, async ({}, { onCleanup }) => {
+  .extend('browser', { scope: 'worker' }, async ({}, { onCleanup }) => {
     const browser = await chromium.launch(chromiumOptions('--use-fake-device-for-media-stream'));
     onCleanup(() => browser.close());
     return browser;

@@ -49,6 +49,20 @@ const sqlite: Plugin = {
   },
 };
 
+/**
+ * A long list draws each row wherever one has become free. Keys and screen readers walk through a page in the order of
+ * its elements, so these have to stand as the rows do.
+ */
+const rowOrder: Plugin = {
+  name: 'rowOrder',
+  enforce: 'pre',
+  transform(code, id) {
+    if (!id.endsWith('/recyclerview/ViewHolderCollection.js')) return null;
+    const rows = '[...renderStack].sort(([, a], [, b]) => a.index - b.index)';
+    return code.replace('Array.from(renderStack.entries(),', `Array.from(${rows},`);
+  },
+};
+
 /** The drawing engine's file is fetched, not imported. */
 const engineFile: Plugin = {
   name: 'engineFile',
@@ -80,7 +94,7 @@ const backend: Plugin = {
 
 /** How Vite builds the app's source for a browser. */
 export const browserBuild = {
-  plugins: [react({ compiler }), worklets(), sqlite, engineFile],
+  plugins: [react({ compiler }), worklets(), sqlite, rowOrder, engineFile],
   resolve: { alias: { ...alias, 'react-native': 'react-native-web' }, extensions: webFirst },
   define: { global: 'globalThis', 'process.env.EXPO_OS': '"web"' },
   worker: { format: 'es', plugins: () => [sqlite] },

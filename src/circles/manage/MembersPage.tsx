@@ -41,6 +41,7 @@ function RoomPage({ room }: { room: Room }) {
   const others = members?.filter(({ isSelf }) => !isSelf) ?? [];
   const title = isDirect(room) ? (others[0]?.name ?? 'Chat') : room.name;
   const runsIt = room.isAdmin && !isDirect(room);
+  const mayAdd = runsIt && (!isCouple(room) || members?.length === 1); // a couple's room holds two
   function invite() {
     setPicking(true);
     scrollTo(scroll.current, adding.current); // the picker is far below the button
@@ -59,11 +60,11 @@ function RoomPage({ room }: { room: Room }) {
         <BigName>{title}</BigName>
       </View>
       <View style={styles.top}>
-        <RoomTiles room={room} onInvite={runsIt ? invite : undefined} />
+        <RoomTiles room={room} onInvite={mayAdd ? invite : undefined} />
         {runsIt && <JoinRequestCards roomId={room.id} onJoined={() => void held.load()} />}
       </View>
       <MemberList room={room} held={held} />
-      {runsIt && (
+      {mayAdd && (
         <View ref={adding}>
           <AddMembers room={room} held={held} isPicking={isPicking} onPicking={setPicking} />
         </View>
