@@ -139,9 +139,9 @@ async function main() {
     const built = await check('Bundle for Android', run('tsx', 'tools/builtApp.ts', 'android'));
     if (built) await check('The app on a phone', tests('25%', ['phone']));
   }
+  const phone = onPhone();
   const [built] = await Promise.all([
     check('Bundle for the browser', run('tsx', 'tools/builtApp.ts', 'web')),
-    onPhone(),
     check('Plain code, backend and SQL', tests('75%', ['plain', 'plain-fresh', 'sql', 'postgres'])),
     check('Types, phone', run('tsc', '--noEmit')),
     check('Types, browser', run('tsc', '--noEmit', '-p', 'tsconfig.web.json')),
@@ -150,8 +150,11 @@ async function main() {
     check('Formatting', run('oxfmt', '--check', '.')),
     check('Row types match the migrations', run('tsx', 'tools/rowTypes.ts', '--check')),
   ]);
-  await check('Components', tests('100%', ['components', 'components-fresh']));
-  if (built) await check('The whole app', tests('75%', ['e2e']));
+  await Promise.all([
+    phone,
+    check('Components', tests('60%', ['components', 'components-fresh'])),
+    built && check('The whole app', tests('60%', ['e2e'])),
+  ]);
   console.log(`\n${totals.passed} passed, ${totals.failed} failed`);
   process.exitCode = totals.failed === 0 ? 0 : 1;
 }

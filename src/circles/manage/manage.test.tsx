@@ -199,6 +199,17 @@ it('gives a member who runs nothing the profiles and the way out, and reads noth
   expect(members).toHaveBeenCalledOnce();
 });
 
+it.each([
+  ['free', [ines]],
+  ['taken', [ines, noor]],
+])("offers the second place in a couple's room only while it is free: %s", async (place, members) => {
+  const us = { ...circleOf(5, 'Us', 'couple'), isAdmin: true };
+  openMembers({ rooms: [us], answers: { constellation_members: () => members } }, us);
+  await expect.element(page.getByRole('heading', { name: `${members.length} in this circle` })).toBeVisible();
+  expect(button('Invite').elements()).toHaveLength(place === 'free' ? 1 : 0);
+  expect(text('Add someone').elements()).toHaveLength(place === 'free' ? 1 : 0);
+});
+
 it('ends the connection that a chat of two belongs to', async () => {
   const direct = circleOf(4, '', 'direct');
   const remove = vi.fn<(body: object) => unknown>(() => null);

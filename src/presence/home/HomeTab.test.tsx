@@ -56,6 +56,12 @@ it('shows how the people of the circle are, and warns of a battery that runs out
   await expect.element(text("Noor's battery is low")).toBeVisible();
 });
 
+it('leads from a circle of one to its code', async () => {
+  open({ rooms: [circle], members: { [circle.id]: [] } });
+  await button('Invite someone. With a code for Family').click();
+  await expect.element(text('At /invite')).toBeVisible();
+});
+
 it('hides the others while the user has paused', async () => {
   open({ ...withNoor, paused: 45 });
   await expect.element(text('Distances hidden')).toBeVisible();

@@ -1,5 +1,6 @@
 import type {} from '@vitest/browser-playwright';
 import { router } from 'expo-router';
+import type { ComponentProps } from 'react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { PeopleStage } from '@/circles/people/people.fake';
@@ -36,12 +37,13 @@ afterEach(() => {
 
 standStill();
 
-function open(rooms: readonly Room[]) {
+function open(rooms: readonly Room[], lists?: ComponentProps<typeof PeopleStage>['lists']) {
   const self = { member_id: family.memberId, display_name: 'Ines', is_self: true };
   const expires_at = new Date(2099, 4, 1, 8, 5).toISOString();
   release = show(
     <PeopleStage
       rooms={rooms}
+      lists={lists}
       answers={{
         constellation_people: () => [self],
         constellation_ledger: () => [{ ...self, glow: feeling, captured_at: new Date().toISOString(), expires_at }],
@@ -83,6 +85,12 @@ it('lets nobody pick a feeling that no room would keep', async () => {
   open([]);
   await expect.element(chip('calm')).toBeDisabled();
   await expect.element(page.getByRole('button', { name: 'Start or join a circle' })).toBeVisible();
+});
+
+it.each(['loading', 'failed'] as const)('does not say that there is no circle while that is %s', async (lists) => {
+  open([], lists);
+  await expect.element(page.getByRole('heading', { name: 'Your circles' })).toBeVisible();
+  expect(words(/Not in a circle|Start or join/).elements()).toEqual([]);
 });
 
 it('puts the read receipts back when they were not changed, and keeps them when they cannot be read', async () => {
