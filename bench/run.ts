@@ -8,7 +8,7 @@ export type Row = {
   ours: number;
   against: string;
   theirs: number;
-  unit: 'ms' | 'kB' | 'per second' | 'components' | 'pictures';
+  unit: 'ms' | 'kB' | 'per second' | 'components' | 'pictures' | 'lines' | 'elements' | 'listeners';
 };
 export type Measure = (add: (row: Row) => void) => Promise<void>;
 

@@ -135,9 +135,6 @@ it('leaves the reader where they are, and counts nothing as read that nobody has
   const latest = ada.getByRole('button', { name: /^2 .*Go to the newest$/ });
   await latest.waitFor();
   expect(await shown()).toBe(before);
-  const numbers = (all: Element[]) => all.map((line) => Number(/Line (\d+)/.exec(line.ariaLabel ?? '')?.[1]));
-  const order = await ada.getByLabel(/Line \d+,/).evaluateAll(numbers); // in which keys and screen readers meet them
-  expect(order).toEqual([...order].sort((a, b) => a - b));
 
   // Sam sees both at once. Ada only does when she goes there, and not while another page lies over the chat.
   await sam.goto(`/thread/${id}`);
@@ -156,6 +153,9 @@ it('leaves the reader where they are, and counts nothing as read that nobody has
   await ada.getByText('Tap to find it').click();
   await said(ada, /Line 1,/).waitFor();
   await expect.poll(async () => (await said(ada, /Line 1,/).boundingBox())?.y).toBeLessThan(300);
+  const numbers = (all: Element[]) => all.map((line) => Number(/Line (\d+)/.exec(line.ariaLabel ?? '')?.[1]));
+  const order = await ada.getByLabel(/Line \d+,/).evaluateAll(numbers); // in which keys and screen readers meet them
+  expect(order).toEqual([...order].sort((a, b) => a - b));
 });
 
 it('shows an answer at once, keeps what was written offline, and tells who was removed', async ({
@@ -171,7 +171,7 @@ it('shows an answer at once, keeps what was written offline, and tells who was r
   await ada.getByText('Waiting for Noor to answer').waitFor();
   await press(noor, 'In 10 minutes');
   await ada.getByText('Noor answered: In 10 minutes').waitFor();
-  await expect.poll(() => hasKept(ada, 'Free to talk?')).toBe(true);
+  for (const words of ['Evening', 'Free to talk?']) await expect.poll(() => hasKept(ada, words)).toBe(true);
 
   await ada.context().route(BACKEND, (route) => route.abort());
   await ada.goto(`/thread/${id}`);

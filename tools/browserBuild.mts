@@ -57,7 +57,7 @@ const rowOrder: Plugin = {
   name: 'rowOrder',
   enforce: 'pre',
   transform(code, id) {
-    if (id) return null;
+    if (!id.endsWith('/recyclerview/ViewHolderCollection.js')) return null;
     const rows = '[...renderStack].sort(([, a], [, b]) => a.index - b.index)';
     return code.replace('Array.from(renderStack.entries(),', `Array.from(${rows},`);
   },

@@ -1,18 +1,35 @@
 /** What React tells of a component that it has drawn. */
-type Fiber = { tag: number; flags: number; child: Fiber | null; sibling: Fiber | null; alternate: Fiber | null };
+type Fiber = {
+  tag: number;
+  flags: number;
+  stateNode: unknown;
+  child: Fiber | null;
+  sibling: Fiber | null;
+  alternate: Fiber | null;
+};
 
-/** Functions and classes, with what wraps them. */
-const COMPONENTS = [0, 1, 11, 14, 15];
-const HAS_RUN = 1;
+declare global {
+  /** What was drawn since somebody emptied it: how many components, and the lines of a chat that these belong to. */
+  var drawn: { components: number; lines: Set<Element> };
+}
 
 /**
- * Answers what tells how many components are drawn during a piece of work. React looks for the hook when it loads, so
- * this comes before it.
+ * Keeps `drawn`. React looks for the hook when it loads, so this comes before it. It needs nothing from outside itself:
+ * a page of the app can be given it to run first.
  */
-export function countDrawn(): (work: () => Promise<void>) => Promise<number> {
-  let drawn = 0;
+export function followDrawn(): void {
+  const components = [0, 1, 11, 14, 15]; // functions and classes, with what wraps them
+  const hasRun = 1;
+  globalThis.drawn = { components: 0, lines: new Set() };
+  function elementOf(fiber: Fiber | null): Element | null {
+    return !fiber || fiber.stateNode instanceof Element ? (fiber?.stateNode as Element) : elementOf(fiber.child);
+  }
   function count(fiber: Fiber) {
-    if (COMPONENTS.includes(fiber.tag) && fiber.flags & HAS_RUN) drawn++;
+    if (components.includes(fiber.tag) && fiber.flags & hasRun) {
+      drawn.components++;
+      const line = elementOf(fiber)?.closest('[role=group]');
+      if (line) drawn.lines.add(line);
+    }
     if (fiber.child === fiber.alternate?.child) return; // nothing below it was touched
     for (let child = fiber.child; child; child = child.sibling) count(child);
   }
@@ -24,9 +41,14 @@ export function countDrawn(): (work: () => Promise<void>) => Promise<number> {
       onCommitFiberUnmount() {},
     },
   });
+}
+
+/** Answers what tells how many components are drawn during a piece of work. */
+export function countDrawn(): (work: () => Promise<void>) => Promise<number> {
+  followDrawn();
   return async (work) => {
-    drawn = 0;
+    drawn.components = 0;
     await work();
-    return drawn;
+    return drawn.components;
   };
 }

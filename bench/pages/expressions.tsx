@@ -112,9 +112,12 @@ function canvasTime(): number {
 /** Milliseconds to open the emoji tab and as many plain texts, and for the colours behind a chat and bare ones. */
 export async function measure() {
   const times = { tab: [0], texts: [0], ground: [0], canvas: [0] };
-  for (let i = 0; i < 25; i++) {
+  for (let i = 0; i < 45; i++) {
     times.tab.push(timeToOpen(Tab));
     times.texts.push(timeToOpen(Texts));
+    await new Promise((done) => setTimeout(done)); // clears away what has closed
+  }
+  for (let i = 0; i < 25; i++) {
     times.ground.push(await groundTime());
     times.canvas.push(canvasTime());
   }

@@ -3,6 +3,7 @@ import { startBackend } from '../../local/backend';
 import { room } from '../../supabase/tests/kit';
 import { builtApp } from '../../tools/builtApp';
 import { chromiumOptions } from '../../tools/chromium.mts';
+import { followDrawn } from '../pages/countDrawn';
 import type { Measure } from '../run';
 import { signIn } from '../signIn';
 import { median } from '../timing';
@@ -11,6 +12,8 @@ import { whenShown } from '../whenShown';
 const ROUNDS = 9;
 /** As many lines as a search for a quoted message may load, give or take a page. */
 const LOADED = 3900;
+/** So long after a change nothing more is drawn for it. */
+const SETTLES_MS = 1500;
 
 type Chat = { name: string; count: number; id: string; writer: string };
 
@@ -73,15 +76,14 @@ export const measure: Measure = async (add) => {
   });
 
   let written = 0;
-  async function arrive({ id, writer }: Chat) {
-    const body = `Arrival ${++written}`;
-    const shown = whenShown(page, body);
+  function insert({ id, writer }: Chat) {
+    const values = [id, writer, `Arrival ${++written}`];
+    return db.query('insert into messages (constellation_id, sender_member_id, body) values ($1, $2, $3)', values);
+  }
+  async function arrive(chat: Chat) {
+    const shown = whenShown(page, `Arrival ${written + 1}`);
     const began = Date.now();
-    await db.query('insert into messages (constellation_id, sender_member_id, body) values ($1, $2, $3)', [
-      id,
-      writer,
-      body,
-    ]);
+    await insert(chat);
     return (await shown) - began;
   }
   async function arrivals(chat: Chat) {
@@ -110,6 +112,33 @@ export const measure: Measure = async (add) => {
     theirs: toShort,
     unit: 'ms',
   });
+
+  const counted = await page.context().newPage();
+  await page.close();
+  await counted.addInitScript('globalThis.__name = (made) => made'); // what runs this file marks functions with it
+  await counted.addInitScript(followDrawn);
+  await counted.goto(`${backend.url}/thread/${short.id}`);
+  await whenShown(counted, `Arrival ${written}`);
+  /** How many of the chat's lines were drawn by a piece of work, and by what it led to. */
+  async function linesDrawnBy(work: () => Promise<unknown>) {
+    await counted.waitForTimeout(SETTLES_MS);
+    await counted.evaluate(() => drawn.lines.clear());
+    await work();
+    await counted.waitForTimeout(SETTLES_MS);
+    return counted.evaluate(() => drawn.lines.size);
+  }
+  const inSight = {
+    against: 'there are',
+    theirs: await counted.locator('[role=group]').count(),
+    unit: 'lines',
+  } as const;
+  const field = counted.getByRole('textbox', { name: 'Message', exact: true });
+  await field.fill('A'); // the first letter also brings the button to send it
+  const byKey = await linesDrawnBy(() => field.press('b'));
+  add({ name: 'Lines drawn by a key in the composer', ours: byKey, ...inSight });
+  const byArrival = await linesDrawnBy(() => insert(short));
+  if (byArrival === 0) throw new Error('No line is recognised any more');
+  add({ name: 'Lines drawn by a message that arrives', ours: byArrival, ...inSight });
   await browser.close();
   await backend.close();
 };

@@ -37,4 +37,3 @@ export async function startAuth({ googleKeys, ...auth }: SettingsChange['auth'] 
 }
 
 export type AuthKit = Awaited<ReturnType<typeof startAuth>>;
-export type Phone = ReturnType<AuthKit['phone']>;

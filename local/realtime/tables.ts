@@ -1,6 +1,6 @@
 import type { Database } from '../database/database';
 
-export type Column = {
+type Column = {
   name: string;
   type: string;
   /** The type as SQL names it in a cast. */

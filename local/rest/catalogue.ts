@@ -11,7 +11,7 @@ export type Table = {
   keys: { primary: boolean; columns: string[] }[];
 };
 /** A foreign key: each of its columns with the one it refers to. */
-export type Link = { name: string; from: number; to: number; columns: [string, string][] };
+type Link = { name: string; from: number; to: number; columns: [string, string][] };
 export type Procedure = {
   schema: string;
   name: string;

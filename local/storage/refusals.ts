@@ -10,7 +10,7 @@ const refuse = (...of: Parameters<typeof refusal>) => new Refusal(refusal(...of)
 
 export const noObject = () => refuse(404, 'not_found', 'Object not found');
 export const noBucket = () => refuse(404, 'Bucket not found', 'Bucket not found');
-export const duplicate = () => refuse(409, 'Duplicate', 'The resource already exists');
+const duplicate = () => refuse(409, 'Duplicate', 'The resource already exists');
 export const tooLarge = () => refuse(413, 'Payload too large', 'The object exceeded the maximum allowed size');
 export const wrongType = (type: string) => refuse(415, 'invalid_mime_type', `mime type ${type} is not supported`);
 export const badKey = (name: string) => refuse(400, 'InvalidKey', `Invalid key: ${name}`);

@@ -5,7 +5,7 @@ import { setupStep } from './signInRules';
 /** What the backend tells of the person who is signed in. There is no profile until they have made one. */
 export type Account = { profile: Profile | null; setup: SignInSetup };
 
-export type ProfileRead = { userId: string } & (({ ok: true } & Account) | { ok: false });
+type ProfileRead = { userId: string } & (({ ok: true } & Account) | { ok: false });
 
 export type AuthState = {
   /** Who is signed in is being settled: the app starts, or somebody arrives. */

@@ -60,7 +60,7 @@ export const variantOf = (variant: unknown): AppVariant => (variant === 'product
 
 export const deviceTitle = ({ model }: DeviceSession): string => model ?? 'A phone with no name yet';
 
-export const variantName = (variant: AppVariant | null): string | null => variant && VARIANTS[variant];
+const variantName = (variant: AppVariant | null): string | null => variant && VARIANTS[variant];
 
 /** Which build of the app the phone has, as in "Velmora 1.2.0". */
 export function buildLine({ variant, appVersion }: DeviceSession): string | null {

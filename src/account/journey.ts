@@ -71,7 +71,7 @@ export const inviteRoute = (invite: string): string =>
   invite.startsWith(PERSON) ? `/people?code=${encodeURIComponent(invite.slice(PERSON.length))}` : joinRoute(invite);
 
 /** The invite that a link holds, if any: of its path without the query, and of the query's code. */
-export function inviteCodeOf(path: string, code?: string | null): string | null {
+function inviteCodeOf(path: string, code?: string | null): string | null {
   const [, kind, segment = ''] = /^\/([cj])\/([^/?#]*)/.exec(path) ?? [];
   if (kind === 'c') {
     const person = lettersAndDigits(decoded(segment), 12);

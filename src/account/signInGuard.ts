@@ -30,7 +30,7 @@ export function guardSentence(answer: GuardAnswer, now = new Date()): string | n
 }
 
 /** A time where the phone is, as in "14:03", or "Tue 09:15" on another day than now. */
-export function clockAt(time: Date, now: Date): string {
+function clockAt(time: Date, now: Date): string {
   const clock = timeLabel(time.getHours(), time.getMinutes());
   return time.toDateString() === now.toDateString() ? clock : `${weekdayName(time).slice(0, 3)} ${clock}`;
 }

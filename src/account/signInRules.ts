@@ -4,7 +4,7 @@ import type { SignInSetup } from './AuthContext';
 export const CODE_LEN = 6;
 export const CODE_MAX = 10;
 /** Seconds before another code may be asked for. */
-export const RESEND_S = 60;
+const RESEND_S = 60;
 export const PASSWORD_MIN = 6;
 
 /** Null unless every field is there and is a yes or a no. */

@@ -1,6 +1,6 @@
 import type { Connection } from './connection';
 
-export type PersonStanding = 'self' | 'blocked' | 'partner' | 'none' | 'sent' | 'asked_you' | 'opening' | 'connected';
+type PersonStanding = 'self' | 'blocked' | 'partner' | 'none' | 'sent' | 'asked_you' | 'opening' | 'connected';
 
 export type PersonActionKey = 'request' | 'withdraw' | 'accept' | 'decline' | 'message' | 'voice' | 'video';
 export type PersonActionItem = { key: PersonActionKey; label: string; kind: 'primary' | 'secondary' };
@@ -26,7 +26,7 @@ export type PersonView = {
   messageHref: string | null;
 };
 
-export function standingOf(inputs: PersonInputs): { standing: PersonStanding; connection: Connection | null } {
+function standingOf(inputs: PersonInputs): { standing: PersonStanding; connection: Connection | null } {
   const { userId, isSelf, connections, blocked, partner } = inputs;
   if (isSelf) return { standing: 'self', connection: null };
   if (blocked.includes(userId)) return { standing: 'blocked', connection: null };
@@ -54,7 +54,7 @@ const ACTIONS: Partial<Record<PersonStanding, readonly PersonActionItem[]>> = {
   partner: TALK,
 };
 
-export const actionsFor = (standing: PersonStanding): Pick<PersonView, 'note' | 'actions'> => ({
+const actionsFor = (standing: PersonStanding): Pick<PersonView, 'note' | 'actions'> => ({
   note: standing === 'sent' ? 'Request sent' : null,
   actions: ACTIONS[standing] ?? [],
 });

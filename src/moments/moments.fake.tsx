@@ -9,7 +9,7 @@ import { outboxWith } from './outbox/outbox.fake';
 
 const HOUR = 3_600_000;
 
-export const circle = circleOf(1, 'Sunday walks');
+const circle = circleOf(1, 'Sunday walks');
 
 /** Whoever shows something: their place among the circle's members is their number. */
 const NAMES = ['Ines', 'Noor', 'Sam', 'Maximiliana Fernandes da Silva'];

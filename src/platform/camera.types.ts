@@ -1,4 +1,4 @@
-import type { ComponentType, Ref } from 'react';
+import type { Ref } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import type { StoredImage } from './images.types';
 
@@ -24,5 +24,3 @@ export type CameraProps = {
   onCode?(text: string): void;
   style?: StyleProp<ViewStyle>;
 };
-
-export type Camera = ComponentType<CameraProps>;

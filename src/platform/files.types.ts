@@ -1,5 +1,5 @@
 /** Adds bytes to a file piece by piece, so that a large one never stands in memory whole. */
-export type FileWriter = {
+type FileWriter = {
   /** A failure is thrown here or, when it shows only later, by `close`. */
   write(bytes: Uint8Array): void;
   close(): Promise<void>;

@@ -1,4 +1,4 @@
-export type TransferOptions = {
+type TransferOptions = {
   headers?: Record<string, string>;
   /** The fraction done, 0 to 1, as often as the phone tells it. Silent while the total is unknown. */
   onProgress?: (fraction: number) => void;

@@ -1,4 +1,3 @@
-import type { ComponentType } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import type { Player, PlayerOptions } from './player.types';
 
@@ -28,5 +27,3 @@ export type VideoViewProps = {
   clipped?: boolean;
   style?: StyleProp<ViewStyle>;
 };
-
-export type VideoView = ComponentType<VideoViewProps>;

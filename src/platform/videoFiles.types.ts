@@ -1,7 +1,7 @@
 import type { StoredImage } from './images.types';
 import type { VideoSource } from './video.types';
 
-export type VideoFacts = { width: number; height: number; durationMs: number };
+type VideoFacts = { width: number; height: number; durationMs: number };
 
 export type VideoFiles = {
   /** Writes a smaller MP4 into the cache and gives its address. */

@@ -1,4 +1,4 @@
-import type { ComponentType, Ref } from 'react';
+import type { Ref } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
 export type WebPage =
@@ -41,5 +41,3 @@ export type WebViewProps = {
   nativeID?: string;
   style?: StyleProp<ViewStyle>;
 };
-
-export type WebView = ComponentType<WebViewProps>;

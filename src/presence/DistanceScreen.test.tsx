@@ -36,6 +36,7 @@ it('says that the user shares no place only once that is known', async () => {
   const { promise, resolve } = Promise.withResolvers<unknown>();
   open(() => promise);
   await expect.element(page.getByRole('progressbar')).toBeVisible();
+  await expect.element(page.getByText('You', { exact: true })).toBeVisible(); // in the field
   expect(page.getByText(/not sharing your place/i).elements()).toEqual([]);
   resolve([{ ...ines, geohash6: null }, noor]);
   await expect.element(page.getByText(/not sharing your place yet/)).toBeVisible();

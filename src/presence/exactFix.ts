@@ -17,7 +17,7 @@ export type ExactFix = {
 /** A written fix is shown for this long after the capture that wrote it. */
 export const EXACT_TTL_MS = 43_200_000;
 /** An older fix is told in the past tense. */
-export const PRESENT_TENSE_MS = 300_000;
+const PRESENT_TENSE_MS = 300_000;
 
 /** A row of `constellation_exact`; null when it doesn't say whose fix it is, where or from when. */
 export function exactFixOf(row: RawAnswer<'constellation_exact'>): { memberId: string; fix: ExactFix } | null {

@@ -10,10 +10,10 @@ export type PhoneFix = Point & { at: number; accuracy: number | null; speed: num
 export type LastExact = Point & { motion: Motion | null; at: number };
 
 /** While somebody moves, a new fix is due this long after the last one written; otherwise after `STILL_EVERY_MS`. */
-export const MOVING_EVERY_MS = 30_000;
-export const STILL_EVERY_MS = 600_000;
+const MOVING_EVERY_MS = 30_000;
+const STILL_EVERY_MS = 600_000;
 /** Metres that call for a new fix whatever the time. */
-export const MOVED_M = 30;
+const MOVED_M = 30;
 
 const EARTH_DIAMETER_M = 12_742_017.6;
 const FASTEST_MPS = 150;

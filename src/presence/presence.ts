@@ -58,7 +58,7 @@ export type RowState = 'dark' | 'silent' | 'lit' | 'faded';
 export type FeelingState = 'lit' | 'unshared' | 'expired' | 'unset';
 
 export const STALE_AFTER_MS = 7_200_000;
-export const LOW_BATTERY_PCT = 10;
+const LOW_BATTERY_PCT = 10;
 export const BATTERY_SHOWN_PCT = 20;
 
 /** A row of `constellation_ledger`. Without the user's own membership no entry is marked as theirs. */

@@ -30,7 +30,7 @@ export function useUnreadStores(): Unread {
   return unread;
 }
 
-export function useUnread(): UnreadContextValue {
+function useUnread(): UnreadContextValue {
   const unread = useUnreadStores();
   const counts = useStore(unread.counts);
   const rooms = useStore(useRoomStores().allRooms);

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { joinRefusalOf } from './joinRefusal';
 import { toLayerChoice, toMemberChoice, toRoom, toRoomMember, type RoomKind } from './room';
-import { chatRows, groupRows, groupsOutsideCouples, outsideCouples, roomsOutsideCouples } from './roomKinds';
+import { chatRows, groupsOutsideCouples, outsideCouples, roomsOutsideCouples } from './roomKinds';
 
 it('reads a membership with its room, and none whose room did not come', () => {
   const membership = { id: 'm', role: 'host', is_admin: true };
@@ -48,7 +48,6 @@ const idsOf = (items: { id: string }[]) => items.map(({ id }) => id);
 it('sorts rooms by kind', () => {
   expect(idsOf(roomsOutsideCouples(rooms))).toEqual(['friends', 'family', 'direct']);
   expect(idsOf(groupsOutsideCouples(rooms))).toEqual(['friends', 'family']);
-  expect(groupRows(rooms)).toEqual(groupsOutsideCouples(rooms));
 });
 
 it('keeps what belongs to a couple apart, and what belongs to no room in', () => {

@@ -9,7 +9,6 @@ export const isGroup = (room: Kind): boolean => notCouple(room) && !isDirect(roo
 
 export const roomsOutsideCouples = <R extends Kind>(rooms: readonly R[]): R[] => rooms.filter(notCouple);
 export const groupsOutsideCouples = <R extends Kind>(rooms: readonly R[]): R[] => rooms.filter(isGroup);
-export const groupRows = groupsOutsideCouples;
 
 /** The items that don't belong to a couple's room. One without a room stays in. */
 export function outsideCouples<Item>(

@@ -14,7 +14,7 @@ import { useTabBarClearance } from '@/ui/dev2/tabBar/clearance';
 import { TabBar } from '@/ui/dev2/tabBar/TabBar';
 import { useMe } from './useMe';
 
-export const SEND_SHEET_STYLE = { borderTopWidth: 0 };
+const SEND_SHEET_STYLE = { borderTopWidth: 0 };
 
 /** The sheet keeps this much free by itself. */
 const SHEET_FOOT = 32;

@@ -7,7 +7,7 @@ let last: ShellTab | null = null;
 
 export const lastTab = () => last;
 
-export const rememberTab = (before: ShellTab | null, name: string): ShellTab | null =>
+const rememberTab = (before: ShellTab | null, name: string): ShellTab | null =>
   isShellTab(name) && name !== 'us' ? name : before;
 
 export function noteTabFocus(name: string) {

@@ -11,7 +11,7 @@ import { backgroundImage } from '@/platform/backgroundImage';
 import { DEV2_ONBOARDING } from '@/ui/people/dev2Onboarding';
 import { BrandMark } from '@/design/brand/BrandMark';
 
-export const MARK = 120;
+const MARK = 120;
 export const SPLASH_GROUND = DEV2_BASE.dark.pageDeep;
 
 const { size, alpha, stop, top } = DEV2_ONBOARDING.splashGlow;

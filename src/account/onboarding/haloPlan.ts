@@ -1,6 +1,6 @@
 import { type HaloShot, SHOT_ASPECT } from './photos';
 
-export type Point = { x: number; y: number };
+type Point = { x: number; y: number };
 
 /** Where a shot lies in a layer that it covers, cut alike at both sides or at top and bottom. */
 export function shotIn(width: number, height: number) {

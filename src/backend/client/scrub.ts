@@ -23,13 +23,10 @@ export function scrubText(text: string, limit: number): string {
   );
 }
 
-/** `places` cleans coordinates alone, `words` every text, and `event` turns to words where an event holds some. */
-type Depth = 'places' | 'event' | 'words';
+/** `words` cleans every text, `event` only coordinates, until it comes to where an event holds words. */
+type Depth = 'event' | 'words';
 
 const LONGEST = 8192;
-
-/** A copy of any value without decimal coordinates. */
-export const scrub = (value: unknown): unknown => clean(value, 'places');
 
 /** A copy of an event for the crash-reporting service, or of a note of what led to one, without anything private. */
 export const scrubForSentry = <Part extends object>(part: Part): Part => clean(part, 'event') as Part;

@@ -2,7 +2,7 @@ import { createListeners } from '@/listeners';
 
 export const PATH_TTL_MS = 300_000;
 /** People asked for in one request. */
-export const PATH_BATCH = 100;
+const PATH_BATCH = 100;
 
 /** By user ids; null for who has no photo. */
 export type PhotoPaths = Record<string, string | null>;

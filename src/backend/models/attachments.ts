@@ -7,10 +7,10 @@ export const CHAT_PICK_LIMIT = 10;
 /** What a video is compressed to: bits per second, and pixels on the long side. */
 export type VideoPass = { bitRate: number; longSide: number };
 
-export const CHAT_VIDEO_BITRATE = 1_800_000;
-export const CHAT_VIDEO_LONG_SIDE = 1_280;
+const CHAT_VIDEO_BITRATE = 1_800_000;
+const CHAT_VIDEO_LONG_SIDE = 1_280;
 export const FIRST_VIDEO_PASS: VideoPass = { bitRate: CHAT_VIDEO_BITRATE, longSide: CHAT_VIDEO_LONG_SIDE };
-export const CHAT_VIDEO_MIN_BITRATE = 250_000;
+const CHAT_VIDEO_MIN_BITRATE = 250_000;
 /** The first one included. */
 export const CHAT_VIDEO_MAX_PASSES = 4;
 

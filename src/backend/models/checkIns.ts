@@ -52,7 +52,7 @@ export const FLARE_ANSWERS: Record<FlareKind, readonly string[]> = {
 };
 
 /** How stored answers read. */
-export const FLARE_ANSWER_LABEL: Readonly<Record<string, string>> = {
+const FLARE_ANSWER_LABEL: Readonly<Record<string, string>> = {
   'Home now': "I'm home",
   'On my way': 'On my way',
   Later: 'Not yet',

@@ -1,7 +1,7 @@
 import { formatBytes } from './sizes';
 
 /** Characters of a stored file name. */
-export const FILE_NAME_MAX = 255;
+const FILE_NAME_MAX = 255;
 
 const baseOf = (name: string): string => name.slice(Math.max(name.lastIndexOf('/'), name.lastIndexOf('\\')) + 1);
 

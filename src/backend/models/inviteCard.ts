@@ -13,7 +13,7 @@ export type InviteCard = {
   state: InviteState;
 };
 
-export const INVITE_STATE_WORDS: Record<Exclude<InviteState, 'open'>, string> = {
+const INVITE_STATE_WORDS: Record<Exclude<InviteState, 'open'>, string> = {
   accepted: 'Accepted',
   declined: 'Declined',
   withdrawn: 'Withdrawn',

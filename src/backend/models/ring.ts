@@ -1,7 +1,7 @@
 import { labelIn } from './fields';
 
 /** The replies that a call can be declined with, and how they read. */
-export const DECLINE_LABEL = {
+const DECLINE_LABEL = {
   "Can't talk": "Can't talk now",
   'Call you back': "I'll call you back",
 } as const;

@@ -12,7 +12,7 @@ export type JobAnswer = { state: string; httpStatus?: unknown; body?: unknown; f
 export type UploadStep = 'done' | 'wait' | 'sign' | 'fail';
 
 /** What an upload's answer means: for "expired" and "retry" a new signed address may help. */
-export function classifyAnswer(status: number, text: string): 'missing' | 'done' | 'expired' | 'retry' | 'refused' {
+function classifyAnswer(status: number, text: string): 'missing' | 'done' | 'expired' | 'retry' | 'refused' {
   if (status === -1) return 'missing';
   if (status >= 200 && status < 300) return 'done';
   // Storage also answers 400 and writes the real status into the body.

@@ -1,18 +1,18 @@
 import { notifications } from '@/platform/notifications';
 import type { Channel } from '@/platform/notifications.types';
 
-export const CALL_CHANNEL = 'calls_v2';
+const CALL_CHANNEL = 'calls_v2';
 export const MESSAGE_CHANNEL = 'messages_v3';
-export const QUIET_MESSAGE_CHANNEL = 'messages_v2';
-export const OLD_CALL_CHANNEL = 'calls';
-export const OLD_MESSAGE_CHANNEL = 'velmora';
+const QUIET_MESSAGE_CHANNEL = 'messages_v2';
+const OLD_CALL_CHANNEL = 'calls';
+const OLD_MESSAGE_CHANNEL = 'velmora';
 
-export const RINGTONE_SOUND = 'velmora_ringtone';
-export const MESSAGE_SOUND = 'velmora_message';
+const RINGTONE_SOUND = 'velmora_ringtone';
+const MESSAGE_SOUND = 'velmora_message';
 
 /** Milliseconds: pause, vibrate, pause, vibrate and so on. */
 export const RING_VIBRATION = [0, 600, 400, 600, 1200];
-export const MESSAGE_VIBRATION = [0, 120];
+const MESSAGE_VIBRATION = [0, 120];
 
 /**
  * A phone never lets an app change the sound or the importance of a channel, so a new sound is a new channel. The old

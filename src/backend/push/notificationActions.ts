@@ -2,7 +2,7 @@ import { CHECK_IN_ORDER, FLARE_ANSWERS, type FlareKind } from '@/backend/models/
 import { idOf, oneOf } from '@/backend/models/fields';
 import { trimmed } from './pushData';
 
-export const REPLY_MAX = 2_000;
+const REPLY_MAX = 2_000;
 
 type Reply = { op: 'reply'; roomId: string; messageId: string; text: string };
 export type ChatAction = { op: 'mute'; roomId: string } | { op: 'read'; roomId: string; messageId: string } | Reply;

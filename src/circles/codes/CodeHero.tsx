@@ -71,7 +71,7 @@ export function CodeHero({ code, until, loading, error, circleName, side = false
 }
 
 /** How long a code is still good for, in the classic look. */
-export function WorksFor({ until, centre = false }: { until: number | null; centre?: boolean }) {
+function WorksFor({ until, centre = false }: { until: number | null; centre?: boolean }) {
   const { c } = useTheme();
   const left = useLeft(until);
   return (

@@ -103,8 +103,6 @@ export function createScanner(site: string, calls: Calls) {
   };
 }
 
-export type Scanner = ReturnType<typeof createScanner>;
-
 function standingOf(found: FoundCode): Partial<Scan> {
   const { name, standing } = found.owner;
   switch (standing) {

@@ -24,7 +24,7 @@ export const presenceLine = (entry: LedgerEntry, now: number): string =>
   describePresence(entry, now, { past: isStale(entry.capturedAt, now) });
 
 /** As in "2 km from you"; null when that can't be told. `point` is where this phone is. */
-export function distanceLine(entry: LedgerEntry, point: Point | null, now: number): string | null {
+function distanceLine(entry: LedgerEntry, point: Point | null, now: number): string | null {
   const words = exactDistance(entry, point, now) ?? roughDistance(entry, now);
   return words === null || words === 'nearby' ? words : `${words} from you`;
 }

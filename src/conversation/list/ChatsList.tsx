@@ -8,7 +8,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { useTick } from '@/design/theme/useTick';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { chatRows, groupRows } from '@/rooms/roomKinds';
+import { chatRows, groupsOutsideCouples } from '@/rooms/roomKinds';
 import { useRooms } from '@/rooms/RoomsContext';
 import { rowWhen } from '@/rooms/unread/chatRow';
 import { useUnreadStores } from '@/rooms/UnreadContext';
@@ -54,7 +54,7 @@ export function ChatsList() {
 export function GroupsList() {
   const { allRooms, loaded } = useRooms();
   const summary = useSummaries();
-  const groups = groupRows(allRooms);
+  const groups = groupsOutsideCouples(allRooms);
   return (
     <>
       <InvitationsRow />

@@ -1,7 +1,7 @@
 import { timeOf } from '@/backend/models/time';
 
 /** Lines of one sender that are further apart don't stand together. */
-export const RUN_GAP_MS = 300_000;
+const RUN_GAP_MS = 300_000;
 
 export type RunItem = {
   /** The sender's membership. */

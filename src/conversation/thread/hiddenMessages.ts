@@ -1,7 +1,7 @@
 import { listOf } from '@/backend/models/fields';
 
 /** So many ids of deleted messages are kept for a room once all its messages are known. */
-export const HIDDEN_CAP = 500;
+const HIDDEN_CAP = 500;
 
 /** The messages that the user has deleted for themselves in a room, oldest first, from the stored text. */
 export function parseHidden(stored: string | null | undefined): string[] {

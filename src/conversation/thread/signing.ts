@@ -3,7 +3,7 @@ import type { SignedMedia } from '@/backend/media/signedAddresses';
 /** A signed address is renewed this long before it runs out. */
 export const RENEW_BEFORE_MS = 120_000;
 /** A file that the store refused is asked for again after this long. */
-export const REFUSED_FOR_MS = 600_000;
+const REFUSED_FOR_MS = 600_000;
 
 /** Without an address when the store refused the file. */
 export type SignedEntry = { url: string | null; until: number };

@@ -53,7 +53,7 @@ export function MovingGround({ colours, children, style, place }: Props) {
   );
 }
 
-export function GroundCanvas({ handle }: { handle: GroundHandle }) {
+function GroundCanvas({ handle }: { handle: GroundHandle }) {
   const { time, size, ref, colours } = handle;
   const uniforms = useDerivedValue((): Uniforms => ({ ...colours, res: size.get(), time: time.get() }));
   return (

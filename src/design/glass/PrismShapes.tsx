@@ -36,7 +36,7 @@ const fixed = {
 };
 
 /** Light as through a prism along an outline. */
-export function PrismCanvas({ geo, paused = false, tint }: Light & { geo: PrismGeometry }) {
+function PrismCanvas({ geo, paused = false, tint }: Light & { geo: PrismGeometry }) {
   const time = useLoopTime({ tick: nextTime, still: LIQUID.stillTime, paused });
   const { width, height, left, top } = geo;
   const prism = {

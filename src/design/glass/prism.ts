@@ -21,13 +21,13 @@ export const LIQUID = {
 };
 
 /** Hexagons and rectangles. Wobble and glow are shares of the smaller side, the rest is in dp. */
-export const PRISM_EDGE = { thickness: 1.5, wobble: 0.008, glow: 0.1, maxGlow: 10, twist: 0.6 };
+const PRISM_EDGE = { thickness: 1.5, wobble: 0.008, glow: 0.1, maxGlow: 10, twist: 0.6 };
 
 /** What the shader calls the shapes. */
 export const SHAPE = { circle: 0, hex: 1, rect: 2 };
 
 /** The half width of a hexagon as a share of its box. */
-export const HEX_HALF_WIDTH = 0.433;
+const HEX_HALF_WIDTH = 0.433;
 
 /** Each wave of the wobble: how high it is, then what it counts of the angle and of the loop's turn, and where it starts. */
 export const WOBBLE_TERMS = [

@@ -122,7 +122,3 @@ export function nextAsyncState(state: AsyncState, event: 'press' | 'resolve' | '
       return working ? state : 'idle';
   }
 }
-
-export function canStart(state: AsyncState): boolean {
-  return state !== 'working';
-}

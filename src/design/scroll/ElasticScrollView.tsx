@@ -1,8 +1,8 @@
 import type { Ref } from 'react';
-import { ScrollView, type ScrollViewProps, StyleSheet } from 'react-native';
+import { ScrollView, type ScrollViewProps } from 'react-native';
 import { ElasticFrame } from './ElasticFrame';
 import { useElastic } from './useElastic';
-import { useJoinedRef } from './useJoinedRef';
+import { useElasticProps } from './useElasticProps';
 
 export type ElasticScrollViewProps = ScrollViewProps & {
   ref?: Ref<ScrollView>;
@@ -18,36 +18,12 @@ export function ElasticScrollView({ shield, onRefresh, ...props }: ElasticScroll
   return <VerticalScrollView shield={shield} onRefresh={onRefresh} {...props} />;
 }
 
-function VerticalScrollView({
-  ref,
-  style,
-  shield,
-  onRefresh,
-  onLayout,
-  onContentSizeChange,
-  ...rest
-}: ElasticScrollViewProps) {
+function VerticalScrollView({ shield, onRefresh, ...props }: ElasticScrollViewProps) {
   const elastic = useElastic({}, onRefresh);
-  const joined = useJoinedRef(elastic, ref);
+  const scroll = useElasticProps(elastic, props);
   return (
-    <ElasticFrame elastic={elastic} style={style} shield={shield}>
-      <ScrollView
-        scrollEventThrottle={16}
-        {...rest}
-        ref={joined}
-        overScrollMode="never"
-        style={styles.fit}
-        onLayout={(event) => {
-          elastic.onLayout(event);
-          onLayout?.(event);
-        }}
-        onContentSizeChange={(width, height) => {
-          elastic.onContentSizeChange(width, height);
-          onContentSizeChange?.(width, height);
-        }}
-      />
+    <ElasticFrame elastic={elastic} style={props.style} shield={shield}>
+      <ScrollView {...scroll} />
     </ElasticFrame>
   );
 }
-
-const styles = StyleSheet.create({ fit: { flexGrow: 1, flexShrink: 1 } });

@@ -4,7 +4,7 @@ import { motion } from '@/design/tokens/motion';
 // Distances are in dp; a pull is positive past the top, negative past the bottom.
 
 /** How stiff the band is. */
-export const RUBBER_BAND_COEFFICIENT = motion.overscroll;
+const RUBBER_BAND_COEFFICIENT = motion.overscroll;
 
 /** How near the scroll offset must be to an end for a pull to start there. */
 export const AT_END = 0.5;

@@ -27,8 +27,10 @@ import { useCallRoom } from './useCallRoom';
 import { useChatSide } from './useChatSide';
 import { WatchControlSection } from './WatchControlSection';
 
+type Props = { room: Room; members: readonly RoomMember[] };
+
 /** A circle: how to reach it, its chat, and who is in it. */
-export function CircleInfo({ room, members }: { room: Room; members: readonly RoomMember[] }) {
+export function CircleInfo({ room, members }: Props) {
   const { id, name, isAdmin, disappearSeconds } = room;
   const { refresh } = useRoomStores();
   const side = useChatSide(id);
@@ -74,47 +76,7 @@ export function CircleInfo({ room, members }: { room: Room; members: readonly Ro
         onDisappearChanged={refresh}
       />
       <XKicker style={styles.kicker}>{size}</XKicker>
-      <GlassList>
-        {members.map((member) => (
-          <MemberRow
-            key={member.memberId}
-            member={member}
-            onPress={
-              member.isSelf
-                ? undefined
-                : () => router.push({ pathname: '/chat-info/[id]', params: { id, person: member.memberId } })
-            }
-          />
-        ))}
-        <GlassRow
-          icon={<AppIcon icon={IconPerson} />}
-          label={isAdmin ? 'Add, remove and rename' : 'People and plans'}
-          sub={
-            isAdmin
-              ? 'Who runs it, who is in it, its name, calls and games.'
-              : 'Schedule a call, games, and who runs this circle.'
-          }
-          chevron
-          onPress={manage}
-        />
-        {isAdmin ? (
-          <GlassRow
-            icon={<AppIcon icon={IconAdd} />}
-            label="Invite with a code or link"
-            sub="The code works for 10 minutes. Nobody joins without someone here saying yes."
-            chevron
-            last
-            onPress={invite}
-          />
-        ) : (
-          <GlassRow
-            icon={<AppIcon icon={IconAdd} />}
-            label="Invite"
-            sub={`Only the people who run ${name} can share its invite code.`}
-            last
-          />
-        )}
-      </GlassList>
+      <People room={room} members={members} onInvite={invite} onManage={manage} />
       {hasGames && <WatchControlSection key={id} roomId={id} members={members} />}
       <GlassList style={styles.next}>
         {side.prefs.available && (
@@ -145,6 +107,54 @@ export function CircleInfo({ room, members }: { room: Room; members: readonly Ro
         />
       )}
     </Shell>
+  );
+}
+
+type PeopleProps = Props & { onInvite: () => void; onManage: () => void };
+
+function People({ room: { id, name, isAdmin }, members, onInvite, onManage }: PeopleProps) {
+  return (
+    <GlassList>
+      {members.map((member) => (
+        <MemberRow
+          key={member.memberId}
+          member={member}
+          onPress={
+            member.isSelf
+              ? undefined
+              : () => router.push({ pathname: '/chat-info/[id]', params: { id, person: member.memberId } })
+          }
+        />
+      ))}
+      <GlassRow
+        icon={<AppIcon icon={IconPerson} />}
+        label={isAdmin ? 'Add, remove and rename' : 'People and plans'}
+        sub={
+          isAdmin
+            ? 'Who runs it, who is in it, its name, calls and games.'
+            : 'Schedule a call, games, and who runs this circle.'
+        }
+        chevron
+        onPress={onManage}
+      />
+      {isAdmin ? (
+        <GlassRow
+          icon={<AppIcon icon={IconAdd} />}
+          label="Invite with a code or link"
+          sub="The code works for 10 minutes. Nobody joins without someone here saying yes."
+          chevron
+          last
+          onPress={onInvite}
+        />
+      ) : (
+        <GlassRow
+          icon={<AppIcon icon={IconAdd} />}
+          label="Invite"
+          sub={`Only the people who run ${name} can share its invite code.`}
+          last
+        />
+      )}
+    </GlassList>
   );
 }
 

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { reported } from '@/backend/client/report';
 import { commonRoomIds } from '@/rooms/commonRooms';
-import { groupRows } from '@/rooms/roomKinds';
+import { groupsOutsideCouples } from '@/rooms/roomKinds';
 import { useRooms } from '@/rooms/RoomsContext';
 import { IconPerson } from '@/ui/dev2/icons';
 import { xs } from '../kit/chatx';
@@ -12,7 +12,7 @@ import { XKicker, XLine } from '../kit/texts';
 
 /** The circles that the user and somebody else are both in. */
 export function CommonCircles({ userId, name }: { userId: string; name: string }) {
-  const circles = groupRows(useRooms().allRooms);
+  const circles = groupsOutsideCouples(useRooms().allRooms);
   const common = useCommonIds(userId, circles.map(({ id }) => id).join(','));
   const shared = circles.filter(({ id }) => common?.includes(id));
   const count = shared.length === 1 ? '1 circle' : `${shared.length} circles`;

@@ -40,7 +40,6 @@ export function ContactInfo({ room, them }: Props) {
   const facts = presenceFacts(entry, name, room, { now, isLoading: ledger.loading });
   const { chatId, connectionId } = useOwnChat(room, userId);
   const side = useChatSide(chatId);
-  const birthday = useBirthday(userId);
   const { isBlocked, set: setBlocked } = useBlocked(userId);
   const { notice, call } = useCallRoom(chatId);
   const [sheet, setSheet] = useState<ContactSheet | null>(null);
@@ -103,59 +102,16 @@ export function ContactInfo({ room, them }: Props) {
           onDisappearChanged={refresh}
         />
       )}
-      {!isBlocked && (
-        <GlassList style={styles.next}>
-          <GlassRow
-            icon={<RowIcon name="cake" />}
-            label="Birthday"
-            value={birthday === undefined ? '…' : (birthdayAndSign(birthday) ?? undefined)}
-            sub={birthday === null ? `${name} hasn't added one` : undefined}
-            strong={Boolean(birthday)}
-          />
-          <GlassRow
-            icon={<RowIcon name="pin" />}
-            label="Place"
-            value={facts.place}
-            sub={facts.noPlace}
-            strong={facts.isPlaceKnown}
-            last
-          />
-        </GlassList>
-      )}
+      {!isBlocked && <About them={them} facts={facts} />}
       <CommonCircles userId={userId} name={name} />
-      <GlassList style={styles.next}>
-        {chatId && side.prefs.available && (
-          <GlassRow
-            danger
-            icon={<RowIcon danger name="bin" />}
-            label="Clear chat"
-            onPress={() => setSheet({ kind: 'clear', chatId })}
-          />
-        )}
-        {connectionId && (
-          <GlassRow
-            danger
-            icon={<RowIcon danger name="bin" />}
-            label="Delete chat"
-            onPress={() => setSheet({ kind: 'delete', connectionId })}
-          />
-        )}
-        {isBlocked !== null && (
-          <GlassRow
-            danger
-            icon={<AppIcon danger icon={IconBlock} />}
-            label={`${isBlocked ? 'Unblock' : 'Block'} ${name}`}
-            onPress={() => setSheet({ kind: isBlocked ? 'unblock' : 'block' })}
-          />
-        )}
-        <GlassRow
-          danger
-          last
-          icon={<AppIcon danger icon={IconFlag} />}
-          label={`Report ${name}`}
-          onPress={() => setSheet({ kind: 'report', roomId: room.id })}
-        />
-      </GlassList>
+      <Farewells
+        name={name}
+        roomId={room.id}
+        chatId={side.prefs.available ? chatId : null}
+        connectionId={connectionId}
+        isBlocked={isBlocked}
+        onOpen={setSheet}
+      />
       {sheet && <ContactSheets sheet={sheet} them={them} onBlocked={setBlocked} onClose={() => setSheet(null)} />}
     </Shell>
   );
@@ -179,6 +135,81 @@ function NoChat({ name, userId, darkUntil }: NoChatProps) {
       <XLine>You and {name} don't have a chat of your own yet, so there is nothing to search or call.</XLine>
       <PersonActions view={view} name={name} userId={userId} darkUntil={darkUntil} />
     </View>
+  );
+}
+
+type AboutProps = { them: RoomMember; facts: ReturnType<typeof presenceFacts> };
+
+function About({ them: { name, userId }, facts }: AboutProps) {
+  const birthday = useBirthday(userId);
+  return (
+    <GlassList style={styles.next}>
+      <GlassRow
+        icon={<RowIcon name="cake" />}
+        label="Birthday"
+        value={birthday === undefined ? '…' : (birthdayAndSign(birthday) ?? undefined)}
+        sub={birthday === null ? `${name} hasn't added one` : undefined}
+        strong={Boolean(birthday)}
+      />
+      <GlassRow
+        icon={<RowIcon name="pin" />}
+        label="Place"
+        value={facts.place}
+        sub={facts.noPlace}
+        strong={facts.isPlaceKnown}
+        last
+      />
+    </GlassList>
+  );
+}
+
+type FarewellsProps = {
+  name: string;
+  roomId: string;
+  /** Null when there is nothing to clear. */
+  chatId: string | null;
+  connectionId: string | null;
+  /** Null while it is not known. */
+  isBlocked: boolean | null;
+  onOpen: (sheet: ContactSheet) => void;
+};
+
+/** What ends something between the two. Each asks once more. */
+function Farewells({ name, roomId, chatId, connectionId, isBlocked, onOpen }: FarewellsProps) {
+  return (
+    <GlassList style={styles.next}>
+      {chatId && (
+        <GlassRow
+          danger
+          icon={<RowIcon danger name="bin" />}
+          label="Clear chat"
+          onPress={() => onOpen({ kind: 'clear', chatId })}
+        />
+      )}
+      {connectionId && (
+        <GlassRow
+          danger
+          icon={<RowIcon danger name="bin" />}
+          label="Delete chat"
+          onPress={() => onOpen({ kind: 'delete', connectionId })}
+        />
+      )}
+      {isBlocked !== null && (
+        <GlassRow
+          danger
+          icon={<AppIcon danger icon={IconBlock} />}
+          label={`${isBlocked ? 'Unblock' : 'Block'} ${name}`}
+          onPress={() => onOpen({ kind: isBlocked ? 'unblock' : 'block' })}
+        />
+      )}
+      <GlassRow
+        danger
+        last
+        icon={<AppIcon danger icon={IconFlag} />}
+        label={`Report ${name}`}
+        onPress={() => onOpen({ kind: 'report', roomId })}
+      />
+    </GlassList>
   );
 }
 

@@ -22,7 +22,7 @@ export const maximiliana = person(4, 'Maximiliana Fernandes da Silva e Albuquerq
 
 export const chat: Room = circleOf(1, 'Noor', 'direct');
 export const circle: Room = { ...circleOf(2, 'Sunday people'), isAdmin: true };
-export const withNoor = connectionWith('Noor', { id: idOf(50), userId: noor.userId, roomId: chat.id });
+const withNoor = connectionWith('Noor', { id: idOf(50), userId: noor.userId, roomId: chat.id });
 
 /** What the backend tells of somebody. */
 type Shared = { place_label?: string; distance_m?: number; glow?: string; dark_until?: string; sharesPlace?: boolean };

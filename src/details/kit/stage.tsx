@@ -44,7 +44,7 @@ export function ChatxGround({ extraOrb = false }: GroundProps) {
   );
 }
 
-export function ChatxBack({ onPress, label = 'Back' }: { onPress: () => void; label?: string }) {
+function ChatxBack({ onPress, label = 'Back' }: { onPress: () => void; label?: string }) {
   const { p } = useChatx();
   return (
     <Press

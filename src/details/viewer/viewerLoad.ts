@@ -3,7 +3,7 @@ import type { ViewerItem } from '@/conversation/attach/viewerHandoff';
 import { RENEW_BEFORE_MS } from '@/conversation/thread/signing';
 
 /** Times that a file which doesn't load is asked for under a new address. */
-export const RELOADS = 1;
+const RELOADS = 1;
 /** A renewal that failed is tried again after this long. */
 export const RENEW_RETRY_MS = 30_000;
 

@@ -5,7 +5,7 @@
 
 type Point = { x: number; y: number };
 
-export const MAX_ZOOM = 4;
+const MAX_ZOOM = 4;
 const DOUBLE_ZOOM = 2.5;
 /** A pinch that ends at this scale or below springs back. */
 export const REST_ZOOM = 1.02;

@@ -23,7 +23,9 @@ type Props = {
 
 /** Emoji by section. It knows where each row lies, so it can jump to any. */
 export function EmojiGrid({ ref, rows, columns, height, onPick, onHold }: Props) {
+  const { c } = useTheme();
   const offsets = offsetsOf(rows);
+  const look = lookOf(columns, c['text.primary']);
   return (
     <FlatList
       ref={ref}
@@ -39,7 +41,7 @@ export function EmojiGrid({ ref, rows, columns, height, onPick, onHold }: Props)
             {item.header}
           </Text>
         ) : (
-          <Cells cells={item.cells} columns={columns} onPick={onPick} onHold={onHold} />
+          <Cells cells={item.cells} look={look} onPick={onPick} onHold={onHold} />
         )
       }
       style={[styles.list, { height }]}
@@ -47,22 +49,28 @@ export function EmojiGrid({ ref, rows, columns, height, onPick, onHold }: Props)
   );
 }
 
-type CellsProps = Pick<Props, 'columns' | 'onPick' | 'onHold'> & { cells: readonly EmojiItem[] };
+/** Made once for all cells: a browser takes a style that each makes for itself more slowly than the rest of the cell. */
+const lookOf = (columns: number, color: string) =>
+  StyleSheet.create({ cell: { width: `${100 / columns}%` }, glyph: { ...GLYPH, color } });
 
-function Cells({ cells, columns, ...does }: CellsProps) {
+type CellsProps = Pick<Props, 'onPick' | 'onHold'> & {
+  cells: readonly EmojiItem[];
+  look: ReturnType<typeof lookOf>;
+};
+
+function Cells({ cells, ...shared }: CellsProps) {
   return (
     <View style={styles.row}>
       {cells.map((item) => (
-        <Cell key={item.emoji} item={item} width={`${100 / columns}%`} {...does} />
+        <Cell key={item.emoji} item={item} {...shared} />
       ))}
     </View>
   );
 }
 
-type CellProps = Pick<Props, 'onPick' | 'onHold'> & { item: EmojiItem; width: `${number}%` };
+type CellProps = Omit<CellsProps, 'cells'> & { item: EmojiItem };
 
-function Cell({ item: { emoji, name }, width, onPick, onHold }: CellProps) {
-  const { c } = useTheme();
+function Cell({ item: { emoji, name }, look, onPick, onHold }: CellProps) {
   return (
     <Pressable
       accessibilityRole="button"
@@ -72,9 +80,9 @@ function Cell({ item: { emoji, name }, width, onPick, onHold }: CellProps) {
       onPress={() => onPick(emoji)}
       onLongPress={() => onHold(emoji)}
       onPressOut={() => onHold(null)}
-      style={{ width }}
+      style={look.cell}
     >
-      <PlainText allowFontScaling={false} style={[styles.glyph, { color: c['text.primary'] }]}>
+      <PlainText allowFontScaling={false} style={look.glyph}>
         {emoji}
       </PlainText>
     </Pressable>
@@ -92,14 +100,15 @@ function offsetsOf(rows: readonly EmojiRow[]): number[] {
   });
 }
 
+const GLYPH = {
+  height: EXPRESSION.emojiCell,
+  lineHeight: EXPRESSION.emojiCell,
+  fontSize: EXPRESSION.emojiGlyph,
+  textAlign: 'center',
+} as const;
+
 const styles = StyleSheet.create({
   list: { flexGrow: 0 },
   header: { height: HEADER, lineHeight: HEADER, paddingHorizontal: space[4] },
   row: { flexDirection: 'row', paddingHorizontal: space[3] },
-  glyph: {
-    height: EXPRESSION.emojiCell,
-    lineHeight: EXPRESSION.emojiCell,
-    fontSize: EXPRESSION.emojiGlyph,
-    textAlign: 'center',
-  },
 });

@@ -58,7 +58,7 @@ export function wantedPeople(audience: MomentAudience, rooms: Rooms, blocked: re
 }
 
 /** The fewest rooms in which everybody wanted finds the moment, each person once. */
-export function resolveAudience(audience: MomentAudience, rooms: Rooms, blocked: readonly string[]): MomentTarget[] {
+function resolveAudience(audience: MomentAudience, rooms: Rooms, blocked: readonly string[]): MomentTarget[] {
   const left = wantedPeople(audience, rooms, blocked);
   const open = audienceRooms(rooms);
   if (audience.mode === 'circle') {

@@ -118,17 +118,10 @@ type FrameProps = { frame: SharedValue<LayoutRect>; bounds: LayoutRect; aspect: 
 
 function Frame({ frame, bounds, aspect }: FrameProps) {
   const { c } = useTheme();
-  const start = useSharedValue(NOWHERE);
-  const move = Gesture.Pan()
-    .minDistance(0)
-    .onStart(() => {
-      'worklet';
-      start.set(frame.get());
-    })
-    .onUpdate(({ translationX, translationY }) => {
-      'worklet';
-      frame.set(moveFrame(start.get(), translationX, translationY, bounds));
-    });
+  const move = useDrag(frame, (start, x, y) => {
+    'worklet';
+    return moveFrame(start, x, y, bounds);
+  });
   const placed = useAnimatedStyle(() => boxOf(frame.get()));
   return (
     <>
@@ -157,17 +150,10 @@ const NAMES: Record<CropCorner, string> = {
 /** Lies over the frame, so that a drag which begins here sizes it. */
 function Handle({ corner, frame, bounds, aspect }: FrameProps & { corner: CropCorner }) {
   const { c } = useTheme();
-  const start = useSharedValue(NOWHERE);
-  const size = Gesture.Pan()
-    .minDistance(0)
-    .onStart(() => {
-      'worklet';
-      start.set(frame.get());
-    })
-    .onUpdate(({ translationX, translationY }) => {
-      'worklet';
-      frame.set(resizeFrame(start.get(), corner, translationX, translationY, bounds, aspect));
-    });
+  const size = useDrag(frame, (start, x, y) => {
+    'worklet';
+    return resizeFrame(start, corner, x, y, bounds, aspect);
+  });
   const placed = useAnimatedStyle(() => {
     const { x, y, width, height } = frame.get();
     return {
@@ -187,6 +173,21 @@ function Handle({ corner, frame, bounds, aspect }: FrameProps & { corner: CropCo
       </Animated.View>
     </GestureDetector>
   );
+}
+
+/** A drag that changes the frame. `next`, a worklet, gets the frame as it was and how far the finger has come since. */
+function useDrag(frame: SharedValue<LayoutRect>, next: (start: LayoutRect, x: number, y: number) => LayoutRect) {
+  const start = useSharedValue(NOWHERE);
+  return Gesture.Pan()
+    .minDistance(0)
+    .onStart(() => {
+      'worklet';
+      start.set(frame.get());
+    })
+    .onUpdate(({ translationX, translationY }) => {
+      'worklet';
+      frame.set(next(start.get(), translationX, translationY));
+    });
 }
 
 const styles = StyleSheet.create({

@@ -4,7 +4,7 @@ import { isDarkAt, isLowBattery, newestLight, skyIsStale } from '../presence';
 import type { Situation } from './captions';
 import { distanceOf, type HomeDistance } from './kit/cardPerson';
 
-export type Member = LedgerEntry & { distance: HomeDistance | null };
+type Member = LedgerEntry & { distance: HomeDistance | null };
 
 /** A circle as its home shows it at one moment. */
 export type Sky = {

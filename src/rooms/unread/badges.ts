@@ -3,7 +3,7 @@ import type { Badge, UnreadRow } from '@/backend/models/unread';
 export type Badges = Record<Badge, number>;
 
 /** The badge that counts a room of this kind. */
-export function badgeOfKind(kind: string | null | undefined): Badge | null {
+function badgeOfKind(kind: string | null | undefined): Badge | null {
   if (!kind) return null;
   if (kind === 'direct') return 'chats';
   return kind === 'couple' ? 'couples' : 'groups';

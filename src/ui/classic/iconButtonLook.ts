@@ -21,7 +21,7 @@ export function iconButtonLook(
     : { ground, glyph };
 }
 
-export function glyphFor(palette: Palette, tone: IconButtonTone): string {
+function glyphFor(palette: Palette, tone: IconButtonTone): string {
   const inks = { default: 'text.primary', muted: 'text.muted', accent: 'gold.text', danger: 'rust' } as const;
   return palette[inks[tone]];
 }

@@ -37,7 +37,7 @@ export function useFinishFlow() {
   );
 }
 
-export function finishFlow(
+function finishFlow(
   router: Router,
   state: StackState | undefined,
   target: string | null,
@@ -47,7 +47,7 @@ export function finishFlow(
   else if (target !== null) router.replace(target);
 }
 
-export function runPlan(router: Router, { pop, replace, push, tab, params }: FinishPlan) {
+function runPlan(router: Router, { pop, replace, push, tab, params }: FinishPlan) {
   if (pop > 0) router.dismiss(pop);
   if (replace !== undefined) router.replace(replace);
   if (push !== undefined) router.push(push);

@@ -46,8 +46,8 @@ function createScrolling(focus: string | null) {
   let firstMove: ScrollEffect = { do: 'toEnd', animated: false };
   /** Leads back to where the reader is. */
   let wayBack: ScrollEffect = firstMove;
-  /** A browser takes the size of a covered page away, and the rows then lose theirs. */
-  let isGone = false;
+  /** Another page lies over the chat, or did, and the list has not gone back yet. */
+  let isCovered = false;
   let toldAt = 0;
   let backAt = 0;
   let tell = () => {};
@@ -63,12 +63,13 @@ function createScrolling(focus: string | null) {
     clearTimeout(telling);
     tell = () => {
       tell = () => {};
+      if (isCovered) return;
       toldAt = Date.now();
       const bottom = metrics.offset + metrics.viewport;
       const isKnown = byUser || Date.now() - backAt > COMES_BACK_MS;
       const seen = isKnown ? seenCount(state.unseen, placesOf(state.unseen), bottom) : 0;
       send({ type: 'scrolled', byUser, metrics, seen });
-      if (!isGone) wayBack = wayHere();
+      wayBack = wayHere();
     };
     const wait = toldAt + EVERY_MS - Date.now();
     if (wait <= 0) tell();
@@ -158,18 +159,23 @@ function createScrolling(focus: string | null) {
     });
   }
 
-  /** A page that comes back measures its rows anew, out of sight, and then leads the reader back to theirs. */
+  /** A browser takes the size of a covered page away. Back in front, it measures its rows anew, out of sight. */
   function laidOut({ nativeEvent: { layout } }: LayoutChangeEvent) {
-    const isBack = isGone && layout.height > 0;
-    isGone = layout.height === 0;
-    if (!isBack) return resized();
-    isPlaced.set(false);
-    goBack();
+    if (layout.height === 0) {
+      isCovered = true;
+      isPlaced.set(false);
+    } else if (isCovered) {
+      void goBack();
+    } else {
+      resized();
+    }
   }
 
-  function goBack() {
-    if (list.current?.getWindowSize().height === 0) requestAnimationFrame(goBack);
-    else void move(wayBack).then(() => showAtRest());
+  async function goBack() {
+    while (list.current?.getWindowSize().height === 0) await new Promise(requestAnimationFrame);
+    await move(wayBack);
+    isCovered = false;
+    showAtRest();
   }
 
   /** Follows the end, unless the reader has left it since the last word about that. */

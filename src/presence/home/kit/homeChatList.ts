@@ -2,7 +2,7 @@ import { compareIds } from '@/backend/models/cursor';
 import type { UnreadRow } from '@/backend/models/unread';
 import type { Connection } from '@/circles/connection';
 import type { Room } from '@/rooms/room';
-import { chatRows, groupRows } from '@/rooms/roomKinds';
+import { chatRows, groupsOutsideCouples } from '@/rooms/roomKinds';
 
 export type HomeChat = {
   key: string;
@@ -26,7 +26,7 @@ export function homeChatList(
       ? [{ key: person.id, roomId: person.roomId, name: person.name, person, fallback: 'No messages yet' }]
       : [],
   );
-  const circles = groupRows(rooms).map(({ id, name, isAdmin }) => ({
+  const circles = groupsOutsideCouples(rooms).map(({ id, name, isAdmin }) => ({
     key: id,
     roomId: id,
     name,

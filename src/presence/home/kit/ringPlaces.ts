@@ -4,7 +4,7 @@ import { hashOf } from '@/hash';
 export const RING_RADII = [50, 95, 140] as const;
 export const RING_LABELS = ['1 KM', '5 KM', '10'] as const;
 /** Anybody closer than a kilometre stands here, clear of the user. */
-export const SELF_CLEAR = 58;
+const SELF_CLEAR = 58;
 /** The least height of the field. Its centre stays in the middle of that when it grows. */
 export const FIELD_HEIGHT = 300;
 
@@ -26,7 +26,7 @@ export function radiusFor(km: number | null): number {
 }
 
 /** The label's width is estimated, so that places don't wait for a drawing. */
-export function boxFor({ label, small }: Pick<Box, 'label' | 'small'>): Size {
+function boxFor({ label, small }: Pick<Box, 'label' | 'small'>): Size {
   const [hexW, hexH] = small ? [32, 36] : [40, 45];
   return { w: Math.max(hexW, Math.ceil(5.9 * label.length + 14)), h: hexH + 4 + 18, hexW, hexH };
 }

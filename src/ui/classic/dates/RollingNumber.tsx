@@ -51,7 +51,7 @@ const digits = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9];
 type ColumnProps = Setting & { digit: number; rollIn?: boolean };
 
 /** A window on the column of all digits. The invisible one measures how high a line is at the phone's font size. */
-export function DigitColumn({ digit, rollIn = false, ...setting }: ColumnProps) {
+function DigitColumn({ digit, rollIn = false, ...setting }: ColumnProps) {
   const still = useStill();
   const [height, setHeight] = useState(useExpectedHeight(setting));
   const target = digitOffset(digit, height);

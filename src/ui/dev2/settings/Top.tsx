@@ -51,7 +51,7 @@ export function Top({ title, right, close, onBack, danger = false }: TopProps) {
 
 type RoundBackProps = { onPress: () => void; close?: boolean; ink?: string };
 
-export function RoundBack({ onPress, close = false, ink }: RoundBackProps) {
+function RoundBack({ onPress, close = false, ink }: RoundBackProps) {
   const { text, fill, hair } = useDev2();
   const Icon = close ? IconClose : IconBack;
   return (

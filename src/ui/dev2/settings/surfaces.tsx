@@ -74,7 +74,7 @@ export function Group({ children, style }: Props) {
 }
 
 /** What stands around a `GlassBackdrop`. It is the same in every palette. */
-export function glass(_palette: Dev2Palette): ViewStyle {
+function glass(_palette: Dev2Palette): ViewStyle {
   return styles.glass;
 }
 

@@ -11,7 +11,7 @@ const BAR = Math.max(ABOVE.label + size.tabCentreLift + size.tabBar, ABOVE.pill 
 export const tabBarFoot = (inset: number) => Math.max(FOOT, inset);
 
 /** How far the safe area lifts the bar above its usual place. */
-export const tabBarLift = (inset: number) => tabBarFoot(inset) - FOOT;
+const tabBarLift = (inset: number) => tabBarFoot(inset) - FOOT;
 
 /** What the bar covers of a screen without a safe area. */
 export const TAB_BAR_CLEARANCE = BAR + FOOT;
