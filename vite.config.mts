@@ -11,26 +11,38 @@ const mark: Plugin = {
     html.replace('%MARK%', markSvg({ back: DEV2_PLUM.base, front: '#FFFFFF', rim: 'none', gap: true })),
 };
 
-/** Lets a browser fetch what the front door needs while it still reads the first script. */
+/** Lets a browser fetch what the first screen needs while it still reads the first script: home's, or the front door's. */
 const preloads: Plugin = {
   name: 'preloads',
   transformIndexHtml: {
     order: 'post',
     handler(html, { bundle = {} }) {
-      const files = new Set<string>();
-      function take(name: string) {
-        const file = bundle[name];
-        if (file?.type !== 'chunk' || files.has(name)) return;
-        files.add(name);
-        file.imports.forEach(take);
+      function scriptsOf(...screens: string[]) {
+        const files = new Set<string>();
+        function take(name: string) {
+          const file = bundle[name];
+          if (file?.type !== 'chunk' || files.has(name)) return;
+          files.add(name);
+          file.imports.forEach(take);
+        }
+        for (const file of Object.values(bundle)) {
+          const path = file.type === 'chunk' && file.facadeModuleId?.split('/src/screens/')[1];
+          if (path && screens.includes(path)) take(file.fileName);
+        }
+        return [...files].filter((file) => !html.includes(file));
       }
-      for (const file of Object.values(bundle)) {
-        if (file.type === 'chunk' && /screens\/(index|welcome)\.tsx$/.test(file.facadeModuleId ?? ''))
-          take(file.fileName);
+      const home = scriptsOf('index.tsx', '(shell)/_layout.tsx', '(shell)/sky.tsx');
+      const door = scriptsOf('index.tsx', 'welcome.tsx');
+      // As the app's entry tells them apart.
+      const children = `
+      for (const file of Object.keys(localStorage).some((key) => key.endsWith('-auth-token'))
+        ? ${JSON.stringify(home)}
+        : ${JSON.stringify(door)}) {
+        const link = { rel: 'modulepreload', crossOrigin: '', href: '/' + file };
+        document.head.append(Object.assign(document.createElement('link'), link));
       }
-      return [...files]
-        .filter((file) => !html.includes(file))
-        .map((file) => ({ tag: 'link', attrs: { rel: 'modulepreload', crossorigin: true, href: `/${file}` } }));
+    `;
+      return [{ tag: 'script', children, injectTo: 'head' }];
     },
   },
 };

@@ -61,7 +61,7 @@ const inBrowser = (name: string, options: TestProjectInlineConfiguration['test']
   // All of them, also when only some run: a package that is first met in a test is bundled under its feet.
   optimizeDeps: {
     ...stageBuild.optimizeDeps,
-    include: [...stageBuild.optimizeDeps.include, 'axe-core'],
+    include: [...stageBuild.optimizeDeps.include, 'axe-core', 'canvaskit-wasm/bin/full/canvaskit'],
     entries: ['src/**/*.{test,look,web}.tsx'],
   },
   test: {

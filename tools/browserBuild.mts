@@ -63,17 +63,6 @@ const rowOrder: Plugin = {
   },
 };
 
-/** The drawing engine's file is fetched, not imported. */
-const engineFile: Plugin = {
-  name: 'engineFile',
-  enforce: 'pre',
-  async resolveId(id, importer) {
-    if (!id.endsWith('/canvaskit.wasm')) return null;
-    const file = await this.resolve(id, importer, { skipSelf: true });
-    return file && `${file.id}?url`;
-  },
-};
-
 const bundler = {
   resolve: { extensions: webFirst },
   moduleTypes: { '.js': 'jsx' },
@@ -94,9 +83,14 @@ const backend: Plugin = {
 
 /** How Vite builds the app's source for a browser. */
 export const browserBuild = {
-  plugins: [react({ compiler }), worklets(), sqlite, rowOrder, engineFile],
+  plugins: [react({ compiler }), worklets(), sqlite, rowOrder],
   resolve: { alias: { ...alias, 'react-native': 'react-native-web' }, extensions: webFirst },
-  define: { global: 'globalThis', 'process.env.EXPO_OS': '"web"' },
+  define: {
+    global: 'globalThis',
+    'process.env.EXPO_OS': '"web"',
+    // Called by its bare name it could read every variable around it, so none would be renamed or optimised.
+    eval: 'globalThis.eval',
+  },
   worker: { format: 'es', plugins: () => [sqlite] },
   build: { rolldownOptions: bundler },
   optimizeDeps: {
@@ -119,7 +113,6 @@ export const browserBuild = {
       'react-native-svg',
       'react-native-gesture-handler',
       'await-lock',
-      'canvaskit-wasm/bin/full/canvaskit',
       'uqr',
     ],
     rolldownOptions: bundler,

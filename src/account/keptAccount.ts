@@ -1,4 +1,4 @@
-import { textOf } from '@/backend/models/fields';
+import { fieldsIn, fieldsOf, textOf } from '@/backend/models/fields';
 import { readMark } from '@/backend/data/owner';
 import { storage } from '@/platform/storage';
 import type { Profile } from './AuthContext';
@@ -18,22 +18,14 @@ export async function keepAccount(userId: string, account: Account): Promise<voi
  * have changed on another phone, and the wrong step would mail a code.
  */
 export async function keptAccount(userId: string): Promise<Account | null> {
-  const fields = fieldsOf(await storage.read(KEPT).catch(() => null));
+  const fields = fieldsIn(await storage.read(KEPT).catch(() => null));
   const profile = profileOf(fields.profile);
   const setup = setupOf(fields.setup);
   return profile?.id === userId && setup && !setupStep(setup) ? { profile, setup } : null;
 }
 
-function fieldsOf(text: string | null): Record<string, unknown> {
-  try {
-    return Object(JSON.parse(text ?? 'null'));
-  } catch {
-    return {};
-  }
-}
-
 function profileOf(value: unknown): Profile | null {
-  const fields = Object(value) as Record<string, unknown>;
+  const fields = fieldsOf(value);
   const id = textOf(fields.id);
   const display_name = textOf(fields.display_name);
   const hex_tone = textOf(fields.hex_tone);

@@ -1,3 +1,4 @@
+import { fieldsIn } from '@/backend/models/fields';
 import { storage } from '@/platform/storage';
 import { createStore } from '@/store';
 
@@ -29,10 +30,6 @@ export function createPendingInvite(now: () => number = Date.now) {
 }
 
 function readInvite(text: string | null, now: number): string | null {
-  try {
-    const { code, at } = Object(JSON.parse(text ?? 'null'));
-    return typeof code === 'string' && typeof at === 'number' && now - at < LIFETIME_MS ? code : null;
-  } catch {
-    return null;
-  }
+  const { code, at } = fieldsIn(text);
+  return typeof code === 'string' && typeof at === 'number' && now - at < LIFETIME_MS ? code : null;
 }

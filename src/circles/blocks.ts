@@ -21,7 +21,6 @@ export async function unblockPerson(userId: string): Promise<void> {
   await ask(supabase.from('blocks').delete().eq('blocked_id', userId));
 }
 
-/** Whom the user has blocked. */
 export async function blockedUserIds(): Promise<string[]> {
   return (await ask(supabase.from('blocks').select('blocked_id'))).map((row) => row.blocked_id);
 }

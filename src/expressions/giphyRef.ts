@@ -1,4 +1,4 @@
-import { looseNumber } from '@/backend/models/fields';
+import { type Fields, fieldsOf, looseNumber } from '@/backend/models/fields';
 import { cutText } from './cutText';
 
 /** A GIF or sticker of the GIF service, as messages store it. Its sides are those of the small file. */
@@ -18,9 +18,6 @@ const MEDIA = /^https:\/\/(media\d?|i)\.giphy\.com\/media\/([\w.-]+\/){1,2}[\w.-
 /** The service's ids, also the random one that goes with the searches of a run. */
 export const isGiphyId = (value: unknown): value is string =>
   typeof value === 'string' && /^[a-z\d]{1,64}$/i.test(value);
-
-type Fields = { readonly [name: string]: unknown };
-const fieldsOf = (value: unknown): Fields => Object(value);
 
 /** A media address of the service without query and fragment; null for every other. */
 export function cleanGiphyUrl(value: unknown): string | null {

@@ -56,6 +56,15 @@ it('shows words to the chosen people, and their author how many have looked', as
   expect(await noor.momentSeenCount(id)).toBeNull();
 });
 
+it('makes one moment of words that two windows post, again and at once', async ({ ada, noor, home, toNoor }) => {
+  const id = crypto.randomUUID();
+  const post = () => ada.postSpark(home.id, 'Twice?', [toNoor], null, id);
+  expect(await Promise.all([post(), post()])).toEqual([id, id]);
+  expect(await post()).toBe(id);
+  expect((await noor.listSparks()).filter(({ body }) => body === 'Twice?')).toHaveLength(1);
+  await expect(noor.postSpark(home.id, 'Mine', [toNoor], null, id)).rejects.toMatchObject({ code: '42501' });
+});
+
 it('makes one moment of a photo that is posted again because the answer was lost', async ({ ada, noor, photo }) => {
   const moment = { ...(await photo()), caption: 'Look', captionAt: { x: 0.5, y: 1 } };
   const post = () => ada.postMoment({ ...moment, look: { font: 'hand', ground: 'ocean' } });

@@ -29,17 +29,21 @@ export async function momentSeenCount(sparkId: string): Promise<{ seen: number; 
 /** A moment's look, as far as it has one. */
 type Look = Pick<Spark, 'font' | 'ground'>;
 
-/** Shows a few words to some of a room's members, named by their memberships. Answers the moment's id. */
+/**
+ * Shows a few words to some of a room's members, named by their memberships. Answers the moment's id. Posted again with
+ * the same one, after an answer that was lost, it is still one moment.
+ */
 export async function postSpark(
   roomId: string,
   body: string,
   recipients: readonly string[],
   look?: Look | null,
+  id?: string,
 ): Promise<string> {
-  const words = { p_constellation: roomId, p_body: body, p_recipients: [...recipients] };
-  const id = await ask(supabase.rpc('post_spark', words));
-  await style(id, look);
-  return id;
+  const words = { p_constellation: roomId, p_body: body, p_recipients: [...recipients], p_id: id };
+  const posted = await ask(supabase.rpc('post_spark', words));
+  await style(posted, look);
+  return posted;
 }
 
 /** A photo or a video whose file is uploaded already. */

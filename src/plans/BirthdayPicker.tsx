@@ -1,15 +1,15 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useTheme } from '@/design/theme/ThemeContext';
-import { control, radius, space } from '@/design/tokens/sizes';
-import { Text } from '@/design/type/Text';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { DEV2_BASE } from '@/design/tokens/dev2Colours';
+import { radius, space } from '@/design/tokens/dev2Scales';
+import { DText } from '@/design/type/DText';
 import { monthName } from '@/dayKey';
-import { ActionChip } from '@/ui/classic/ActionChip';
 import { Stepper } from '@/ui/classic/dates/Stepper';
-import { Said } from '@/ui/classic/Said';
-import { Kicker } from '@/ui/classic/titles';
-import { Toggle } from '@/ui/classic/Toggle';
 import { IconBin } from '@/ui/dev2/settings/icons';
+import { Pill } from '@/ui/dev2/settings/Pill';
+import { Kicker, Said } from '@/ui/dev2/settings/texts';
+import { Toggle } from '@/ui/dev2/settings/toggles';
 import { OverScreen } from '@/ui/parts/OverScreen';
 import { type Birthday, birthdayLabel, maxDay, signOf } from './birthdayRules';
 import { useBirthdayPick } from './useBirthdayPick';
@@ -28,7 +28,7 @@ type Props = {
 
 /** Chooses a day and a month, and a year where the user wants one. */
 export function BirthdayPicker({ value, onChange, onClose, label, yearNote, future, removable }: Props) {
-  const { c } = useTheme();
+  const { theme, page, raised, scrim, muted } = useDev2();
   const { top, bottom } = useSafeAreaInsets();
   const pick = useBirthdayPick(value, future);
   const { pending, problem } = pick;
@@ -45,47 +45,50 @@ export function BirthdayPicker({ value, onChange, onClose, label, yearNote, futu
         accessibilityLabel="Close"
         accessibilityHint="Closes the picker without changing your birthday"
         onPress={onClose}
-        style={[StyleSheet.absoluteFill, { backgroundColor: c.scrim }]}
+        style={[StyleSheet.absoluteFill, { backgroundColor: scrim }]}
       />
-      <View style={[styles.room, { paddingTop: top + space[8] }]}>
+      <View style={[styles.room, { paddingTop: top + space.g14 }]}>
         <ScrollView
-          style={[styles.panel, { backgroundColor: c['bg.page'] }]}
-          contentContainerStyle={[styles.content, { paddingBottom: bottom + space[9] }]}
+          style={[styles.panel, { backgroundColor: theme === 'dark' ? page : DEV2_BASE.light.sheet }]}
+          contentContainerStyle={[styles.content, { paddingBottom: bottom + space.g16 }]}
         >
           <View style={styles.row}>
             <View style={styles.words}>
               <Kicker>{label}</Kicker>
             </View>
             {value && removable && (
-              <ActionChip
+              <Pill
                 label="Delete"
-                tone="danger"
+                kind="destroy"
                 icon={IconBin}
                 accessibilityLabel={`Delete the ${label.toLowerCase()}`}
                 onPress={() => finish(null)}
+                style={{ backgroundColor: raised }}
               />
             )}
-            <ActionChip
+            <Pill
               label="Done"
+              kind="on"
               accessibilityLabel={`Done, ${shown}`}
               disabled={problem !== null}
               onPress={() => finish(pending)}
             />
           </View>
           <View>
-            <Text variant="display.2" aria-live="polite">
+            <DText s="title.sheet" aria-live="polite">
               {shown}
-            </Text>
+            </DText>
             {sign && (
-              <Text variant="body.sm" color={c['text.muted']}>
+              <DText s="body.sm" color={muted}>
                 {sign}
-              </Text>
+              </DText>
             )}
           </View>
           <View style={styles.months}>
             {MONTHS.map((month) => (
               <View key={month} style={styles.month}>
-                <ActionChip
+                <Pill
+                  kind={month === pending.month ? 'on' : 'plain'}
                   label={monthName(month).slice(0, 3)}
                   accessibilityLabel={monthName(month)}
                   selected={month === pending.month}
@@ -95,21 +98,21 @@ export function BirthdayPicker({ value, onChange, onClose, label, yearNote, futu
             ))}
           </View>
           <View style={styles.row}>
-            <Text style={styles.words}>Day</Text>
+            <DText style={styles.words}>Day</DText>
             <Stepper label="Day" value={pending.day} min={1} max={maxDay(pending.month)} onChange={pick.setDay} />
           </View>
           <View style={styles.row}>
             <View style={styles.words}>
-              <Text>Add the year</Text>
-              <Text variant="micro" color={c['text.muted']}>
+              <DText>Add the year</DText>
+              <DText s="meta" color={muted}>
                 {yearNote}
-              </Text>
+              </DText>
             </View>
             <Toggle label="Add the year" value={pick.hasYear} onChange={pick.setHasYear} />
           </View>
           {pick.hasYear && (
             <View style={styles.row}>
-              <Text style={styles.words}>Year</Text>
+              <DText style={styles.words}>Year</DText>
               <Stepper label="Year" value={pick.year} min={1900} max={pick.lastYear} onChange={pick.setYear} />
             </View>
           )}
@@ -122,10 +125,10 @@ export function BirthdayPicker({ value, onChange, onClose, label, yearNote, futu
 
 const styles = StyleSheet.create({
   room: { flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none' },
-  panel: { flexGrow: 0, borderTopLeftRadius: radius.sheet, borderTopRightRadius: radius.sheet },
-  content: { gap: space[9], padding: space.gutter },
-  row: { flexDirection: 'row', alignItems: 'center', gap: space[6], minHeight: control.touchMin },
+  panel: { flexGrow: 0, borderTopLeftRadius: radius.xl, borderTopRightRadius: radius.xl },
+  content: { gap: space.g16, padding: space.gutter },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.g10, minHeight: 44 },
   words: { flex: 1, minWidth: 0 },
-  months: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space[4], marginHorizontal: -space[2] },
-  month: { width: '25%', paddingHorizontal: space[2] },
+  months: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.g8, marginHorizontal: -space.g4 },
+  month: { width: '25%', paddingHorizontal: space.g4 },
 });

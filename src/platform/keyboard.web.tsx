@@ -3,6 +3,8 @@ import type { KeepFocus, Keyboard, KeyboardPaddingProps, KeyboardScrollViewProps
 
 const isField = (target: EventTarget | null) =>
   target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
+/** Nobody types in a slider. */
+const takesText = (target: EventTarget | null) => isField(target) && target.type !== 'range';
 
 /** A page has no keyboard on it: the browser makes room for its own and keeps the focused field in sight. */
 export const keyboard: Keyboard = {
@@ -10,7 +12,7 @@ export const keyboard: Keyboard = {
   follow: () => () => {},
   onTyping(listener) {
     const tell = ({ target }: FocusEvent) => {
-      if (isField(target)) listener();
+      if (takesText(target)) listener();
     };
     document.addEventListener('focusin', tell);
     return () => document.removeEventListener('focusin', tell);

@@ -26,7 +26,7 @@ export type GlowKey = keyof typeof GLOW_LABEL;
 export type ActivityKey = keyof typeof ACTIVITY_LABEL;
 
 const GLOWS = Object.keys(GLOW_LABEL) as GlowKey[];
-const ACTIVITIES = Object.keys(ACTIVITY_LABEL) as ActivityKey[];
+export const ACTIVITIES = Object.keys(ACTIVITY_LABEL) as ActivityKey[];
 
 /** When a member's battery is shown: never, always, or only under 20 %. */
 export type BatteryMode = 'never' | 'always' | 'low';

@@ -25,7 +25,7 @@ export const roomsCalls = {
     return { rooms, connections };
   },
 
-  /** Hears that the user has come into a room or is out of one, whoever and whichever phone saw to it. */
+  /** Hears that the user's rooms have changed, whoever and whichever phone saw to it. */
   onRoomsChange: (userId: string, listener: () => void): (() => void) =>
     privateLine(inboxTopic(ROOMS_TOPIC, userId), 'rooms_changed', listener).close,
 

@@ -161,6 +161,19 @@ end $$;
 create trigger belongs after insert or delete or update of is_admin on public.memberships
   for each row execute function private.on_membership();
 
+create function private.on_room() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  perform private.tell(
+    array(select user_id from public.memberships where constellation_id = new.id),
+    'rooms',
+    'rooms_changed'
+  );
+  return null;
+end $$;
+create trigger changes after update of name, disappear_seconds on public.constellations
+  for each row execute function private.on_room();
+
 grant execute on function
   private.my_rooms(),
   private.my_room_keys(),

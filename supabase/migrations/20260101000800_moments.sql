@@ -167,14 +167,18 @@ begin
   );
 end $$;
 
-create function public.post_spark(p_constellation uuid, p_body text, p_recipients uuid[]) returns uuid
+-- With the same id, a call whose answer was lost can be made again.
+create function public.post_spark(
+  p_constellation uuid,
+  p_body text,
+  p_recipients uuid[],
+  p_id uuid default gen_random_uuid()
+) returns uuid
 language plpgsql security definer set search_path = '' as $$
 declare words text := btrim(coalesce(p_body, ''), E' \t\n\r');
 begin
   if char_length(words) not between 1 and 500 then perform private.refuse('body_length'); end if;
-  return private.put_moment(
-    gen_random_uuid(), p_constellation, 'text', words, null, null, null, null, null, p_recipients
-  );
+  return private.put_moment(p_id, p_constellation, 'text', words, null, null, null, null, null, p_recipients);
 end $$;
 
 create function public.style_moment(p_id uuid, p_font text, p_ground text) returns void
@@ -224,7 +228,7 @@ end $$;
 grant execute on function
   public.share_moment(uuid, uuid, text, text, text, double precision, uuid[], double precision, double precision),
   public.post_moment(uuid, uuid, text, text, text, double precision, uuid[]),
-  public.post_spark(uuid, text, uuid[]),
+  public.post_spark(uuid, text, uuid[], uuid),
   public.style_moment(uuid, text, text),
   public.mark_spark_seen(uuid),
   public.moment_seen_count(uuid)

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { createClient, type RealtimePostgresChangesPayload } from '@supabase/supabase-js';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { WebSocket } from 'ws';
@@ -27,12 +28,16 @@ it("opens no account to a stranger who signed up with somebody's address before 
   expect((await newClient().auth.signInWithPassword(stranger)).error).toMatchObject({ code: 'invalid_credentials' });
 });
 
+async function signedIn({ email }: Person) {
+  const client = newClient();
+  await client.auth.signInWithPassword({ email, password: 'evening-light' });
+  return client;
+}
+
 /** What somebody's phone hears of these tables from now on. */
 async function listen(person: Person, ...tables: string[]) {
   const heard: RealtimePostgresChangesPayload<Record<string, unknown>>[] = [];
-  const client = newClient();
-  await client.auth.signInWithPassword({ email: person.email, password: 'evening-light' });
-  const channel = client.channel('everything');
+  const channel = (await signedIn(person)).channel('everything');
   for (const table of tables) {
     channel.on('postgres_changes', { event: '*', schema: 'public', table }, (change) => heard.push(change));
   }
@@ -87,4 +92,84 @@ it('tells members that words were deleted, without the words, and strangers noth
   ]);
   await expect.poll(() => toStranger).not.toEqual([]);
   expect(toStranger).toMatchObject([{ new: { body: 'Nobody here' } }]); // changes are told in their order
+});
+
+it('opens no bucket and no channel of a room to a stranger who knows every name there', async () => {
+  const [ann, ben, stranger] = await people(backend.db, 'Ann', 'Ben', 'Stray');
+  const circle = await room(backend.db, 'friends', [ann, ben]);
+  const [hers, his, theirs] = [await signedIn(ann), await signedIn(ben), await signedIn(stranger)];
+  const photo = (words: string) => new Blob([words], { type: 'image/jpeg' });
+  const id = randomUUID();
+  const paths = new Map([
+    ['avatars', `${ann.id}/1.jpg`],
+    ['media', `${circle.id}/${ann.id}/1.jpg`],
+    ['moments', `${circle.id}/${ann.id}/${id}.jpg`],
+    ['stickers', `${ann.id}/1.webp`],
+  ]);
+  const { rows: buckets } = await backend.db.query<{ id: string }>('select id from storage.buckets order by id');
+  expect(buckets.map((bucket) => bucket.id)).toEqual([...paths.keys()]);
+  const hold = async (client: typeof hers, bucket: string, path: string) =>
+    (await (await client.storage.from(bucket).download(path)).data?.text()) ?? null;
+  for (const [bucket, path] of paths) {
+    const file = bucket === 'stickers' ? new Blob(['seen'], { type: 'image/webp' }) : photo('seen');
+    expect((await hers.storage.from(bucket).upload(path, file)).error).toBeNull();
+  }
+  const message = { constellation_id: circle.id, sender_member_id: circle.member[ann.id], kind: 'photo' };
+  await hers.from('messages').insert({ ...message, media_path: paths.get('media') });
+  const moment = { p_id: id, p_constellation: circle.id, p_kind: 'photo', p_media_path: paths.get('moments') };
+  const to = [circle.member[ben.id]];
+  await hers.rpc('post_moment', { ...moment, p_caption: null, p_duration_ms: null, p_recipients: to });
+
+  for (const [bucket, path] of paths) {
+    expect([bucket, await hold(his, bucket, path)]).toEqual([bucket, bucket === 'stickers' ? null : 'seen']);
+    const files = theirs.storage.from(bucket);
+    const own = path.replace(ann.id, stranger.id);
+    const tries = {
+      open: await files.download(path),
+      sign: await files.createSignedUrl(path, 60),
+      signAll: (await files.createSignedUrls([path], 60)).data?.[0],
+      list: (await files.list(path.slice(0, path.lastIndexOf('/')))).data?.length,
+      overwrite: await files.update(path, photo('mine')),
+      replace: await files.upload(path, photo('mine'), { upsert: true }),
+      signUpload: await files.createSignedUploadUrl(path, { upsert: true }),
+      copy: await files.copy(path, own),
+      move: await files.move(path, own),
+      remove: (await files.remove([path])).data,
+    };
+    const refused = { error: expect.anything() };
+    expect([bucket, tries]).toMatchObject([
+      bucket,
+      {
+        ...Object.fromEntries(Object.keys(tries).map((name) => [name, refused])),
+        list: 0,
+        remove: [],
+      },
+    ]);
+    expect([bucket, await hold(hers, bucket, path)]).toEqual([bucket, 'seen']);
+  }
+
+  const heard: unknown[] = [];
+  const join = (client: typeof hers, name: string) =>
+    new Promise<string>((answer) => {
+      const channel = client.channel(name, { config: { private: true } });
+      channel.on('broadcast', { event: '*' }, (told) => heard.push(told)).subscribe(answer);
+    });
+  const families = ['typing', 'ring', 'watch', 'beacon', 'call', 'score'].map((family) => `${family}:${circle.id}`);
+  for (const topic of [...families, 'rooms']) {
+    const inbox = `${topic}@${ben.id}`;
+    expect([topic, await join(his, inbox)]).toEqual([topic, 'SUBSCRIBED']);
+    expect([topic, await join(theirs, inbox), await join(theirs, topic)]).toEqual([
+      topic,
+      'CHANNEL_ERROR',
+      'CHANNEL_ERROR',
+    ]);
+    await theirs
+      .channel(inbox, { config: { private: true } })
+      .httpSend('typing', { by: ann.id })
+      .catch(() => {});
+  }
+  await hers.rpc('relay_signal', { p_topic: families[0], p_event: 'typing', p_payload: { text: 'from a member' } });
+  await expect.poll(() => heard).toHaveLength(1); // what the stranger sent went nowhere
+  expect(heard).toMatchObject([{ payload: { text: 'from a member' } }]);
+  for (const client of [hers, his, theirs]) await client.removeAllChannels();
 });

@@ -1,4 +1,5 @@
 import { reported } from '@/backend/client/report';
+import { fieldsIn } from '@/backend/models/fields';
 import { storage } from '@/platform/storage';
 import { normalEmail } from '../signInRules';
 
@@ -20,12 +21,8 @@ const lastOf = (purpose: CodePurpose) => `velmora.code.${purpose}`;
 
 /** When the last code went to this address, in milliseconds; null when it went to another one. */
 export async function readSentTo(purpose: CodePurpose, email: string): Promise<number | null> {
-  try {
-    const { to, at } = Object(JSON.parse((await storage.read(lastOf(purpose))) ?? 'null'));
-    return to === normalEmail(email) && typeof at === 'number' ? Math.min(at, Date.now()) : null;
-  } catch {
-    return null;
-  }
+  const { to, at } = fieldsIn(await storage.read(lastOf(purpose)).catch(() => null));
+  return to === normalEmail(email) && typeof at === 'number' ? Math.min(at, Date.now()) : null;
 }
 
 export const keepSentTo = (purpose: CodePurpose, email: string, at: number): Promise<void> =>

@@ -22,7 +22,6 @@ export async function readUnread(): Promise<Map<string, UnreadRow>> {
   }
 }
 
-/** Marks a room as read up to the message. */
 export async function markRoomRead(roomId: string, messageId: string): Promise<void> {
   try {
     await ask(supabase.rpc('mark_room_read', { p_room: roomId, p_message: messageId }));

@@ -19,6 +19,20 @@ export type RawAnswer<Procedure extends keyof Public['Functions']> = Public['Fun
   ? Loose<Columns>
   : never;
 
+export type Fields = { readonly [name: string]: unknown };
+
+/** The fields of whatever it is. */
+export const fieldsOf = (value: unknown): Fields => Object(value);
+
+/** The same of what was stored or answered as JSON. A damaged text has none. */
+export function fieldsIn(text: string | null | undefined): Fields {
+  try {
+    return fieldsOf(JSON.parse(text ?? 'null'));
+  } catch {
+    return {};
+  }
+}
+
 /** A text that says something; an empty one is none. */
 export const textOf = (value: unknown, longest = 1_000): string | null =>
   typeof value === 'string' && value !== '' && value.length <= longest ? value : null;

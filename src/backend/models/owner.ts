@@ -1,3 +1,5 @@
+import { fieldsIn } from './fields';
+
 /** Whether the phone holds what belongs to somebody else than the user, if there is one. */
 export const needsWipe = (mark: string | null, userId: string | null): boolean => mark !== null && mark !== userId;
 
@@ -26,15 +28,7 @@ export function unpackDraft(
   legacy = false,
 ): string {
   if (!stored || !owner) return '';
-  const { o, t } = fieldsOf(stored);
+  const { o, t } = fieldsIn(stored);
   if (typeof o !== 'string') return legacy ? stored : '';
   return o === owner && typeof t === 'string' ? t : '';
-}
-
-function fieldsOf(stored: string): { o?: unknown; t?: unknown } {
-  try {
-    return Object(JSON.parse(stored));
-  } catch {
-    return {};
-  }
 }

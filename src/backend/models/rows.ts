@@ -1414,6 +1414,7 @@ export type Database = {
           p_constellation: string;
           p_body: string;
           p_recipients: string[];
+          p_id?: string;
         };
         Returns: string;
       };

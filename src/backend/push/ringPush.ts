@@ -1,4 +1,4 @@
-import { textOf, UUID } from '@/backend/models/fields';
+import { fieldsOf, textOf, UUID } from '@/backend/models/fields';
 import type { RingWire } from '@/backend/models/ring';
 import type { LineStatus } from '@/backend/realtime/privateLine';
 import type { NativeRing } from '@/platform/callWindow';
@@ -21,8 +21,6 @@ export const PUSH_GRACE_MS = 3_000;
 const LONGEST_ID = 200;
 
 type Ring = Extract<RingWire, { kind: 'ring' }>;
-
-const fieldsOf = (data: unknown): Readonly<Record<string, unknown>> => Object(data);
 
 /**
  * The ring that a call push stands for, as the room's ring line would have carried it. Null for any other push, and for

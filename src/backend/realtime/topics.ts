@@ -6,5 +6,5 @@ export const watchTopic = (roomId: string) => `watch:${roomId}`;
 /** Where the server says that presence or sharing in a room has changed. */
 export const beaconTopic = (roomId: string) => `beacon:${roomId}`;
 
-/** Where people hear that they have come into a room, are out of one, or decide more or less there. */
+/** Where people hear that they have come into a room or are out of one, and that one of theirs has changed. */
 export const ROOMS_TOPIC = 'rooms';

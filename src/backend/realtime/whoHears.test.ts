@@ -54,25 +54,29 @@ it('tells the members that sharing in their room has changed', async ({ ada, noo
   await vi.waitFor(() => expect(heard.length).toBeGreaterThan(0));
 });
 
-it('tells people alone that they came into a room, were removed there, or that it is gone', async ({
+it('tells people alone that they came into a room, that it has changed or is gone, or that they were removed', async ({
   backend,
   ada,
   noor,
   stranger,
 }) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const removed = listen(noor, noor.ROOMS_TOPIC, 'rooms_changed');
+  const own = listen(noor, noor.ROOMS_TOPIC, 'rooms_changed');
   const spy = listen(stranger, noor.ROOMS_TOPIC, 'rooms_changed', noor);
-  await vi.waitFor(() => expect([removed, spy].map(({ line }) => line.status())).toEqual(['joined', 'retrying']));
+  await vi.waitFor(() => expect([own, spy].map(({ line }) => line.status())).toEqual(['joined', 'retrying']));
 
   const circle = await room(backend.db, 'friends', [ada, noor]);
-  await vi.waitFor(() => expect(removed.heard).toHaveLength(1));
+  await vi.waitFor(() => expect(own.heard).toHaveLength(1));
+  await ada.ask(ada.supabase.rpc('rename_constellation', { p_constellation: circle.id, p_name: 'Night' }));
+  await vi.waitFor(() => expect(own.heard).toHaveLength(2));
+  await ada.ask(ada.supabase.rpc('set_disappearing', { p_room: circle.id, p_seconds: 86_400 }));
+  await vi.waitFor(() => expect(own.heard).toHaveLength(3));
   await ada.ask(ada.supabase.rpc('remove_member', { p_member: circle.member[noor.id] ?? '' }));
-  await vi.waitFor(() => expect(removed.heard).toHaveLength(2));
+  await vi.waitFor(() => expect(own.heard).toHaveLength(4));
   const chat = await room(backend.db, 'direct', [ada, noor]);
-  await vi.waitFor(() => expect(removed.heard).toHaveLength(3));
+  await vi.waitFor(() => expect(own.heard).toHaveLength(5));
   await ada.ask(ada.supabase.rpc('leave_constellation', { p_constellation: chat.id })); // which closes it for both
-  await vi.waitFor(() => expect(removed.heard).toHaveLength(4));
+  await vi.waitFor(() => expect(own.heard).toHaveLength(6));
   expect(spy.heard).toEqual([]);
 });
 

@@ -9,6 +9,7 @@ import { MotionList, MotionRow } from '@/design/motion';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { pgap } from '@/ui/people/pgap';
 import { Said } from '@/ui/people/texts';
+import { NOTHING_CHANGED } from '../joinLines';
 import { type JoinKind, kindOf } from '../joinRequests';
 import { InvitationCard } from './InvitationCard';
 import { useMyInvitations } from './useFreshList';
@@ -34,7 +35,7 @@ export function InvitationCards({ kind }: { kind?: JoinKind }) {
       await load();
     } catch (error) {
       report(error, 'invitationCards.answer');
-      setOutcomeLine(humanError(error, "That didn't go through. Nothing changed. Try again."));
+      setOutcomeLine(humanError(error, NOTHING_CHANGED));
     }
   }
 

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
 import { useRoomStores } from '@/rooms/RoomsContext';
-import { answerLine } from '../joinLines';
+import { answerLine, NOTHING_CHANGED } from '../joinLines';
 import { answerJoinRequest, type JoinRequest } from '../joinRequests';
 import { useJoinRequests } from './useFreshList';
 
@@ -43,7 +43,7 @@ export function useRequestAnswers({ roomId, only, onJoined, onCount }: RequestLi
       void load();
     } catch (failure) {
       report(failure, 'joinRequests.answer');
-      setError(humanError(failure, "That didn't go through. Nothing changed. Try again."));
+      setError(humanError(failure, NOTHING_CHANGED));
     }
   }
 

@@ -4,7 +4,7 @@ import type { answerInvitation, Invitation, myInvitations } from '@/couples/invi
 import { createStore } from '@/store';
 import type { Connection } from '../connection';
 import type { respond, withdrawConnection } from '../connections';
-import { REQUEST_GONE } from '../joinLines';
+import { NOTHING_CHANGED, REQUEST_GONE } from '../joinLines';
 import type { MyJoinRequest, myJoinRequests, withdrawJoinRequest } from '../joinRequests';
 
 type Calls = {
@@ -31,8 +31,6 @@ type Waiting = {
   /** Why the invitations could not be read. */
   readError: string | null;
 };
-
-const NOTHING_CHANGED = "That didn't go through. Nothing changed. Try again.";
 
 const REFUSALS = new Map([
   ['gone', 'That invitation is no longer open. It may have been cancelled.'],

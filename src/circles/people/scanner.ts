@@ -2,6 +2,7 @@ import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
 import { createStore } from '@/store';
 import type { CodeOwner, peekCode, requestConnection } from '../connections';
+import { NOTHING_CHANGED } from '../joinLines';
 import { parseScanned } from '../scannedCode';
 
 export type FoundCode = { code: string; owner: CodeOwner };
@@ -25,7 +26,6 @@ type Calls = {
 
 /** A code that came to nothing counts as new again once it has been out of view for this long. */
 const AWAY_MS = 2000;
-const NOTHING_CHANGED = "That didn't go through. Nothing changed. Try again.";
 
 /** Reads codes from the camera: a room's leads on, and of a person's the user sees whose it is before they ask. */
 export function createScanner(site: string, calls: Calls) {

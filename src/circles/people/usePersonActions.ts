@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { report } from '@/backend/client/report';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { requestFromMember, respond, withdrawConnection } from '../connections';
-import { REQUEST_GONE } from '../joinLines';
+import { NOTHING_CHANGED, REQUEST_GONE } from '../joinLines';
 import type { PersonActionKey, PersonView } from '../personView';
 import { useCallNotice, useCallPerson } from './personCalls';
 
@@ -72,7 +72,7 @@ function failureLine(key: PersonActionKey, name: string): string {
       return "Your request wasn't withdrawn. Try again.";
     case 'accept':
     case 'decline':
-      return "That didn't go through. Nothing changed. Try again.";
+      return NOTHING_CHANGED;
     default:
       return `We couldn't call ${name}. Try again.`;
   }

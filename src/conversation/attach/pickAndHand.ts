@@ -3,7 +3,6 @@ import { noted } from './interruptedPick';
 import type { PickedAttachment } from './pickedAttachment';
 import type { AttachPick } from './pickers';
 
-/** The chat that a pick is for. */
 export type PickingChat = {
   roomId: string;
   /** Takes at least one. */

@@ -3,7 +3,6 @@ import { setOwner } from '@/backend/data/owner';
 import { toMessage } from '@/backend/models/message';
 import type { RoomPerson } from '@/rooms/room';
 import { handToViewer, startIndex, takeFromThread, viewerItems } from './viewerHandoff';
-import { viewerWhen } from './viewerWhen';
 
 const person = (memberId: string, name: string, isSelf = false): RoomPerson => ({
   memberId,
@@ -45,15 +44,4 @@ it('opens the last hand-over again and again, but for nobody else', () => {
   expect([takeFromThread(), takeFromThread()]).toMatchObject([{ roomId: 'b' }, { roomId: 'b', start: 2 }]);
   setOwner('noor');
   expect(takeFromThread()).toBeNull();
-});
-
-const at = (...parts: [number, number, number, number, number]) => new Date(...parts).toISOString();
-
-it.each([
-  [at(2024, 5, 10, 9, 5), 'Today, 9:05'],
-  [at(2024, 5, 9, 23, 59), '9 Jun, 23:59'],
-  [at(2023, 2, 3, 21, 40), '3 Mar 2023, 21:40'],
-  ['yesterday', ''],
-])('tells of %s as %s', (time, words) => {
-  expect(viewerWhen(time, new Date(2024, 5, 10, 0, 1).getTime())).toBe(words);
 });

@@ -114,7 +114,7 @@ function Meta({ text, readers = [] }: { text: string; readers?: readonly Reader[
   const p = useDev2();
   return (
     <View style={styles.meta}>
-      <DText s="time" color={p.room ? p.faint : p.fainter}>
+      <DText s="time" color={p.theme === 'dark' ? p.fainter : p.muted}>
         {text}
       </DText>
       {readers.length > 0 && (

@@ -253,7 +253,9 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
           isLedgerLoading={ledger.loading && ledger.entries.length === 0}
         />
       )}
-      <OfflineLine online={thread.online} />
+      <View style={{ backgroundColor: p.page }}>
+        <OfflineLine online={thread.online} />
+      </View>
       <CallNotice roomId={roomId} />
       <View style={styles.list}>
         {isWaiting ? (

@@ -5,7 +5,7 @@ import { ScrollView, TextInput, View } from 'react-native';
 import { type Mock, afterEach, beforeAll, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
-import { type Engine, engine, loadEngine } from '@/platform/browser/drawingEngine';
+import { engine, loadEngine } from '@/platform/browser/drawingEngine';
 import { createStore, useStore } from '@/store';
 import { preferMotion } from '@/testing/motion';
 import { show } from '@/testing/stage';
@@ -20,16 +20,12 @@ import { useLoopTime } from './useLoopTime';
 /** Every context of the pictures that stand still. */
 const contexts = vi.spyOn(OffscreenCanvas.prototype, 'getContext') as Mock;
 
-let kit: Engine | null | false;
-beforeAll(async () => {
-  await loadEngine();
-  kit = engine.get();
-});
+beforeAll(loadEngine);
 
 let leave = () => {};
 afterEach(async () => {
   leave();
-  engine.set(kit);
+  engine.set('ready');
   await preferMotion('no-preference');
 });
 
@@ -55,14 +51,14 @@ it.each([
     2,
   ],
 ])('keeps text and focus of a field on glass over %s, whether the shader comes or not', async (_place, what, drawn) => {
-  engine.set(null);
+  engine.set('loading');
   leave = show(what);
   const field = page.getByLabelText('Name');
   await field.fill('Ada');
   const before = field.element();
-  for (const state of [kit, false] as const) {
+  for (const state of ['ready', 'absent'] as const) {
     engine.set(state);
-    await expect.poll(() => canvases().length).toBe(state ? drawn : 0);
+    await expect.poll(() => canvases().length).toBe(state === 'ready' ? drawn : 0);
     expect(field.element()).toBe(before);
     expect(document.activeElement).toBe(before);
     expect(before).toHaveValue('Ada');
@@ -77,18 +73,18 @@ it('has its light and edge while the engine loads, and is flat without one, or w
       <Glass style={{ height }} />
     </Dev2Scope>
   );
-  engine.set(null);
+  engine.set('loading');
   leave = show(glass(79));
   const lights = () => Array.from(document.querySelectorAll('div')).map((box) => getComputedStyle(box).backgroundImage);
   await expect.poll(lights).toContainEqual(expect.stringContaining('gradient'));
   await new Promise((done) => setTimeout(done, 200)); // by then its size is known too
   expect(lights()).toContainEqual(expect.stringContaining('gradient'));
   leave();
-  engine.set(false);
+  engine.set('absent');
   leave = show(glass(80));
   await expect.poll(bodies).toContain('rgba(23, 18, 23, 0.4)');
   leave();
-  engine.set(kit);
+  engine.set('ready');
   leave = show(glass(81));
   await expect.poll(() => canvases().length).toBe(1);
   leave();

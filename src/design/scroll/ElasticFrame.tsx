@@ -3,6 +3,7 @@ import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } f
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useDev2 } from '@/design/theme/Dev2Scope';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
@@ -58,15 +59,12 @@ function RefreshLine({ elastic: { phase, stretch } }: { elastic: Elastic }) {
 }
 
 function TopShield({ elastic: { offset } }: { elastic: Elastic }) {
-  const { c } = useTheme();
+  const { page } = useDev2();
   const { top } = useSafeAreaInsets();
   const showing = useAnimatedStyle(() => ({ opacity: offset.get() > 1 ? 1 : 0 }));
   if (top === 0) return null;
   return (
-    <Animated.View
-      aria-hidden
-      style={[styles.shield, headerLayer(c['bg.page'], LAYER.shield), { height: top }, showing]}
-    />
+    <Animated.View aria-hidden style={[styles.shield, headerLayer(page, LAYER.shield), { height: top }, showing]} />
   );
 }
 

@@ -1,3 +1,4 @@
+import { fieldsIn } from '@/backend/models/fields';
 import { DEFAULT_ACCENT, DEFAULT_COUPLES_ACCENT, isAccent } from '@/design/tokens/accents';
 import type { Appearance } from './ThemeContext';
 
@@ -13,7 +14,7 @@ export const DEFAULT_APPEARANCE: Appearance = {
 
 /** Reads what is stored field by field: one that makes no sense takes its default, and the others stay. */
 export function parseAppearance(text: string | null): Appearance {
-  const { pref, accent, couplesAccent, headerPhoto, chatDoodles } = recordIn(text);
+  const { pref, accent, couplesAccent, headerPhoto, chatDoodles } = fieldsIn(text);
   return {
     pref: pref === 'light' || pref === 'dark' ? pref : null,
     accent: isAccent(accent) ? accent : DEFAULT_ACCENT,
@@ -21,14 +22,6 @@ export function parseAppearance(text: string | null): Appearance {
     headerPhoto: typeof headerPhoto === 'string' ? headerPhoto : null,
     chatDoodles: chatDoodles !== false,
   };
-}
-
-function recordIn(text: string | null): Record<string, unknown> {
-  try {
-    return Object(JSON.parse(text ?? '{}')) as Record<string, unknown>;
-  } catch {
-    return {};
-  }
 }
 
 export function mergeOverLoaded(loaded: Appearance, pending: Partial<Appearance>): Appearance {

@@ -58,3 +58,14 @@ it.each([
   await new Promise((done) => setTimeout(done, 200)); // the next one would be asked for at once
   expect(asked).toEqual([['a']]);
 });
+
+it('opens the chat for as long as nobody knows whose it is', async () => {
+  release = show(
+    <PeopleStage rooms={[]} lists="loading">
+      <Opened by={{ id: family.id }}>
+        <ExportScreen />
+      </Opened>
+    </PeopleStage>,
+  );
+  await expect.element(page.getByText('Opening the chat…')).toBeVisible();
+});

@@ -4,6 +4,7 @@ import { currentOwner } from '@/backend/data/owner';
 import { signMedia } from '@/backend/media/signedAddresses';
 import { cursorOf } from '@/backend/models/cursor';
 import type { Message } from '@/backend/models/message';
+import { readHidden } from '@/conversation/thread/state/hiddenList';
 import { files } from '@/platform/files';
 import { uuid } from '@/platform/random';
 import { sharing } from '@/platform/sharing';
@@ -68,7 +69,7 @@ export class Cancelled extends Error {
   }
 }
 
-/** All that the backend gives the user of a chat. */
+/** All that the backend gives the user of a chat, without what they have deleted for themselves. */
 export async function readHistory(roomId: string): Promise<ExportHistory> {
   let page = await listMessages(roomId, PAGE);
   const messages = [...page];
@@ -76,7 +77,12 @@ export async function readHistory(roomId: string): Promise<ExportHistory> {
     page = await listOlderMessages(roomId, cursorOf(page[0]), PAGE);
     messages.push(...page);
   }
-  return { messages, people: await roomPeople(roomId), truncated: messages.length >= MESSAGE_LIMIT };
+  const hidden = new Set(await readHidden(roomId));
+  return {
+    messages: messages.filter(({ id }) => !hidden.has(id)),
+    people: await roomPeople(roomId),
+    truncated: messages.length >= MESSAGE_LIMIT,
+  };
 }
 
 /**

@@ -3,9 +3,9 @@ import { reported } from '@/backend/client/report';
 import { readRoomHistory } from '@/backend/data/messages';
 import type { Message } from '@/backend/models/message';
 import { readHidden } from '@/conversation/thread/state/hiddenList';
-import { listStarred } from '@/rooms/stars/starsData';
 import { type RoomMedia, roomMedia } from '@/rooms/thread/roomMedia';
 import { useChatPrefs } from '@/rooms/useChatPrefs';
+import { shownStars } from '../media/shownStars';
 
 export type ChatSide = {
   prefs: ReturnType<typeof useChatPrefs>;
@@ -29,7 +29,7 @@ export function useChatSide(chatId: string | null): ChatSide {
     const keep = ([history, hidden]: Awaited<typeof reads>) =>
       isCurrent && setRead({ history, hidden, at: new Date() });
     reads.then(keep, reported('chatInfo.history'));
-    listStarred(chatId).then((stars) => isCurrent && setStarred(stars.length), reported('chatInfo.starred'));
+    shownStars(chatId).then((stars) => isCurrent && setStarred(stars.length), reported('chatInfo.starred'));
     return () => void (isCurrent = false);
   }, [chatId, clearedBefore, loaded]);
   return {

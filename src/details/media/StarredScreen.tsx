@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { report, reported } from '@/backend/client/report';
 import { clockOf } from '@/backend/models/time';
 import { MotionList, MotionRow } from '@/design/motion';
+import { useFocused } from '@/design/motion/useAwake';
 import { useTick } from '@/design/theme/useTick';
 import { SplitHeadline } from '@/design/type/headings';
 import { roomMembers } from '@/rooms/members';
@@ -11,13 +12,14 @@ import { isRealRoom } from '@/rooms/realRoom';
 import type { Room, RoomMember } from '@/rooms/room';
 import { useRooms } from '@/rooms/RoomsContext';
 import { markStarsChanged } from '@/rooms/stars/stars';
-import { listStarred, type StarredMessage, unstarMessage } from '@/rooms/stars/starsData';
+import { type StarredMessage, unstarMessage } from '@/rooms/stars/starsData';
 import { Button } from '@/ui/dev2/Button';
 import { xs } from '../kit/chatx';
 import { GlassList, LoadingRows } from '../kit/rows';
 import { XLine } from '../kit/texts';
 import { ListPage } from './ListPage';
 import { FootNote, MessageCard } from './MessageCard';
+import { shownStars } from './shownStars';
 import { shortDay } from './times';
 import { useMoreAtEnd } from './useMoreAtEnd';
 
@@ -135,13 +137,15 @@ function useStarred(roomId: string | undefined) {
   const [held, setHeld] = useState<{ stars: StarredMessage[]; members: Members } | null>(null);
   const [hasFailed, setFailed] = useState(false);
   const [asked, setAsked] = useState(0);
+  const isFocused = useFocused(); // in the chat that it opens, the user may delete or unstar one
   const reload = () => setAsked((count) => count + 1);
 
   useEffect(() => {
+    if (!isFocused) return;
     let isCurrent = true;
     async function read() {
       try {
-        const found = await listStarred(roomId);
+        const found = await shownStars(roomId);
         const rooms = [...new Set(found.map((star) => star.roomId))];
         const people = rooms.map(async (id) => [id, (await roomMembers(id).catch(reported('starred.members'))) ?? []]);
         const known = await Promise.all(people);
@@ -155,7 +159,7 @@ function useStarred(roomId: string | undefined) {
     }
     void read();
     return () => void (isCurrent = false);
-  }, [roomId, asked]);
+  }, [roomId, asked, isFocused]);
 
   async function unstar(messageId: string) {
     setHeld((last) => last && { ...last, stars: last.stars.filter((star) => star.messageId !== messageId) });

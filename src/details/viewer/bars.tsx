@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ViewerItem } from '@/conversation/attach/viewerHandoff';
-import { viewerWhen } from '@/conversation/attach/viewerWhen';
 import { type Arrival, Arriving } from '@/design/motion/arrival';
 import { useStill } from '@/design/motion/reducedMotion';
 import { useTheme } from '@/design/theme/ThemeContext';
@@ -15,6 +14,7 @@ import { IconButton } from '@/ui/classic/IconButton';
 import { SaveDown, ShareUp } from '@/ui/classic/mediaIcons';
 import { IconClose, IconSpeaker, IconSpeakerOff } from '@/ui/dev2/icons';
 import { VideoControls } from './VideoControls';
+import { viewerWhen } from './viewerWhen';
 
 type TopProps = {
   item: ViewerItem;

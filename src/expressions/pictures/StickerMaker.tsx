@@ -75,17 +75,19 @@ export function StickerMaker({ height, onClose, onMade, onWriting }: Props) {
         <Text variant="kicker" color={c['text.faint']} accessibilityRole="header">
           Make a sticker
         </Text>
-        {photo ? (
-          <View accessible accessibilityRole="image" accessibilityLabel="Your sticker, as it will look">
-            <StickerPhoto uri={photo} shape={shape} size={PREVIEW} />
+        <View style={styles.sticker}>
+          {photo ? (
+            <View accessible accessibilityRole="image" accessibilityLabel="Your sticker, as it will look">
+              <StickerPhoto uri={photo} shape={shape} size={PREVIEW} />
+            </View>
+          ) : (
+            <StickerPhoto uri={null} shape="square" size={PREVIEW} />
+          )}
+          <View style={styles.chips}>
+            <Chip label="Circle" selected={shape === 'circle'} onPress={() => setShape('circle')} />
+            <Chip label="Square" selected={shape === 'square'} onPress={() => setShape('square')} />
+            <Chip label="Another photo" onPress={pickAnother} />
           </View>
-        ) : (
-          <StickerPhoto uri={null} shape="square" size={PREVIEW} />
-        )}
-        <View style={styles.row}>
-          <Chip label="Circle" selected={shape === 'circle'} onPress={() => setShape('circle')} />
-          <Chip label="Square" selected={shape === 'square'} onPress={() => setShape('square')} />
-          <Chip label="Another photo" onPress={pickAnother} />
         </View>
         <TextInput
           ref={field}
@@ -122,7 +124,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: space[9],
     paddingVertical: space[4],
   },
-  row: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8 },
+  /** Side by side, or the field below would not fit on the panel. */
+  sticker: { flexDirection: 'row', alignItems: 'center', gap: space[9] },
+  chips: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   input: {
     alignSelf: 'stretch',
     minHeight: control.touchMin,
@@ -139,7 +143,7 @@ const styles = StyleSheet.create({
     gap: 9,
     paddingHorizontal: space[9],
     paddingTop: space[3],
-    paddingBottom: space[2],
+    paddingBottom: space[4],
   },
   button: { flex: 1 },
 });

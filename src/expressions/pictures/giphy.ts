@@ -1,5 +1,6 @@
 import { fetchInTime } from '@/backend/client/fetchInTime';
 import { report } from '@/backend/client/report';
+import { fieldsOf } from '@/backend/models/fields';
 import { config } from '@/platform/config';
 import { cutText } from '../cutText';
 import { type GiphyRef, giphyRefOf, isGiphyId } from '../giphyRef';
@@ -44,13 +45,11 @@ function needed(key: string): string {
   return key;
 }
 
-type Fields = { readonly [name: string]: unknown };
-
 /** Reads the answer to what was asked for at an offset. */
 export function giphyPage(body: unknown, offset: number): GiphyPage {
-  const { data, pagination }: Fields = Object(body);
+  const { data, pagination } = fieldsOf(body);
   const found: unknown[] = Array.isArray(data) ? data : [];
-  const { total_count: total }: Fields = Object(pagination);
+  const { total_count: total } = fieldsOf(pagination);
   const end = offset + found.length; // also of what is left out, or it would be asked for again
   const isLast = found.length === 0 || (typeof total === 'number' && end >= total) || end >= LAST_OFFSET;
   return { items: found.map(giphyRefOf).filter((item) => item !== null), next: isLast ? null : end };
@@ -72,8 +71,8 @@ function sessionId(key: string): Promise<string | null> {
 async function askSession(key: string): Promise<string | null> {
   const answer = await get(giphySessionUrl(key));
   if (!answer.ok) return null;
-  const { data }: Fields = Object(await answer.json());
-  const { random_id: id }: Fields = Object(data);
+  const { data } = fieldsOf(await answer.json());
+  const { random_id: id } = fieldsOf(data);
   return typeof id === 'string' ? id : null;
 }
 

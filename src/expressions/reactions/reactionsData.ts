@@ -7,7 +7,6 @@ import type { Reaction } from './reaction';
 /** Longer lists don't fit into an address. */
 const IDS_AT_ONCE = 100;
 
-/** The reactions to these messages of a room. */
 export async function readReactions(roomId: string, messageIds: readonly string[]): Promise<Reaction[]> {
   const found: Reaction[] = [];
   for (let from = 0; from < messageIds.length; from += IDS_AT_ONCE) {

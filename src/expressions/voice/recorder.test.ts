@@ -1,8 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { AudioRecording } from '@/platform/audio.types';
-import type { VoiceClip } from '../voiceClip';
 import { peaksOf } from './peaks';
-import { createRecorder } from './recorder';
+import { createRecorder, type VoiceClip } from './recorder';
 import { voiceLength } from './voiceLength';
 
 beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}));

@@ -5,11 +5,13 @@ import { keepAwake } from '@/platform/keepAwake';
 import type { KeepAwake } from '@/platform/keepAwake.types';
 import { permissions } from '@/platform/permissions';
 import { createTurns } from '@/turns';
-import type { VoiceClip } from '../voiceClip';
 import { peaksOf } from './peaks';
 import { voicePlayer } from './voicePlayer';
 
 const SAMPLE_MS = 80;
+
+/** A recorded voice note: its file, its whole seconds, and how loud it is along its length, from 0 to 100. */
+export type VoiceClip = { uri: string; seconds: number; peaks: number[] };
 
 type Calls = Pick<Audio, 'setAudioMode' | 'startAudioRecording'> & {
   askForMicrophone(): Promise<boolean>;

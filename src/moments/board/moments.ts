@@ -14,7 +14,7 @@ import type { Spark } from '../spark';
 export type Moments = {
   /** Newest first, without those of couples. */
   moments: Spark[];
-  /** With them. */
+  /** Those of couples too. */
   all: Spark[];
   /** The ids of what the user has looked at. */
   seen: ReadonlySet<string>;

@@ -1,18 +1,15 @@
-import { serverNow } from '@/backend/client/serverClock';
-import { syncServerClock } from '@/backend/client/syncServerClock';
 import { adoptsUntagged } from '@/backend/data/owner';
 import { canHandOff, jobIdFor, newPart } from '@/backend/models/uploadPart';
 import { files } from '@/platform/files';
 import { storage } from '@/platform/storage';
 import { isBackgroundUploadAvailable, transfer } from '@/rooms/files/backgroundUploads';
 import { dropFile, keepFile } from '@/rooms/files/outboxFiles';
-import { roomPeople } from '@/rooms/members';
 import { checkMomentFile, removeMomentFile, uploadMomentFile } from '../momentFiles';
 import { listSparks, postMoment, postSpark } from '../momentsData';
 import type { MomentOutboxItem } from './momentOutboxItem';
 import type { OutboxCalls } from './momentOutbox';
 import { prepareMomentVideo } from './momentVideo';
-import { alreadyPosted, restore } from './outboxRules';
+import { restore } from './outboxRules';
 import type { Uploading } from './sendMoment';
 import { dropCachedVideo } from './videoCache';
 
@@ -40,7 +37,7 @@ export const momentCalls: OutboxCalls = {
   },
   async post({ localId: id, roomId, kind, caption, recipients, look, ...item }, path) {
     if (kind === 'text' || !path) {
-      await postSpark(roomId, caption, recipients, look);
+      await postSpark(roomId, caption, recipients, look, id);
       return;
     }
     const { captionAt, durationMs = null } = item;
@@ -56,12 +53,7 @@ export const momentCalls: OutboxCalls = {
       look,
     });
   },
-  async isUp(item) {
-    if (item.kind !== 'text') return (await listSparks()).some(({ id }) => id === item.localId);
-    const [moments, people] = await Promise.all([listSparks(), roomPeople(item.roomId), syncServerClock()]);
-    const at = item.at + serverNow() - Date.now(); // the moments' times are the backend's
-    return alreadyPosted({ ...item, at }, moments, people.find(({ isSelf }) => isSelf)?.memberId ?? null);
-  },
+  isUp: async (localId) => (await listSparks()).some(({ id }) => id === localId),
   removeUpload: removeMomentFile,
 };
 

@@ -78,18 +78,14 @@ function world(random: () => number) {
       },
       post: (item, path) =>
         atBackend(() => {
-          const { localId, roomId, caption, kind } = item;
+          const { localId, roomId, caption } = item;
           if (item.owner !== owner) faults.push(`${caption}: posted by ${owner}`);
           if (moments.has(localId)) return; // the answer to the first try was lost
           if (happens(0.1)) throw answered('nobody_to_see_it', 400);
           if (path && !uploads.has(path)) throw answered('moment_file_missing', 400);
-          moments.set(kind === 'text' ? `words ${++count}` : localId, { roomId, caption, path });
+          moments.set(localId, { roomId, caption, path });
         }),
-      isUp: ({ localId, roomId, caption }) =>
-        atBackend(
-          () =>
-            moments.has(localId) || [...moments.values()].some((it) => it.roomId === roomId && it.caption === caption),
-        ),
+      isUp: (localId) => atBackend(() => moments.has(localId)),
       removeUpload: (path) => atBackend(() => void uploads.delete(path)).catch(() => {}),
     };
     const outbox = createMomentOutbox(calls, { owner: me, isCurrent: () => me === null || owner === me });
@@ -213,6 +209,21 @@ it('posts each moment once, whatever is lost, refused, restarted or left on the 
         ([name, { isOptional }]) => timesOf(name) !== 1 && !(isOptional && timesOf(name) === 0),
       ),
     }).toEqual({ seed, faults: [], files: [], withoutFile: [], unsent: [], notOnce: [] });
+  }
+});
+
+it('tells of no lost file in a second window when the first has sent the moment', async () => {
+  for (let seed = 0; seed < 20; seed++) {
+    const phone = world(seededRandom(seed));
+    phone.calm();
+    const first = phone.launch();
+    await pass(3_000);
+    const targets = [{ roomId: 'a', recipients: ['x'] }];
+    first.share({ targets, kind: 'photo', caption: '', uri: phone.newFile('picked'), captionAt: null });
+    while ([...phone.files].some((file) => file.startsWith('picked'))) await pass(100);
+    const second = phone.launch();
+    await pass(60_000);
+    expect([first.items.get(), second.items.get(), [...phone.files]]).toEqual([[], [], []]);
   }
 });
 

@@ -149,13 +149,11 @@ export function createMomentOutbox(calls: OutboxCalls, { owner, isCurrent }: Opt
   }
 
   /** Takes back what was uploaded of a dropped moment, unless it is up. */
-  async function takeBack({ path, unsure, ...item }: MomentOutboxItem) {
-    if (unsure) {
-      const isUp = await calls.isUp(item).catch(() => null);
-      if (isUp && isCurrent()) posted.set(posted.get() + 1);
-      if (isUp !== false) return;
-    }
-    if (path && isCurrent()) await calls.removeUpload(path);
+  async function takeBack({ localId, path }: MomentOutboxItem) {
+    const isUp = await calls.isUp(localId).catch(() => null);
+    if (!isCurrent()) return;
+    if (isUp) posted.set(posted.get() + 1);
+    if (isUp === false && path) await calls.removeUpload(path);
   }
 
   return {

@@ -26,6 +26,4 @@ export type MomentOutboxItem = {
   uploadedAt?: number;
   /** Its background upload, while one is under way or was interrupted. */
   transfer?: UploadPart;
-  /** It was posted without an answer so far, so it may be up already. */
-  unsure?: true;
 };

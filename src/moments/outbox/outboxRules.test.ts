@@ -1,7 +1,6 @@
 import { expect, it } from 'vitest';
-import { sparkOf } from '../spark';
 import type { MomentOutboxItem } from './momentOutboxItem';
-import { alreadyPosted, bubbleState, newItem, progressOf, restore } from './outboxRules';
+import { bubbleState, newItem, progressOf, restore } from './outboxRules';
 
 const NOW = Date.UTC(2026, 5, 1, 20);
 
@@ -74,21 +73,4 @@ it('tells of what is stuck before what is being sent', () => {
   expect(bubbleState([second, first])).toEqual({ kind: 'sending', progress: 0.1, count: 2 });
   expect(bubbleState([first, failed, second])).toEqual({ kind: 'stuck', item: failed });
   expect(bubbleState([])).toEqual({ kind: 'none' });
-});
-
-it('knows words that have arrived without an answer', () => {
-  const written = (secondsBefore: number, fields = {}) =>
-    sparkOf({
-      constellation_id: 'circle',
-      author_member: 'me here',
-      kind: 'text',
-      body: 'Hello\n',
-      created_at: new Date(NOW - secondsBefore * 1_000).toISOString(),
-      ...fields,
-    });
-  const isThere = (moment: ReturnType<typeof written>, memberId: string | null = 'me here') =>
-    alreadyPosted(item({ kind: 'text', caption: ' Hello' }), [moment], memberId);
-  expect([isThere(written(59)), isThere(written(61)), isThere(written(59), null)]).toEqual([true, false, false]);
-  const others = [{ constellation_id: 'else' }, { author_member: 'ann' }, { kind: 'photo' }, { body: 'Hello!' }];
-  expect(others.map((fields) => isThere(written(0, fields)))).toEqual([false, false, false, false]);
 });

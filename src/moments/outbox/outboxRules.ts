@@ -1,15 +1,12 @@
 import { listOf, numberOf, oneOf, textOf } from '@/backend/models/fields';
 import { restoreParts } from '@/backend/models/uploadPart';
-import { timeOf } from '@/backend/models/time';
 import { fontOf, groundOf } from '../momentLook';
-import { captionPointOf, type Spark } from '../spark';
+import { captionPointOf } from '../spark';
 import { backoffMs, MAX_TRIES } from './backoff';
 import type { MomentOutboxItem } from './momentOutboxItem';
 
 /** A finished upload counts for 45 minutes. After that the file may have been swept away. */
 const UPLOAD_TRUSTED_MS = 2_700_000;
-/** A moment of the same words that is at most this much older than the share is the share. */
-const SAME_SHARE_MS = 60_000;
 
 export const WORDS = {
   failed: "Your moment didn't send. Try again.",
@@ -111,7 +108,6 @@ function itemOf(entry: unknown, me: string, now: number, adopt: boolean): Moment
     durationMs: numberOf(fields.durationMs),
     uploadedAt: numberOf(fields.uploadedAt) ?? undefined,
     transfer: restoreParts([fields.transfer])?.[0],
-    unsure: fields.unsure === true || undefined,
   };
 }
 
@@ -119,23 +115,6 @@ function lookOf(value: unknown) {
   const { font, ground }: { font?: unknown; ground?: unknown } = Object(value);
   const known = fontOf(font);
   return known ? { font: known, ground: groundOf(ground) } : undefined;
-}
-
-/** Whether words that were posted without an answer have arrived. `memberId` is the user's own membership in the room. */
-export function alreadyPosted(
-  { roomId, caption, at }: Pick<MomentOutboxItem, 'roomId' | 'caption' | 'at'>,
-  moments: readonly Spark[],
-  memberId: string | null,
-): boolean {
-  return moments.some(
-    (moment) =>
-      memberId !== null &&
-      moment.constellationId === roomId &&
-      moment.authorMember === memberId &&
-      moment.kind === 'text' &&
-      moment.body.trim() === caption.trim() &&
-      timeOf(moment.createdAt) >= at - SAME_SHARE_MS,
-  );
 }
 
 /** From 0 to 1. `live` is how far its compression, or then its upload, has come. */

@@ -23,9 +23,10 @@ export type MomentCalls = {
   compress(uri: string, onProgress: (fraction: number) => void): Promise<string>;
   /** Uploads the item's file to its path. Throws `MomentRefused` when it may not be sent. */
   upload(item: MomentOutboxItem, path: string, handlers: Uploading): Promise<void>;
+  /** Posted again, a moment is still one. */
   post(item: MomentOutboxItem, path: string | null): Promise<void>;
   /** Whether the moment has been posted already. */
-  isUp(item: Pick<MomentOutboxItem, 'localId' | 'roomId' | 'kind' | 'caption' | 'at'>): Promise<boolean>;
+  isUp(localId: string): Promise<boolean>;
   removeUpload(path: string): Promise<void>;
 };
 
@@ -109,24 +110,20 @@ export async function sendMoment(calls: MomentCalls, held: Held): Promise<void> 
   }
 
   async function post(path: string | null) {
-    await step(held.change({ unsure: true })); // the app may be ended before the answer comes
     try {
       await calls.post(current(), path);
     } catch (error) {
       if (!held.isCurrent() || !isRefusal(error)) throw error;
-      void held.change({ unsure: undefined, uploadedAt: undefined });
+      void held.change({ uploadedAt: undefined });
       if (String(Object(error).message).includes('moment_file_missing')) throw error;
       if (path) await calls.removeUpload(path);
       throw new SendEnded('failed', humanError(error, WORDS.failed));
     }
   }
 
+  const item = current();
   try {
-    const item = current();
-    if (item.kind === 'text') {
-      if (!item.unsure || !(await step(calls.isUp(item)))) await post(null);
-      return;
-    }
+    if (item.kind === 'text') return await post(null);
     const path = item.path ?? momentPath(item.roomId, item.owner, item.localId, item.kind);
     void held.change({ path });
     if (!uploadTrusted(item, Date.now())) {
@@ -134,6 +131,9 @@ export async function sendMoment(calls: MomentCalls, held: Held): Promise<void> 
       await upload(path);
     }
     await post(path);
+  } catch (error) {
+    // A second window may have sent it, and dropped its file.
+    if (!(error instanceof SendEnded && (await calls.isUp(item.localId).catch(() => false)))) throw error;
   } finally {
     if (!held.isCurrent()) await Promise.all(written.map(calls.drop)); // what was written after the phone was emptied
   }

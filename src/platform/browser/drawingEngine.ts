@@ -1,17 +1,18 @@
-import type { CanvasKit, GrDirectContext, RuntimeEffect, Surface } from 'canvaskit-wasm';
-import engineFile from 'canvaskit-wasm/bin/full/canvaskit.wasm';
 import { createStore } from '@/store';
-import type { Uniforms } from '../skia.types';
+import type { ShaderState, Uniforms } from '../skia.types';
 
-export type Engine = CanvasKit;
-
-/** None while it loads, false where the browser can't draw with it. */
-export const engine = createStore<Engine | null | false>(null);
+/** Loading for a moment after the page has first asked for a shader. */
+export const engine = createStore<ShaderState>('loading');
 let loading: Promise<void> | undefined;
 
-/** Fetches several megabytes when something is to be drawn for the first time. */
+/** Drawing holds up a page without a graphics card. The words of its first screen have so many ms to come before. */
+const HEAD_START_MS = 400;
+
+/** To be called when something is to be drawn with a shader. */
 export function loadEngine(): Promise<void> {
-  loading ??= load();
+  loading ??= new Promise((done) => setTimeout(done, HEAD_START_MS)).then(() =>
+    engine.set('WebGL2RenderingContext' in window ? 'ready' : 'absent'),
+  );
   return loading;
 }
 
@@ -20,72 +21,75 @@ export async function engineAtRest(): Promise<void> {
   await loading;
 }
 
-async function load() {
-  try {
-    const { default: start } = await import('canvaskit-wasm/bin/full/canvaskit');
-    const kit = await start({ locateFile: () => engineFile });
-    const probe = openDrawing(kit, new OffscreenCanvas(1, 1));
-    probe?.close();
-    engine.set(probe !== null && kit);
-  } catch {
-    engine.set(false);
-  }
+/** A triangle that the whole canvas lies in. */
+const EVERYWHERE = `#version 300 es
+void main() {
+  gl_Position = vec4(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0, 0.0, 1.0);
 }
+`;
 
-type Effect = { shader: RuntimeEffect; uniforms: string[] };
-const effects = new Map<string, Effect | null>();
+/** Shaders are written for the phone's engine. A browser has other names for some types, and counts pixels from below. */
+const inBrowser = (source: string) => `#version 300 es
+precision highp float;
+uniform vec2 sheet_; // its height in pixels, and the pixels of a dp
+out vec4 colour_;
+${source.replace(/\b(?:float|half)(?=[234]\b)/g, 'vec').replace(/\bmain\b/, 'picture_')}
+void main() {
+  colour_ = picture_(vec2(gl_FragCoord.x, sheet_.x - gl_FragCoord.y) / sheet_.y);
+}
+`;
 
-/** The compiled shader with the names of its uniforms, or null when there is something wrong with it. */
-export function effectOf(kit: Engine, source: string): Effect | null {
-  const known = effects.get(source);
-  if (known !== undefined) return known;
-  const shader = kit.RuntimeEffect.Make(source);
-  const names = Array.from({ length: shader?.getUniformCount() ?? 0 }, (_, i) => shader?.getUniformName(i) ?? '');
-  const effect = shader && { shader, uniforms: names };
-  effects.set(source, effect);
-  return effect;
+/** Compiles a shader. What it answers fills the canvas. */
+function painterOf(gl: WebGL2RenderingContext, source: string) {
+  const program = gl.createProgram();
+  for (const [kind, text] of [
+    [gl.VERTEX_SHADER, EVERYWHERE],
+    [gl.FRAGMENT_SHADER, inBrowser(source)],
+  ] as const) {
+    const shader = gl.createShader(kind);
+    if (!shader) continue; // the browser has taken the context away
+    gl.shaderSource(shader, text);
+    gl.compileShader(shader);
+    gl.attachShader(program, shader);
+  }
+  gl.linkProgram(program);
+  const places = new Map<string, WebGLUniformLocation | null>();
+  return (uniforms: Uniforms) => {
+    gl.useProgram(program);
+    for (const [name, value] of Object.entries(uniforms)) {
+      let place = places.get(name);
+      if (place === undefined) places.set(name, (place = gl.getUniformLocation(program, name)));
+      const numbers = [value].flat();
+      const set = [gl.uniform1fv, gl.uniform2fv, gl.uniform3fv, gl.uniform4fv][numbers.length - 1];
+      set?.call(gl, place, numbers);
+    }
+    gl.drawArrays(gl.TRIANGLES, 0, 3);
+  };
 }
 
 /** A canvas with one of the 16 drawing contexts that a page holds. Beyond that it drops the oldest. */
-export type Drawing = ReturnType<typeof openDrawing>;
+export type Drawing = NonNullable<ReturnType<typeof openDrawing>>;
 
-export function openDrawing(kit: Engine, page: HTMLCanvasElement | OffscreenCanvas) {
-  const handle = kit.GetWebGLContext(page);
-  const gpu: GrDirectContext | null = handle ? kit.MakeWebGLContext(handle) : null;
-  if (!gpu) return null;
-  const webgl = page.getContext('webgl2') as WebGL2RenderingContext | null;
-  let surface: Surface | null = null;
+export function openDrawing(page: HTMLCanvasElement | OffscreenCanvas) {
+  const gl = page.getContext('webgl2', { antialias: false, depth: false }) as WebGL2RenderingContext | null;
+  if (!gl) return null;
+  const painters = new Map<string, (uniforms: Uniforms) => void>();
 
   return {
-    isLost: () => webgl?.isContextLost() ?? true,
+    isLost: () => gl.isContextLost(),
     /** Fills the canvas, whose size is in pixels, with the shader, whose unit is the dp. */
     paint(source: string, uniforms: Uniforms, width: number, height: number, density: number) {
-      const effect = effectOf(kit, source);
-      if (!surface || page.width !== width || page.height !== height) {
-        surface?.delete();
+      if (page.width !== width || page.height !== height) {
         page.width = width;
         page.height = height;
-        surface = kit.MakeOnScreenGLSurface(gpu, width, height, kit.ColorSpace.SRGB);
+        gl.viewport(0, 0, width, height);
       }
-      if (!effect || !surface) return;
-      const shader = effect.shader.makeShader(effect.uniforms.flatMap((name) => uniforms[name] ?? Number.NaN));
-      const brush = new kit.Paint();
-      brush.setShader(shader);
-      brush.setBlendMode(kit.BlendMode.Src);
-      const canvas = surface.getCanvas();
-      canvas.save();
-      canvas.scale(density, density);
-      canvas.drawPaint(brush);
-      canvas.restore();
-      surface.flush();
-      brush.delete();
-      shader.delete();
+      let paint = painters.get(source);
+      if (!paint) painters.set(source, (paint = painterOf(gl, source)));
+      paint({ ...uniforms, sheet_: [height, density] });
     },
     close() {
-      surface?.delete();
-      gpu.delete();
-      kit.deleteContext(handle);
-      webgl?.getExtension('WEBGL_lose_context')?.loseContext(); // or it counts until the page is tidied up
+      gl.getExtension('WEBGL_lose_context')?.loseContext(); // or it counts until the page is tidied up
     },
   };
 }

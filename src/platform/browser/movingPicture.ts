@@ -1,5 +1,5 @@
 import type { Uniforms } from '../skia.types';
-import { type Drawing, type Engine, openDrawing } from './drawingEngine';
+import { type Drawing, openDrawing } from './drawingEngine';
 
 /** Of the 16 drawing contexts of a page; the others are for pictures that stand still and for maps or games. */
 const MOST = 12;
@@ -7,7 +7,7 @@ const MOST = 12;
 /** A canvas that nobody needs waits this long for the next box, in ms. */
 const KEPT = 2000;
 
-type Sheet = { canvas: HTMLCanvasElement; drawing: NonNullable<Drawing> };
+type Sheet = { canvas: HTMLCanvasElement; drawing: Drawing };
 let used = 0;
 
 /** Opening a context takes longer than a frame, and a list that scrolls needs one with every row. */
@@ -17,22 +17,22 @@ let tidying: ReturnType<typeof setTimeout>;
 /** Boxes in sight that got no canvas. */
 const waiting = new Set<() => void>();
 
-function take(kit: Engine): Sheet | null {
+function take(): Sheet | null {
   if (used >= MOST) return null;
   let sheet = spare.pop() ?? null;
   while (sheet?.drawing.isLost()) {
     sheet.drawing.close();
     sheet = spare.pop() ?? null;
   }
-  sheet ??= openSheet(kit);
+  sheet ??= openSheet();
   if (sheet) used++;
   return sheet;
 }
 
-function openSheet(kit: Engine): Sheet | null {
+function openSheet(): Sheet | null {
   const canvas = document.createElement('canvas');
   canvas.style.cssText = 'position: absolute; inset: 0; width: 100%; height: 100%';
-  const drawing = openDrawing(kit, canvas);
+  const drawing = openDrawing(canvas);
   return drawing && { canvas, drawing };
 }
 
@@ -55,7 +55,7 @@ export type MovingPicture = { draw(uniforms: Uniforms): void; close(): void };
  * Keeps a canvas that fills the box, as long as the box is in sight and the page has a context to spare, and tells
  * when there is none for it. Copying each frame from a shared canvas would hold up the script on machines without a GPU.
  */
-export function openMoving(kit: Engine, box: HTMLElement, source: string, tell: (isMissing: boolean) => void) {
+export function openMoving(box: HTMLElement, source: string, tell: (isMissing: boolean) => void) {
   let held: Sheet | null = null;
   let latest: Uniforms | null = null;
   let isNear = false;
@@ -81,7 +81,7 @@ export function openMoving(kit: Engine, box: HTMLElement, source: string, tell: 
     const isSeen = isNear && width > 0 && height > 0;
     if (!isSeen) release();
     else if (!held) {
-      held = take(kit);
+      held = take();
       held?.canvas.addEventListener('webglcontextlost', renew);
       if (held) box.append(held.canvas);
     }

@@ -1,16 +1,16 @@
 import type { Uniforms } from '../skia.types';
-import { type Drawing, type Engine, engine, openDrawing } from './drawingEngine';
+import { type Drawing, engine, openDrawing } from './drawingEngine';
 
 export type StillPicture = { source: string; uniforms: Uniforms; width: number; height: number };
 
 /** All pictures that stand still are drawn here and copied, so that together they take one drawing context. */
-let sheet: { page: OffscreenCanvas; drawing: NonNullable<Drawing> } | null = null;
+let sheet: { page: OffscreenCanvas; drawing: Drawing } | null = null;
 
 /** What canvases show now. Many are alike, as cards of one size in a list are, and copying is cheaper than drawing. */
 const shown = new Map<string, HTMLCanvasElement>();
 
 /** Draws the picture at once. Answers the release. */
-export function drawStill(kit: Engine, canvas: HTMLCanvasElement, picture: StillPicture): () => void {
+export function drawStill(canvas: HTMLCanvasElement, picture: StillPicture): () => void {
   const { source, uniforms, width, height } = picture;
   const density = window.devicePixelRatio;
   canvas.width = Math.ceil(width * density);
@@ -18,9 +18,9 @@ export function drawStill(kit: Engine, canvas: HTMLCanvasElement, picture: Still
   const key = JSON.stringify([density, picture]);
   let original: HTMLCanvasElement | OffscreenCanvas | undefined = shown.get(key);
   if (!original) {
-    sheet = workingSheet(kit);
+    sheet = workingSheet();
     if (!sheet) {
-      engine.set(false); // the browser draws no more for this page; everything takes its other look
+      engine.set('absent'); // the browser draws no more for this page; everything takes its other look
       return () => {};
     }
     sheet.drawing.paint(source, uniforms, canvas.width, canvas.height, density);
@@ -34,10 +34,10 @@ export function drawStill(kit: Engine, canvas: HTMLCanvasElement, picture: Still
 }
 
 /** A browser may take a context away, as when the machine slept. */
-function workingSheet(kit: Engine): typeof sheet {
+function workingSheet(): typeof sheet {
   if (sheet && !sheet.drawing.isLost()) return sheet;
   sheet?.drawing.close();
   const page = new OffscreenCanvas(1, 1);
-  const drawing = openDrawing(kit, page);
+  const drawing = openDrawing(page);
   return drawing && { page, drawing };
 }

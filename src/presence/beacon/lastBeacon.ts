@@ -1,7 +1,7 @@
 import { ask } from '@/backend/client/ask';
 import { reported } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
-import { numberOf, oneOf, textOf } from '@/backend/models/fields';
+import { type Fields, fieldsIn, numberOf, oneOf, textOf } from '@/backend/models/fields';
 import { timeOf } from '@/backend/models/time';
 import { storage } from '@/platform/storage';
 import { type LastExact, type Motion, MOTIONS } from '../motion';
@@ -77,11 +77,4 @@ async function readServerPlaceAt(): Promise<number> {
   return timeOf(row?.captured_at);
 }
 
-/** A damaged text counts as none. */
-async function readStored(key: string): Promise<Record<string, unknown>> {
-  try {
-    return Object(JSON.parse((await storage.read(key)) ?? 'null'));
-  } catch {
-    return {};
-  }
-}
+const readStored = async (key: string): Promise<Fields> => fieldsIn(await storage.read(key).catch(() => null));

@@ -8,7 +8,6 @@ import { joinNames } from './joinNames';
  * and can stop each.
  */
 
-/** Whether the user watches a member. */
 export async function isWatching(memberId: string): Promise<boolean> {
   const me = await currentUserId();
   return me !== null && (await watchersOf(memberId)).includes(me);

@@ -12,13 +12,13 @@ import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 import type { Room } from '@/rooms/room';
+import { DEFAULT_PREFS, type NotificationPrefs } from '@/settings/notifications/notificationPrefs';
+import { readPrefs } from '@/settings/notifications/readPrefs';
 import { IconClose } from '@/ui/dev2/icons';
 import { SideStrip } from '@/ui/parts/SideStrip';
-import { checkInsFor } from '../checkInRooms';
 import { isDarkAt } from '../presence';
-import { DEFAULT_PREFS, type NotificationPrefs } from '@/settings/notifications/notificationPrefs';
+import { checkInsFor } from './checkInRooms';
 import { inQuietHours } from './quietHours';
-import { readPrefs } from '@/settings/notifications/readPrefs';
 import { lastCheckIns, suggestCheckIns } from './suggestCheckIns';
 
 const MESSAGES_READ = 50;

@@ -11,7 +11,7 @@ import { type FeelingFor, feelingUntil } from '../beacon/feelingEnd';
 import { joinNames } from '../beacon/joinNames';
 import { useLightTime } from '../beacon/useLightTime';
 import { useLight } from '../LightContext';
-import { ACTIVITY_LABEL, type ActivityKey, GLOW_LABEL, type GlowKey } from '../presence';
+import { ACTIVITIES, ACTIVITY_LABEL, type ActivityKey, GLOW_LABEL, type GlowKey } from '../presence';
 import { FeelingGrid } from './FeelingGrid';
 import { SheetFoot } from './SheetFoot';
 import { SheetSegment } from './SheetSegment';
@@ -23,7 +23,6 @@ const FEELINGS = (['steady', 'wired', 'tender', 'buzzing', 'frayed', 'low', 'fla
   key,
   label: GLOW_LABEL[key],
 }));
-const DOING = Object.keys(ACTIVITY_LABEL) as ActivityKey[];
 const SHOW_FOR: { key: FeelingFor; label: string }[] = [
   { key: '2h', label: '2 hours' },
   { key: 'tonight', label: 'Tonight' },
@@ -62,7 +61,7 @@ export function FeelingSheet() {
       <FeelingGrid items={FEELINGS} value={glow} onChange={feel} />
       <FieldKicker>Doing</FieldKicker>
       <View style={styles.chips}>
-        {DOING.map((key) => (
+        {ACTIVITIES.map((key) => (
           <Chip
             key={key}
             label={ACTIVITY_LABEL[key]}

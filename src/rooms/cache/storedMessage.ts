@@ -1,4 +1,5 @@
 import { compareCursor, cursorOf } from '@/backend/models/cursor';
+import { fieldsIn, fieldsOf } from '@/backend/models/fields';
 import { type Message, toMessage } from '@/backend/models/message';
 import { timeOf } from '@/backend/models/time';
 
@@ -17,17 +18,6 @@ export const cacheWindow = (messages: readonly Message[], now = Date.now(), cap 
     .slice(-cap);
 
 export const packMessage = (message: Message): string => JSON.stringify(message);
-
-type Fields = { readonly [field: string]: unknown };
-const fieldsOf = (value: unknown): Fields => Object(value);
-
-function fieldsIn(packed: string): Fields {
-  try {
-    return fieldsOf(JSON.parse(packed));
-  } catch {
-    return {};
-  }
-}
 
 /**
  * A message from the phone. Another version of the app may have stored it, so it is read as a row of the backend is,

@@ -12,7 +12,7 @@ import {
   samePass,
   sizeRefusal,
 } from '@/backend/models/attachments';
-import { looseText } from '@/backend/models/fields';
+import { fieldsIn, looseText } from '@/backend/models/fields';
 import { safeFileName } from '@/backend/models/fileNames';
 import { isAlreadyUploaded } from '@/backend/models/mediaPath';
 import type { Message, MessageFile } from '@/backend/models/message';
@@ -148,18 +148,10 @@ export async function uploadWithProgress(
     onProgress,
   });
   if (status >= 200 && status < 300) return;
-  const answer = answerOf(body);
+  const answer = fieldsIn(body); // none from something between the phone and the backend
   const message = looseText(answer.message) || `Upload refused (${status}).`;
   const refusal = { status, statusCode: answer.statusCode ?? status, error: answer.error, message };
   if (!isAlreadyUploaded(refusal)) throw Object.assign(new Error(message), refusal);
-}
-
-function answerOf(body: string): { statusCode?: unknown; error?: unknown; message?: unknown } {
-  try {
-    return Object(JSON.parse(body));
-  } catch {
-    return {}; // from something between the phone and the backend
-  }
 }
 
 export type AttachmentRow = { id: string; constellationId: string; senderMemberId: string; path: string } & (

@@ -73,10 +73,12 @@ export function Sheet({
   useTurnedOn(!open, close);
   const own: ViewStyle = StyleSheet.flatten([styles.panel, style]);
   const colour = own.backgroundColor ?? panelColour(palette);
+  const isSolid = useBlurTarget() === null || own.backgroundColor !== undefined; // unblurred words would shine through
   const corner = typeof own.borderTopLeftRadius === 'number' ? own.borderTopLeftRadius : radius.xl;
   const radii = [corner, corner, 0, 0] as const; // the glass draws its own corners
   const panel = {
     paddingBottom: foot,
+    backgroundColor: isSolid ? colour : undefined,
     borderTopColor: palette.hair.soft,
     boxShadow: accent ? shadow.sheetAccent(palette) : shadow.sheet(palette),
   };
@@ -93,7 +95,7 @@ export function Sheet({
       <KeyboardLift style={[styles.room, { paddingTop: top + space.g12 }]}>
         <Animated.View onLayout={sheet.onLayout} style={[styles.panel, panel, style, sheet.panel]}>
           <View style={[styles.body, { top: -(own.borderTopWidth ?? 0) }]}>
-            {own.backgroundColor ? (
+            {isSolid ? (
               <GlassSkin look={withoutBody(skinLook(palette))} radii={radii} />
             ) : (
               <GlassBackdrop body="sheet" radii={radii} colour={panelColour(palette)} />

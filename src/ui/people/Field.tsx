@@ -27,7 +27,7 @@ export function Field({ big = false, code = false, style, ...field }: Props) {
         styles.field,
         { color: text },
         big && styles.big,
-        code && styles.code,
+        code && (field.value ? styles.code : styles.hint),
         isFocused ? focusRing(palette, big) : atRest,
         style,
       ]}
@@ -54,4 +54,5 @@ const styles = StyleSheet.create({
   },
   big: { minHeight: 64, paddingHorizontal: 18, fontSize: 20, ...faceOf('600') },
   code: { letterSpacing: 1 },
+  hint: { fontSize: 15 }, // a sentence, which has to fit beside a button
 });

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { space } from '@/design/tokens/dev2Scales';
+import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { SkeletonThread } from '@/ui/classic/Skeleton';
 
@@ -19,9 +19,11 @@ export function ListStatus({ lines, isWaiting = false }: Props) {
       {lines
         .filter((line) => typeof line === 'string')
         .map((line) => (
-          <DText key={line} s="small" color={p.muted} accessibilityLiveRegion="polite" style={styles.line}>
-            {line}
-          </DText>
+          <View key={line} style={[styles.pill, { backgroundColor: p.dayPill }]}>
+            <DText s="small" color={p.muted} accessibilityLiveRegion="polite" style={styles.line}>
+              {line}
+            </DText>
+          </View>
         ))}
       {isWaiting && <SkeletonThread />}
     </View>
@@ -30,5 +32,12 @@ export function ListStatus({ lines, isWaiting = false }: Props) {
 
 const styles = StyleSheet.create({
   status: { paddingHorizontal: space.gutter },
-  line: { textAlign: 'center', paddingTop: space.g14 },
+  pill: {
+    alignSelf: 'center',
+    marginTop: space.g14,
+    paddingVertical: space.g4,
+    paddingHorizontal: space.g12,
+    borderRadius: radius.pill,
+  },
+  line: { textAlign: 'center' },
 });

@@ -12,7 +12,6 @@ type Props = {
   inset: number;
 };
 
-/** Rows on one card. */
 export function RowsCard({ children, inset }: Props) {
   const { raised, hair } = useDev2();
   return (

@@ -1,4 +1,4 @@
-import { oneOf } from '@/backend/models/fields';
+import { fieldsIn, oneOf } from '@/backend/models/fields';
 import { storage } from '@/platform/storage';
 import type { KeyValueStorage } from '@/platform/storage.types';
 import { createStore, useStore } from '@/store';
@@ -32,7 +32,7 @@ const DEFAULTS: HomePrefs = {
 
 /** Reads what is stored choice by choice: one that makes no sense takes its default. */
 export function parseHomePrefs(text: string | null): HomePrefs {
-  const stored = recordIn(text);
+  const stored = fieldsIn(text);
   const flag = (key: Exclude<keyof HomePrefs, 'layout'>) => {
     const value = stored[key];
     return typeof value === 'boolean' ? value : DEFAULTS[key];
@@ -46,14 +46,6 @@ export function parseHomePrefs(text: string | null): HomePrefs {
     lights: flag('lights'),
     hidePaused: flag('hidePaused'),
   };
-}
-
-function recordIn(text: string | null): Record<string, unknown> {
-  try {
-    return Object(JSON.parse(text ?? '{}')) as Record<string, unknown>;
-  } catch {
-    return {};
-  }
 }
 
 /** Reads the stored choices for whoever follows them first. */

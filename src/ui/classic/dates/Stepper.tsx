@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PressScale } from '@/design/motion/classic/PressScale';
-import { useTheme } from '@/design/theme/ThemeContext';
+import { useDev2 } from '@/design/theme/Dev2Scope';
 import { control } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { adjustable } from '@/platform/adjustable';
@@ -22,7 +22,7 @@ type Props = {
 
 /** A small whole number with a button on either side. It steps from where it stands, also between its own steps. */
 export function Stepper({ value, onChange, min = 0, max = 99, step = 1, label, unit }: Props) {
-  const { c } = useTheme();
+  const { text, faint } = useDev2(); // the sheets that it stands on are of that palette
   const canMove = (direction: 1 | -1) => (direction > 0 ? value + step <= max : value - step >= min);
   function move(direction: 1 | -1) {
     if (canMove(direction)) onChange(Math.min(max, Math.max(min, value + direction * step)));
@@ -41,18 +41,18 @@ export function Stepper({ value, onChange, min = 0, max = 99, step = 1, label, u
         style={StyleSheet.absoluteFill}
       />
       <StepButton {...button} label={`Fewer ${counted}`} disabled={!canMove(-1)} onPress={() => move(-1)}>
-        <View style={[styles.minus, { backgroundColor: c['text.primary'] }]} />
+        <View style={[styles.minus, { backgroundColor: text }]} />
       </StepButton>
       <View aria-hidden style={styles.value}>
         <RollingNumber value={value} variant="display.2" />
         {unit ? (
-          <Text variant="meta" color={c['text.faint']}>
+          <Text variant="meta" color={faint}>
             {unit}
           </Text>
         ) : null}
       </View>
       <StepButton {...button} label={`More ${counted}`} disabled={!canMove(1)} onPress={() => move(1)}>
-        <Plus size={16} color={c['text.primary']} />
+        <Plus size={16} color={text} />
       </StepButton>
     </View>
   );
@@ -66,7 +66,7 @@ type ButtonProps = ReturnType<typeof adjustable>['button'] & {
 };
 
 function StepButton({ label, disabled, onPress, ...rest }: ButtonProps) {
-  const { c } = useTheme();
+  const { sunken } = useDev2();
   return (
     <PressScale
       {...rest}
@@ -75,7 +75,7 @@ function StepButton({ label, disabled, onPress, ...rest }: ButtonProps) {
       accessibilityLabel={label}
       disabled={disabled}
       hitSlop={control.hitSlop}
-      style={[styles.button, { backgroundColor: c['bg.sunken'] }, disabled && styles.disabled]}
+      style={[styles.button, { backgroundColor: sunken }, disabled && styles.disabled]}
     />
   );
 }
