@@ -27,8 +27,7 @@ it('brings files to the other one whole, sent by the phone’s own service or by
   invite,
 }) => {
   const [ada, noor] = [await invite('Ada'), await invite('Noor')];
-  const [from, to] = [await ada.signUp(), await noor.signUp()];
-  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, [from, to]);
+  const [from, to] = [await ada.register(), await noor.register()];
   const { id: roomId, member } = await room(backend.db, 'friends', [{ id: from }, { id: to }]);
   await open(backend, ada, noor);
 

@@ -27,8 +27,7 @@ async function openMessenger(backend: Backend, { client, page }: Person, userId:
 
 /** Two people in a room, each signed in on a page with the messenger. */
 async function meet(backend: Backend, people: [Person, Person]) {
-  const ids = await Promise.all([people[0].signUp(), people[1].signUp()]);
-  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, ids);
+  const ids = await Promise.all([people[0].register(), people[1].register()]);
   const { id, member } = await room(backend.db, 'friends', [{ id: ids[0] }, { id: ids[1] }]);
   const places = ids.map((userId) => ({ userId, place: { id, memberId: member[userId] ?? '' } }));
   await Promise.all(people.map((person, at) => openMessenger(backend, person, ids[at] ?? '')));

@@ -59,13 +59,9 @@ it('leads two new people into a circle, where each sees of the other what that o
   await noor.page.getByLabel("Battery, Ada isn't sharing this with this circle").waitFor();
 });
 
-it('gives two people a chat once one has said yes to the other, and takes it from both', async ({
-  backend,
-  invite,
-}) => {
+it('gives two people a chat once one has said yes to the other, and takes it from both', async ({ invite }) => {
   const [ada, noor] = await Promise.all([invite('Ada'), invite('Noor')]);
-  const ids = [await ada.signUp(), await noor.signUp()];
-  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, ids);
+  await Promise.all([ada.register(), noor.register()]);
   await Promise.all([ada.open('/sky'), noor.open('/sky')]);
 
   await press(ada.page, 'Share your code');

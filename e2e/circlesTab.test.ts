@@ -10,8 +10,7 @@ it('shows what was last said in a circle, when, and how much is unread, while so
     await invite('Ada'),
     await invite('Noor', { timezoneId: 'Europe/Lisbon', reducedMotion: 'reduce' }),
   ];
-  const [from, to] = [await ada.signUp(), await noor.signUp()];
-  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, [from, to]);
+  const [from, to] = [await ada.register(), await noor.register()];
   const { id, member } = await room(backend.db, 'friends', [{ id: from }, { id: to }]);
   await backend.db.query(`update constellations set name = 'Choir' where id = $1`, [id]);
 

@@ -1,6 +1,5 @@
 import type { Page } from 'playwright';
 import { expect } from 'vitest';
-import type { Backend } from '../local/backend';
 import { room } from '../supabase/tests/kit';
 import { it, type Person } from './world';
 
@@ -21,16 +20,9 @@ async function connect(asked: Person, asking: Person): Promise<string> {
   return (await asked.client.rpc('respond_connection', yes)).data;
 }
 
-/** Two people who have an account. */
-async function signUp(backend: Backend, ada: Person, noor: Person): Promise<[string, string]> {
-  const ids = [await ada.signUp(), await noor.signUp()] as [string, string];
-  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, ids);
-  return ids;
-}
-
-it('mutes, clears, blocks and deletes a chat from its info, with no way back into it', async ({ backend, invite }) => {
+it('mutes, clears, blocks and deletes a chat from its info, with no way back into it', async ({ invite }) => {
   const [ada, noor] = [await invite('Ada'), await invite('Noor')];
-  await signUp(backend, ada, noor);
+  await Promise.all([ada.register(), noor.register()]);
   const id = await connect(ada, noor);
   await Promise.all([ada.open('/sky'), noor.open('/sky')]);
   const { page } = ada;
@@ -93,7 +85,7 @@ it('mutes, clears, blocks and deletes a chat from its info, with no way back int
 
 it('leaves a circle from its info, with no way back into it', async ({ backend, invite }) => {
   const [ada, noor] = [await invite('Ada'), await invite('Noor')];
-  const [me, other] = await signUp(backend, ada, noor);
+  const [me, other] = [await ada.register(), await noor.register()];
   await room(backend.db, 'friends', [{ id: other }, { id: me }]);
   await ada.open('/sky');
   const { page } = ada;

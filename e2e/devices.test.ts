@@ -1,6 +1,5 @@
 import type { Page } from 'playwright';
 import { expect } from 'vitest';
-import type { Backend } from '../local/backend';
 import { it, type Person } from './world';
 
 const PASSWORD = 'evening-light';
@@ -24,9 +23,8 @@ async function comeBackLater({ page }: Person) {
 }
 
 /** Signs the phone's owner in on both. Answers their id. */
-async function signInOn(phone: Person, other: Person, { db }: Backend): Promise<string> {
-  const id = await phone.signUp();
-  await db.query(`insert into profiles (id, display_name) values ($1, 'Ada')`, [id]);
+async function signInOn(phone: Person, other: Person): Promise<string> {
+  const id = await phone.register();
   expect((await phone.client.rpc('sign_in_setup')).error).toBeNull();
   expect((await phone.client.auth.updateUser({ password: PASSWORD })).error).toBeNull();
   await phone.client.auth.signOut();
@@ -34,9 +32,9 @@ async function signInOn(phone: Person, other: Person, { db }: Backend): Promise<
   return id;
 }
 
-it('signs another phone out from afar', async ({ backend, invite }) => {
+it('signs another phone out from afar', async ({ invite }) => {
   const [phone, other] = [await invite('Ada'), await invite('Tablet')];
-  await signInOn(phone, other, backend);
+  await signInOn(phone, other);
   await phone.page.goto('/devices');
   await phone.page.getByRole('button', { name: /\. Sign out$/ }).click();
   await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Sign out' }).click();
@@ -49,7 +47,7 @@ it('signs another phone out from afar', async ({ backend, invite }) => {
 
 it('lets go of an account for good, on every phone', async ({ backend, invite }) => {
   const [phone, other] = [await invite('Ada'), await invite('Tablet')];
-  const id = await signInOn(phone, other, backend);
+  const id = await signInOn(phone, other);
   await phone.page.goto('/delete-account');
   await phone.page.getByLabel('Type DELETE to confirm').fill('delete');
   await phone.page.getByRole('button', { name: 'Delete Ada for good' }).click();

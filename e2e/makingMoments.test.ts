@@ -5,8 +5,7 @@ import { it } from './world';
 
 it('shows a cropped photo with its caption where the author has put it', async ({ backend, invite }) => {
   const [ada, noor] = [await invite('Ada'), await invite('Noor')];
-  const ids = [await ada.signUp(), await noor.signUp()];
-  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, ids);
+  const ids = [await ada.register(), await noor.register()];
   await room(backend.db, 'friends', ids.map((id) => ({ id })) as [{ id: string }, { id: string }]);
   await ada.open('/spark/new?kind=photo');
   const { page } = ada;
@@ -47,8 +46,7 @@ it('shows a cropped photo with its caption where the author has put it', async (
 
 it('plays only the part of a video that its author has chosen', async ({ backend, invite }) => {
   const [ada, noor] = [await invite('Ada'), await invite('Noor')];
-  const ids = [await ada.signUp(), await noor.signUp()];
-  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, ids);
+  const ids = [await ada.register(), await noor.register()];
   await room(backend.db, 'friends', ids.map((id) => ({ id })) as [{ id: string }, { id: string }]);
   await ada.open('/spark/new?kind=video');
   const { page } = ada;

@@ -8,9 +8,7 @@ it('shows everyone a few words as they were written, and their author how many h
   invite,
 }) => {
   const [ada, noor, sam] = [await invite('Ada'), await invite('Noor'), await invite('Sam')];
-  const ids = [await ada.signUp(), await noor.signUp(), await sam.signUp()];
-  const names = `insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor'), ($3, 'Sam')`;
-  await backend.db.query(names, ids);
+  const ids = [await ada.register(), await noor.register(), await sam.register()];
   await room(backend.db, 'friends', ids.map((id) => ({ id })) as [{ id: string }, { id: string }]);
   await Promise.all([ada.open('/spark/new'), noor.open('/sky'), sam.open('/sky')]);
   const lookOf = (words: Locator) =>

@@ -68,11 +68,10 @@ it('shows its mark before any script has come, and takes it over', async ({ invi
 });
 
 it('fetches the next screens before they are pressed, and opens one again whose script did not come', async ({
-  backend,
   invite,
 }) => {
   const ada = await invite('Ada');
-  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada')`, [await ada.signUp()]);
+  await ada.register();
   const { page } = ada;
   const tab = (name: string) => page.getByRole('tab', { name });
   const lost = /\/assets\/you-[^/]+\.js$/;

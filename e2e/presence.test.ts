@@ -7,8 +7,7 @@ it('tells the others how somebody is, asks three of them, and ends a pause by it
     await invite('Ada', { place: { latitude: 52.52, longitude: 13.4 } }),
     await invite('Noor', { place: { latitude: 52.56, longitude: 13.4 } }),
   ];
-  const [me, other] = [await ada.signUp(), await noor.signUp()];
-  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, [me, other]);
+  const [me, other] = [await ada.register(), await noor.register()];
   const [sam, tom] = await people(backend.db, 'Sam', 'Tom');
   const { id, member } = await room(backend.db, 'friends', [{ id: me }, { id: other }, sam, tom]);
   await Promise.all([ada.open('/sky'), noor.open('/sky')]);
@@ -49,8 +48,7 @@ it('takes from the others what somebody turns off, and brings them the answer to
     await invite('Ada', { place: { latitude: 52.52, longitude: 13.4 } }),
     await invite('Noor', { place: { latitude: 52.56, longitude: 13.4 } }),
   ];
-  const [me, other] = [await ada.signUp(), await noor.signUp()];
-  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, [me, other]);
+  const [me, other] = [await ada.register(), await noor.register()];
   const { id, member } = await room(backend.db, 'friends', [{ id: me }, { id: other }]);
   await Promise.all([ada.open('/sky'), noor.open('/sky')]);
   const card = (words: RegExp) => noor.page.getByRole('button', { name: words }).waitFor({ timeout: 20_000 });

@@ -11,9 +11,7 @@ declare global {
 
 /** Two people in a room, each with the messenger on their phone. */
 async function meet(backend: Backend, ada: Person, noor: Person) {
-  const [from, to] = [await ada.signUp(), await noor.signUp()];
-  const names = `insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`;
-  await backend.db.query(names, [from, to]);
+  const [from, to] = [await ada.register(), await noor.register()];
   const { id: roomId, member } = await room(backend.db, 'friends', [{ id: from }, { id: to }]);
   const body = await ownPage('e2e/messenger.tsx', backend);
   async function open({ client, page }: Person, window = page) {

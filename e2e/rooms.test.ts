@@ -20,8 +20,7 @@ it('has the circles of last time when the app opens without a network, and the n
   invite,
 }) => {
   const ada = await invite('Ada');
-  const id = await ada.signUp();
-  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada')`, [id]);
+  const id = await ada.register();
   await room(backend.db, 'friends', [{ id }]);
 
   const { page } = ada;

@@ -28,8 +28,7 @@ it('sends what was shared offline to three rooms once, though the app was closed
 }) => {
   const ada = await invite('Ada');
   const { page } = ada;
-  const me = await ada.signUp();
-  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada')`, [me]);
+  const me = await ada.register();
   for (const friend of await people(backend.db, 'Noor', 'Sam', 'Lea')) {
     await room(backend.db, 'friends', [{ id: me }, friend]);
   }
@@ -66,8 +65,7 @@ it('leaves nothing to the next person when somebody signs out in the middle of a
   invite,
 }) => {
   const [ada, noor] = [await invite('Ada'), await invite('Noor')];
-  const ids = [await ada.signUp(), await noor.signUp()];
-  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, ids);
+  const ids = [await ada.register(), await noor.register()];
   const circle = await room(backend.db, 'friends', ids.map((id) => ({ id })) as [{ id: string }, { id: string }]);
   const { page } = ada;
   let letGo = () => {};

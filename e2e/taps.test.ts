@@ -7,8 +7,7 @@ it('opens the chat of a tapped notification, and goes straight home when it is o
   invite,
 }) => {
   const [ada, noor] = [await invite('Ada'), await invite('Noor')];
-  const [from, to] = [await ada.signUp(), await noor.signUp()];
-  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, [from, to]);
+  const [from, to] = [await ada.register(), await noor.register()];
   const { id, member } = await room(backend.db, 'friends', [{ id: from }, { id: to }]);
   await noor.open('/sky');
 

@@ -7,8 +7,7 @@ it('counts on the tabs what somebody has just written, until it was read on anot
   invite,
 }) => {
   const [ada, noor] = [await invite('Ada'), await invite('Noor')];
-  const [from, to] = [await ada.signUp(), await noor.signUp()];
-  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, [from, to]);
+  const [from, to] = [await ada.register(), await noor.register()];
   const circle = await room(backend.db, 'friends', [{ id: from }, { id: to }]);
   const couple = await room(backend.db, 'couple', [{ id: from }, { id: to }]);
 

@@ -33,8 +33,7 @@ it('shows a chat’s photos full screen, to zoom, save and drag away, until thei
   invite,
 }) => {
   const [ada, noor] = [await invite('Ada'), await invite('Noor')];
-  const [from, to] = [await ada.signUp(), await noor.signUp()];
-  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor')`, [from, to]);
+  const [from, to] = [await ada.register(), await noor.register()];
   const { id, member } = await room(backend.db, 'friends', [{ id: from }, { id: to }]);
   const picture = await readFile('assets/images/welcome/curls.webp');
   const sent: string[] = [];
@@ -84,8 +83,7 @@ it('shows a chat’s photos full screen, to zoom, save and drag away, until thei
 
 it('finds a word without its accents', async ({ backend, invite }) => {
   const ada = await invite('Ada');
-  const me = await ada.signUp();
-  await backend.db.query(`insert into profiles (id, display_name) values ($1, 'Ada')`, [me]);
+  const me = await ada.register();
   const { id, member } = await room(backend.db, 'friends', [{ id: me }]);
   const message = { constellation_id: id, sender_member_id: member[me], kind: 'text', body: 'Café at 5?' };
   expect((await ada.client.from('messages').insert(message)).error).toBeNull();

@@ -102,6 +102,12 @@ async function arrive(backend: Backend, browser: Browser, name: string, { place,
       if (error || !data.user) throw error ?? new Error('the code signed nobody in');
       return data.user.id;
     },
+    /** Signs up and gives a name, as after the first steps. Answers the id too. */
+    async register(): Promise<string> {
+      const id = await person.signUp();
+      await backend.db.query('insert into profiles (id, display_name) values ($1, $2)', [id, name]);
+      return id;
+    },
     /** Opens the app at a screen, signed in. The person has signed up before. */
     async open(path: string) {
       await person.signIn();

@@ -8,9 +8,7 @@ const theSwitch = (page: Page, name: string) => page.getByRole('switch', { name,
 
 it('lets others know of somebody what that one chose on their own tab, and no more', async ({ backend, invite }) => {
   const [ada, noor, sam] = [await invite('Ada'), await invite('Noor'), await invite('Sam')];
-  const [me, friend, sister] = [await ada.signUp(), await noor.signUp(), await sam.signUp()];
-  const names = `insert into profiles (id, display_name) values ($1, 'Ada'), ($2, 'Noor'), ($3, 'Sam')`;
-  await backend.db.query(names, [me, friend, sister]);
+  const [me, friend, sister] = [await ada.register(), await noor.register(), await sam.register()];
   await room(backend.db, 'friends', [{ id: me }, { id: friend }]);
   const family = await room(backend.db, 'family', [{ id: me }, { id: sister }]);
   await backend.db.query(`update constellations set name = 'Family' where id = $1`, [family.id]);

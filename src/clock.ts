@@ -9,3 +9,6 @@ export const minuteClock = (seconds: number): string => `${Math.floor(seconds / 
 /** Seconds as in 1:07:05. */
 export const hourClock = (seconds: number): string =>
   `${Math.floor(seconds / 3600)}:${clock(Math.floor(seconds / 60) % 60, seconds % 60)}`;
+
+/** The length of a recording: seconds as in 7:05, and from an hour on as in 1:07:05. */
+export const lengthClock = (seconds: number): string => (seconds < 3600 ? minuteClock(seconds) : hourClock(seconds));

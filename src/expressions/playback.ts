@@ -1,4 +1,4 @@
-import { hourClock, minuteClock } from '@/clock';
+import { lengthClock } from '@/clock';
 
 /** In the order in which a tap goes through them. */
 const SPEEDS = [1, 1.25, 1.5, 2] as const;
@@ -36,10 +36,7 @@ export const progressOf = (place: number | null | undefined, length?: number | n
   positive(length) === 0 ? 0 : Math.min(1, positive(place) / positive(length));
 
 /** As in 0:59 and 1:02:05. A second counts once it is over. */
-export function clock(time: number | null | undefined): string {
-  const seconds = Math.floor(positive(time));
-  return seconds < 3_600 ? minuteClock(seconds) : hourClock(seconds);
-}
+export const clock = (time: number | null | undefined): string => lengthClock(Math.floor(positive(time)));
 
 export const positionSpoken = (position: number | null | undefined, length?: number | null): string =>
   `${clock(position)} of ${clock(length)}`;

@@ -1,6 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/account/AuthContext';
-import { Foot, ink, ob, ObStage, OT, PrimaryPill, TextLink, useObInsets } from '@/account/onboarding';
+import { ink } from '@/account/onboarding/inks';
+import { ob } from '@/account/onboarding/layout';
+import { ObStage, useObInsets } from '@/account/onboarding/ObStage';
+import { PrimaryPill, TextLink } from '@/account/onboarding/pills';
+import { Foot } from '@/account/onboarding/surfaces';
+import { OT } from '@/account/onboarding/texts';
 import { useSignOut } from '@/account/useSignOut';
 import { Enter } from '@/design/motion';
 import { ElasticScrollView } from '@/design/scroll/ElasticScrollView';

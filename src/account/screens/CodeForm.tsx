@@ -1,4 +1,6 @@
-import { ObCodeEntry, ObNote, PrimaryPill } from '../onboarding';
+import { ObCodeEntry } from '../onboarding/ObCodeEntry';
+import { PrimaryPill } from '../onboarding/pills';
+import { ObNote } from '../onboarding/texts';
 import { TurnstileChallenge } from './TurnstileChallenge';
 import type { useAsking } from './useAsking';
 import { useResendWait } from './useResendWait';

@@ -2,7 +2,12 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Enter } from '@/design/motion';
 import { FormScroll } from '@/design/scroll/FormScroll';
-import { BackDisc, Foot, IconTile, ob, ObBody, ObHeadline, TileGlyph, useObInsets } from '../onboarding';
+import { IconTile, TileGlyph } from '../onboarding/glyphs';
+import { ob } from '../onboarding/layout';
+import { useObInsets } from '../onboarding/ObStage';
+import { BackDisc } from '../onboarding/pills';
+import { Foot } from '../onboarding/surfaces';
+import { ObBody, ObHeadline } from '../onboarding/texts';
 
 type Props = {
   /** The way back, where there is one. */

@@ -1,5 +1,6 @@
 import { type GrantState, openAppSettings, type PermissionGrants } from '@/settings/device/permissionGrants';
-import { GrantOn, GrantRow, SmallPill, SmallPillLoading } from '../onboarding';
+import { GrantOn, GrantRow } from '../onboarding/grants';
+import { SmallPill, SmallPillLoading } from '../onboarding/pills';
 import { grantTexts } from './grantTexts';
 
 type Props = {

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useHardwareBack } from '@/ui/back';
-import { ObStrong, TextLink } from '../onboarding';
+import { TextLink } from '../onboarding/pills';
+import { ObStrong } from '../onboarding/texts';
 import { rememberEmail } from '../accountData';
 import { useAuth } from '../AuthContext';
 import { codeComplete, normalEmail } from '../signInRules';

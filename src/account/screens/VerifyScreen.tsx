@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ObStage, ObStrong } from '../onboarding';
+import { ObStage } from '../onboarding/ObStage';
+import { ObStrong } from '../onboarding/texts';
 import { useAuth } from '../AuthContext';
 import { codeComplete, resendWait } from '../signInRules';
 import { CheckCode, CodeForm } from './CodeForm';

@@ -1,5 +1,6 @@
 import type { ComponentProps } from 'react';
-import { CheckLine, ObField } from '../onboarding';
+import { CheckLine } from '../onboarding/choices';
+import { ObField } from '../onboarding/fields';
 import { PASSWORD_MIN, passwordLongEnough } from '../signInRules';
 
 type Props = Omit<ComponentProps<typeof ObField>, 'label'> & { label?: string };

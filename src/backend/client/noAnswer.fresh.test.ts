@@ -92,6 +92,26 @@ it('fails at once when the session can be refreshed no more than anything else, 
   await app.supabase.auth.stopAutoRefresh();
 });
 
+it('renews a token that the backend refuses, whatever the phone’s clock says, once for all who asked with it', async () => {
+  let renewals = 0;
+  vi.stubGlobal('fetch', async (address: string, init: RequestInit) => {
+    if (!address.includes('/token')) {
+      const isNew = new Headers(init.headers).get('authorization') === 'Bearer new';
+      return isNew ? Response.json([]) : Response.json({ code: 'PGRST303', message: 'JWT expired' }, { status: 401 });
+    }
+    renewals++;
+    return Response.json({ access_token: 'new', refresh_token: 'r2', expires_in: 3_600, user: { id: 'ada' } });
+  });
+  const app = await start('http://backend.invalid');
+  await app.signIn(36_000);
+  const read = () => app.ask(app.supabase.from('memberships').select('id'));
+  const refused = await Promise.allSettled([read(), read(), read()]);
+  expect(refused.map((each) => each.status === 'rejected' && errorKind(each.reason))).toEqual(Array(3).fill('session'));
+  await vi.waitFor(async () => expect(await read()).toEqual([]));
+  expect(renewals).toBe(1);
+  await app.supabase.auth.stopAutoRefresh();
+});
+
 /** Everything in the app that asks the backend, also what comes later. */
 const asking = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .filter((name) => name.endsWith('.ts') && !/\.(test|fake)\.ts$/.test(name))

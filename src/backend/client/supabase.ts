@@ -15,6 +15,12 @@ const { url, anonKey } = backendOf(config);
 export const SUPABASE_URL = url;
 export const SUPABASE_ANON_KEY = anonKey;
 
+const fetchAndRenew: typeof fetch = async (input, init) => {
+  const answer = await fetchInTime(input, init);
+  if (answer.status === 401) renew(new Headers(init?.headers).get('authorization')).catch(() => {});
+  return answer;
+};
+
 /**
  * The one client of the backend. Tables and procedures are called through `ask`. Every request ends in time.
  * `auth.getSession` rejects while it can't be told who is signed in: offline with a token that has run out, or while the
@@ -22,7 +28,7 @@ export const SUPABASE_ANON_KEY = anonKey;
  */
 export const supabase = createClient<Database>(url, anonKey, {
   auth: { storage: sessionStore, persistSession: true, autoRefreshToken: true, detectSessionInUrl: false },
-  global: { fetch: fetchInTime },
+  global: { fetch: fetchAndRenew },
 });
 refreshOnce(supabase.auth);
 readOnce(supabase);
@@ -32,6 +38,12 @@ readOnce(supabase);
  * sign-out does, and a refresh still under way does not bring the session back.
  */
 export const forgetSession = (): Promise<void> => removeSession(supabase.auth);
+
+/** On a phone whose clock was put back, a token seems to hold for hours after it has run out. A refusal renews it. */
+async function renew(refused: string | null): Promise<void> {
+  const { data } = await supabase.auth.getSession();
+  if (refused === `Bearer ${data.session?.access_token}`) await supabase.auth.refreshSession();
+}
 
 /** Says who is signed in where `auth.getSession` can't, for want of a network. Its token may have run out. */
 export const storedSession = (): Promise<Session | null> => readSession(supabase.auth);

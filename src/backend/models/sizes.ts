@@ -1,4 +1,4 @@
-import { hourClock, minuteClock } from '@/clock';
+import { lengthClock } from '@/clock';
 
 /** A file's size, as in 1.5 MB. */
 export function formatBytes(size: number): string {
@@ -16,6 +16,5 @@ export function formatBytes(size: number): string {
 /** The length of a recording, as in 1:01 or 1:01:01. */
 export function formatDuration(ms: number | null | undefined): string {
   if (ms === null || ms === undefined || !Number.isFinite(ms) || ms < 0) return '';
-  const seconds = Math.round(ms / 1000);
-  return seconds < 3600 ? minuteClock(seconds) : hourClock(seconds);
+  return lengthClock(Math.round(ms / 1000));
 }

@@ -1,13 +1,13 @@
 import type {} from '@vitest/browser-playwright';
-import { type ComponentProps, type ReactNode, use } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { JourneyContext, type JourneyContextValue } from '@/account/JourneyContext';
+import type { JourneyContextValue } from '@/account/JourneyContext';
 import { circleOf, idOf } from '@/presence/sharing/sharing.fake';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { Opened } from '../opened.fake';
-import { connectionWith, PeopleStage } from '../people/people.fake';
+import { connectionWith, Newcomer, PeopleStage } from '../people/people.fake';
 import { InvitationsPage } from './InvitationsPage';
 import { JoinPage } from './JoinPage';
 
@@ -25,13 +25,6 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 
 const family = circleOf(1, 'Family');
 const climbing = { kind: 'circle', name: 'Climbing', tone: null, standing: 'new', request_id: null, circle: null };
-
-/** Somebody who has just signed up. */
-function Newcomer({ advance, children }: { advance: JourneyContextValue['advance']; children: ReactNode }) {
-  const journey = use(JourneyContext);
-  const onboarding = { kind: 'onboarding', step: 'circle', invite: null } as const;
-  return journey && <JourneyContext value={{ ...journey, journey: onboarding, advance }}>{children}</JourneyContext>;
-}
 
 it('asks to join with just what was chosen, and leads a newcomer on', async () => {
   const asked = vi.fn<(body: unknown) => void>();

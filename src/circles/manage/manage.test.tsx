@@ -1,13 +1,13 @@
 import type {} from '@vitest/browser-playwright';
-import { type ComponentProps, type ReactNode, use } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { JourneyContext, type JourneyContextValue } from '@/account/JourneyContext';
+import type { JourneyContextValue } from '@/account/JourneyContext';
 import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { Opened } from '../opened.fake';
-import { connectionWith, PeopleStage } from '../people/people.fake';
+import { connectionWith, Newcomer, PeopleStage } from '../people/people.fake';
 import { CirclesPage } from './CirclesPage';
 import { MembersPage } from './MembersPage';
 import { NewCircleCodePage } from './NewCircleCodePage';
@@ -28,13 +28,6 @@ const open = (stage: Stage, screen: ReactNode) => {
 const text = (words: string | RegExp) => page.getByText(words);
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const fail = () => Promise.reject(new Error('broken'));
-
-/** Somebody who has just signed up. */
-function Newcomer({ advance, children }: { advance: JourneyContextValue['advance']; children: ReactNode }) {
-  const journey = use(JourneyContext);
-  const onboarding = { kind: 'onboarding', step: 'circle', invite: null } as const;
-  return journey && <JourneyContext value={{ ...journey, journey: onboarding, advance }}>{children}</JourneyContext>;
-}
 
 const family = { ...circleOf(1, 'Family', 'family'), isAdmin: true };
 const choir = circleOf(2, 'Choir');

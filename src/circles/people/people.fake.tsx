@@ -1,4 +1,4 @@
-import { type ComponentProps, type ReactNode, useState } from 'react';
+import { type ComponentProps, type ReactNode, use, useState } from 'react';
 import { JourneyContext, type JourneyContextValue } from '@/account/JourneyContext';
 import { CallContext, type Calls } from '@/calls/CallContext';
 import { createCalls } from '@/calls/calls';
@@ -49,4 +49,11 @@ export function PeopleStage({ connections = [], lists = 'loaded', calls, clearIn
       </JourneyContext>
     </SharingStage>
   );
+}
+
+/** Somebody who has just signed up. */
+export function Newcomer({ advance, children }: { advance: JourneyContextValue['advance']; children: ReactNode }) {
+  const journey = use(JourneyContext);
+  const onboarding = { kind: 'onboarding', step: 'circle', invite: null } as const;
+  return journey && <JourneyContext value={{ ...journey, journey: onboarding, advance }}>{children}</JourneyContext>;
 }

@@ -9,7 +9,7 @@ export const LARGEST_FONT_SCALE = 2;
 type Setting = { uppercase?: boolean; scale?: number; size?: number; letterSpacing?: number; weight?: string };
 
 /** How wide a line is in a face, without drawing it. */
-export function lineWidth(text: string, faceName: string, size: number, letterSpacing = 0): number {
+function lineWidth(text: string, faceName: string, size: number, letterSpacing = 0): number {
   const { unitsPerEm = 1, fallback = 0, widths = {} } = FACE_WIDTHS[faceName] ?? {};
   const letters = [...text];
   const units = letters.reduce((sum, letter) => sum + (widths[letter] ?? fallback), 0);

@@ -3,6 +3,7 @@ import type { Message } from '@/backend/models/message';
 import { timeOf } from '@/backend/models/time';
 import { clock, minuteClock, twoDigits } from '@/clock';
 import { dayLabelLong, keyOfDate } from '@/dayKey';
+import { joinNames } from '@/joinNames';
 import type { RoomPerson } from '@/rooms/room';
 
 /** So many messages go into one export. */
@@ -163,9 +164,7 @@ export function mediaSummary(lines: readonly ExportLine[]): string {
   const counts = MEDIA_KINDS.map((kind) => ({ kind, count: lines.filter(({ media }) => media?.kind === kind).length }))
     .filter(({ count }) => count > 0)
     .map(({ kind, count }) => counted(count, MEDIA[kind]));
-  const last = counts.pop();
-  if (last === undefined) return 'no photos or voice notes';
-  return counts.length > 0 ? `${counts.join(', ')} and ${last}` : last;
+  return joinNames(counts) || 'no photos or voice notes';
 }
 
 export function sizeLabel(bytes: number): string {

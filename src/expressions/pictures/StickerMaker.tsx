@@ -122,7 +122,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: space[4],
     paddingHorizontal: space[9],
-    paddingVertical: space[4],
+    paddingVertical: space[2],
   },
   /** Side by side, or the field below would not fit on the panel. */
   sticker: { flexDirection: 'row', alignItems: 'center', gap: space[9] },

@@ -1,7 +1,7 @@
 import { ask } from '@/backend/client/ask';
 import { currentUserId } from '@/backend/client/currentUser';
 import { supabase } from '@/backend/client/supabase';
-import { joinNames } from './joinNames';
+import { joinNames } from '@/joinNames';
 
 /*
  * Who wants to hear when a member starts or stops moving. The backend sends the alerts; the member sees who gets them,

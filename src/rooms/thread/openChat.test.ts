@@ -22,7 +22,6 @@ afterAll(async () => {
 beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());
 afterEach(() => {
   vi.stubGlobal('fetch', fetch);
-  vi.useRealTimers();
   vi.restoreAllMocks();
 });
 
@@ -32,6 +31,7 @@ async function talk(...names: [string, string]) {
     ...(await import('./openChat')),
     ...(await import('./queueing')),
     ...(await import('@/backend/data/owner')),
+    ...(await import('@/platform/storage')),
   });
   const people = [await arrive(backend, names[0], load), await arrive(backend, names[1], load)] as const;
   const home = await room(backend.db, 'friends', [...people]);
@@ -47,6 +47,7 @@ async function talk(...names: [string, string]) {
   write('Hello');
   await expect.poll(shown).toEqual([['Hello'], ['Hello']]);
   return {
+    writer: people[0],
     write,
     shown,
     waiting: () => chats[0]?.outbox.items.get().map(({ body }) => body),
@@ -73,29 +74,29 @@ it('brings each text once, in order and at once again after the server restarted
   backend = await startBackend({ data, port: Number(new URL(backend.url).port) });
   const all = ['Hello', 'two', 'three', 'four'];
   await expect.poll(shown, { timeout: 30_000 }).toEqual([all, all]);
-  expect(waiting()).toEqual([]);
+  await expect.poll(waiting).toEqual([]);
   write('five');
   await expect.poll(() => shown()[1]?.at(-1), { timeout: 5_000 }).toBe('five'); // long before a chat reads anew by itself
   await leave();
 });
 
-it('keeps texts in order while a session that has run out can’t be renewed, and sends them when it can', async () => {
-  const { write, shown, waiting, leave } = await talk('Sam', 'Ida');
-  let isBusy = true;
-  const asked: string[] = [];
+it('keeps texts waiting in order while a session that has run out can’t be renewed, and sends them when it can', async () => {
+  const { writer, write, shown, waiting, leave } = await talk('Sam', 'Ida');
+  const [key = ''] = await writer.storage.keys('sb-');
+  const session = JSON.parse((await writer.storage.read(key)) ?? '');
+  await writer.storage.write(key, JSON.stringify({ ...session, expires_at: 1 }));
+  let renewals = 0;
+  let texts = 0;
   vi.stubGlobal('fetch', async (...[to, init]: Parameters<Fetch>) => {
-    if (init?.method === 'POST') asked.push(new URL(String(to)).pathname);
-    return isBusy && String(to).includes('/token') ? new Response('{}', { status: 503 }) : fetch(to, init);
+    if (init?.method === 'POST' && String(to).includes('/rest/v1/messages')) texts++;
+    return String(to).includes('/token') && renewals++ === 0 ? new Response('{}', { status: 503 }) : fetch(to, init);
   });
-  vi.useFakeTimers({ toFake: ['Date'], shouldAdvanceTime: true, now: Date.now() + 7_200_000 });
   write('two', 'three');
-  await expect.poll(() => asked).toContain('/auth/v1/token');
-  await new Promise((resolve) => setTimeout(resolve, 1_000));
-  console.log(asked, waiting());
-  isBusy = false;
-  const at = performance.now();
+  await expect.poll(() => renewals).toBeGreaterThan(0);
+  expect([waiting(), texts]).toEqual([['two', 'three'], 0]);
   const all = ['Hello', 'two', 'three'];
-  await expect.poll(shown, { timeout: 25_000 }).toEqual([all, all]);
-  console.log(asked, waiting(), performance.now() - at);
+  await expect.poll(shown, { timeout: 30_000 }).toEqual([all, all]);
+  await expect.poll(waiting).toEqual([]);
+  expect(texts).toBe(2);
   await leave();
 });

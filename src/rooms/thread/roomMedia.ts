@@ -1,6 +1,6 @@
 import type { Message, MessageFile } from '@/backend/models/message';
 import { timeOf } from '@/backend/models/time';
-import { hourClock, minuteClock } from '@/clock';
+import { lengthClock } from '@/clock';
 import { type Visibility, visibleMessages } from './disappearing';
 import { parseLinks } from './links';
 
@@ -38,7 +38,4 @@ export const newestFirst = (messages: readonly Message[]): Message[] =>
 export const mediaRowCount = ({ total }: Pick<RoomMedia, 'total'>): string => (total === 0 ? 'None yet' : `${total}`);
 
 /** The length of a video, as in 7:05 or 1:07:05. */
-export function durationLabel(seconds: number): string {
-  const whole = Math.max(0, Math.round(seconds));
-  return whole < 3600 ? minuteClock(whole) : hourClock(whole);
-}
+export const durationLabel = (seconds: number): string => lengthClock(Math.max(0, Math.round(seconds)));

@@ -91,10 +91,10 @@ function createScrolling(focus: string | null) {
 
   /** The move that leads to what can be seen now. */
   function wayHere(): ScrollEffect {
-    const drawn = list.current;
+    const drawn = state.pinned ? null : list.current;
     const index = drawn?.computeVisibleIndices().startIndex ?? -1;
     const [row, layout] = [drawn?.props.data?.[index], drawn?.getLayout(index)];
-    if (state.pinned || !drawn || !row || !layout) return { do: 'toEnd', animated: false };
+    if (!drawn || !row || !layout) return { do: 'toEnd', animated: false };
     const below = layout.y + drawn.getFirstItemOffset() - metrics.offset;
     return { do: 'toMessage', id: row.key, below, animated: false, flash: false };
   }
@@ -161,7 +161,7 @@ function createScrolling(focus: string | null) {
 
   /** A browser takes the size of a covered page away. Back in front, it measures its rows anew, out of sight. */
   function laidOut({ nativeEvent: { layout } }: LayoutChangeEvent) {
-    if (layout.height === 0) {
+    if (isLaidOut && layout.height === 0) {
       isCovered = true;
       isPlaced.set(false);
     } else if (isCovered) {
