@@ -27,7 +27,10 @@ export const measure: Measure = async (add) => {
   async function visit() {
     await page.getByRole('tab', { name: /^Circles/ }).click();
     await page.getByRole('tab', { name: /^Groups/ }).click();
-    await page.getByRole('button', { name: /^Kitchen table, / }).click();
+    await page
+      .getByRole('button', { name: /^Kitchen table, / })
+      .last() // the home tab lists it too
+      .click();
     const text = `Visit ${++visits}`;
     await page.getByRole('textbox', { name: 'Message', exact: true }).fill(text);
     await page.getByRole('button', { name: 'Send', exact: true }).click();

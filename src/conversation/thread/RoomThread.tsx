@@ -2,12 +2,10 @@ import { router } from 'expo-router';
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/account/AuthContext';
-import { report, reported } from '@/backend/client/report';
-import { answerFlare } from '@/backend/data/checkIns';
+import { reported } from '@/backend/client/report';
 import { sweepErasedMedia } from '@/backend/data/messages';
 import type { Flare } from '@/backend/models/checkIns';
 import type { Message } from '@/backend/models/message';
-import { clearDrawn } from '@/backend/push/pushDrawing';
 import { useAwake, useFocused } from '@/design/motion/useAwake';
 import { useKeyboardShown } from '@/design/scroll/KeyboardLift';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -16,7 +14,7 @@ import { DText } from '@/design/type/DText';
 import { ExpressionPanel } from '@/expressions/pictures/ExpressionPanel';
 import { useExpressionPanel } from '@/expressions/pictures/useExpressionPanel';
 import { useReactions } from '@/expressions/reactions/useReactions';
-import { cancelRecording, startRecording, stopRecording } from '@/expressions/voice/recorder';
+import { startRecording } from '@/expressions/voice/recorder';
 import { endVoiceNotes } from '@/expressions/voice/useVoicePlayback';
 import { TurnStrip } from '@/games/sessions/TurnStrip';
 import { useLight } from '@/presence/LightContext';
@@ -33,7 +31,6 @@ import { useChainedBack } from '@/ui/back';
 import { QuickChips } from '@/ui/dev2/QuickChips';
 import { AttachSheet } from '../attach/AttachSheet';
 import { pickAndHand } from '../attach/pickAndHand';
-import type { PickedAttachment } from '../attach/pickedAttachment';
 import { takeWithCamera } from '../attach/pickers';
 import { useOpenAttachment } from '../attach/useOpenAttachment';
 import { ThreadComposer } from '../compose/ThreadComposer';
@@ -49,6 +46,7 @@ import { useThreadScroll } from './scroll/useThreadScroll';
 import { clearChatNotification, useClearChatNotification, useOnScreenRoom } from './state/chatNotifications';
 import { useChatLines } from './state/useChatLines';
 import { useKnownRoom } from './state/useKnownRoom';
+import { useSending } from './state/useSending';
 import type { LineQuote } from './threadRow';
 import { CallNotice } from './view/CallNotice';
 import type { ChatContextValue } from './view/ChatContext';
@@ -88,7 +86,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   const { room, shown, missing } = useKnownRoom(roomId);
   const known = room ? roomId : null;
   const thread = useThread(roomId, room?.memberId);
-  const { messages, people, outbox, send, sendAttachments, sendVoice } = thread;
+  const { messages, people, outbox } = thread;
   const ledger = useLedger(known);
   const stars = useStars(known);
   const reactions = useReactions(
@@ -110,7 +108,6 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   const [isAttaching, setAttaching] = useState(false);
   const [quote, setQuote] = useState<(LineQuote & { id: string }) | null>(null);
   const [focusKey, setFocusKey] = useState(0);
-  const [notice, setNotice] = useState<string | null>(null);
 
   const scroll = useThreadScroll(
     focusMessage ?? null,
@@ -133,6 +130,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
     },
   );
   const { send: tellScroll } = scroll;
+  const sending = useSending(thread, () => tellScroll({ type: 'sent' })); // the list goes to its end with it
 
   useOnScreenRoom(roomId, isInFront);
   useClearChatNotification(roomId, isSeen);
@@ -146,45 +144,9 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
     return true;
   });
 
-  /** The list goes to its end with whatever the user sends. */
-  function sent<Answer>(answer: Answer): Answer {
-    setNotice(null);
-    tellScroll({ type: 'sent' });
-    return answer;
-  }
-
-  function write(text: string, replyTo?: string): boolean {
-    return send(text, replyTo) && sent(true);
-  }
-
   function reply(message: Message) {
     setQuote({ id: message.id, ...quoteOf(message, people) });
     setFocusKey((count) => count + 1);
-  }
-
-  function attach(items: PickedAttachment[]) {
-    sent(sendAttachments(items)).catch(reported('thread.attach'));
-  }
-
-  async function finishNote(isWanted: boolean) {
-    if (!isWanted) return cancelRecording();
-    try {
-      const clip = await stopRecording();
-      if (clip) return void (await sent(sendVoice(clip.uri, clip.seconds, clip.peaks)));
-    } catch (error) {
-      report(error, 'thread.voice');
-    }
-    setNotice("Your voice note didn't save, so it wasn't sent. Try recording it again.");
-  }
-
-  async function answer(flareId: string, kind: string, words: string) {
-    try {
-      await answerFlare(flareId, kind, words);
-      checkIns.reload();
-      await clearDrawn(`checkin-${flareId}`);
-    } catch (error) {
-      report(error, 'thread.flare.answer');
-    }
   }
 
   const actionsOf = (line: MessageLine) =>
@@ -212,7 +174,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
     onReply: room ? reply : undefined,
     onQuote: (id) => tellScroll({ type: 'jump', id }),
     onReactions: (messageId) => setSheet({ kind: 'reactions', messageId }),
-    onAnswer: (flareId, kind, words) => void answer(flareId, kind, words),
+    onAnswer: (flareId, kind, words) => void checkIns.answer(flareId, kind, words),
     onPlanChanged: reloadPlans,
     openerOf,
     infoOf: ({ memberId, name }) => ({
@@ -224,7 +186,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   };
 
   const header = headerOf(shown, people);
-  const picking = { roomId, onItems: attach, onNotice: setNotice };
+  const picking = { roomId, onItems: sending.attach, onNotice: sending.setNotice };
   const typers = people.filter(({ userId, isSelf }) => !isSelf && typing.typing.includes(userId));
   const writing = typingLine(typers.map(({ name }) => name));
   const isEmpty = !thread.loading && !thread.error && messages.length === 0 && outbox.length === 0;
@@ -288,13 +250,13 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
         <TurnStrip roomId={roomId} scope={room.kind === 'couple' ? 'couple' : 'circle'} me={me} />
       )}
       {!isTyping && (typeof above === 'function' ? above({ messages, people, flares: checkIns.list }) : above)}
-      <Said text={notice} />
+      <Said text={sending.notice} />
       <Said text={writing} />
       {room ? (
         <>
           {quote && <ReplyBar quote={quote} onClose={() => setQuote(null)} />}
           {!embedded && !isTyping && !quote && !panel.open && (
-            <QuickChips chips={QUICK_REPLIES} margin={space.gutter} onPick={(text) => write(text)} />
+            <QuickChips chips={QUICK_REPLIES} margin={space.gutter} onPick={(text) => sending.write(text)} />
           )}
           <ThreadComposer
             placeholder={placeholderFor(header.person?.name ?? (isGroup(room) ? room.name : ''))}
@@ -305,14 +267,14 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
             active={isInFront}
             focusKey={focusKey}
             onSend={(text) => {
-              const isSent = write(text, quote?.id);
+              const isSent = sending.write(text, quote?.id);
               if (isSent) setQuote(null);
               return isSent;
             }}
             onTyping={typing.typed}
             onAttach={() => setAttaching(true)}
             onCamera={() => void pickAndHand(() => takeWithCamera('photo'), picking)}
-            voice={{ start: startRecording, finish: (send) => void finishNote(send) }}
+            voice={{ start: startRecording, finish: (send) => void sending.finishNote(send) }}
           />
           {panel.open && (
             <ExpressionPanel
@@ -320,7 +282,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
               roomId={roomId}
               memberId={room.memberId}
               bottom={bottom}
-              onSent={() => sent(undefined)}
+              onSent={sending.noteSent}
             />
           )}
         </>
@@ -341,7 +303,9 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
           name={header.person?.name}
           bottom={bottom}
           onOpen={setSheet}
-          onQuickText={(text, { id }) => write(text, messages.some((message) => message.id === id) ? id : undefined)}
+          onQuickText={(text, { id }) =>
+            sending.write(text, messages.some((message) => message.id === id) ? id : undefined)
+          }
           onReact={reactions.react}
           erase={thread.eraseForEveryone}
         />

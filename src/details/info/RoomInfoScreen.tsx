@@ -11,10 +11,10 @@ import type { RoomMember } from '@/rooms/room';
 import { useRooms } from '@/rooms/RoomsContext';
 import { Button } from '@/ui/dev2/Button';
 import { LoadingRows } from '../kit/rows';
+import { Shell } from '../kit/Shell';
 import { XLine } from '../kit/texts';
 import { CircleInfo } from './CircleInfo';
 import { ContactInfo } from './ContactInfo';
-import { Shell } from './Shell';
 
 /** The info of a chat, or of one of its people. */
 export function RoomInfoScreen() {

@@ -18,10 +18,10 @@ import { Page as IconPage } from '@/ui/classic/mediaIcons';
 import { xs } from '../kit/chatx';
 import { XSegmented } from '../kit/controls';
 import { AppIcon, GlassList, GlassRow, LoadingRows } from '../kit/rows';
+import { Shell } from '../kit/Shell';
 import { XKicker, XLine } from '../kit/texts';
 import { Thumb } from '../kit/Thumb';
 import { useOpenFromHistory } from '../kit/useOpenFromHistory';
-import { ListPage } from './ListPage';
 import { bySection, dayAndMonth, type Section, tileRadius } from './times';
 import { useChatHistory } from './useChatHistory';
 import { useMoreAtEnd } from './useMoreAtEnd';
@@ -66,7 +66,7 @@ export function ChatMedia({ roomId }: { roomId: string }) {
   const sections = <Item extends { createdAt: string }>(items: readonly Item[]) =>
     bySection(items.slice(0, more.shown), now);
   return (
-    <ListPage title="Media, links and docs" onScroll={more.onScroll}>
+    <Shell title="Media, links and docs" onScroll={more.onScroll}>
       <XSegmented items={TABS} value={tab} onChange={setTab} />
       {hasFailed && <XLine error>We couldn't load this chat's media. Try again.</XLine>}
       {!hasFailed && !shared && <LoadingRows top={20} />}
@@ -74,7 +74,7 @@ export function ChatMedia({ roomId }: { roomId: string }) {
       {shared && tab === 'media' && <Tiles sections={sections(shared.media)} onOpen={open} />}
       {shared && tab === 'links' && <Links sections={sections(shared.links)} onShow={show} />}
       {shared && tab === 'docs' && <Docs sections={sections(shared.docs)} onOpen={open} onShow={show} />}
-    </ListPage>
+    </Shell>
   );
 }
 

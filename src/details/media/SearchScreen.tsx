@@ -16,8 +16,8 @@ import { useRooms } from '@/rooms/RoomsContext';
 import { matchRange, searchMessages } from '@/rooms/thread/messageSearch';
 import { SearchField } from '../kit/controls';
 import { GlassList, LoadingRows } from '../kit/rows';
+import { Shell } from '../kit/Shell';
 import { XKicker, XLine } from '../kit/texts';
-import { ListPage } from './ListPage';
 import { MessageCard } from './MessageCard';
 import { shortDay } from './times';
 import { useChatHistory } from './useChatHistory';
@@ -58,7 +58,7 @@ export function ChatSearch({ roomId }: { roomId: string }) {
   );
 
   return (
-    <ListPage header={field} onScroll={more.onScroll}>
+    <Shell header={field} onScroll={more.onScroll}>
       {hasFailed || people === 'failed' ? (
         <XLine error>We couldn't load this chat to search it. Try again.</XLine>
       ) : history === null || people === null ? (
@@ -92,7 +92,7 @@ export function ChatSearch({ roomId }: { roomId: string }) {
           </GlassList>
         </>
       )}
-    </ListPage>
+    </Shell>
   );
 }
 

@@ -16,8 +16,8 @@ import { type StarredMessage, unstarMessage } from '@/rooms/stars/starsData';
 import { Button } from '@/ui/dev2/Button';
 import { xs } from '../kit/chatx';
 import { GlassList, LoadingRows } from '../kit/rows';
+import { Shell } from '../kit/Shell';
 import { XLine } from '../kit/texts';
-import { ListPage } from './ListPage';
 import { FootNote, MessageCard } from './MessageCard';
 import { shownStars } from './shownStars';
 import { shortDay } from './times';
@@ -38,7 +38,7 @@ export function StarredList({ roomId }: { roomId: string | undefined }) {
   const shown = stars?.filter((star) => rooms.has(star.roomId)) ?? [];
   const more = useMoreAtEnd(shown.length);
   return (
-    <ListPage title="Starred messages" onScroll={more.onScroll}>
+    <Shell title="Starred messages" onScroll={more.onScroll}>
       <SplitHeadline lead="Kept for" tail="later." size={30} />
       {hasFailed || roomsFailed ? (
         <View style={styles.failed}>
@@ -87,7 +87,7 @@ export function StarredList({ roomId }: { roomId: string | undefined }) {
           <FootNote>Hold a message and tap Unstar to remove it.</FootNote>
         </>
       )}
-    </ListPage>
+    </Shell>
   );
 }
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import { reported } from '@/backend/client/report';
-import { readFlares } from '@/backend/data/checkIns';
-import type { Flare } from '@/backend/models/checkIns';
+import { report, reported } from '@/backend/client/report';
+import { answerFlare, readFlares } from '@/backend/data/checkIns';
+import { clearDrawn } from '@/backend/push/pushDrawing';
 import { followRows } from '@/backend/realtime/rowFeed';
 import type { CallPlan } from '@/calls/callPlan';
 import { roomPlans } from '@/calls/callPlans';
@@ -23,7 +23,7 @@ function useRoomList<Item>(read: (roomId: string) => Promise<Item[]>, roomId: st
 }
 
 /** The room's check-ins. Whoever asked sees the answer at once. */
-export function useCheckIns(roomId: string, messages: number): { list: Flare[]; reload: () => void } {
+export function useCheckIns(roomId: string, messages: number) {
   const checkIns = useRoomList(readFlares, roomId, messages, 'thread.flares');
   const [reload] = useState(() => checkIns.reload);
   useEffect(() => {
@@ -38,7 +38,17 @@ export function useCheckIns(roomId: string, messages: number): { list: Flare[]; 
       onJoin: reload,
     });
   }, [roomId, reload]);
-  return checkIns;
+
+  async function answer(flareId: string, kind: string, words: string) {
+    try {
+      await answerFlare(flareId, kind, words);
+      reload();
+      await clearDrawn(`checkin-${flareId}`);
+    } catch (error) {
+      report(error, 'thread.flare.answer');
+    }
+  }
+  return { list: checkIns.list, answer };
 }
 
 export const useCallPlans = (roomId: string, messages: number): { list: CallPlan[]; reload: () => void } =>
