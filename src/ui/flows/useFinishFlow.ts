@@ -37,12 +37,7 @@ export function useFinishFlow() {
   );
 }
 
-function finishFlow(
-  router: Router,
-  state: StackState | undefined,
-  target: string | null,
-  flow: readonly string[],
-) {
+function finishFlow(router: Router, state: StackState | undefined, target: string | null, flow: readonly string[]) {
   if (state?.routes.length) runPlan(router, planFinish(stackOf(state), target, flow));
   else if (target !== null) router.replace(target);
 }
