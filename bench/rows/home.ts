@@ -52,7 +52,10 @@ export const measure: Measure = async (add) => {
 async function tellFeeling(from: Page, to: Page, feeling: string): Promise<number> {
   await from.getByRole('button', { name: 'You. Set your feeling.' }).click();
   await from.getByRole('radio', { name: feeling }).click();
-  const shown = to.waitForFunction((word) => document.body.textContent?.includes(word) && Date.now(), feeling);
+  const shown = to.waitForFunction(
+    (word) => document.querySelector(`[role=button][aria-label^="Ada, ${word}"]`) && Date.now(),
+    feeling,
+  );
   const began = await from.getByRole('button', { name: 'Set feeling' }).evaluate((button: HTMLElement) => {
     const now = Date.now();
     button.click();
