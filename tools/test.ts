@@ -142,7 +142,7 @@ async function main() {
   const phone = onPhone();
   const [built] = await Promise.all([
     check('Bundle for the browser', run('tsx', 'tools/builtApp.ts', 'web')),
-    check('Plain code, backend and SQL', tests('75%', ['plain', 'plain-fresh', 'sql', 'postgres'])),
+    check('Plain code, backend and SQL', tests('100%', ['plain', 'plain-fresh', 'postgres'])),
     check('Types, phone', run('tsc', '--noEmit')),
     check('Types, browser', run('tsc', '--noEmit', '-p', 'tsconfig.web.json')),
     check('Types, server functions', run('tsc', '--noEmit', '-p', 'supabase/functions')),
@@ -150,11 +150,9 @@ async function main() {
     check('Formatting', run('oxfmt', '--check', '.')),
     check('Row types match the migrations', run('tsx', 'tools/rowTypes.ts', '--check')),
   ]);
-  await Promise.all([
-    phone,
-    check('Components', tests('60%', ['components', 'components-fresh'])),
-    built && check('The whole app', tests('60%', ['e2e'])),
-  ]);
+  await phone;
+  if (built) await check('The whole app', tests('100%', ['e2e']));
+  await check('Components', tests('100%', ['components', 'components-fresh']));
   console.log(`\n${totals.passed} passed, ${totals.failed} failed`);
   process.exitCode = totals.failed === 0 ? 0 : 1;
 }

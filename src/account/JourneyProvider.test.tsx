@@ -62,7 +62,11 @@ beforeEach(async ({ onTestFinished }) => {
   auth.set({ status: 'loading', user: null });
   signOut.mockClear();
   history.replaceState(null, '', '/');
-  onTestFinished(showRoutes({ './_layout.tsx': Layout, ...routes }));
+  const release = showRoutes({ './_layout.tsx': Layout, ...routes });
+  onTestFinished(async () => {
+    release();
+    await new Promise((done) => setTimeout(done, 100)); // a browser goes back a moment after it was told to
+  });
   await at('booting at /');
 });
 
