@@ -1,5 +1,6 @@
 import type { Page } from 'playwright';
 import { expect } from 'vitest';
+import { kept } from './kept';
 import { it, type Person } from './world';
 
 const PASSWORD = 'evening-light';
@@ -36,25 +37,6 @@ async function makeProfile(page: Page, name: string) {
   await page.getByRole('button', { name: 'Looks good' }).click();
   await page.waitForURL('**/intro/1');
 }
-
-/** Everything that the app keeps in this browser: texts with their keys, and the names of its files. */
-const kept = (page: Page) =>
-  page.evaluate(async () => {
-    const found = [localStorage, sessionStorage].flatMap((store) => Object.entries(store).map(String));
-    const answer = <T>(request: IDBRequest<T>) =>
-      new Promise<T>((resolve, reject) => {
-        request.onsuccess = () => resolve(request.result);
-        request.onerror = () => reject(request.error);
-      });
-    for (const { name = '' } of await indexedDB.databases()) {
-      const db = await answer(indexedDB.open(name));
-      for (const store of db.objectStoreNames) {
-        found.push(...(await answer(db.transaction(store).objectStore(store).getAllKeys())).map(String));
-      }
-      db.close();
-    }
-    return found;
-  });
 
 it('shows nothing of one person to the next on the same phone, however they left', async ({ backend, invite }) => {
   const [ada, noor, sam] = [await invite('Ada'), await invite('Noor'), await invite('Sam')];

@@ -1,26 +1,11 @@
 import { expect } from 'vitest';
 import { people, room } from '../supabase/tests/kit';
+import { kept } from './kept';
 import { it, type Person } from './world';
 
 /** What the phone still keeps of moments to be sent: the queue, and the names of files. */
-const waiting = ({ page }: Person) =>
-  page.evaluate(async () => {
-    const queue = Object.keys(localStorage).filter((key) => key.startsWith('velmora.outbox.'));
-    const answer = <T>(request: IDBRequest<T>) =>
-      new Promise<T>((resolve, reject) => {
-        request.onsuccess = () => resolve(request.result);
-        request.onerror = () => reject(request.error);
-      });
-    for (const { name = '' } of await indexedDB.databases()) {
-      const db = await answer(indexedDB.open(name));
-      for (const store of db.objectStoreNames) {
-        const keys = await answer(db.transaction(store).objectStore(store).getAllKeys());
-        queue.push(...keys.map(String).filter((key) => /^file:.*\.(jpg|mp4)$/.test(key)));
-      }
-      db.close();
-    }
-    return queue;
-  });
+const waiting = async ({ page }: Person) =>
+  (await kept(page)).filter((text) => /^velmora\.outbox\.|^file:.*\.(jpg|mp4)$/.test(text));
 
 it('sends what was shared offline to three rooms once, though the app was closed and each first answer was lost', async ({
   backend,
