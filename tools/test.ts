@@ -1,7 +1,7 @@
 import { spawn, spawnSync } from 'node:child_process';
 import { chmodSync, existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { join, relative } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { stripVTControlCharacters } from 'node:util';
 import { chromiumPath } from './chromium.mts';
@@ -66,41 +66,49 @@ function endGroup(pid: number, signal: NodeJS.Signals) {
   }
 }
 
-/** Runs the tests of some of the projects of `vitest.config.mts`, with this share of the machine's cores. */
-async function tests(cores: string, projects: string[], ...more: string[]): Promise<Outcome> {
+type Report = {
+  numPassedTests: number;
+  testResults: { name: string; status: string; assertionResults: { status: string }[] }[];
+};
+
+/**
+ * Runs the tests of some of the projects of `vitest.config.mts`, with this share of the machine's cores. Most files share
+ * a page or a process, which saves half of the time. What fails there runs once more in its own, on a calmer machine, and
+ * that counts.
+ */
+async function tests(cores: string, projects: string[], ...alone: string[]): Promise<Outcome> {
   const results = join(scratch, `${projects[0]}.json`);
+  rmSync(results, { force: true });
   const { failed, said } = await run(
     'vitest',
     'run',
     `--maxWorkers=${cores}`,
-    '--retry=1', // a busy machine can be late for anything with a clock; what fails twice has failed
     '--silent=passed-only',
     '--reporter=dot',
     '--reporter=json',
     `--outputFile.json=${results}`,
     ...projects.map((project) => `--project=${project}`),
-    ...more,
+    ...(alone.length > 0 ? ['--isolate', ...alone] : []),
   );
-  type Report = { numPassedTests: number; testResults: { status: string; assertionResults: { status: string }[] }[] };
-  const report = existsSync(results) ? (JSON.parse(readFileSync(results, 'utf8')) as Report) : null;
-  // A file that can't be loaded has no failed test, and is one failure all the same.
-  const failures = (report?.testResults ?? [])
-    .filter((file) => file.status === 'failed')
-    .map((file) => file.assertionResults.filter(({ status }) => status === 'failed').length || 1)
-    .reduce((sum, count) => sum + count, 0);
+  const { numPassedTests: passed, testResults }: Report = existsSync(results)
+    ? JSON.parse(readFileSync(results, 'utf8'))
+    : { numPassedTests: 0, testResults: [] };
+  const failures = testResults.filter(({ status }) => status === 'failed');
   const unstarted = [...said.matchAll(/Failed to start \w+ worker for test files (.+)\.$/gm)].flatMap(
     ([, file]) => file ?? [],
   );
-  if (unstarted.length > 0 && failures === 0 && more.length === 0) {
-    // A busy machine now and then loses a process as it starts, and with it a file that nothing is wrong with.
-    const again = await tests(cores, projects, ...unstarted);
-    return { ...again, passed: again.passed + (report?.numPassedTests ?? 0) };
+  const missed = [...new Set([...failures.map(({ name }) => name), ...unstarted])];
+  if (missed.length > 0 && alone.length === 0) {
+    console.log(`  Once more, alone: ${missed.map((file) => relative('.', file)).join(', ')}`);
+    const again = await tests(cores, projects, ...missed);
+    const counted = failures.flatMap((file) => file.assertionResults).filter(({ status }) => status === 'passed');
+    return { ...again, passed: passed - counted.length + again.passed };
   }
-  return {
-    passed: report?.numPassedTests ?? 0,
-    failed: failed && Math.max(failures, 1),
-    said: said.replace(/^JSON report written.*\n/m, ''),
-  };
+  // A file that can't be loaded has no failed test, and is one failure all the same.
+  const count = failures
+    .map((file) => file.assertionResults.filter(({ status }) => status === 'failed').length || 1)
+    .reduce((sum, some) => sum + some, 0);
+  return { passed, failed: failed && Math.max(count, 1), said: said.replace(/^JSON report written.*\n/m, '') };
 }
 
 /** The browser that the tests steer. Root may install it; others are told how. */

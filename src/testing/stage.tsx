@@ -29,7 +29,7 @@ export function showRoutes(files: Record<string, ComponentType>): () => void {
   frame.style.cssText = 'position: fixed; inset: 0; display: flex';
   void loadFaces();
   const root = createRoot(frame);
-  root.render(<ExpoRoot context={context} location="/" />);
+  void arrived.then(() => stages.has(close) && root.render(<ExpoRoot context={context} location="/" />));
   function close() {
     if (!stages.delete(close)) return;
     root.unmount();
@@ -41,6 +41,20 @@ export function showRoutes(files: Record<string, ComponentType>): () => void {
 
 /** Every stage that nobody has released yet. */
 const stages = new Set<() => void>();
+
+/**
+ * The page arrives late where a screen steps back to in the browser's history. The next stage waits for that, or it would
+ * take it for the user's own step.
+ */
+let arrived = Promise.resolve();
+const step = history.go.bind(history);
+history.go = (delta) => {
+  arrived = new Promise((resolve) => {
+    addEventListener('popstate', () => resolve(), { once: true });
+    setTimeout(resolve, 100); // there was nothing to go back to
+  });
+  step(delta);
+};
 
 export function closeStages() {
   for (const close of stages) close();

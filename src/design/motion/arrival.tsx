@@ -1,4 +1,4 @@
-import { createContext, useContext, useEffect, useState } from 'react';
+import { createContext, useContext, useLayoutEffect, useState } from 'react';
 import { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { LeavingView } from '@/platform/LeavingView';
 import type { LeavingViewProps } from '@/platform/LeavingView.types';
@@ -30,7 +30,7 @@ export const ListIsNew = createContext<{ current: boolean }>({ current: false })
  */
 export function useArrival({ fromOpacity, fromScale, rise, duration, delay, curve: by }: Arrival) {
   const progress = useSharedValue(duration > 0 ? 0 : 1);
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (duration > 0) progress.set(after(delay, timing(1, duration, by)));
   }, []);
   return useAnimatedStyle(() => {
