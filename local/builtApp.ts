@@ -5,6 +5,7 @@ import { PassThrough } from 'node:stream';
 import { chooseEncoding, compress, type Encoding } from './answers';
 import type { Visit } from './gateway';
 import type { Answer } from './http';
+import { rangeOf } from './requests';
 
 /** Without these two a page may not use shared memory, which SQLite in the browser needs. */
 const ISOLATED = {
@@ -131,11 +132,12 @@ export function createBuiltApp(folder: string, anonKey: string, onNewApp?: OnNew
 /** All of a file, or the part that is asked for: players jump only where they can ask for parts. */
 function partOf(content: Buffer, range: string | undefined, about: Record<string, string>): Answer {
   const headers = { ...about, 'Accept-Ranges': 'bytes' };
-  const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(range ?? '') ?? [];
-  if (from === '' && to === '') return { status: 200, headers, body: content };
-  const first = from === '' ? Math.max(0, content.length - Number(to)) : Number(from);
-  const last = from === '' || to === '' ? content.length - 1 : Math.min(Number(to), content.length - 1);
-  if (first > last) return { status: 416, headers: { ...headers, 'Content-Range': `bytes */${content.length}` } };
+  const asked = rangeOf(range, content.length);
+  if (!asked) return { status: 200, headers, body: content };
+  if (asked === 'beyond') {
+    return { status: 416, headers: { ...headers, 'Content-Range': `bytes */${content.length}` } };
+  }
+  const { first, last } = asked;
   return {
     status: 206,
     headers: { ...headers, 'Content-Range': `bytes ${first}-${last}/${content.length}` },

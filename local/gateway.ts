@@ -1,7 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Duplex } from 'node:stream';
 import { send } from './answers';
-import type { Caller, Role } from './database/caller';
+import { isRole, type Caller } from './database/caller';
 import { Refusal, type Answer, type Call } from './http';
 import { bodyOf, originOf, readTarget, type Target } from './requests';
 import { turnAway, type Handlers } from './server';
@@ -104,9 +104,6 @@ export function createGateway(ground: Ground, services: Services, visit: (visit:
 }
 
 const STRANGER: Caller = { role: 'anon', claims: {} };
-
-const ROLES: Record<Role, true> = { anon: true, authenticated: true, service_role: true };
-const isRole = (role: unknown): role is Role => typeof role === 'string' && Object.hasOwn(ROLES, role);
 
 const NO_KEY: Answer = {
   status: 401,

@@ -27,6 +27,16 @@ export function originOf({ headers }: IncomingMessage, own: string): string {
   throw new Refusal({ status: 400, body: { message: 'The header Host names no host.' } });
 }
 
+/** The part of a file that its header `Range` asks for. `null` is the whole file, which also answers every range that is not a single one. Both ends count. */
+export function rangeOf(header: string | undefined, size: number) {
+  const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(header?.trim() ?? '') ?? [];
+  if (from === undefined || to === undefined || (from === '' && to === '')) return null;
+  const first = from === '' ? Math.max(size - Number(to), 0) : Number(from);
+  const last = from === '' || to === '' ? size - 1 : Math.min(Number(to), size - 1);
+  if (from !== '' && to !== '' && Number(to) < first) return null;
+  return first > last ? 'beyond' : { first, last };
+}
+
 const LONGEST_BODY = 10 * 1024 * 1024;
 
 /** The ways to a request's body, as the services are given them. */

@@ -1,4 +1,5 @@
 import { parse, TomlError } from 'smol-toml';
+import { isRecord } from './isRecord';
 
 /** What a project can set, as far as this backend heeds it. Durations are in seconds, sizes in bytes. */
 export type Settings = {
@@ -93,7 +94,7 @@ function readFile(toml: string, env: Record<string, string | undefined>) {
     const walked: string[] = [];
     for (const part of key.split('.')) {
       if (at === undefined) return undefined;
-      if (!isTable(at)) throw new Error(`supabase/config.toml, ${walked.join('.')}: should be a table`);
+      if (!isRecord(at)) throw new Error(`supabase/config.toml, ${walked.join('.')}: should be a table`);
       at = at[part];
       walked.push(part);
     }
@@ -115,14 +116,11 @@ function readFile(toml: string, env: Record<string, string | undefined>) {
     },
     names(key: string): string[] {
       const table = find(key) ?? {};
-      if (!isTable(table)) throw new Error(`supabase/config.toml, ${key}: should be a table`);
+      if (!isRecord(table)) throw new Error(`supabase/config.toml, ${key}: should be a table`);
       return Object.keys(table);
     },
   };
 }
-
-const isTable = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 /** A kind of value: how it is read, undefined when it is something else, and how a mistake is told. */
 type Kind<T> = { words: string; read(value: unknown): T | undefined };

@@ -1,7 +1,6 @@
-import { asCaller } from './database/caller';
+import { asCaller, SERVICE } from './database/caller';
 import type { Database } from './database/database';
 
-const SERVICE = { role: 'service_role', claims: { role: 'service_role' } } as const;
 const VACUUM_EVERY = 60;
 
 /**

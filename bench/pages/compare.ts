@@ -1,4 +1,13 @@
+import { flushSync } from 'react-dom';
 import { median } from '../timing';
+
+/** How many milliseconds it takes until what a step changes is drawn. */
+export function drawingTime(step: () => void): number {
+  const began = performance.now();
+  flushSync(step);
+  document.body.getBoundingClientRect(); // lays out
+  return performance.now() - began;
+}
 
 type Run = { first: number; next: number };
 

@@ -1,12 +1,11 @@
 import { type ComponentType, useEffect, useState } from 'react';
-import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { Image, StyleSheet, Text, View } from 'react-native';
 import { notePhotoPaths } from '@/backend/media/personPhotos';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { ListRow } from '@/ui/dev2/ListRow';
 import { Face } from '@/ui/people/Face';
-import { compare } from './compare';
+import { compare, drawingTime } from './compare';
 
 type Person = { id: string; name: string; line: string };
 
@@ -47,17 +46,10 @@ function List({ of: Row }: { of: ComponentType<Person> }) {
   return people.map((person) => <Row key={person.id} {...person} line={person.id === '150' ? line : person.line} />);
 }
 
-function timed(step: () => void): number {
-  const began = performance.now();
-  flushSync(step);
-  document.body.getBoundingClientRect(); // lays out
-  return performance.now() - began;
-}
-
 function drawOnce(Row: ComponentType<Person>) {
   const frame = document.body.appendChild(document.createElement('div'));
   const root = createRoot(frame);
-  const first = timed(() =>
+  const first = drawingTime(() =>
     root.render(
       <ThemeProvider>
         <List of={Row} />
@@ -66,7 +58,7 @@ function drawOnce(Row: ComponentType<Person>) {
   );
   const watch = new MutationObserver(nothing);
   watch.observe(frame, { subtree: true, childList: true, characterData: true, attributes: true });
-  const next = timed(() => shown.change?.());
+  const next = drawingTime(() => shown.change?.());
   const others = watch.takeRecords().filter(({ target }) => !target.textContent?.endsWith('On the way'));
   if (others.length > 0) throw new Error('Rows that had not changed were touched');
   root.unmount();

@@ -1,12 +1,11 @@
 import { useEffect } from 'react';
-import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { StyleSheet, Text } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { type ThemeContextValue, useTheme } from '@/design/theme/ThemeContext';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { DText } from '@/design/type/DText';
-import { compare } from './compare';
+import { compare, drawingTime } from './compare';
 
 const lines = Array.from({ length: 1000 }, (_, i) => `Line ${i}`);
 const styles = StyleSheet.create({
@@ -27,24 +26,17 @@ function List({ of: Line }: { of: typeof Ours }) {
   return lines.map((words) => <Line key={words} color={color} words={words} />);
 }
 
-function timed(step: () => void): number {
-  const began = performance.now();
-  flushSync(step);
-  document.body.getBoundingClientRect(); // lays out
-  return performance.now() - began;
-}
-
 function drawOnce(Line: typeof Ours) {
   const frame = document.body.appendChild(document.createElement('div'));
   const root = createRoot(frame);
-  const first = timed(() =>
+  const first = drawingTime(() =>
     root.render(
       <ThemeProvider>
         <List of={Line} />
       </ThemeProvider>,
     ),
   );
-  const next = timed(() => shown.theme?.setAccent(shown.theme.accent === 'ocean' ? 'plum' : 'ocean'));
+  const next = drawingTime(() => shown.theme?.setAccent(shown.theme.accent === 'ocean' ? 'plum' : 'ocean'));
   root.unmount();
   frame.remove();
   return { first, next };

@@ -1,7 +1,5 @@
-import { createClient } from '@supabase/supabase-js';
 import { randomUUID } from 'node:crypto';
 import { type Browser, chromium } from 'playwright';
-import WebSocket from 'ws';
 import { ownPage } from '../../e2e/ownPage';
 import { startBackend, type Backend } from '../../local/backend';
 import { room } from '../../supabase/tests/kit';
@@ -9,8 +7,8 @@ import { builtApp } from '../../tools/builtApp';
 import { chromiumOptions } from '../../tools/chromium.mts';
 import type { Chats, Place } from '../pages/chats';
 import type { Measure } from '../run';
-import { signIn } from '../signIn';
-import { median } from '../timing';
+import { signedInClient, signIn } from '../signIn';
+import { byTurns, median } from '../timing';
 import { whenShown } from '../whenShown';
 
 declare global {
@@ -47,7 +45,10 @@ export const measure: Measure = async (add) => {
   }
 
   const openIn = ({ page }: typeof ada, place: Place) => page.evaluate((where) => chats.open(where), place);
-  const [longOpening, shortOpening] = await byTurns([() => openIn(noor, long[1]), () => openIn(noor, short[1])]);
+  const [longOpening, shortOpening] = await byTurns(ROUNDS, [
+    () => openIn(noor, long[1]),
+    () => openIn(noor, short[1]),
+  ]);
   const against = 'in one of 100';
   add({ name: 'Opening a chat of 50,000 messages', ours: longOpening, against, theirs: shortOpening, unit: 'ms' });
 
@@ -69,7 +70,7 @@ export const measure: Measure = async (add) => {
   }
   await Promise.all([openIn(ada, long[0]), openIn(ada, short[0])]);
   await noor.page.evaluate((where) => chats.follow(where), short[1]);
-  const [toLong, toShort, bare] = await byTurns([
+  const [toLong, toShort, bare] = await byTurns(ROUNDS, [
     () => trip(long, 'send', 'arrival'),
     () => trip(short, 'send', 'arrival'),
     () => trip(short, 'insert', 'telling'),
@@ -96,7 +97,7 @@ export const measure: Measure = async (add) => {
     await openApp(browser, backend.url, 'ada', place),
     await openApp(browser, backend.url, 'noor', place),
   ];
-  const [toSight, bareBeside] = await byTurns([sight, () => trip(short, 'insert', 'telling')]);
+  const [toSight, bareBeside] = await byTurns(ROUNDS, [sight, () => trip(short, 'insert', 'telling')]);
   add({
     name: 'A text from the press of Send until the other one sees it',
     ours: toSight,
@@ -109,33 +110,16 @@ export const measure: Measure = async (add) => {
   await backend.close();
 };
 
-/** The median length of each step. Taken by turns, so that whatever else the machine does slows all of them. */
-async function byTurns<const Steps extends readonly (() => Promise<number>)[]>(steps: Steps) {
-  const lengths: number[][] = steps.map(() => []);
-  for (let round = -3; round < ROUNDS; round++) {
-    for (const [at, step] of steps.entries()) {
-      const length = await step();
-      if (round >= 0) lengths[at]?.push(length);
-    }
-  }
-  return lengths.map(median) as { [At in keyof Steps]: number };
-}
-
 /** Somebody with the engine in a window of their own. */
 async function arrive(backend: Backend, browser: Browser, body: string, name: 'ada' | 'noor') {
-  const client = createClient(backend.url, backend.anonKey, { realtime: { transport: WebSocket as never } });
-  const { data, error } = await client.auth.signInWithPassword({
-    email: `${name}@velmora.test`,
-    password: 'evening-light',
-  });
-  if (error) throw error;
+  const { session } = await signedInClient(backend, name);
   const context = await browser.newContext({ baseURL: backend.url, permissions: ['local-network-access'] });
   const page = await context.newPage();
   await page.route('/chats', (route) => route.fulfill({ contentType: 'text/html; charset=utf-8', body }));
   await page.addInitScript('globalThis.__name = (made) => made'); // what runs this file marks functions with it
   await page.goto('/chats');
-  await page.evaluate((session) => chats.start(session), data.session);
-  return { id: data.user.id, page };
+  await page.evaluate((own) => chats.start(own), session);
+  return { id: session.user.id, page };
 }
 
 /** The app in a window of its own, at a chat. */

@@ -1,13 +1,11 @@
-import { createClient } from '@supabase/supabase-js';
 import { chromium, type Page } from 'playwright';
-import WebSocket from 'ws';
 import { type Backend, startBackend } from '../../local/backend';
 import { builtApp } from '../../tools/builtApp';
 import { chromiumOptions } from '../../tools/chromium.mts';
 import { measuredInPage } from '../page';
 import type { Measure } from '../run';
-import { signIn } from '../signIn';
-import { median } from '../timing';
+import { signedInClient, signIn } from '../signIn';
+import { byTurns } from '../timing';
 
 const ROUNDS = 15;
 
@@ -31,19 +29,11 @@ export const measure: Measure = async (add) => {
   };
   const [ada, noor] = [await open('ada'), await open('noor')];
   const write = await bareWrite(backend);
-  const [ours, theirs]: [number[], number[]] = [[], []];
-  for (let round = 0; round < ROUNDS; round++) {
-    theirs.push(await write());
-    ours.push(await tellFeeling(ada, noor, round % 2 === 0 ? 'excited' : 'sensitive'));
-  }
+  let told = 0;
+  const tell = () => tellFeeling(ada, noor, told++ % 2 === 0 ? 'excited' : 'sensitive');
+  const [theirs, ours] = await byTurns(ROUNDS, [write, tell]);
   const against = 'the bare write and its signal';
-  add({
-    name: 'A feeling, until the other one sees it',
-    ours: median(ours),
-    against,
-    theirs: median(theirs),
-    unit: 'ms',
-  });
+  add({ name: 'A feeling, until the other one sees it', ours, against, theirs, unit: 'ms' });
   await browser.close();
   await backend.close();
 };
@@ -67,16 +57,12 @@ async function tellFeeling(from: Page, to: Page, feeling: string): Promise<numbe
 }
 
 /** Writes Ada's presence to each of her rooms, and waits until Noor is told. */
-async function bareWrite({ url, anonKey }: Backend): Promise<() => Promise<number>> {
+async function bareWrite(backend: Backend): Promise<() => Promise<number>> {
   const [ada, noor] = await Promise.all(
-    ['ada', 'noor'].map(async (name) => {
-      const client = createClient(url, anonKey, { realtime: { transport: WebSocket as never } });
-      const { data } = await client.auth.signInWithPassword({
-        email: `${name}@velmora.test`,
-        password: 'evening-light',
-      });
+    (['ada', 'noor'] as const).map(async (name) => {
+      const { client, session } = await signedInClient(backend, name);
       await client.realtime.setAuth();
-      return { client, id: data.user?.id };
+      return { client, id: session.user.id };
     }),
   );
   if (!ada || !noor) throw new Error('Nobody is signed in');

@@ -2,23 +2,17 @@ import { asCaller, type Caller } from '../../local/database/caller';
 import type { Database } from '../../local/database/database';
 import { freshDatabase } from '../../local/database/fresh';
 import type { Measure } from '../run';
-import { median } from '../timing';
+import { byTurns, lengthOf } from '../timing';
 
 /** Whatever others show, the moments of one's own people must be there at once. */
 export const measure: Measure = async (add) => {
   const [full, small] = [await filled(10_000), await filled(10)];
-  const times: [number[], number[]] = [[], []];
-  for (let i = -10; i < 200; i++) {
-    for (const [at, { db, me }] of [full, small].entries()) {
-      const began = performance.now();
-      await asCaller(db, me, async (tx) => {
-        await tx.query('select * from public.sparks order by created_at desc');
-        await tx.query('select spark_id from public.spark_views');
-      });
-      if (i >= 0) times[at]?.push(performance.now() - began);
-    }
-  }
-  const [ours, theirs] = [median(times[0]), median(times[1])];
+  const readIn = ({ db, me }: typeof full) =>
+    asCaller(db, me, async (tx) => {
+      await tx.query('select * from public.sparks order by created_at desc');
+      await tx.query('select spark_id from public.spark_views');
+    });
+  const [ours, theirs] = await byTurns(200, [() => lengthOf(() => readIn(full)), () => lengthOf(() => readIn(small))]);
   add({ name: 'Reading the moments one may see among 100,000', ours, against: 'among 100', theirs, unit: 'ms' });
   await Promise.all([full.db.close(), small.db.close()]);
 };

@@ -10,7 +10,14 @@ import { median } from '../timing';
 
 type StoredState = BrowserContextOptions['storageState'];
 /** A screen has opened once its text can be read and its button pressed. `next` is a selector for what that leads to. */
-type Opening = { url: string; stored?: StoredState; text: string; button: string; next: string };
+type Opening = {
+  url: string;
+  stored?: StoredState;
+  reducedMotion?: 'reduce';
+  text: string;
+  button: string;
+  next: string;
+};
 type Start = { ms: number; sent: number; unpacked: number };
 
 const ROUNDS = 7;
@@ -23,9 +30,16 @@ export const measure: Measure = async (add) => {
   const backends = await Promise.all([startBackend({ app, seed: true }), startBackend({ app: empty })]);
   const [{ url }, { url: emptyUrl }] = backends;
   const browser = await chromium.launch(chromiumOptions());
+  const first = {
+    url,
+    text: 'Hi, welcome to Velmora.',
+    button: 'Let’s set you up',
+    next: 'role=button[name="New here? Sign up"]',
+  };
   const openings: Opening[] = [
     { url: emptyUrl, text: 'Hello', button: 'Hello', next: 'text=Hello again' },
-    { url, text: 'Hi, welcome to Velmora.', button: 'Let’s set you up', next: 'role=button[name="New here? Sign up"]' },
+    first,
+    { ...first, reducedMotion: 'reduce' }, // the launch mark doesn't play
     {
       url,
       stored: await signedIn(browser, url),
@@ -45,9 +59,12 @@ export const measure: Measure = async (add) => {
       if (round > 0) starts[at]?.push(start);
     }
   }
-  const [nothing, welcome, home] = starts.map((all) => (key: keyof Start) => median(all.map((start) => start[key])));
-  if (!nothing || !welcome || !home) return;
+  const [nothing, welcome, bare, home] = starts.map(
+    (all) => (key: keyof Start) => median(all.map((start) => start[key])),
+  );
+  if (!nothing || !welcome || !bare || !home) return;
   add({ name: 'Cold start to the welcome screen', ours: welcome('ms'), against, theirs: nothing('ms'), unit: 'ms' });
+  add({ name: 'The same without the launch mark', ours: bare('ms'), against, theirs: nothing('ms'), unit: 'ms' });
   add({ name: 'Cold start to the home tab, signed in', ours: home('ms'), against, theirs: nothing('ms'), unit: 'ms' });
   const script = { against, unit: 'kB' } as const;
   add({ name: 'Script of the welcome screen, as sent', ours: welcome('sent'), theirs: nothing('sent'), ...script });
@@ -56,8 +73,8 @@ export const measure: Measure = async (add) => {
   await Promise.all(backends.map((backend) => backend.close()));
 };
 
-async function open(browser: Browser, { url, stored, text, button, next }: Opening): Promise<Start> {
-  const context = await browser.newContext({ ...PHONE, storageState: stored });
+async function open(browser: Browser, { url, stored, reducedMotion, text, button, next }: Opening): Promise<Start> {
+  const context = await browser.newContext({ ...PHONE, storageState: stored, reducedMotion });
   const page = await context.newPage();
   await page.goto(url, { waitUntil: 'commit' });
   const shown = await page.waitForFunction(whenOpen, [text, button]);

@@ -2,7 +2,7 @@ import { asCaller, type Caller } from '../../local/database/caller';
 import type { Database } from '../../local/database/database';
 import { freshDatabase } from '../../local/database/fresh';
 import type { Measure } from '../run';
-import { median } from '../timing';
+import { byTurns, lengthOf } from '../timing';
 
 const ME = `md5('person 1')::uuid`;
 const ROOM = `md5('room 1')::uuid`;
@@ -25,15 +25,8 @@ const REQUESTS = {
 export const measure: Measure = async (add) => {
   const [full, small] = [await filled(10_000), await filled(100)];
   for (const [name, sql] of Object.entries(REQUESTS)) {
-    const times: [number[], number[]] = [[], []];
-    for (let i = -10; i < 200; i++) {
-      for (const [at, { db, me }] of [full, small].entries()) {
-        const began = performance.now();
-        await asCaller(db, me, (tx) => tx.query(sql));
-        if (i >= 0) times[at]?.push(performance.now() - began);
-      }
-    }
-    const [ours, theirs] = [median(times[0]), median(times[1])];
+    const ask = ({ db, me }: typeof full) => asCaller(db, me, (tx) => tx.query(sql));
+    const [ours, theirs] = await byTurns(200, [() => lengthOf(() => ask(full)), () => lengthOf(() => ask(small))]);
     add({
       name: `${name} among a million messages in 10,000 rooms`,
       ours,

@@ -6,7 +6,7 @@ import { chromiumOptions } from '../../tools/chromium.mts';
 import { followDrawn } from '../pages/countDrawn';
 import type { Measure } from '../run';
 import { signIn } from '../signIn';
-import { median } from '../timing';
+import { byTurns, median } from '../timing';
 import { whenShown } from '../whenShown';
 
 const ROUNDS = 9;
@@ -62,11 +62,12 @@ export const measure: Measure = async (add) => {
     return (await shown) - began;
   };
   const back = () => page.getByRole('button', { name: /^Back/ }).last().click();
-  const [opensLong, opensShort] = await byTurns(long, short, async (chat) => {
+  const visit = async (chat: Chat) => {
     const length = await open(chat);
     await back();
     return length;
-  });
+  };
+  const [opensLong, opensShort] = await byTurns(ROUNDS, [() => visit(long), () => visit(short)]);
   add({
     name: 'Opening a chat of 50,000 until its last line shows',
     ours: opensLong,
@@ -142,11 +143,3 @@ export const measure: Measure = async (add) => {
   await browser.close();
   await backend.close();
 };
-
-/** The median of each. Taken by turns, so that whatever else the machine does slows both. */
-async function byTurns(ours: Chat, theirs: Chat, step: (chat: Chat) => Promise<number>): Promise<[number, number]> {
-  const lengths: [number, number][] = [];
-  for (let round = 0; round <= ROUNDS; round++) lengths.push([await step(ours), await step(theirs)]);
-  const measured = lengths.slice(1); // the first also loads the chat's own script
-  return [median(measured.map(([first]) => first)), median(measured.map(([, second]) => second))];
-}

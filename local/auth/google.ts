@@ -1,6 +1,7 @@
 import { createHash, createPublicKey, verify, type JsonWebKey, type KeyObject } from 'node:crypto';
 import { refusal, type Context } from './context';
-import { isRecord, type Body } from './input';
+import { isRecord } from '../isRecord';
+import type { Body } from './input';
 
 export const GOOGLE_KEYS = 'https://www.googleapis.com/oauth2/v3/certs';
 

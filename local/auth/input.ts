@@ -1,10 +1,8 @@
 import type { Call } from '../http';
+import { isRecord } from '../isRecord';
 import { refusal } from './context';
 
 export type Body = Record<string, unknown>;
-
-export const isRecord = (value: unknown): value is Body =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 /** An identity token is the longest thing that anybody has to send. */
 const LONGEST_BODY = 64 * 1024;

@@ -1,6 +1,6 @@
 import type { Queryable } from '../database/database';
 import { oneRow, refusal, type Context } from './context';
-import { isRecord } from './input';
+import { isRecord } from '../isRecord';
 import { countWrongPassword, forgetWrongPasswords, wrongPasswords } from './throttles';
 
 /** Doubles the work with each step. Ten keeps the embedded database busy for about 70 ms a password. */

@@ -1,10 +1,17 @@
 import type { Database, Queryable } from './database';
 import { quoteText } from './quoting';
 
-export type Role = 'anon' | 'authenticated' | 'service_role';
+const ROLES = ['anon', 'authenticated', 'service_role'] as const;
+
+export type Role = (typeof ROLES)[number];
+
+export const isRole = (value: unknown): value is Role => ROLES.some((role) => role === value);
 
 /** Who asks: the role that Postgres takes on, and what the token says. */
 export type Caller = { role: Role; claims: Record<string, unknown> };
+
+/** For the backend's own work: no policy holds it back. */
+export const SERVICE: Caller = { role: 'service_role', claims: { role: 'service_role' } };
 
 /** One transaction under the caller's role and token, so that rights and policies decide, as on a hosted project. */
 export function asCaller<T>(db: Database, caller: Caller, work: (tx: Queryable) => Promise<T>): Promise<T> {

@@ -3,11 +3,11 @@ import { pgcrypto } from '@electric-sql/pglite/contrib/pgcrypto';
 import { existsSync } from 'node:fs';
 import { rename, rm } from 'node:fs/promises';
 import { join } from 'node:path';
-import { escapeIdentifier } from 'pg';
 import project from '../../package.json';
 import { clock } from './clock';
 import type { Database, Queryable } from './database';
 import { lockFolder } from './lock';
+import { quoteName } from './quoting';
 import { snapshot } from './snapshots';
 import { READERS, SESSION, refuseNul, writeValue } from './values';
 
@@ -37,7 +37,7 @@ export async function openEmbedded(folder: string | null, data?: Blob): Promise<
     pg.onNotification((channel, payload) => {
       for (const hear of heard.get(channel) ?? []) hear(payload);
     });
-    for (const channel of heard.keys()) await pg.exec(`listen ${escapeIdentifier(channel)}`);
+    for (const channel of heard.keys()) await pg.exec(`listen ${quoteName(channel)}`);
   }
 
   /**
@@ -81,7 +81,7 @@ export async function openEmbedded(folder: string | null, data?: Blob): Promise<
     async listen(channel, hear) {
       const hearers = heard.get(channel) ?? new Set();
       heard.set(channel, hearers.add(hear));
-      await once((tx) => tx.exec(`listen ${escapeIdentifier(channel)}`));
+      await once((tx) => tx.exec(`listen ${quoteName(channel)}`));
       return async () => void hearers.delete(hear);
     },
     dump: () => inTurn(() => pg.dumpDataDir('none')),

@@ -1,6 +1,7 @@
 import { setTimeout as sleep } from 'node:timers/promises';
-import { Client, Pool, escapeIdentifier, type PoolClient, type QueryResult } from 'pg';
+import { Client, Pool, type PoolClient, type QueryResult } from 'pg';
 import type { Database, Queryable } from './database';
+import { quoteName } from './quoting';
 import { READERS, SESSION, refuseNul, writeValue } from './values';
 
 const CHANGES = new Set(['INSERT', 'UPDATE', 'DELETE', 'MERGE', 'COPY']);
@@ -57,7 +58,7 @@ async function listen(config: object, channel: string, hear: (payload: string) =
     client.on('error', () => {}).on('notification', ({ payload }) => hear(payload ?? ''));
     try {
       await client.connect();
-      await client.query(`listen ${escapeIdentifier(channel)}`);
+      await client.query(`listen ${quoteName(channel)}`);
     } catch (error) {
       await client.end();
       throw error;

@@ -1,3 +1,5 @@
+import { isRecord } from '../isRecord';
+
 /** What a client says: a text frame is an array of these, broadcasts come in a binary form of their own. */
 export type Message = {
   /** Tells one joining of a topic from the next. */
@@ -72,5 +74,4 @@ function readJson(text: string): unknown {
 
 const asRef = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : null);
 
-export const asObject = (value: unknown): Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as Record<string, unknown>) : {};
+export const asObject = (value: unknown): Record<string, unknown> => (isRecord(value) ? value : {});

@@ -1,4 +1,4 @@
-import type { Caller, Role } from '../database/caller';
+import { isRole, type Caller } from '../database/caller';
 import { readToken } from '../tokens';
 
 /** Whoever a token speaks for. Channels joined with one token share what was found out about the person. */
@@ -8,7 +8,6 @@ export type Person = Caller & {
   expires: number;
 };
 
-const ROLES: readonly unknown[] = ['anon', 'authenticated', 'service_role'] satisfies Role[];
 const FAULTS = {
   malformed: 'MalformedJWT: The token provided is not a valid JWT',
   forged: 'JwtSignatureError: Failed to validate JWT signature',
@@ -20,10 +19,10 @@ export function personOf(token: string, secret: string, now: number): Person | s
   const read = readToken(token, secret, now / 1000);
   if ('fault' in read) return FAULTS[read.fault];
   const { role, exp } = read.claims;
-  if (!ROLES.includes(role) || typeof exp !== 'number') {
+  if (!isRole(role) || typeof exp !== 'number') {
     return 'InvalidJWTToken: Fields `role` and `exp` are required in JWT';
   }
-  return { token, role: role as Role, claims: read.claims, expires: exp };
+  return { token, role, claims: read.claims, expires: exp };
 }
 
 /** Whether two tokens speak for the same person, as those do that are renewed every hour. */

@@ -1,6 +1,7 @@
 import { becoming } from '../database/caller';
 import { isSqlError, type Queryable } from '../database/database';
 import type { Answer, Call } from '../http';
+import { isRecord } from '../isRecord';
 import type { Ground, Service } from '../service';
 import type { TokenFault } from '../tokens';
 import { createCatalogue, type Catalogue, type Table } from './catalogue';
@@ -9,7 +10,7 @@ import { readPreferences, type Preferences } from './preferences';
 import { findProcedure } from './procedures';
 import { readQuery } from './query';
 import { callingStatement, changingStatement, readingStatement, type Outcome, type Statement } from './statements';
-import { isRow, readBody, type Body } from './writing';
+import { readBody, type Body } from './writing';
 
 /** Tables and procedures over HTTP. Postgres decides what each caller may see and do. */
 export function createRest({ db, settings: { api } }: Ground): Service {
@@ -58,7 +59,7 @@ export function createRest({ db, settings: { api } }: Ground): Service {
     const query = readQuery(call.query);
     const bytes = await call.bytes();
     const body = bytes.length === 0 ? NOTHING : readBody(bytes);
-    if (!isRow(body.value)) throw refusal(400, 'PGRST102', 'The body must be an object');
+    if (!isRecord(body.value)) throw refusal(400, 'PGRST102', 'The body must be an object');
     const given = Object.keys(body.value);
 
     const catalogue = await schema.current();

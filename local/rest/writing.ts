@@ -1,12 +1,11 @@
 import { quoteName, quoteText } from '../database/quoting';
+import { isRecord } from '../isRecord';
 import type { Column, Table } from './catalogue';
 import { refusal } from './errors';
 import type { Preferences } from './preferences';
 import type { Query } from './query';
 import { conditionSql, tableSql } from './reading';
 import { MAX_DEPTH } from './scanner';
-
-type Row = Record<string, unknown>;
 
 /** The body of a request: read to know its keys, and as text for Postgres, which loses no digit. */
 export type Body = { text: string; value: unknown };
@@ -28,9 +27,6 @@ const isDeeper = (value: unknown, levels: number): boolean =>
   value !== null &&
   (levels === 0 || Object.values(value).some((one) => isDeeper(one, levels - 1)));
 
-export const isRow = (value: unknown): value is Row =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
-
 /** The statement that makes a change, without what it returns. */
 export function changeSql(
   method: 'POST' | 'PATCH' | 'DELETE',
@@ -47,7 +43,7 @@ export function changeSql(
   const met = where.map((condition) => conditionSql(condition, { alias: table.name })).join(' and ');
   if (method === 'DELETE') return `delete from ${tableSql(table)} where ${met}`;
 
-  if (!isRow(body.value)) throw refusal(400, 'PGRST102', 'The body must be an object');
+  if (!isRecord(body.value)) throw refusal(400, 'PGRST102', 'The body must be an object');
   const columns = columnsOf(table, Object.keys(body.value));
   if (columns.length === 0) throw refusal(400, 'PGRST102', 'The body names no column');
   const names = columns.map(nameSql).join(', ');
@@ -57,7 +53,7 @@ export function changeSql(
 
 function insertSql(table: Table, { text, value }: Body, { columns: given, onConflict }: Query, wishes: Preferences) {
   const rows: unknown[] = Array.isArray(value) ? value : [value];
-  if (!rows.every(isRow)) throw refusal(400, 'PGRST102', 'All items must be objects');
+  if (!rows.every(isRecord)) throw refusal(400, 'PGRST102', 'All items must be objects');
   const names = given ?? Object.keys(rows[0] ?? {});
   const alike = rows.every(
     (row) => Object.keys(row).length === names.length && names.every((name) => Object.hasOwn(row, name)),

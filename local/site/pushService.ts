@@ -1,8 +1,7 @@
 import { PassThrough, type Readable } from 'node:stream';
-import { asCaller } from '../database/caller';
+import { asCaller, SERVICE } from '../database/caller';
 import type { Database } from '../database/database';
 
-const SERVICE = { role: 'service_role', claims: { role: 'service_role' } } as const;
 const EVERY_MS = 200; // a ring can't wait
 
 type Due = {

@@ -1,4 +1,5 @@
 import type { Answer, Call } from '../http';
+import { rangeOf } from '../requests';
 import type { Files } from './files';
 import type { StoredObject } from './objects';
 import { noObject, refusal } from './refusals';
@@ -34,16 +35,6 @@ export async function serve(files: Files, call: Call, object: StoredObject): Pro
   if (metadata.size === 0) return { status, headers };
   const file = await files.open(version);
   return file && { status, headers, body: file.createReadStream({ start: first, end: last }) };
-}
-
-/** `null` is the whole file, which also answers every range that is not a single one. Both ends count. */
-function rangeOf(header: string | undefined, size: number) {
-  const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(header?.trim() ?? '') ?? [];
-  if (from === undefined || to === undefined || (from === '' && to === '')) return null;
-  const first = from === '' ? Math.max(size - Number(to), 0) : Number(from);
-  const last = from === '' || to === '' ? size - 1 : Math.min(Number(to), size - 1);
-  if (from !== '' && to !== '' && Number(to) < first) return null;
-  return first > last ? 'beyond' : { first, last };
 }
 
 const RUNS_IN_A_PAGE = /html|script|[/+]xml$|^text\/xsl|^multipart\/|^message\//;

@@ -28,9 +28,6 @@ const time = (column: string) =>
 const TIMES = ['created_at', 'updated_at', 'last_accessed_at'].map(time).join(', ');
 const COLUMNS = `o.id, o.bucket_id, o.name, o.owner, o.owner_id, o.version, ${TIMES}, o.metadata, o.user_metadata`;
 
-/** For reads that a signature, not a policy, allows. */
-export const SERVICE: Caller = { role: 'service_role', claims: { role: 'service_role' } };
-
 /** The bucket, whatever the caller may read of it: its limits hold for everybody. */
 export async function findBucket(db: Database, id: string): Promise<Bucket> {
   const { rows } = await db.query<Bucket>(

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { join } from 'node:path';
-import type { Caller } from '../database/caller';
+import { SERVICE, type Caller } from '../database/caller';
 import type { Answer, Call } from '../http';
 import type { Ground, Service } from '../service';
 import { readBody, readLifetime, readListing, readNames } from './bodies';
@@ -32,14 +32,14 @@ export function createStorage(ground: Ground): Service {
       case 'GET authenticated':
         return download(call, placeOf(path), call.caller);
       case 'GET public':
-        return download(call, await publicPlace(path), objects.SERVICE);
+        return download(call, await publicPlace(path), SERVICE);
       case 'GET sign': {
         const place = placeOf(path);
         verify('read', `${place.bucket}/${place.name}`, call.query.get('token'), secret);
-        return download(call, place, objects.SERVICE);
+        return download(call, place, SERVICE);
       }
       case 'GET info':
-        if (path[0] === 'public') return describe(await publicPlace(path.slice(1)), objects.SERVICE);
+        if (path[0] === 'public') return describe(await publicPlace(path.slice(1)), SERVICE);
         return describe(placeOf(path[0] === 'authenticated' ? path.slice(1) : path), call.caller);
       case 'POST':
       case 'PUT': {

@@ -1,7 +1,7 @@
 import { createListeners } from '@/listeners';
 import type { RouteStatus } from './audioRoutes';
+import { playTone } from './browser/tones';
 import type { CallAudio } from './callAudio.types';
-import { playTone } from './tones.web';
 
 /** A page plays where the system sends its sound, and can't move it. To the app that is the loudspeaker. */
 const status: RouteStatus = { routes: ['speaker'], selected: 'speaker' };

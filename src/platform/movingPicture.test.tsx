@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { show } from '@/testing/stage';
+import { CACHE, listAt } from './browser/fileStore';
 import { forgetPictures, MovingPicture } from './movingPicture';
 
 const PICTURE = '<svg xmlns="http://www.w3.org/2000/svg" width="7" height="5"/>';
@@ -29,6 +30,18 @@ it('fetches a private picture once, whatever its address is later, and then show
   await forgetPictures();
   release = show(<MovingPicture uri="https://backend.invalid/a?token=3" cacheKey="media/once.webp" style={size} />);
   await expect.poll(() => fetches.mock.calls.length).toBe(2);
+});
+
+it('keeps nothing that arrives after the pictures were forgotten', async () => {
+  const answer = Promise.withResolvers<Response>();
+  const fetches = vi.spyOn(globalThis, 'fetch').mockReturnValue(answer.promise);
+  const uri = `data:image/svg+xml,${encodeURIComponent(PICTURE)}`;
+  release = show(<MovingPicture uri={uri} cacheKey="media/late.webp" style={size} />);
+  await expect.poll(() => fetches.mock.calls.length).toBe(1);
+  await forgetPictures();
+  answer.resolve(new Response(PICTURE, { headers: { 'content-type': 'image/svg+xml' } }));
+  await expect.poll(shown).toEqual([7]);
+  expect(await listAt(`${CACHE}pictures/`)).toEqual([]);
 });
 
 it('shows the still picture until the moving one is there', async () => {

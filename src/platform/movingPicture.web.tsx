@@ -24,7 +24,12 @@ export function MovingPicture({ uri, cacheKey, still, fit = 'cover', onLoad, onE
 
 const PICTURES = `${CACHE}pictures/`;
 
-export const forgetPictures: ForgetPictures = () => removeAt(PICTURES);
+let wipes = 0;
+
+export const forgetPictures: ForgetPictures = () => {
+  wipes += 1;
+  return removeAt(PICTURES);
+};
 
 /** The browser's own cache goes by address. Answers where the picture with this key is kept, once it is. */
 function useKept(uri: string | null, key: string | undefined): string | null {
@@ -44,11 +49,14 @@ function useKept(uri: string | null, key: string | undefined): string | null {
 
 async function keep(key: string, uri: string | null): Promise<string> {
   const file = PICTURES + key;
+  const wipesBefore = wipes;
   try {
     await blobAt(file);
   } catch (error) {
     if (!uri) throw error;
-    await putBlob(file, await blobAt(uri));
+    const picture = await blobAt(uri);
+    if (wipes !== wipesBefore) throw new Error('Its account has left this browser meanwhile.');
+    await putBlob(file, picture);
   }
   return file;
 }

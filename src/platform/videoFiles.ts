@@ -2,13 +2,13 @@ import type { VideoThumbnailOptions } from 'expo-video';
 import type { VideoSource } from './video.types';
 import type { VideoFiles } from './videoFiles.types';
 
-const fileAddress = (path: string) => (/^(file|content):/.test(path) ? path : `file://${path}`);
+const addressOf = (path: string) => (/^(file|content):/.test(path) ? path : `file://${path}`);
 
 export const videoFiles: VideoFiles = {
   async compress(uri, { bitRate, longSide }, onProgress) {
     const { Video } = await import('react-native-compressor');
     const options = { compressionMethod: 'manual', bitrate: bitRate, maxSize: longSide } as const;
-    return fileAddress(await Video.compress(uri, options, onProgress));
+    return addressOf(await Video.compress(uri, options, onProgress));
   },
   async facts(uri) {
     const { getVideoMetaData } = await import('react-native-compressor');

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { asCaller } from '../../local/database/caller';
+import { asCaller, SERVICE } from '../../local/database/caller';
 import type { Database } from '../../local/database/database';
 import { freshDatabase as fresh } from '../../local/database/fresh';
 
@@ -27,8 +27,7 @@ export const as =
 export const asService =
   (db: Database): Ask =>
   async <Row>(sql: string, values: readonly unknown[] = []) =>
-    (await asCaller(db, { role: 'service_role', claims: { role: 'service_role' } }, (tx) => tx.query<Row>(sql, values)))
-      .rows;
+    (await asCaller(db, SERVICE, (tx) => tx.query<Row>(sql, values))).rows;
 
 /** Somebody with an account and a profile, who asks as `as` does. */
 export type Person = { id: string; name: string; email: string; ask: Ask };

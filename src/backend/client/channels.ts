@@ -1,5 +1,6 @@
 import type { RealtimeChannel } from '@supabase/supabase-js';
 import type { Json } from '@/backend/models/rows';
+import { inboxTopic } from '@/backend/realtime/topics';
 import { ask } from './ask';
 import { isChannelFailure } from './retry';
 import { supabase } from './supabase';
@@ -23,7 +24,7 @@ export function privateChannel(topic: string): RealtimeChannel {
 
 /** The channel on which one member hears what others relay to a topic. */
 export function inboxChannel(topic: string, userId: string): RealtimeChannel {
-  return privateChannel(`${topic}@${userId}`);
+  return privateChannel(inboxTopic(topic, userId));
 }
 
 /** Settles once the join was asked for; how it went, and what becomes of the channel later, `onStatus` is told. */

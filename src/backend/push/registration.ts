@@ -102,9 +102,9 @@ async function tellBackend(token: string) {
 
 /** For a user who signs out: pushes for them no longer arrive here. */
 export function forgetThisPhone(given: string | null = null): Promise<void> {
-  const leaving = currentSignIn().catch(() => null); // fails when it can't be told offline
+  const leaver = currentSignIn().catch(() => null); // fails when it can't be told offline
   return queueLeave(async () => {
-    const signIn = await leaving; // asked for before the queue, at whose end somebody else may have signed in
+    const signIn = await leaver; // asked for before the queue, at whose end somebody else may have signed in
     endedSignIn = signIn?.id ?? registered?.signIn ?? null;
     const token = registered?.token ?? given ?? (await deviceToken(false).catch(reported('push.forget.token')));
     registered = null;

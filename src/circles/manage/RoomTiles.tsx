@@ -1,13 +1,11 @@
 import { router } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { Room } from '@/rooms/room';
 import { isDirect, isGroup } from '@/rooms/roomKinds';
 import { GGames, GPlus, GVideo } from '@/ui/people/glyphs';
 import { pgap } from '@/ui/people/pgap';
 import type { IconIn } from '@/ui/people/RoundButton';
 import { QuickTile } from '@/ui/people/tiles';
-
-const IN_A_ROW = 3;
 
 type Tile = { label: string; icon: IconIn; onPress: () => void };
 type Props = {
@@ -18,6 +16,7 @@ type Props = {
 
 /** The quick ways from a room to what its people do together. */
 export function RoomTiles({ room, onInvite }: Props) {
+  const { fontScale } = useWindowDimensions();
   const { id } = room;
   const video: IconIn = (color) => <GVideo color={color} />;
   const call = () => router.navigate({ pathname: '/call/[view]', params: { view: 'schedule', room: id } });
@@ -31,8 +30,9 @@ export function RoomTiles({ room, onInvite }: Props) {
   }
   if (onInvite) tiles.push({ label: 'Invite', icon: (color) => <GPlus color={color} />, onPress: onInvite });
 
-  const rows = Array.from({ length: Math.ceil(tiles.length / IN_A_ROW) }, (_, row) =>
-    Array.from({ length: IN_A_ROW }, (_, i) => tiles[row * IN_A_ROW + i]),
+  const inARow = fontScale > 1.1 ? 2 : 3; // larger words would break in the middle
+  const rows = Array.from({ length: Math.ceil(tiles.length / inARow) }, (_, row) =>
+    Array.from({ length: inARow }, (_, i) => tiles[row * inARow + i]),
   );
   return (
     <View style={styles.rows}>

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { onBackOnline } from '@/backend/client/online';
 import { Shimmer } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -19,6 +19,9 @@ import { createOwnCode } from './ownCode';
 import { connectLink, SHORTEST_CODE } from './personalCode';
 import { PersonalCodeField } from './PersonalCodeField';
 
+/** Room for what the field asks for, in dp. */
+const HINT = 220;
+
 const calls = { read: myCode, set: setMyCode, shuffle: shuffleMyCode, onFrontChange, onBackOnline };
 
 /** The code by which others find the user, to be shown, shared and changed. */
@@ -29,6 +32,7 @@ export function YourCode({ first }: { first: boolean }) {
   const { running, run } = useOneAtATime<'save' | 'shuffle'>();
   const [isEditing, setEditing] = useState(false);
   const [wanted, setWanted] = useState('');
+  const { fontScale } = useWindowDimensions();
 
   function edit() {
     setEditing(!isEditing);
@@ -62,7 +66,7 @@ export function YourCode({ first }: { first: boolean }) {
               setWanted(typed);
               own.clearError();
             }}
-            style={styles.field}
+            style={[styles.field, { minWidth: HINT * fontScale }]}
           />
           <PButton
             kind="raised"
@@ -117,5 +121,5 @@ const styles = StyleSheet.create({
   shown: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: pgap.qr },
   beside: { flex: 1, minWidth: 120, gap: pgap.under },
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: pgap.chips },
-  field: { flex: 1, minWidth: 180 },
+  field: { flex: 1 },
 });

@@ -1,8 +1,9 @@
 import { useRef, useState } from 'react';
-import { View } from 'react-native';
-import { useDev2 } from '@/design/theme/Dev2Scope';
-import { ListGroup } from '@/ui/dev2/ListGroup';
-import { ListRow } from '@/ui/dev2/ListRow';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useTheme } from '@/design/theme/ThemeContext';
+import { control, space } from '@/design/tokens/sizes';
+import { Text } from '@/design/type/Text';
+import { ActionChip } from '@/ui/classic/ActionChip';
 import { Sheet } from '@/ui/dev2/Sheet';
 import { SheetScroll } from '@/ui/dev2/SheetScroll';
 import type { Icon } from '@/ui/icon';
@@ -26,40 +27,83 @@ type Props = {
 
 /** Things to do, in a sheet above the screen. It leaves with the first press. */
 export function RowSheet({ title, rows, onClose }: Props) {
-  const { muted } = useDev2();
+  const { c } = useTheme();
   const [isOpen, setOpen] = useState(true);
   const leave = () => setOpen(false);
   const hasActed = useRef(false); // two presses can come before anything is drawn again
+
+  function act(onPress: () => void) {
+    if (!isOpen || hasActed.current) return;
+    hasActed.current = true;
+    leave();
+    onPress();
+  }
+
   return (
     <OverScreen label={title} fades={false} onClose={leave}>
-      <Sheet title={title} open={isOpen} onLeave={leave} onClose={onClose}>
+      <Sheet
+        closeButton={false}
+        open={isOpen}
+        onLeave={leave}
+        onClose={onClose}
+        style={[styles.panel, { backgroundColor: c['bg.page'] }]}
+      >
+        <Text variant="kicker" color={c['text.faint']} accessibilityRole="header" style={styles.title}>
+          {title}
+        </Text>
         <SheetScroll>
-          <ListGroup>
-            {rows.map(({ icon: Sign, onPress, ...words }) => {
-              const row = { ...words, icon: <Sign size={18} strokeWidth={1.6} color={muted} /> };
-              const act = () => {
-                if (!isOpen || hasActed.current) return;
-                hasActed.current = true;
-                leave();
-                onPress?.();
-              };
-              return onPress ? (
-                <ListRow key={row.title} {...row} onPress={act} />
-              ) : (
-                <View
-                  key={row.title}
-                  accessible
-                  accessibilityRole="button"
-                  accessibilityLabel={row.title}
-                  aria-disabled
-                >
-                  <ListRow {...row} dim />
-                </View>
-              );
-            })}
-          </ListGroup>
+          <View style={[styles.rows, { borderColor: c.rule }]}>
+            {rows.map(({ onPress, ...row }) => (
+              <Row key={row.title} {...row} onPress={onPress && (() => act(onPress))} />
+            ))}
+          </View>
         </SheetScroll>
       </Sheet>
     </OverScreen>
   );
 }
+
+/** Its button stands beside what else can be pressed of it: a screen reader would not find one inside another. */
+function Row({ title, sub, icon: Sign, onPress }: SheetRow) {
+  const { c } = useTheme();
+  return (
+    <View style={[styles.row, { borderColor: c.rule }]}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={sub ? `${title}. ${sub}` : title}
+        disabled={!onPress}
+        onPress={onPress}
+        style={styles.press}
+      >
+        <Sign size={18} strokeWidth={1.6} color={c['text.muted']} />
+        <View style={styles.words}>
+          <Text variant="body.sm" color={c[onPress ? 'text.primary' : 'text.muted']}>
+            {title}
+          </Text>
+          {sub && (
+            <Text variant="micro" color={c['text.faint']}>
+              {sub}
+            </Text>
+          )}
+        </View>
+      </Pressable>
+      {onPress && <ActionChip label="Open" accessibilityLabel={title} onPress={onPress} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { paddingHorizontal: space.gutter },
+  title: { paddingTop: space[4], paddingBottom: space[6] },
+  rows: { borderBottomWidth: control.hairline },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space[6], borderTopWidth: control.hairline },
+  press: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space[6],
+    minHeight: 56,
+    paddingVertical: space[4],
+  },
+  words: { flex: 1, minWidth: 0, gap: space[1] },
+});

@@ -41,7 +41,7 @@ export function Composer(props: Props) {
       style={[styles.bar, { backgroundColor: c['bg.page'], paddingBottom: bottom ?? insets.bottom + space[6] }]}
     >
       {composer.hint && (
-        <Text variant="micro" color={c['text.faint']} accessibilityLiveRegion="polite" style={styles.hint}>
+        <Text italic variant="micro" color={c['text.faint']} accessibilityLiveRegion="polite" style={styles.hint}>
           {composer.hint}
         </Text>
       )}
@@ -152,7 +152,7 @@ function RecordingRow({ recording, isLocked }: { recording: Recording; isLocked:
         <ActionChip label="Cancel" tone="quiet" accessibilityLabel="Cancel recording" onPress={recording.cancel} />
       ) : (
         <View style={styles.slideRoom}>
-          <Text variant="micro" color={c['text.faint']} {...fitting} style={[styles.slideHint, slid]}>
+          <Text italic variant="micro" color={c['text.faint']} {...fitting} style={[styles.slideHint, slid]}>
             {slideHint}
           </Text>
         </View>

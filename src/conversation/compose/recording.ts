@@ -89,6 +89,8 @@ export function createRecording() {
     lift: () => state.gesture === 'holding' && release(true),
     send: () => release(true),
     cancel: () => release(false),
+    /** Nobody reads the notice any more. */
+    stop: () => clearTimeout(clearing),
   };
 }
 

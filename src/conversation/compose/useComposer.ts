@@ -25,6 +25,7 @@ export function useComposer({ onSend, onTyping, draftKey, active = true, express
   useEffect(() => draft.start(), [draft]);
   useEffect(() => recording.through(voice), [recording, voice]);
   useEffect(() => recording.cancel, [recording, active]);
+  useEffect(() => recording.stop, [recording]);
 
   const focus = () => input.current?.focus();
   useNews(focusKey, focus);

@@ -36,7 +36,7 @@ export function GamePill({ card, game, me, names }: Props) {
       <IconBoard color={c['text.faint']} />
       <Text
         variant="meta"
-        numberOfLines={3}
+        numberOfLines={1}
         accessibilityLiveRegion={isCounting ? 'none' : 'polite'} // or it would be read out every second
         style={styles.line}
       >

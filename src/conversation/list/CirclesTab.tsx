@@ -20,10 +20,10 @@ import { ScreenAmbient } from '@/ui/dev2/grounds';
 import { IconButton } from '@/ui/dev2/IconButton';
 import { IconBell, IconKey, IconMore, IconPlus, IconStar } from '@/ui/dev2/icons';
 import { MoreMenu } from '@/ui/dev2/MoreMenu';
-import { SegmentedGlass } from '@/ui/dev2/Segmented';
 import { useTabBarLift } from '@/ui/dev2/tabBar/clearance';
 import { CallsList } from './CallsList';
 import { ChatsList, GroupsList } from './ChatsList';
+import { CirclesSegmented } from './CirclesSegmented';
 import { OfflineLine } from './OfflineLine';
 import { openPlan } from './openPlan';
 import { nextPlan, placeOf } from './planRules';
@@ -96,7 +96,7 @@ function Lists() {
   useEffect(() => navigation.addListener('tabPress' as never, () => setSegment('chats')), [navigation]);
   return (
     <View style={styles.lists}>
-      <SegmentedGlass
+      <CirclesSegmented
         items={[
           { key: 'chats', label: 'Chats', count: badges.chats },
           { key: 'groups', label: 'Groups', count: badges.groups },

@@ -1,8 +1,9 @@
 import { Stack } from 'expo-router';
-import { pushMotion, useStillScreens } from '@/design/motion/screenMotion';
+import { useStill } from '@/design/motion/reducedMotion';
+import { pushMotion } from '@/design/motion/screenMotion';
 
 /** The stack of the couple room's own screens. */
 export function CouplesLayout() {
-  const still = useStillScreens();
+  const still = useStill();
   return <Stack screenOptions={{ headerShown: false, ...pushMotion(still) }} />;
 }

@@ -10,9 +10,9 @@ import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
 import { backgroundImage } from '@/platform/backgroundImage';
 import { pickedState } from '@/platform/pickedState';
-import { SegmentedGlass } from '@/ui/dev2/Segmented';
 import { noRing } from '@/ui/parts/noRing';
 import { Switch } from '@/ui/parts/Switch';
+import { Segmented } from '@/ui/people/Segmented';
 import { DEV2_CHATX, useChatx } from './chatx';
 import { XGlyph } from './XGlyph';
 
@@ -39,7 +39,7 @@ export function XToggle({ value, onChange, label, small = false }: ToggleProps) 
 }
 
 /** One of a few, side by side. */
-export const XSegmented = SegmentedGlass;
+export const XSegmented = Segmented;
 
 type ChipProps = { label: string; picked: boolean; onPress: () => void };
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useLaidOut } from '@/design/glass/useLaidOut';
 import { loops } from '@/design/motion/motionTokens';
+import { onLaidOut } from '@/design/motion/onLaidOut';
 import { useAwake } from '@/design/motion/useAwake';
 import { useMotion } from '@/design/motion/useMotion';
 import { useDev2, useDev2AccentKey } from '@/design/theme/Dev2Scope';
@@ -25,7 +25,7 @@ export function DoodleGround({ active = true }: Props) {
 function Doodles({ active }: Required<Props>) {
   const { theme } = useDev2();
   const accent = useDev2AccentKey();
-  const { width, height, onLayout } = useLaidOut();
+  const { width, height, onLayout } = useSize();
   const origins = tileOrigins(width, height); // computed further below, the compiler would not keep it
   const phase = usePhase(active);
   return (
@@ -47,6 +47,16 @@ function Doodles({ active }: Required<Props>) {
       )}
     </View>
   );
+}
+
+/** In dp. Less than one is no news: all lines would be laid out anew for it. */
+function useSize() {
+  const [size, setSize] = useState({ width: 0, height: 0 });
+  const onLayout = onLaidOut(({ width, height }) => {
+    const change = Math.max(Math.abs(width - size.width), Math.abs(height - size.height));
+    if (change >= 1) setSize({ width, height });
+  });
+  return { ...size, onLayout };
 }
 
 function usePhase(active: boolean): number {

@@ -10,5 +10,6 @@ it.each([
 });
 
 it('moves on twice a second, and starts over after six minutes', () => {
-  expect([361_000, 361_499, 361_500, 720_000].map(phaseAt)).toEqual([1 / 360, 1 / 360, 1.5 / 360, 0]);
+  const phases = [361_000, 361_499, 361_500, 720_000, -1].map(phaseAt);
+  expect(phases).toEqual([1 / 360, 1 / 360, 1.5 / 360, 0, 359.5 / 360]);
 });

@@ -25,7 +25,8 @@ export function driftStops(accent: AccentKey): Colour[] {
 }
 
 /** How far the colours are at a moment, from 0 to 1. It belongs to the clock, so all chats show the same. */
-export const phaseAt = (nowMs: number): number => ((Math.floor(nowMs / step) * step) % cycle) / cycle;
+export const phaseAt = (nowMs: number): number =>
+  ((((Math.floor(nowMs / step) * step) % cycle) + cycle) % cycle) / cycle;
 
 /** The colours at both ends of the ground. */
 export const driftColours = (stops: readonly Colour[], phase: number): [from: string, to: string] => [

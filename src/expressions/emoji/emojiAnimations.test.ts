@@ -24,6 +24,7 @@ const start = () =>
       readText: async (file) => disk.get(file) ?? Promise.reject(new Error('no such file')),
       size: async (file) => disk.get(file)?.length ?? null,
       write: async (file, text) => void disk.set(file, String(text)),
+      remove: async (file) => void disk.delete(file),
     },
     async (address) => {
       const code = address.replace(NOTO_BASE, '').replace('/lottie.json', '');
@@ -60,6 +61,9 @@ it.each([
 
 it('replaces a file that has broken', async () => {
   disk.set('noto-emoji/1f600.json', '{');
+  service = { '1f600': 0 };
+  expect(await start().load('😀')).toBeNull();
+  expect([...disk]).toEqual([]);
   service = { '1f600': ANIMATION };
   expect(await start().load('😀')).toEqual({ layers: [] });
   expect(disk.get('noto-emoji/1f600.json')).toBe(ANIMATION);

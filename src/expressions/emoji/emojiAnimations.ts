@@ -7,7 +7,7 @@ import { notoCodes, notoUrl } from '../emojiSequences';
 const MOST_HELD = 32;
 const MOST_CHARACTERS = 1_500_000;
 
-type Kept = Pick<Files, 'cache' | 'readText' | 'size' | 'write'>;
+type Kept = Pick<Files, 'cache' | 'readText' | 'remove' | 'size' | 'write'>;
 
 /** The animations of emoji: each is fetched once, and so is the news that there is none. */
 export function createEmojiAnimations(files: Kept, ask: (address: string) => Promise<Response>) {
@@ -24,9 +24,12 @@ export function createEmojiAnimations(files: Kept, ask: (address: string) => Pro
   }
 
   async function kept(code: string): Promise<Animation | 'missing' | null> {
-    const text = await files.readText(fileOf(code, 'json')).catch(() => '');
-    const mark = fileOf(code, 'none');
-    return animationOf(text) ?? ((await files.size(mark).catch(() => null)) === null ? null : 'missing');
+    const [file, mark] = [fileOf(code, 'json'), fileOf(code, 'none')];
+    const text = await files.readText(file).catch(() => null);
+    const animation = animationOf(text ?? '');
+    if (animation) return animation;
+    if (text !== null) await files.remove(file).catch(() => {}); // it has broken
+    return (await files.size(mark).catch(() => null)) === null ? null : 'missing';
   }
 
   async function fetched(code: string): Promise<Animation | 'missing' | null> {

@@ -69,7 +69,7 @@ export function VoiceNoteView({ voice, hasButton, button, color, dim = color, pl
         </VoiceTrack>
       </View>
       <View style={[styles.lower, hasButton && styles.besideButton]}>
-        <Text variant="micro" tabular color={dim ?? c['text.muted']} style={styles.clock}>
+        <Text variant="micro" tabular color={color ? dim : c['text.muted']} style={styles.clock}>
           {voice.label}
         </Text>
         {voice.showPill && <SpeedPill speed={voice.speed} color={played} onPress={voice.cycleSpeed} />}

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { Chip } from '@/ui/dev2/Chip';
+import { ActionChip } from '@/ui/classic/ActionChip';
 import { useMomentOutboxStores } from '../outbox/MomentOutboxContext';
 import type { MomentOutboxItem } from '../outbox/momentOutboxItem';
 
@@ -17,8 +17,8 @@ export function StuckLine({ item }: { item: MomentOutboxItem }) {
         {why ?? "Your moment didn't send."}
       </DText>
       <View style={styles.chips}>
-        {state === 'failed' && <Chip small label="Try again" onPress={() => retry(localId)} />}
-        <Chip small label="Discard" onPress={() => discard(localId)} />
+        {state === 'failed' && <ActionChip label="Try again" onPress={() => retry(localId)} />}
+        <ActionChip label="Discard" tone="danger" onPress={() => discard(localId)} />
       </View>
     </View>
   );

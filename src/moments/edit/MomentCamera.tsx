@@ -97,6 +97,7 @@ export function MomentCamera({ kind, onClose, ...results }: Props) {
               accessibilityLabel="Flip the camera"
               disabled={isRecording}
               onPress={() => setFacing(facing === 'back' ? 'front' : 'back')}
+              style={[styles.flip, { backgroundColor: alpha(c['bg.page'], 0.6) }]}
             />
           </View>
         </View>
@@ -163,6 +164,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   side: { flex: 1, alignItems: 'flex-start' },
   atEnd: { alignItems: 'flex-end' },
+  flip: { width: 48, height: 48 },
   shutter: {
     width: SHUTTER,
     height: SHUTTER,

@@ -74,6 +74,6 @@ it('fills the strip with pictures from the middle of equal slices', () => {
   const counts = [stripFrameCount(300, 44), stripFrameCount(300, 44, 16 / 9), stripFrameCount(100, 44, NaN)];
   expect(counts).toEqual([10, 4, 5]);
   expect(stripFrameCount(0, 44)).toBe(0);
-  expect(stripTimes(10_000, 4)).toEqual([1_250, 3_750, 6_250, 8_750]);
+  expect(stripTimes(10_000, 4)).toEqual([1.25, 3.75, 6.25, 8.75]);
   expect(stripTimes(10_000, 0)).toEqual([]);
 });

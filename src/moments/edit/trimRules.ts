@@ -101,9 +101,9 @@ export function stripFrameCount(width: number, height: number, aspect?: number):
   return Math.min(10, Math.max(4, Math.ceil(width / (height * shape))));
 }
 
-/** When the pictures are taken: in the middle of equal slices. */
+/** When the pictures are taken, in seconds: in the middle of equal slices. */
 export function stripTimes(lengthMs: number, count: number): number[] {
   if (!isLength(lengthMs) || !(count >= 1) || !Number.isFinite(count)) return [];
   const slices = Math.trunc(count);
-  return Array.from({ length: slices }, (_, index) => Math.round((lengthMs * (index + 0.5)) / slices));
+  return Array.from({ length: slices }, (_, index) => Math.round((lengthMs * (index + 0.5)) / slices) / 1_000);
 }

@@ -16,7 +16,8 @@ export function useFilmstrip(uri: string | undefined, lengthMs: number, count: n
     const drop = (frames: readonly string[]) => void Promise.allSettled(frames.map(files.remove));
     let shown: string[] = [];
     const box = { height: Math.round(height * PixelRatio.get()) };
-    videoFiles.stills({ uri }, stripTimes(lengthMs, count), box).then(
+    const times = stripTimes(lengthMs, count).map((seconds) => seconds * 1_000);
+    videoFiles.stills({ uri }, times, box).then(
       (stills) => {
         shown = stills.map((still) => still.uri);
         if (!isWanted) drop(shown);

@@ -83,8 +83,9 @@ export async function sendMoment(calls: MomentCalls, held: Held): Promise<void> 
     try {
       return await write(calls.compress(uri, held.progress));
     } catch (error) {
-      if (!held.isCurrent() || current().tries === 0) throw error;
+      if (!held.isCurrent()) throw error;
       report(error, 'moments.outbox.video');
+      if (current().tries === 0) throw error; // the phone may have been short of something
       throw new SendEnded('failed', WORDS.notReady);
     }
   }

@@ -64,7 +64,7 @@ export function placeLabelOf(place: Place | null | undefined): string | null {
 
 /** Whole percent, from a level between 0 and 1. */
 export const batteryPctOf = (level: number | null): number | null =>
-  level !== null && level >= 0 ? Math.min(Math.round(level * 100), 100) : null;
+  level !== null && Number.isFinite(level) && level >= 0 ? Math.min(Math.round(level * 100), 100) : null;
 
 /** Whether a capture has found that nothing may be captured. */
 export const taskShouldStop = (outcome: BeaconOutcome): boolean => outcome === 'dark' || outcome === 'signed-out';

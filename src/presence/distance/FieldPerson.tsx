@@ -11,9 +11,10 @@ import type { StreetBox } from './streetPlaces';
 const WIDTH = 96;
 const HEX_HEIGHT = 38;
 
-/** The room that somebody takes on the field, as far as their words decide it. */
-export function fieldBoxOf({ id, km, bearing, feeling, when }: StreetPerson): StreetBox {
-  return { id, km, bearing, w: WIDTH, hexH: HEX_HEIGHT, h: 55 + (feeling ? 21 : 0) + 14 + (when ? 14 : 0) };
+/** The room that somebody takes on the field, as far as their words and the phone's font size decide it. */
+export function fieldBoxOf({ id, km, bearing, feeling, when }: StreetPerson, fontScale: number): StreetBox {
+  const words = 17 + (feeling ? 21 : 0) + 14 + (when ? 14 : 0);
+  return { id, km, bearing, w: WIDTH, hexH: HEX_HEIGHT, h: HEX_HEIGHT + words * fontScale };
 }
 
 /** Somebody on the street field. */

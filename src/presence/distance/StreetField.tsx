@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { AlongPath, Drift, driftFor, FlashAt, PulseAt, useLoopClock, windowArriving } from '@/design/motion';
 import { onLaidOut } from '@/design/motion/onLaidOut';
 import { RingedHex } from '@/design/shapes/Hex';
@@ -71,9 +71,11 @@ type FieldProps = Required<Props> & { width: number; onPerson: (id: string) => v
 
 /** Once its size is known. */
 function Field({ seed, me, myPlace, people, width, height, onPerson }: FieldProps) {
+  const { fontScale } = useWindowDimensions();
   const plan = streetGrid(seed, width, height);
   const centre = { left: (width - CENTRE) / 2, top: (height - CENTRE) / 2, w: CENTRE, h: CENTRE };
-  const spots = placeStreet(people.map(fieldBoxOf), width, height, [LABEL, centre]);
+  const boxes = people.map((person) => fieldBoxOf(person, fontScale));
+  const spots = placeStreet(boxes, width, height, [{ ...LABEL, h: LABEL.h * fontScale }, centre]);
   const personBy = new Map(people.map((person) => [person.id, person]));
   const clock = useLoopClock(CYCLE);
   const { accentA } = useDev2();

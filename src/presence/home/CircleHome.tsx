@@ -28,6 +28,9 @@ import { type Sky, skyOf } from './sky';
 import { useHomeTime } from './useHomeTime';
 import { type Me, useMyFace } from './useMyFace';
 
+/** A pull that the circle doesn't answer ends by itself. */
+const LONGEST_WAIT_MS = 6000;
+
 /** How the people of a circle are, and where, as far as each of them allows. */
 export function CircleHome({ circle }: { circle: Room }) {
   const { connections, refresh: refreshRooms } = useRooms();
@@ -48,7 +51,10 @@ export function CircleHome({ circle }: { circle: Room }) {
   const hero = prefs.map && (
     <CircleHero circle={circle} sky={sky} me={me} isReading={isReading} exact={prefs.exact} lights={prefs.lights} />
   );
-  const refresh = async () => void (await Promise.all([ledger.refresh(), refreshRooms()]));
+  const refresh = async () => {
+    const shown = Promise.race([ledger.refresh(), new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT_MS))]);
+    await Promise.all([shown, refreshRooms()]);
+  };
   return (
     <HomeView
       picker={<Picker circle={circle} sky={sky} />}
@@ -81,11 +87,11 @@ export function CircleHome({ circle }: { circle: Room }) {
           />
         )
       }
-      sharing={<MySharing situation={situation} me={me} mine={sky.mine} />}
+      sharing={<MySharing home="sky" situation={situation} me={me} mine={sky.mine} />}
       after={
         <>
           {isChatFirst && hero}
-          {isPaused && <PauseEnds />}
+          {isPaused && <PauseEnds home="sky" />}
         </>
       }
       peopleTitle={isPaused ? undefined : situation === 'fresh' ? 'In this circle' : 'Last updates'}

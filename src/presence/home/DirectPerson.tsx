@@ -17,7 +17,8 @@ export function DirectPerson({ person, dim }: Props) {
   const now = useHomeTime(ledger);
   const other = ledger.entries.find(({ isSelf }) => !isSelf);
   if (other) {
-    return <MemberCard person={cardOf(other, now, { offline: dim })} roomId={roomId} directRoomId={roomId} dim={dim} />;
+    const card = cardOf(other, now, { offline: dim });
+    return <MemberCard home="home.first" person={card} roomId={roomId} directRoomId={roomId} dim={dim} />;
   }
   const openChat = opens(`/thread/${roomId}`);
   return (

@@ -107,11 +107,11 @@ export function FirstHome() {
           />
         )
       }
-      sharing={<MySharing situation={situation} me={me} mine={mine} />}
+      sharing={<MySharing home="home.first" situation={situation} me={me} mine={mine} />}
       after={
         <>
           {isChatFirst && hero}
-          {isPaused && <PauseEnds />}
+          {isPaused && <PauseEnds home="home.first" />}
           {!isChatFirst && people.length === 0 && <AddSomeone />}
         </>
       }
@@ -147,7 +147,7 @@ function Waiting({ people }: { people: readonly Connection[] }) {
             userId={userId}
             name={name}
             tone={tone}
-            onCancel={() => void cancel(id).catch(reported('home.cancel'))}
+            onCancel={() => void cancel(id).catch(reported('home.first.cancel'))}
           />
         ))}
       </RowsCard>

@@ -1,11 +1,14 @@
 import { memo } from 'react';
 import { MotionRow } from '@/design/motion';
+import type { HomeName } from './captions';
 import type { CardPerson } from './kit/cardPerson';
 import { opens } from './kit/opens';
 import { PersonCard } from './kit/PersonCard';
 import { useAudioCall } from './useAudioCall';
 
 type Props = {
+  /** The home that it stands on, as failures are told of. */
+  home: HomeName;
   person: CardPerson;
   roomId: string;
   /** The room of the user and this person alone, if there is one. */
@@ -14,9 +17,9 @@ type Props = {
 };
 
 /** A member of a room, with what can be done with them. */
-function Member({ person, roomId, directRoomId, dim }: Props) {
+function Member({ home, person, roomId, directRoomId, dim }: Props) {
   const { id, userId, name } = person;
-  const call = useAudioCall('home.call');
+  const call = useAudioCall(`${home}.call`);
   return (
     <MotionRow>
       <PersonCard

@@ -29,7 +29,7 @@ export function Members({ circle, me, sky, ledger, connections, isOffline, prefs
   const { now, others, sharing } = sky;
   const paused = others.filter(({ darkUntil }) => isDarkAt(darkUntil, now));
   const members = prefs.hidePaused ? [...sharing, ...paused] : others;
-  const isAlone = ledger.readFor === circle.id && others.length === 0;
+  const isAlone = ledger.readFor === circle.id && !ledger.loading && others.length === 0;
   return (
     <>
       {ledger.loading && others.length === 0 && <LoadingCards label="Loading your circle" />}
@@ -47,6 +47,7 @@ export function Members({ circle, me, sky, ledger, connections, isOffline, prefs
       {members.map((member) => (
         <MemberCard
           key={member.memberId}
+          home="sky"
           person={cardOf(member, now, {
             distance: member.distance,
             metres: prefs.exact,

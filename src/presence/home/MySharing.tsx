@@ -4,17 +4,17 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 import { IconMoon, IconPlay } from '@/ui/dev2/icons';
 import { useLight } from '../LightContext';
-import type { Situation } from './captions';
+import type { HomeName, Situation } from './captions';
 import { opens } from './kit/opens';
 import { Disc, PromoCard } from './kit/PromoCard';
 import { type Held, SharingCard } from './kit/SharingCard';
 import type { Me } from './useMyFace';
 
-type Props = { situation: Situation; me: Me; mine: LedgerEntry | undefined };
+type Props = { home: HomeName; situation: Situation; me: Me; mine: LedgerEntry | undefined };
 
 /** What the user shares now, and the way to pause that. */
-export function MySharing({ situation, me, mine }: Props) {
-  const resume = useResume();
+export function MySharing({ home, situation, me, mine }: Props) {
+  const resume = useResume(home);
   const lastUpdate = mine?.capturedAt
     ? `Last update ${clockOf(mine.capturedAt)}`
     : 'Nothing is sent while you’re paused';
@@ -35,10 +35,10 @@ export function MySharing({ situation, me, mine }: Props) {
 }
 
 /** When the user's pause ends by itself. */
-export function PauseEnds() {
+export function PauseEnds({ home }: Pick<Props, 'home'>) {
   const { raised2, moonInk, text, theme } = useDev2();
   const { darkUntil } = useLight();
-  const resume = useResume();
+  const resume = useResume(home);
   if (!darkUntil) return null;
   return (
     <PromoCard
@@ -55,7 +55,7 @@ export function PauseEnds() {
   );
 }
 
-function useResume(): () => void {
+function useResume(home: HomeName): () => void {
   const { relight } = useLight();
-  return () => void relight().catch(reported('home.relight'));
+  return () => void relight().catch(reported(`${home}.relight`));
 }

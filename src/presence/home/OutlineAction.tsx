@@ -18,7 +18,7 @@ export function OutlineAction({ label, icon, onPress }: Props) {
       style={[styles.button, { backgroundColor: palette.page, borderColor: palette.hair.base }]}
     >
       {icon}
-      <DText s="label" numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.label}>
+      <DText s="label" numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.label}>
         {label}
       </DText>
     </Press>

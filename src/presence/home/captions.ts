@@ -3,6 +3,9 @@ import type { HomeDistance } from './kit/cardPerson';
 import type { Caption } from './kit/HeroCaption';
 import { distanceLine, namesLine } from './kit/heroWords';
 
+/** The home tab with a circle and without one, as reports of failures name them. */
+export type HomeName = 'sky' | 'home.first';
+
 /** How far what the home tab shows can be relied on. The user's own pause counts before everything else. */
 export type Situation = 'paused' | 'offline' | 'stale' | 'fresh';
 

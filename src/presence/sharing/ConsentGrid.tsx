@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { ToneKey } from '@/backend/models/tone';
 import { Press } from '@/design/motion';
+import { hexHeight } from '@/design/shapes/hexagon';
 import { HexStack } from '@/design/shapes/HexStack';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { size, space } from '@/design/tokens/dev2Scales';
@@ -33,6 +34,7 @@ type Props<Key extends string> = {
 /** A column may be no narrower. When there are more than fit, they scroll beside the labels. */
 const COLUMN = 64;
 const FITTING = 4;
+const FACE = 20;
 
 /** What each circle sees: a column for each, and a row for each part that can be switched. */
 export function ConsentGrid<Key extends string>({ columns, parts, isOn, onFlip }: Props<Key>) {
@@ -61,7 +63,9 @@ export function ConsentGrid<Key extends string>({ columns, parts, isOn, onFlip }
           {columns.map((column) => (
             <View key={column.id} style={styles.column}>
               <View style={[styles.head, head]}>
-                <HexStack people={column.people} size={20} max={3} />
+                <View style={styles.faces}>
+                  <HexStack people={column.people} size={FACE} max={3} />
+                </View>
                 <DText s="micro" numberOfLines={2} style={styles.name}>
                   {column.name}
                 </DText>
@@ -134,6 +138,7 @@ const styles = StyleSheet.create({
   columns: { flexGrow: 1 },
   column: { width: COLUMN, flexGrow: 1 },
   head: { alignItems: 'center', gap: space.g6, paddingTop: space.g14, paddingHorizontal: space.g6 },
+  faces: { minHeight: hexHeight(FACE) }, // also where there are none, or the names would not stand level
   name: { textAlign: 'center' },
   row: { justifyContent: 'center', borderTopWidth: 1 },
   label: { paddingLeft: space.g16 },

@@ -11,8 +11,11 @@ const MEASURED: readonly Layer[] = ['place', 'battery', 'exact'];
 
 const NOT_SAVED = "That didn't save. Nothing changed. Try again.";
 
+/** What failures of reading and of writing what a circle sees are reported as. */
+const REPORTED = { read: 'beacon.readLayers', write: 'beacon.setLayer' };
+
 /** What the user lets each circle see, and what they have chosen for all of them. */
-export function createSharingChoices(calls: typeof sharingCalls) {
+export function createSharingChoices(calls: typeof sharingCalls, where = REPORTED) {
   const layers = createSettledSwitch<LayerChoice[]>([], calls.readMyLayers);
   /** Null while it is not known. */
   const keepsHistory = createSettledSwitch<boolean | null>(null, calls.readKeepHistory);
@@ -20,18 +23,18 @@ export function createSharingChoices(calls: typeof sharingCalls) {
   const watchers = createSettledSwitch<Watcher[]>([], () => calls.readWatchers(watched));
   const problem = createStore<string | null>(null);
 
-  const readLayers = () => layers.refresh().catch(reported('beacon.readLayers'));
+  const readLayers = () => layers.refresh().catch(reported(where.read));
   const readHistory = () => keepsHistory.refresh().catch(reported('beacon.readHistory'));
   const readWatchers = () => watchers.refresh().catch(reported('beacon.watchers'));
 
   /** Answers whether it was saved. */
-  async function save(change: Promise<void>, where: string): Promise<boolean> {
+  async function save(change: Promise<void>, what: string): Promise<boolean> {
     problem.set(null);
     try {
       await change;
       return true;
     } catch (error) {
-      report(error, where);
+      report(error, what);
       problem.set(NOT_SAVED);
       return false;
     }
@@ -51,7 +54,7 @@ export function createSharingChoices(calls: typeof sharingCalls) {
         (choices) => choices.map((choice) => (choice.constellationId === roomId ? { ...choice, [layer]: on } : choice)),
         () => calls.setMyLayer(roomId, layer, on),
       );
-      const isSaved = await save(change, 'beacon.setLayer');
+      const isSaved = await save(change, where.write);
       void readLayers();
       if (!isSaved) return;
       if (on && MEASURED.includes(layer)) await calls.tellBeacon(true);

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useReducer, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { report } from '@/backend/client/report';
 import { sendFlares } from '@/backend/data/checkIns';
@@ -7,7 +7,6 @@ import type { Message } from '@/backend/models/message';
 import { RoomChip } from '@/couples/kit/RoomChip';
 import { Enter, Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { useTick } from '@/design/theme/useTick';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
@@ -22,6 +21,7 @@ import { inQuietHours } from './quietHours';
 import { lastCheckIns, suggestCheckIns } from './suggestCheckIns';
 
 const MESSAGES_READ = 50;
+const SUGGEST_EVERY_MS = 180_000;
 const NOTE_MS = 5_000;
 const HIDE_MS = 3 * 3_600_000;
 
@@ -40,7 +40,7 @@ type Props = {
 
 /** Check-ins that fit the moment, to send to the partner with one tap. */
 export function CheckInSuggestions({ room, partner, messages, flares, entries, trailing }: Props) {
-  const now = useTick();
+  const now = useSuggestTime();
   const prefs = usePrefs();
   const [sent, setSent] = useState<ReadonlyMap<FlareKind, number>>(new Map());
   const [hidden, hide] = useState({ key: '', at: 0 });
@@ -122,6 +122,19 @@ function Note({ children }: { children: string }) {
       {children}
     </DText>
   );
+}
+
+const clock = () => Date.now();
+
+/** The time to suggest for. Every few minutes it draws the row anew, also when nothing else has changed. */
+function useSuggestTime(): number {
+  'use no memo'; // or the first answer would be kept
+  const [, draw] = useReducer((count: number) => count + 1, 0);
+  useEffect(() => {
+    const beat = setInterval(draw, SUGGEST_EVERY_MS);
+    return () => clearInterval(beat);
+  }, []);
+  return clock();
 }
 
 /** The user's notification settings, or none until they are read. Without an answer nothing is quiet. */

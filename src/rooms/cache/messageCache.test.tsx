@@ -79,6 +79,10 @@ it('keeps the reactions of the messages it has', async () => {
   expect(await cache.readCachedReactions('ada', 'home')).toEqual(first.slice(0, 2));
   await cache.saveCachedReactions('ada', 'home', ['b'], []);
   expect(await cache.readCachedReactions('ada', 'home')).toEqual([reaction('a', 'noor')]);
+  await cache.replaceCachedThread('ada', 'home', [message('b', 1)]);
+  await cache.saveCachedReactions('ada', 'home', ['b'], []);
+  const db = await openDatabase('velmora-cache.db');
+  expect(await db.all('select * from cached_reactions_v1')).toEqual([]);
 });
 
 it('forgets rooms that the user has left, and people whom they have blocked', async () => {

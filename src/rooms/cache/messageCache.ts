@@ -211,7 +211,7 @@ export const readCachedReactions = (owner: string, roomId: string): Promise<Cach
     ),
   );
 
-/** Puts the reactions in the place of all that were kept for these messages. */
+/** Puts the reactions in the place of all that were kept for these messages, and forgets those of messages that went. */
 export async function saveCachedReactions(
   owner: string,
   roomId: string,
@@ -221,8 +221,10 @@ export async function saveCachedReactions(
   if (messageIds.length === 0) return;
   await change(owner, 'cache.saveReactions', async (db) => {
     await db.run(
-      `delete from cached_reactions_v1 where owner = ? and room_id = ?
-        and message_id in (select value from json_each(?))`,
+      `delete from cached_reactions_v1 where owner = ?1 and room_id = ?2 and (
+        message_id in (select value from json_each(?3)) or message_id not in (
+          select id from cached_messages_v1 where owner = ?1 and room_id = ?2
+        ))`,
       [owner, roomId, JSON.stringify(messageIds)],
     );
     await db.run(

@@ -195,12 +195,12 @@ export function createThread(roomId: string, calls: ThreadCalls) {
       isAsked = false;
       const wasBehind = isBehind;
       isBehind = false;
-      void readReceipts();
       try {
         await questions.inTurn(async () => {
           if (!state.get().served) return load();
           await readNew();
           if (wasBehind) await readChanges();
+          void readReceipts(); // of what has just come, too
         });
       } catch (error) {
         isBehind ||= wasBehind;
@@ -224,6 +224,7 @@ export function createThread(roomId: string, calls: ThreadCalls) {
         readOn();
       };
       afterGap(); // which there is when it starts again
+      void readReceipts();
 
       let ticks = 0;
       const timer = setInterval(() => {

@@ -57,7 +57,7 @@ function Time({ label, value, onChange }: TimeProps) {
     <View style={styles.time}>
       <View style={styles.head}>
         <Kicker accent>{label}</Kicker>
-        <DText s="figure" style={styles.figure}>
+        <DText s="figure" maxFontSizeMultiplier={1.2} style={styles.figure}>
           {clockOfMinutes(value)}
         </DText>
       </View>

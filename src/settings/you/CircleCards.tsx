@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GlassBackdrop } from '@/design/glass/GlassBackdrop';
 import { MotionList, MotionRow } from '@/design/motion';
 import { Press } from '@/design/motion/Press';
@@ -57,6 +57,7 @@ export function CircleCards() {
 
 function CircleCard({ room, people }: { room: Room; people: readonly RoomPerson[] }) {
   const { muted } = useDev2();
+  const { fontScale } = useWindowDimensions();
   const role = room.isAdmin ? 'Admin' : 'Member';
   return (
     <Press
@@ -80,7 +81,7 @@ function CircleCard({ room, people }: { room: Room; people: readonly RoomPerson[
         ))}
       </View>
       <View>
-        <DText s="row.strong" numberOfLines={1}>
+        <DText s="row.strong" numberOfLines={fontScale > 1 ? 2 : 1}>
           {room.name}
         </DText>
         <DText s="small" color={muted}>
@@ -118,6 +119,7 @@ const styles = StyleSheet.create({
   cell: { width: '50%', paddingHorizontal: space.g6 },
   card: {
     minHeight: CARD,
+    flexGrow: 1,
     justifyContent: 'space-between',
     gap: space.g10,
     padding: space.cardPad,

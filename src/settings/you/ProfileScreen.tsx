@@ -35,10 +35,12 @@ import { Toggle } from '@/ui/dev2/settings/toggles';
 import { createMyPicture } from './myPicture';
 import { PhotoHex } from './PhotoHex';
 
+const REPORTED = { read: 'profile.readLayers', write: 'profile.sharePhoto' };
+
 /** How others know the user: their picture, their birthday, their letter. */
 export function ProfileScreen() {
   const signOut = useSignOut();
-  const [sharing] = useState(() => createSharingChoices(sharingCalls));
+  const [sharing] = useState(() => createSharingChoices(sharingCalls, REPORTED));
   return (
     <Page>
       <Title strong="Profile." />
@@ -144,7 +146,7 @@ function MyBirthday() {
 }
 
 function WhoSeesThePhoto({ sharing }: { sharing: SharingChoices }) {
-  const { roomsWithCouple } = useRooms();
+  const { roomsWithCouple, loaded, failed } = useRooms();
   const layers = useStore(sharing.layers);
   const hasRooms = roomsWithCouple.length > 0;
   useEffect(() => {
@@ -174,7 +176,11 @@ function WhoSeesThePhoto({ sharing }: { sharing: SharingChoices }) {
           ))}
         </Group>
       ) : (
-        <Note>{hasRooms ? 'Reading your circles.' : "You're not in a circle yet, so nobody sees your photo."}</Note>
+        <Note>
+          {hasRooms || !loaded || failed
+            ? 'Reading your circles.'
+            : "You're not in a circle yet, so nobody sees your photo."}
+        </Note>
       )}
     </Stack>
   );

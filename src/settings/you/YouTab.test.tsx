@@ -82,6 +82,9 @@ it('shows a feeling as soon as it is picked, and a later one once the room has h
 });
 
 it('lets nobody pick a feeling that no room would keep', async () => {
+  open([circleOf(2, 'Noor', 'direct')]);
+  await expect.element(chip('calm')).toBeEnabled();
+  release();
   open([]);
   await expect.element(chip('calm')).toBeDisabled();
   await expect.element(page.getByRole('button', { name: 'Start or join a circle' })).toBeVisible();

@@ -22,7 +22,7 @@ import { YouRows } from './YouRows';
 /** The user's own corner: how they are, what others see of it, and every setting. */
 export function YouTab() {
   const { profile, session } = useAuth();
-  const { roomsWithCouple, loaded, failed } = useRooms();
+  const { allRooms, roomsWithCouple, loaded, failed } = useRooms();
   const { darkUntil, isDark, relight } = useLight();
   useLightTime(darkUntil?.getTime()); // a pause ends before the user's eyes
   const feeling = useFeeling(roomsWithCouple[0]?.id);

@@ -6,11 +6,9 @@ import type { RoomPerson } from '@/rooms/room';
 
 type People = Readonly<Record<string, RoomPerson[]>>;
 
-/** Whose faces stand for a room: the others', or the user's own while nobody else is there. */
-export function facesOf(people: readonly RoomPerson[] = []): readonly RoomPerson[] {
-  const others = people.filter(({ isSelf }) => !isSelf);
-  return others.length > 0 ? others : people;
-}
+/** Whose faces stand for a room: everybody's but the user's own. */
+export const facesOf = (people: readonly RoomPerson[] = []): readonly RoomPerson[] =>
+  people.filter(({ isSelf }) => !isSelf);
 
 /** The people of these rooms by room id, read anew whenever the screen comes to the front. */
 export function useCirclePeople(roomIds: readonly string[]): People {

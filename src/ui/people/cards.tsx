@@ -7,6 +7,7 @@ import { gradient } from '@/design/tokens/dev2Gradients';
 import { radius } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { backgroundImage } from '@/platform/backgroundImage';
+import { useShare } from '@/ui/dev2/share';
 import { blocksOf } from '../blocks';
 import { Glow } from './Glow';
 import { pgap } from './pgap';
@@ -74,10 +75,11 @@ export function GroupCard({ children, status = false, motion = false, style }: G
 
 /** Two things side by side, or one over the whole width. */
 export function Pair({ children, style }: CardProps) {
+  const share = useShare();
   return (
     <View style={[styles.pair, style]}>
       {blocksOf(children).map((half) => (
-        <View key={half.key} style={styles.half}>
+        <View key={half.key} style={share}>
           {half}
         </View>
       ))}
@@ -91,5 +93,4 @@ const styles = StyleSheet.create({
   corner: { top: -70, right: -60 },
   status: { borderWidth: 1, borderRadius: radius.md, overflow: 'hidden' },
   pair: { flexDirection: 'row', gap: pgap.pair },
-  half: { flex: 1 },
 });

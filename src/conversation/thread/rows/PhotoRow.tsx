@@ -40,8 +40,9 @@ export function PhotoRow({ messageId, uri, cacheKey, mine, meta, sender, onOpen,
   const { resizeMode, ...box } = photoBox(size);
   const whose = mine ? 'Your' : `${sender?.name || props.senderName || 'Someone'}'s`;
 
+  const face = sender && { ...sender, onOpen: undefined }; // a press that misses the photo is meant for it all the same
   return (
-    <LineFrame {...{ mine, sender, showSender, fresh }}>
+    <LineFrame {...{ mine, showSender, fresh }} sender={face}>
       <Pressable
         accessibilityRole={onOpen ? 'button' : 'image'}
         accessibilityLabel={`${whose} photo, ${lineStatus(meta, pending)}`}

@@ -48,6 +48,8 @@ function createScrolling(focus: string | null) {
   let wayBack: ScrollEffect = firstMove;
   /** Another page lies over the chat, or did, and the list has not gone back yet. */
   let isCovered = false;
+  /** Where the list was taken, until the reader moves on: a photo above that loads only now would push it away. */
+  let held: { id: string; below: number; animated: boolean; isReached: boolean } | null = null;
   let toldAt = 0;
   let backAt = 0;
   let tell = () => {};
@@ -60,6 +62,7 @@ function createScrolling(focus: string | null) {
 
   const follow = followScroll(({ contentOffset, contentSize, layoutMeasurement }, byUser) => {
     metrics = { ...metrics, offset: contentOffset.y, viewport: layoutMeasurement.height, content: contentSize.height };
+    if (byUser) held = null;
     clearTimeout(telling);
     tell = () => {
       tell = () => {};
@@ -134,6 +137,7 @@ function createScrolling(focus: string | null) {
 
   async function move(effect: ScrollEffect) {
     follow.takeOver();
+    held = null;
     if (effect.do === 'toEnd') {
       // The list's own way measures all that lies between first, so what only follows would come late.
       const view = effect.animated ? list.current : list.current?.getNativeScrollRef();
@@ -147,7 +151,21 @@ function createScrolling(focus: string | null) {
       fading = setTimeout(() => flash.set(null), FLASH_MS);
     }
     const index = list.current?.props.data?.findIndex(({ key }) => key === id) ?? -1;
-    if (index >= 0) await list.current?.scrollToIndex({ index, viewOffset: -below, animated });
+    if (index < 0) return;
+    const aim = { id, below, animated, isReached: false };
+    held = aim;
+    await list.current?.scrollToIndex({ index, viewOffset: -below, animated });
+    aim.isReached = true;
+    hold();
+  }
+
+  function hold() {
+    if (1) return;
+    const { id, below, animated } = held;
+    const place = placesOf([id]).get(id);
+    if (!place) return;
+    follow.takeOver();
+    list.current?.scrollToOffset({ offset: place.y - below, animated });
   }
 
   /** Shows the list once its last rows have been measured, and it has followed them to where they end. */
@@ -182,6 +200,7 @@ function createScrolling(focus: string | null) {
   function resized() {
     tell();
     send({ type: 'resized' });
+    hold();
   }
 
   return {

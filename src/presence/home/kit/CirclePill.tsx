@@ -43,7 +43,7 @@ export function CirclePill({ circles, active, people, ...actions }: Props) {
             <HexStack people={people} max={3} />
           </View>
         )}
-        <DText s="row.strong" numberOfLines={1} style={styles.name}>
+        <DText s="row.strong" numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.name}>
           {active.name}
         </DText>
         <IconChevronDown color={muted} />

@@ -1,16 +1,21 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
+import { type } from '@/design/tokens/dev2Type';
 import { DText } from '@/design/type/DText';
+import { FirstLine } from '@/design/type/FirstLine';
 import { IconPin } from './icons';
 
 /** Where somebody is and what they are doing there. */
 export function PlaceLine({ children }: { children: string }) {
   const { muted } = useDev2();
+  const { fontScale } = useWindowDimensions();
   return (
     <View style={styles.line}>
-      <IconPin size={12} strokeWidth={1.8} color={muted} />
-      <DText s="meta" color={muted} numberOfLines={1} style={styles.words}>
+      <FirstLine lineHeight={type.meta.lineHeight}>
+        <IconPin size={12} strokeWidth={1.8} color={muted} />
+      </FirstLine>
+      <DText s="meta" color={muted} numberOfLines={fontScale > 1 ? 2 : 1} style={styles.words}>
         {children}
       </DText>
     </View>
@@ -18,6 +23,6 @@ export function PlaceLine({ children }: { children: string }) {
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: 'row', alignItems: 'center', gap: space.g4 },
+  line: { flexDirection: 'row', gap: space.g4 },
   words: { flexShrink: 1 },
 });

@@ -46,7 +46,7 @@ function Time({ name, time }: { name: string; time?: string | null }) {
   return (
     <View style={styles.time}>
       <Kicker color={accent.text}>{name}</Kicker>
-      <DText s="figure" numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.figure}>
+      <DText s="figure" numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.figure}>
         {time || '\u00A0'}
       </DText>
     </View>
@@ -80,7 +80,7 @@ export function QuietRange({ from, until, onPress, disabled = false }: RangeProp
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: 14 },
-  times: { flex: 1, flexDirection: 'row' },
+  times: { flex: 1, flexDirection: 'row', gap: 12 },
   time: { flex: 1, minWidth: 0 },
   figure: { fontSize: 28, lineHeight: 34 },
   note: { marginTop: 10 },
