@@ -16,7 +16,7 @@ export async function measuredInPage<Result>(name: string): Promise<Result> {
     optimizeDeps: {
       ...stageBuild.optimizeDeps,
       include: [...stageBuild.optimizeDeps.include, 'react-dom'],
-      entries: [file], // a package found only later would reload the page
+      entries: ['bench/pages/*.tsx'], // they share the cache, and a package found only later would reload the page
     },
     configFile: false,
     mode: 'production',

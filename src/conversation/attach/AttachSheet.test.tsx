@@ -24,9 +24,10 @@ it('leaves with the first press, which picks once and hands its photo to the cha
   }
   const release = show(<Chat />);
   await expect.element(page.getByRole('button', { name: 'Share your status' })).toBeDisabled();
-  const record = page.getByRole('button', { name: 'Record a video' }).element() as HTMLElement;
-  record.click();
-  record.click(); // before anything is drawn again
+  const record = ['Record a video', 'Record a video. Up to 7 minutes'].map(
+    (name) => page.getByRole('button', { name, exact: true }).element() as HTMLElement,
+  );
+  record.forEach((button) => button.click()); // before anything is drawn again
   await expect.element(page.getByText('1 sent')).toBeVisible();
   await expect.element(page.getByText('Attach')).not.toBeInTheDocument();
   expect(camera.mock.calls).toEqual([[{ kind: 'video', maxSeconds: 420 }]]);

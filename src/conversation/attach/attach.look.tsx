@@ -66,6 +66,7 @@ export const Files = () => {
 };
 
 export const Attach = () => <AttachSheet roomId="a" onItems={none} onNotice={none} onClose={none} />;
+Attach.shortNames = /^(Photos and videos|Take a photo|Record a video|Document)$/; // "Open" says what it opens
 
 function Lines({ all }: { all: AttachmentLine[] }) {
   const { c } = useTheme();

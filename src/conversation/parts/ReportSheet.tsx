@@ -11,9 +11,7 @@ import { Button } from '@/ui/classic/Button';
 import { Said } from '@/ui/classic/Said';
 import { reportSomething } from '../reports';
 import { Overlay } from './Overlay';
-import { REPORT_REASONS } from './reportReasons';
-
-type Reason = (typeof REPORT_REASONS)[number]['id'];
+import { REPORT_REASONS, type ReportReason } from './reportReasons';
 
 type Props = {
   /** What is reported, as "this message" or a name. */
@@ -62,7 +60,7 @@ type Ids = Pick<Props, 'messageId' | 'memberId' | 'constellationId' | 'sparkId'>
 
 function Form({ what, ids, onSent }: { what: string; ids: Ids; onSent: () => void }) {
   const { c } = useTheme();
-  const [reason, setReason] = useState<Reason | null>(null);
+  const [reason, setReason] = useState<ReportReason | null>(null);
   const [note, setNote] = useState('');
   const [isSending, setSending] = useState(false);
   const [problem, setProblem] = useState<string | null>(null);

@@ -7,3 +7,5 @@ export const REPORT_REASONS = [
   { id: 'impersonation', label: 'Impersonation', note: 'Pretending to be someone else' },
   { id: 'other', label: 'Something else', note: 'Tell us in your own words' },
 ] as const;
+
+export type ReportReason = (typeof REPORT_REASONS)[number]['id'];

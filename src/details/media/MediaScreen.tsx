@@ -7,6 +7,7 @@ import { formatBytes } from '@/backend/models/sizes';
 import { clockOf } from '@/backend/models/time';
 import { NotHere } from '@/conversation/kit/routeStates';
 import { CoupleRoomLock } from '@/couples/lock/CoupleRoomLock';
+import { MotionList, MotionRow } from '@/design/motion';
 import { useTick } from '@/design/theme/useTick';
 import { space } from '@/design/tokens/dev2Scales';
 import { links } from '@/platform/links';
@@ -88,15 +89,18 @@ function Tiles({ sections, onOpen }: TilesProps) {
     <View key={title}>
       <XKicker style={styles.kicker}>{title}</XKicker>
       <View style={styles.grid}>
-        {items.map((item, index) => (
-          <Tile
-            key={item.messageId}
-            item={item}
-            size={size}
-            r={tileRadius(index, items.length)}
-            onPress={() => onOpen(item.messageId)}
-          />
-        ))}
+        <MotionList>
+          {items.map((item, index) => (
+            <MotionRow key={item.messageId}>
+              <Tile
+                item={item}
+                size={size}
+                r={tileRadius(index, items.length)}
+                onPress={() => onOpen(item.messageId)}
+              />
+            </MotionRow>
+          ))}
+        </MotionList>
       </View>
     </View>
   ));

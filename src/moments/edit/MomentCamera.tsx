@@ -93,7 +93,6 @@ export function MomentCamera({ kind, onClose, ...results }: Props) {
           <View style={[styles.side, styles.atEnd]}>
             <IconButton
               icon={IconFlip}
-              lifted
               accessibilityLabel="Flip the camera"
               disabled={isRecording}
               onPress={() => setFacing(facing === 'back' ? 'front' : 'back')}

@@ -46,7 +46,7 @@ export function YouTab() {
         <Stack>
           <FeelingCard
             {...feeling}
-            disabled={isDark() || roomsWithCouple.length === 0}
+            disabled={isDark() || allRooms.length === 0}
             onPick={(key) => void feeling.pick(key)}
             onOwn={() => router.navigate('/glow')}
           />

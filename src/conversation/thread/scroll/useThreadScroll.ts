@@ -160,7 +160,7 @@ function createScrolling(focus: string | null) {
   }
 
   function hold() {
-    if (1) return;
+    if (!held?.isReached) return;
     const { id, below, animated } = held;
     const place = placesOf([id]).get(id);
     if (!place) return;
