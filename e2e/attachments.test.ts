@@ -10,10 +10,8 @@ declare global {
   var phone: Phone;
 }
 
-let built: Promise<string> | null = null;
-
 async function open(backend: Backend, ...people: Person[]) {
-  const body = await (built ??= ownPage('e2e/attachments.ts', backend));
+  const body = await ownPage('e2e/attachments.ts', backend);
   for (const { client, page } of people) {
     await page.route('/phone', (route) => route.fulfill({ contentType: 'text/html; charset=utf-8', body }));
     await page.goto('/phone');

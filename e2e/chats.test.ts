@@ -1,93 +1,14 @@
 import type { Page } from 'playwright';
 import { expect } from 'vitest';
-import type { Backend } from '../local/backend';
-import { room } from '../supabase/tests/kit';
-import type { Messenger } from './messenger';
-import { ownPage } from './ownPage';
-import { it, type Person } from './world';
-
-declare global {
-  var messenger: Messenger;
-}
-
-const BACKEND = /\/(auth|rest|functions|storage)\/v1\//;
-const MESSAGES = /\/rest\/v1\/messages/;
-
-let built: Promise<string> | null = null;
-
-/** Signs somebody in on a page with the messenger. */
-async function openMessenger(backend: Backend, { client, page }: Person, userId: string) {
-  const body = await (built ??= ownPage('e2e/messenger.tsx', backend));
-  await page.route('/messenger', (route) => route.fulfill({ contentType: 'text/html; charset=utf-8', body }));
-  await page.goto('/messenger');
-  const { data } = await client.auth.getSession();
-  await page.evaluate((session) => messenger.start(session), data.session);
-  await page.evaluate((id) => messenger.resume(id), userId);
-}
-
-/** Two people in a room, each signed in on a page with the messenger. */
-async function meet(backend: Backend, people: [Person, Person]) {
-  const ids = await Promise.all([people[0].register(), people[1].register()]);
-  const { id, member } = await room(backend.db, 'friends', [{ id: ids[0] }, { id: ids[1] }]);
-  const places = ids.map((userId) => ({ userId, place: { id, memberId: member[userId] ?? '' } }));
-  await Promise.all(people.map((person, at) => openMessenger(backend, person, ids[at] ?? '')));
-  return places as [(typeof places)[0], (typeof places)[0]];
-}
-
-async function openChat(page: Page, where: { id: string; memberId: string }) {
-  await page.evaluate((place) => messenger.openChat(place), where);
-  await expect.poll(() => page.evaluate(() => messenger.chat?.served)).toBe(true);
-}
-
-const bodies = (page: Page) => page.evaluate(() => messenger.chat?.messages.map(({ body }) => body));
-const TEXTS = Array.from({ length: 10 }, (_, n) => `Text ${n + 1}`);
-
-it.for([
-  ['the chat open', 'openChat'],
-  ['no chat open', 'sync'],
-] as const)(
-  'sends what was written offline once and in order, after the page was closed, with %s',
-  async ([, how], { backend, invite }) => {
-    const [ada, noor] = [await invite('Ada'), await invite('Noor')];
-    const [{ userId, place }, other] = await meet(backend, [ada, noor]);
-    await openChat(noor.page, other.place);
-    const { page } = ada;
-    await openChat(page, place);
-
-    await page.context().route(BACKEND, (route) => route.abort());
-    await page.evaluate((texts) => texts.forEach((text) => messenger.chat?.send(text)), TEXTS);
-    const waiting = () => page.evaluate(() => messenger.chat?.outbox.map(({ body }) => body));
-    await expect.poll(waiting).toEqual(TEXTS);
-    await page.goto('/messenger');
-    await page.evaluate((id) => messenger.resume(id), userId);
-    await page.evaluate(([where, step]) => messenger[step](where), [place, how] as const);
-
-    // Online again, but the first answers to every message get lost on their way.
-    const seen = new Map<string, number>();
-    await page.context().route(MESSAGES, async (route) => {
-      const { id } = (route.request().postDataJSON() ?? {}) as { id?: string };
-      const count = (seen.get(id ?? '') ?? 0) + 1;
-      if (id) seen.set(id, count);
-      const response = await route.fetch();
-      await (id && count === 1 && seen.size % 4 === 1 ? route.abort() : route.fulfill({ response }));
-    });
-    await page.context().unroute(BACKEND);
-    await expect.poll(() => bodies(noor.page), { timeout: 50_000 }).toEqual(TEXTS);
-    if (how === 'openChat') {
-      await expect.poll(() => bodies(page)).toEqual(TEXTS);
-      await expect.poll(waiting).toEqual([]);
-    }
-    const stored = 'select body from public.messages where constellation_id = $1 order by created_at';
-    expect((await backend.db.query(stored, [place.id])).rows).toEqual(TEXTS.map((body) => ({ body })));
-    await page.context().unrouteAll({ behavior: 'ignoreErrors' });
-  },
-);
+import { bodies, meet, openChat, openMessenger } from './messengerPage';
+import { it, pollAhead } from './world';
 
 it('brings every kind of message to the other one, also a video whose page closes half-way', async ({
   backend,
   invite,
 }) => {
   const [ada, noor] = [await invite('Ada'), await invite('Noor')];
+  await ada.page.clock.install();
   const [from, to] = await meet(backend, [ada, noor]);
   await openChat(ada.page, from.place);
   await openChat(noor.page, to.place);
@@ -113,7 +34,7 @@ it('brings every kind of message to the other one, also a video whose page close
   expect(received.find(({ kind }) => kind === 'file')?.file).toMatchObject({ name: 'Plan.pdf', size: 50_000 });
   expect(received.find(({ kind }) => kind === 'voice')).toMatchObject({ body: '2', peaks: [1, 2] });
   const delivered = () => ada.page.evaluate(() => messenger.chat?.receipts.map((one) => one.delivered?.id));
-  await expect.poll(delivered, { timeout: 20_000 }).toContain(received.at(-1)?.id);
+  await pollAhead(ada.page, delivered).toContain(received.at(-1)?.id);
 
   await ada.page.evaluate((id) => messenger.chat?.eraseForEveryone(id), hello?.id ?? '');
   const first = () => noor.page.evaluate(() => messenger.chat?.messages[0]);
@@ -135,8 +56,11 @@ it('shows both the same, to each their own stars and clearing, and to a stranger
   invite,
 }) => {
   const [ada, noor, sam] = [await invite('Ada'), await invite('Noor'), await invite('Sam')];
+  await ada.page.clock.install();
   const [{ userId: adaId, place }, { userId: noorId, place: noorsPlace }] = await meet(backend, [ada, noor]);
-  await openMessenger(backend, sam, await sam.signUp());
+  const samId = await sam.signUp();
+  await openMessenger(backend, sam);
+  await sam.page.evaluate((userId) => messenger.resume(userId), samId);
   await openChat(ada.page, place);
   await openChat(noor.page, noorsPlace);
   await sam.page.evaluate((where) => messenger.openChat(where), place);
@@ -163,7 +87,7 @@ it('shows both the same, to each their own stars and clearing, and to a stranger
   const dinner = (await noor.page.evaluate(() => messenger.chat?.messages[0]?.id)) ?? '';
   await noor.page.evaluate(([room, id]) => messenger.unread.markRead(room, id), [place.id, dinner] as const);
   await expect.poll(unread).toEqual([[0], [0], []]);
-  await expect.poll(read, { timeout: 20_000 }).toEqual([[noorId, dinner], [], []]);
+  await pollAhead(ada.page, read).toEqual([[noorId, dinner], [], []]);
 
   await noor.page.evaluate((id) => messenger.stars?.toggle(id), dinner);
   await ofAll(() => messenger.stars?.reload());

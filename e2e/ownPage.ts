@@ -2,8 +2,19 @@ import { build, type Rolldown } from 'vite';
 import type { Backend } from '../local/backend';
 import { stageBuild } from '../tools/browserBuild.mts';
 
+const bundled = new Map<string, Promise<string>>();
+
 /** A page made of some of the app's modules. It is told the address and key of its backend, like every page it serves. */
 export async function ownPage(entry: string, { url, anonKey }: Backend): Promise<string> {
+  const script = bundled.get(entry) ?? bundle(entry);
+  bundled.set(entry, script);
+  const config = JSON.stringify({ supabaseUrl: url, supabaseAnonKey: anonKey });
+  return `<!doctype html>
+    <script type="application/json" id="velmora-config">${config}</script>
+    <body><script type="module">${await script}</script></body>`;
+}
+
+async function bundle(entry: string): Promise<string> {
   const { output } = (await build({
     ...stageBuild,
     configFile: false,
@@ -13,8 +24,5 @@ export async function ownPage(entry: string, { url, anonKey }: Backend): Promise
       rolldownOptions: { ...stageBuild.build.rolldownOptions, input: entry, output: { codeSplitting: false } },
     },
   })) as Rolldown.RolldownOutput;
-  const config = JSON.stringify({ supabaseUrl: url, supabaseAnonKey: anonKey });
-  return `<!doctype html>
-    <script type="application/json" id="velmora-config">${config}</script>
-    <body><script type="module">${output[0].code.replaceAll('</script', '<\\/script')}</script></body>`;
+  return output[0].code.replaceAll('</script', '<\\/script');
 }

@@ -1,30 +1,18 @@
 import { expect } from 'vitest';
 import type { Backend } from '../local/backend';
 import { room } from '../supabase/tests/kit';
-import type { Messenger } from './messenger';
-import { ownPage } from './ownPage';
+import { openMessenger } from './messengerPage';
 import { it, type Person } from './world';
-
-declare global {
-  var messenger: Messenger;
-}
 
 /** Two people in a room, each with the messenger on their phone. */
 async function meet(backend: Backend, ada: Person, noor: Person) {
   const [from, to] = [await ada.register(), await noor.register()];
   const { id: roomId, member } = await room(backend.db, 'friends', [{ id: from }, { id: to }]);
-  const body = await ownPage('e2e/messenger.tsx', backend);
-  async function open({ client, page }: Person, window = page) {
-    await window.route('/messenger', (route) => route.fulfill({ contentType: 'text/html; charset=utf-8', body }));
-    await window.goto('/messenger');
-    const { data } = await client.auth.getSession();
-    expect(await window.evaluate((session) => messenger.start(session), data.session)).toBe(true);
-  }
-  await open(ada);
-  await open(noor);
+  expect(await openMessenger(backend, ada)).toBe(true);
+  expect(await openMessenger(backend, noor)).toBe(true);
   const write = (words: string) =>
     ada.page.evaluate((message) => messenger.sendMessage(...message), [roomId, member[from] ?? '', words] as const);
-  return { roomId, from, open, write };
+  return { roomId, from, write };
 }
 
 it("shows a message on the other one's phone, where a tap opens its room once", async ({ backend, invite }) => {
@@ -40,11 +28,11 @@ it("shows a message on the other one's phone, where a tap opens its room once", 
 
 it('reaches all windows of a browser, however many there are', async ({ backend, invite }) => {
   const [ada, noor] = [await invite('Ada'), await invite('Noor')];
-  const { open, write } = await meet(backend, ada, noor);
+  const { write } = await meet(backend, ada, noor);
   const windows = [noor.page];
   while (windows.length < 7) {
     const window = await noor.page.context().newPage();
-    await open(noor, window);
+    expect(await openMessenger(backend, noor, window)).toBe(true);
     windows.push(window);
   }
   await noor.page.close(); // the one that listened

@@ -1,6 +1,6 @@
 import { createClient, type SupabaseClientOptions } from '@supabase/supabase-js';
 import { join } from 'node:path';
-import { chromium, type Browser, type BrowserContextOptions } from 'playwright';
+import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright';
 import { expect, test } from 'vitest';
 import WebSocket from 'ws';
 import { startBackend, type Backend } from '../local/backend';
@@ -55,6 +55,19 @@ export const it = test
       return person;
     };
   });
+
+/**
+ * `expect.poll` for what a page only does after a while: its clock runs ahead meanwhile. The test installs the clock
+ * before it opens the page.
+ */
+export const pollAhead = <T>(page: Page, read: () => Promise<T>) =>
+  expect.poll(
+    async () => {
+      await page.clock.fastForward(2_000);
+      return read();
+    },
+    { interval: 500 },
+  );
 
 /** Somebody with a phone of their own: a window of its size, a camera, a microphone and a place. */
 async function arrive(backend: Backend, browser: Browser, name: string, { place, ...look }: Options) {
@@ -126,10 +139,11 @@ async function arrive(backend: Backend, browser: Browser, name: string, { place,
       ]) {
         if (error) throw error;
       }
-      const { origins } = await context.storageState();
-      const held = origins.find(({ origin }) => origin === backend.url)?.localStorage ?? []; // as an invitation they opened
-      const localStorage = [...held, ...[...kept].map(([name, value]) => ({ name, value }))];
-      await context.setStorageState({ cookies: [], origins: [{ origin: backend.url, localStorage }] });
+      // Written as the app's next page begins. To hand it to the browser at once would cost as much as that page.
+      const leave = (entries: [string, string][]) =>
+        entries.forEach(([key, value]) => localStorage.setItem(key, value));
+      const script = await page.addInitScript(leave, [...kept]);
+      page.once('domcontentloaded', () => void script.dispose());
     },
     async goTo(where: Place) {
       await context.grantPermissions(['geolocation']);

@@ -1,4 +1,5 @@
--- Sample people, who sign in by password or by a code: ada@velmora.test, noor@velmora.test and sam@velmora.test.
+-- Sample people, who sign in by password or by a code: ada@velmora.test, noor@velmora.test, sam@velmora.test and
+-- ida@velmora.test.
 with people (id, name) as (
   values ('ada00001-0000-4000-8000-000000000000'::uuid, 'Ada'),
     ('ada00002-0000-4000-8000-000000000000', 'Noor'),

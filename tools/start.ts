@@ -57,7 +57,7 @@ async function main() {
     console.log(`
 Velmora is at ${url}
 
-  Sample people   ada@velmora.test, noor@velmora.test, sam@velmora.test
+  Sample people   ada@velmora.test, noor@velmora.test, sam@velmora.test, ida@velmora.test
   Their password  evening-light
   Mails, pushes   ${url}/local
 

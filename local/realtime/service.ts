@@ -5,8 +5,8 @@ import type { Ground, Service } from '../service';
 import { createBroadcasts } from './broadcasts';
 import { createChanges } from './changes';
 import { serveConnection, type Connection } from './connection';
-import { relayFromHttp } from './http';
 import { hearNotes, type Note } from './notes';
+import { relayFromHttp } from './relayFromHttp';
 
 const LONGEST_MESSAGE = 3 * 1024 * 1024;
 const CHECK_MS = 1000;

@@ -16,6 +16,9 @@ const RENEWAL_PATIENCE_MS = 3000;
 /** For what is still to be done in somebody's name. Their session must end even if the phone's services hang. */
 const FAREWELL_PATIENCE_MS = 10_000;
 
+/** Other phones stay signed in. */
+const THIS_PHONE = { scope: 'local' } as const;
+
 /** What of the backend and of the phone takes part when somebody comes or goes. */
 export type Surroundings = {
   auth: Pick<SupabaseClient['auth'], 'getSession' | 'onAuthStateChange' | 'signOut'>;
@@ -211,11 +214,11 @@ export function createAccountSession(world: Surroundings) {
 
   const forgetSession = () => world.forgetSession().catch(reported('auth.signOut'));
 
-  /** Ends this phone's session whatever the service says. Other phones stay signed in. */
+  /** Ends this phone's session whatever the service says. */
   async function endHere() {
     const mine = signIn();
     try {
-      const { error } = await world.auth.signOut({ scope: 'local' });
+      const { error } = await world.auth.signOut(THIS_PHONE);
       if (error) throw error;
     } catch (error) {
       report(error, 'auth.signOut');

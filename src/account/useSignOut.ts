@@ -7,8 +7,8 @@ import { useJourney } from './JourneyContext';
 
 /** How screens sign out: leaves nothing of the account on the phone, and ends at the welcome screen. Never fails. */
 export function useSignOut(): (options?: { accountGone?: boolean }) => Promise<void> {
-  const { signOut } = useAuth();
   const { clearInvite } = useJourney();
+  const { signOut } = useAuth();
   const router = useRouter();
   const navigation = useNavigationContainerRef();
   return async (options) => {

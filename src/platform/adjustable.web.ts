@@ -13,7 +13,7 @@ const directions = new Map<string, 1 | -1>([
 export const adjustable: Adjustable = (step) => {
   function onKeyDown(event: KeyboardEvent) {
     const direction = directions.get(event.key);
-    if (!direction) return;
+    if (!direction || event.defaultPrevented) return; // a list around it may go on with the key
     event.preventDefault(); // or the page scrolls
     step(direction);
   }

@@ -1,13 +1,12 @@
 import { Stack } from 'expo-router';
 import { ScreenBoundary } from './ScreenBoundary';
-import { useStill } from '@/design/motion/reducedMotion';
-import { fadeMotion, pushMotion, sheetMotion } from '@/design/motion/screenMotion';
+import { fadeMotion, pushMotion, sheetMotion, useStillScreens } from '@/design/motion/screenMotion';
 
 const overlay = { presentation: 'transparentModal', animation: 'none' } as const;
 
 /** The one stack that every screen stands in, with what is special about each. */
 export function ScreenStack() {
-  const still = useStill();
+  const still = useStillScreens();
   const fade = fadeMotion(still);
   const sheet = sheetMotion(still);
   return (

@@ -5,7 +5,7 @@ it('tells once that the first real screen stands, whoever asked before or asks l
   const { isFirstScreen, markFirstScreen, onFirstScreen } = await import('./firstScreen');
   expect(['/welcome', '', '/', null, 3].map(isFirstScreen)).toEqual([true, false, false, false, false]);
   const [early, released, late] = [vi.fn<() => void>(), vi.fn<() => void>(), vi.fn<() => void>()];
-  onFirstScreen(early);
+  for (const listener of [early, early]) onFirstScreen(listener);
   onFirstScreen(released)();
   markFirstScreen();
   markFirstScreen();

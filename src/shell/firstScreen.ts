@@ -1,10 +1,8 @@
-import { createListeners } from '@/listeners';
-
 /** The longest that the veil stays once its mark has finished, when no first screen has come. */
 export const LAUNCH_HOLD_MAX_MS = 4000;
 
 let isDrawn = false;
-const waiting = createListeners();
+const waiting = new Set<() => void>();
 
 /** The start screen only leads on, so it never counts. */
 export const isFirstScreen = (path: unknown) => typeof path === 'string' && path !== '' && path !== '/';
@@ -13,7 +11,9 @@ export const isFirstScreen = (path: unknown) => typeof path === 'string' && path
 export function markFirstScreen() {
   if (isDrawn) return;
   isDrawn = true;
-  waiting.tell();
+  const listeners = [...waiting];
+  waiting.clear();
+  listeners.forEach((tell) => tell());
 }
 
 /** Tells when the first real screen stands, at once when it does. Answers the release. */
@@ -22,7 +22,8 @@ export function onFirstScreen(listener: () => void): () => void {
     listener();
     return () => {};
   }
-  return waiting.add(listener);
+  waiting.add(listener);
+  return () => void waiting.delete(listener);
 }
 
 export const veilMayLift = ({ markDone, shown, heldMs }: { markDone: boolean; shown: boolean; heldMs: number }) =>

@@ -20,6 +20,7 @@ const inner = {
     'accentGround',
     'buttonLook',
     'chipGround',
+    'edged',
     'inWell',
     'useHandleDrag',
     'useShare',

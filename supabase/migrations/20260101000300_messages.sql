@@ -46,7 +46,7 @@ create table public.messages (
 create index messages_thread on public.messages (constellation_id, created_at desc, id desc);
 create index messages_calls on public.messages ((constellation_id::text), call_started_at desc, id desc)
   where call_outcome is not null;
-
+-- The policy for reading counts on what the planner guesses of these texts while it knows nothing of them.
 alter index public.messages_calls alter column 1 set statistics 0;
 create index messages_sender on public.messages (sender_user_id, created_at);
 create index messages_media on public.messages (media_path) where media_path is not null;

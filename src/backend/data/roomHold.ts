@@ -23,6 +23,8 @@ export function holdRoom(roomId: string, onUnsent: Holder['onUnsent']): () => vo
   };
 }
 
+const roomHeld = (roomId: string): boolean => holders.has(roomId);
+
 /** Hands an unsent message to the thread that holds the room; false when none does. */
 export function handToHolder(roomId: string, item: ChatOutboxItem): boolean {
   const holder = holders.get(roomId)?.at(-1);
@@ -32,7 +34,7 @@ export function handToHolder(roomId: string, item: ChatOutboxItem): boolean {
 
 /** Runs the job, unless the room is held or another job is running there; then it answers false. */
 export async function runForRoom(roomId: string, job: () => Promise<void>): Promise<boolean> {
-  if (holders.has(roomId) || running.has(roomId)) return false;
+  if (roomHeld(roomId) || running.has(roomId)) return false;
   const run = job().finally(() => running.delete(roomId));
   running.set(roomId, run);
   await run;

@@ -8,10 +8,14 @@ import { RowSheet, type SheetRow } from './RowSheet';
 const IconPicture = lineIcon(shapes.picture, { size: 18, strokeWidth: 1.6 });
 const IconPage = lineIcon(shapes.page, { size: 18, strokeWidth: 1.6 });
 
-type Props = PickingChat & { onClose: () => void };
+type Props = PickingChat & {
+  /** What stays free under it, in place of the safe area. */
+  bottom?: number;
+  onClose: () => void;
+};
 
 /** What can be added to a chat. What was picked comes after the sheet has gone. */
-export function AttachSheet({ onClose, ...chat }: Props) {
+export function AttachSheet({ bottom, onClose, ...chat }: Props) {
   const pick = (choose: () => Promise<AttachPick>) => () => void pickAndHand(choose, chat);
   const rows: SheetRow[] = [
     {
@@ -25,5 +29,5 @@ export function AttachSheet({ onClose, ...chat }: Props) {
     { title: 'Document', sub: 'Any file, up to 50 MB', icon: IconPage, onPress: pick(pickDocuments) },
     { title: 'Share your status', icon: IconPerson },
   ];
-  return <RowSheet title="Attach" rows={rows} onClose={onClose} />;
+  return <RowSheet title="Attach" rows={rows} bottom={bottom} onClose={onClose} />;
 }

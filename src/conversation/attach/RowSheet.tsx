@@ -1,11 +1,11 @@
 import { useRef, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { ActionChip } from '@/ui/classic/ActionChip';
 import { Sheet } from '@/ui/dev2/Sheet';
-import { SheetScroll } from '@/ui/dev2/SheetScroll';
 import type { Icon } from '@/ui/icon';
 import { OverScreen } from '@/ui/parts/OverScreen';
 
@@ -21,13 +21,16 @@ export type SheetRow = {
 type Props = {
   title: string;
   rows: readonly SheetRow[];
+  /** What stays free under the last row, in place of the safe area. */
+  bottom?: number;
   /** Called once, when the sheet has left. */
   onClose: () => void;
 };
 
 /** Things to do, in a sheet above the screen. It leaves with the first press. */
-export function RowSheet({ title, rows, onClose }: Props) {
+export function RowSheet({ title, rows, bottom, onClose }: Props) {
   const { c } = useTheme();
+  const insets = useSafeAreaInsets();
   const [isOpen, setOpen] = useState(true);
   const leave = () => setOpen(false);
   const hasActed = useRef(false); // two presses can come before anything is drawn again
@@ -51,13 +54,17 @@ export function RowSheet({ title, rows, onClose }: Props) {
         <Text variant="kicker" color={c['text.faint']} accessibilityRole="header" style={styles.title}>
           {title}
         </Text>
-        <SheetScroll>
+        <ScrollView
+          showsVerticalScrollIndicator={false}
+          style={styles.scroll}
+          contentContainerStyle={{ paddingBottom: (bottom ?? insets.bottom) + 16 }}
+        >
           <View style={[styles.rows, { borderColor: c.rule }]}>
             {rows.map(({ onPress, ...row }) => (
               <Row key={row.title} {...row} onPress={onPress && (() => act(onPress))} />
             ))}
           </View>
-        </SheetScroll>
+        </ScrollView>
       </Sheet>
     </OverScreen>
   );
@@ -93,7 +100,8 @@ function Row({ title, sub, icon: Sign, onPress }: SheetRow) {
 }
 
 const styles = StyleSheet.create({
-  panel: { paddingHorizontal: space.gutter },
+  panel: { paddingHorizontal: space.gutter, paddingBottom: 0 },
+  scroll: { flexGrow: 0, flexShrink: 1 },
   title: { paddingTop: space[4], paddingBottom: space[6] },
   rows: { borderBottomWidth: control.hairline },
   row: { flexDirection: 'row', alignItems: 'center', gap: space[6], borderTopWidth: control.hairline },

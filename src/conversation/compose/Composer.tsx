@@ -72,7 +72,7 @@ export function Composer(props: Props) {
             <MessageField
               field={composer.field}
               placeholder={
-                <Text color={c['text.faint']} numberOfLines={1}>
+                <Text color={c['text.faint']} numberOfLines={1} maxFontSizeMultiplier={1.25}>
                   Write a message
                 </Text>
               }

@@ -59,7 +59,7 @@ export function ThreadComposer({ placeholder, ...props }: Props) {
             <MessageField
               field={composer.field}
               placeholder={
-                <DText color={p.muted} numberOfLines={1}>
+                <DText color={p.muted} numberOfLines={1} maxFontSizeMultiplier={1.25}>
                   {placeholder}
                 </DText>
               }

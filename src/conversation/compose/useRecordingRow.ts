@@ -1,3 +1,4 @@
+import { useWindowDimensions } from 'react-native';
 import { voiceLength } from '@/expressions/voice/voiceLength';
 import { useFittingLine } from '@/platform/fittingLine';
 import { useStore } from '@/store';
@@ -7,10 +8,13 @@ import type { Recording } from './recording';
 export function useRecordingRow({ seconds, offset }: Recording) {
   const time = voiceLength(useStore(seconds));
   const { dx } = useStore(offset);
+  const { fontScale } = useWindowDimensions();
+  const oneLine = useFittingLine();
   return {
     time,
     timer: { accessible: true, accessibilityRole: 'timer', accessibilityLabel: `Recording, ${time}` } as const,
-    fitting: useFittingLine(),
+    /** Beside a large time a single line would have no room to be read. */
+    fitting: fontScale > 1 ? { numberOfLines: 2, allowFontScaling: false } : oneLine,
     slideHint: '‹ Slide left to cancel · up to lock',
     /** The hint follows the finger half the way. */
     slid: { transform: [{ translateX: dx / 2 }] },

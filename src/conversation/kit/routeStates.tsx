@@ -50,7 +50,7 @@ type Props = { title: string; line?: string; children?: ReactNode };
 function StateScreen({ title, line, children }: Props) {
   const { muted } = useDev2();
   return (
-    <Page title={title}>
+    <Page title={title} bottom={20}>
       <View style={styles.parts}>
         {line !== undefined && <DText color={muted}>{line}</DText>}
         {children}

@@ -65,7 +65,7 @@ export function GlassChatRow({ name, tone, uri, feeling, last, time, onPress, ..
         </DText>
       </View>
       <View style={styles.end}>
-        <DText s="small" color={hasNew ? p.accent.text : p.faint} style={styles.time}>
+        <DText s="small" color={hasNew ? p.accent.text : p.faint} maxFontSizeMultiplier={1.2} style={styles.time}>
           {time}
         </DText>
         {hasNew ? <Badge count={unread} large /> : !dashed && <View style={styles.noBadge} />}

@@ -35,7 +35,9 @@ export function ReportSheet({ what, blockWho = what, bottom, onClose, ...ids }: 
   const [isSent, setSent] = useState(false);
   return (
     <Overlay label={`Report ${what}`} closeHint="Closes without sending the report" onClose={onClose}>
-      <KeyboardLift style={[styles.room, { paddingTop: insets.top, paddingBottom: (bottom ?? insets.bottom) + 16 }]}>
+      <KeyboardLift
+        style={[styles.room, { paddingTop: insets.top + 16, paddingBottom: (bottom ?? insets.bottom) + 16 }]}
+      >
         <View style={[styles.card, { backgroundColor: c['bg.raised'], borderColor: c.rule }]}>
           {isSent ? (
             <>

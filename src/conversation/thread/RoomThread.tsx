@@ -290,7 +290,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
         missing !== null && <Ended why={missing} bottom={bottom} />
       )}
 
-      {isAttaching && <AttachSheet {...picking} onClose={() => setAttaching(false)} />}
+      {isAttaching && <AttachSheet {...picking} bottom={bottom} onClose={() => setAttaching(false)} />}
       {sheet && (
         <MessageSheets
           sheet={sheet}

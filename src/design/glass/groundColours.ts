@@ -1,9 +1,8 @@
-import { type ParsedColour, parse } from '@/design/tokens/contrast';
+import { type ParsedColour, laidOver, parse } from '@/design/tokens/contrast';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { rgba } from '@/design/tokens/dev2Shades';
 import { DEV2_GM_DARK, DEV2_GM_LIGHT, DEV2_TRIVIA } from '@/design/tokens/gameColours';
 import { STRIPE_LIFT } from './groundShader';
-import { laidOver } from './skinLook';
 
 export type GroundColours = {
   page: string;

@@ -1,5 +1,5 @@
 import { DEV2_GM_DARK, DEV2_GM_LIGHT, DEV2_TRIVIA } from '@/design/tokens/gameColours';
-import { type ParsedColour, parse } from '@/design/tokens/contrast';
+import { type ParsedColour, laidOver, parse } from '@/design/tokens/contrast';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { rgba } from '@/design/tokens/dev2Shades';
 
@@ -86,10 +86,4 @@ export function skinOver(background: string | ParsedColour, look: SkinLook): [Pa
   const body = laidOver(parse(look.body), typeof background === 'string' ? parse(background) : background);
   const lit = (strength: number) => laidOver(parse(rgba(look.tint, Math.min(1, strength))), body);
   return [lit(look.tintBottom), lit(look.tintTop + look.frost)];
-}
-
-/** A colour at its own opacity over one that counts as opaque. */
-export function laidOver(over: ParsedColour, under: ParsedColour): ParsedColour {
-  const mixed = (channel: 'r' | 'g' | 'b') => over[channel] * over.a + under[channel] * (1 - over.a);
-  return { r: mixed('r'), g: mixed('g'), b: mixed('b'), a: 1 };
 }

@@ -8,8 +8,8 @@ const askFor = (value: 'reduce' | 'no-preference') =>
 
 it('brings the transitions back when the wish for reduced motion, there from the start, is withdrawn', async () => {
   await askFor('reduce');
-  const [{ pushMotion }, { useStill }] = await Promise.all([import('./screenMotion'), import('./reducedMotion')]);
-  const Screens = () => <p>{pushMotion(useStill()).animation}</p>;
+  const { pushMotion, useStillScreens } = await import('./screenMotion');
+  const Screens = () => <p>{pushMotion(useStillScreens()).animation}</p>;
   const root = createRoot(document.body.appendChild(document.createElement('div')));
   root.render(<Screens />);
   await expect.element(page.getByText('none')).toBeVisible();

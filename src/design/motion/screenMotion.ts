@@ -1,6 +1,8 @@
 import type { NativeStackNavigationOptions } from 'expo-router';
 import { motion } from '@/design/tokens/motion';
 
+export { useReduceMotion as useStillScreens } from './reducedMotion';
+
 type Motion = Pick<NativeStackNavigationOptions, 'animation' | 'animationDuration'>;
 
 /** How screens come and go. Each takes whether the person asked for reduced motion. */

@@ -25,9 +25,11 @@ export function parse(colour: string): ParsedColour {
 
 /** The foreground laid over the background, which counts as opaque. */
 export function composite(foreground: string, background: string): ParsedColour {
-  const over = parse(foreground);
-  const under = parse(background);
-  if (over.a >= 1) return over;
+  return laidOver(parse(foreground), parse(background));
+}
+
+/** A colour at its own opacity over one that counts as opaque. */
+export function laidOver(over: ParsedColour, under: ParsedColour): ParsedColour {
   const mixed = (channel: 'r' | 'g' | 'b') => over[channel] * over.a + under[channel] * (1 - over.a);
   return { r: mixed('r'), g: mixed('g'), b: mixed('b'), a: 1 };
 }

@@ -28,7 +28,11 @@ export function SmallHex({ tone, letter }: Omit<PersonProps, 'uri'>) {
 /** One of several people. */
 export function MemberHex({ tone, letter, uri }: PersonProps) {
   const { bg, fg } = useFace(tone);
-  return <Hex size={30} height={34} letterSize={11} letter={letter} uri={uri} bg={bg} fg={fg} />;
+  return (
+    <View style={styles.member}>
+      <Hex size={30} height={34} letterSize={11} letter={letter} uri={uri} bg={bg} fg={fg} />
+    </View>
+  );
 }
 
 type HeadProps = {
@@ -78,6 +82,7 @@ export function ContactHead({ name, tone, uri, dim, feeling, feelingLabel, rest,
 }
 
 const styles = StyleSheet.create({
+  member: { width: 34, alignItems: 'center' }, // as wide as the tiles of the rows around it
   head: { alignItems: 'center' },
   name: { marginTop: space.g12, fontSize: 28, lineHeight: 34, textAlign: 'center' },
   line: { marginTop: space.g4, textAlign: 'center' },

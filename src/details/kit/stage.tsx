@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Press } from '@/design/motion';
 import { BlurStage } from '@/design/theme/BlurStage';
@@ -68,12 +68,19 @@ type HeaderProps = {
 
 export function ChatxHeader({ title, onBack, children }: HeaderProps) {
   const { top } = useSafeAreaInsets();
+  const { fontScale } = useWindowDimensions();
   return (
     <View style={[styles.header, { paddingTop: top + 4 }]}>
       <ChatxBack onPress={onBack} />
       {children ?? (
         <>
-          <DText s="name" weight="600" numberOfLines={1} accessibilityRole="header" style={styles.title}>
+          <DText
+            s="name"
+            weight="600"
+            numberOfLines={fontScale > 1 ? 2 : 1}
+            accessibilityRole="header"
+            style={styles.title}
+          >
             {title}
           </DText>
           <View style={styles.spacer} />

@@ -9,6 +9,7 @@ import { alpha } from '@/design/tokens/colourMaths';
 import { motion } from '@/design/tokens/motion';
 import { control, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
+import { useFittingLine } from '@/platform/fittingLine';
 import type { VideoPlayer } from '@/platform/video.types';
 import { IconButton } from '@/ui/classic/IconButton';
 import { SaveDown, ShareUp } from '@/ui/classic/mediaIcons';
@@ -39,7 +40,7 @@ export function TopBar({ item, place, muted, onMute, running, onAct, onClose }: 
           <Text variant="label" numberOfLines={1}>
             {item.who}
           </Text>
-          <Text variant="meta" color={c['text.muted']} numberOfLines={1}>
+          <Text variant="meta" color={c['text.muted']} {...useFittingLine()}>
             {[when, place].filter(Boolean).join(' · ')}
           </Text>
         </View>

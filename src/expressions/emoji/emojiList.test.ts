@@ -21,7 +21,7 @@ it.each([
   ['xyzzy', []],
   [' .é ', []],
 ])('finds by "%s" first %j', (query, names) => {
-  const best = searchEmoji(query).slice(0, 5);
+  const best = searchEmoji(query, 5);
   expect(best.map(({ name }) => name)).toEqual(names);
 });
 

@@ -3,7 +3,7 @@ import { storage } from '@/platform/storage';
 import { createStore } from '@/store';
 import { createTurns } from '@/turns';
 
-const MOST = 32;
+const RECENT_MAX = 32;
 const keyOf = (userId: string) => `velmora.emoji.recent.${userId}`;
 
 /** One list with its reads and writes in order, also when one view of it takes over from another. */
@@ -14,17 +14,20 @@ export function createRecentEmoji() {
   const emoji = createStore<readonly string[]>([]);
   return {
     emoji,
-    read: () => inTurn(async () => emoji.set(await stored())),
+    read: () => inTurn(async () => emoji.set(await readRecentEmoji())),
     /** Puts it in front. */
     add: (picked: string) =>
       inTurn(async () => {
-        emoji.set([picked, ...emoji.get().filter((other) => other !== picked)].slice(0, MOST));
-        await store(emoji.get());
+        emoji.set(withRecent(emoji.get(), picked));
+        await rememberEmoji(emoji.get());
       }),
   };
 }
 
-async function stored(): Promise<string[]> {
+const withRecent = (list: readonly string[], emoji: string): string[] =>
+  [emoji, ...list.filter((other) => other !== emoji)].slice(0, RECENT_MAX);
+
+async function readRecentEmoji(): Promise<string[]> {
   try {
     const userId = await currentUserId();
     const text = userId && (await storage.read(keyOf(userId)));
@@ -36,7 +39,7 @@ async function stored(): Promise<string[]> {
 }
 
 /** A list that can't be kept still shows until its view closes. */
-async function store(list: readonly string[]): Promise<void> {
+async function rememberEmoji(list: readonly string[]): Promise<void> {
   const userId = await currentUserId().catch(() => null);
   if (userId) await storage.write(keyOf(userId), JSON.stringify(list)).catch(() => {});
 }

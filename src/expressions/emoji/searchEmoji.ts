@@ -3,7 +3,7 @@ import { EMOJI_GROUPS, type EmojiItem } from './emojiNames';
 const MOST = 120;
 
 /** The emoji that match every word of the query, the best first. */
-export function searchEmoji(query: string): EmojiItem[] {
+export function searchEmoji(query: string, limit = MOST): EmojiItem[] {
   const terms = query.toLowerCase().match(/[a-z\d]+/g);
   if (!terms) return [];
   const found = EMOJI_GROUPS.flatMap(({ items }) => items).flatMap((item) => {
@@ -11,7 +11,7 @@ export function searchEmoji(query: string): EmojiItem[] {
     return scores.includes(0) ? [] : { item, score: scores.reduce((sum, one) => sum + one) };
   });
   found.sort((a, b) => b.score - a.score); // equal ones keep their order
-  return found.slice(0, MOST).map(({ item }) => item);
+  return found.slice(0, limit).map(({ item }) => item);
 }
 
 /** 0 when the term doesn't match. */

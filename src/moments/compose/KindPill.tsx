@@ -34,7 +34,7 @@ export function KindPill({ value, onChange }: Props) {
             style={[styles.tab, isOn && { backgroundColor: accent.base }]}
           >
             <Icon size={15} color={ink} />
-            <DText s="meta" weight={isOn ? '600' : '400'} color={ink}>
+            <DText s="meta" weight={isOn ? '600' : '400'} color={ink} maxFontSizeMultiplier={1.2}>
               {label}
             </DText>
           </Press>

@@ -180,6 +180,7 @@ type FootProps = Pick<Props, 'composer' | 'canCut' | 'audience'> & {
 function Foot({ composer, state, canCut, audience, isPicked, hasCaption }: FootProps) {
   const { c } = useTheme();
   const { bottom } = useSafeAreaInsets();
+  const [isPressed, setPressed] = useState(false);
   const { kind, video, isWorking, isWaiting, cut, open, error } = state;
   const isBusy = isWorking || isWaiting;
   const range = canCut && kind === 'video' ? video?.range : null;
@@ -243,7 +244,7 @@ function Foot({ composer, state, canCut, audience, isPicked, hasCaption }: FootP
             onPress={chooseWho}
             style={[styles.who, { borderColor: c['rule.strong'] }]}
           >
-            <Text variant="label" numberOfLines={1}>{`Who sees it: ${audience}`}</Text>
+            <Text variant="label" numberOfLines={1} maxFontSizeMultiplier={1.3}>{`Who sees it: ${audience}`}</Text>
           </PressScale>
           <Text variant="meta" color={c['text.muted']}>
             Moments last 24 hours
@@ -255,7 +256,9 @@ function Foot({ composer, state, canCut, audience, isPicked, hasCaption }: FootP
           disabled={isBusy}
           aria-busy={isBusy}
           onPress={share}
-          style={[styles.share, { backgroundColor: c.gold }, isBusy && styles.busy]}
+          onPressIn={() => setPressed(true)}
+          onPressOut={() => setPressed(false)}
+          style={[styles.share, { backgroundColor: c.gold }, (isBusy || isPressed) && styles.dimmed]}
         >
           {isBusy ? (
             <Spinner size={24} color={c['bg.page']} />
@@ -306,5 +309,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
   },
   share: { width: SHARE, height: SHARE, alignItems: 'center', justifyContent: 'center', borderRadius: SHARE / 2 },
-  busy: { opacity: 0.8 },
+  dimmed: { opacity: 0.8 },
 });

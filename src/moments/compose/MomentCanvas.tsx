@@ -58,6 +58,7 @@ export function MomentCanvas({ author, body, onBody, maxLength, kinds, font, onF
           <TextInput
             autoFocus
             multiline
+            allowFontScaling={false} // nor do those who see it get it larger
             scrollEnabled={false}
             value={body}
             onChangeText={onBody}

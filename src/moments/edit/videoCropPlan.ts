@@ -36,13 +36,13 @@ export type CropOptions = {
   onProgress?: (fraction: number) => void;
 };
 
-type Probe = { width: number; height: number; durationMs?: number | null };
+type VideoProbe = { width: number; height: number; durationMs?: number | null };
 
 function refuseIf(isWrong: boolean, why: string) {
   if (isWrong) throw new VideoCropError('invalid', why);
 }
 
-function validate({ rect, startMs, endMs }: CropOptions): void {
+function validateCropOptions({ rect, startMs, endMs }: CropOptions): void {
   const { x, y, width, height } = rect;
   refuseIf(![x, y, width, height].every(Number.isFinite), 'The crop needs four numbers.');
   refuseIf(x < 0 || y < 0, 'The crop starts outside the picture.');
@@ -56,8 +56,8 @@ function validate({ rect, startMs, endMs }: CropOptions): void {
 }
 
 /** What the phone is asked to write. Throws a `VideoCropError` when the video can't be cut so. */
-export function planCrop(options: CropOptions, probe: Probe, jobId: string): VideoCropPlan {
-  validate(options);
+export function planCrop(options: CropOptions, probe: VideoProbe, jobId: string): VideoCropPlan {
+  validateCropOptions(options);
   refuseIf(!(probe.width > 0 && probe.height > 0), 'The video has no picture size.');
   const [x, y] = [Math.min(1, options.rect.x), Math.min(1, options.rect.y)];
   const width = Math.min(1 - x, options.rect.width);

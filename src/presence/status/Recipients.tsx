@@ -4,7 +4,7 @@ import { checkInLine, type FlareResult } from '@/backend/models/checkIns';
 import { clockOf } from '@/backend/models/time';
 import { useTick } from '@/design/theme/useTick';
 import { space } from '@/design/tokens/dev2Scales';
-import { useLedger } from '@/rooms/ledger/useLedger';
+import { useRealEntries } from '@/rooms/ledger/useLedger';
 import type { RoomPerson } from '@/rooms/room';
 import { PersonChip } from '@/ui/dev2/PersonChip';
 import { isDarkAt } from '../presence';
@@ -21,7 +21,7 @@ type Props = {
 
 /** The people of a room, to pick those whom a check-in goes to. Nobody can pick who has paused. */
 export function Recipients({ roomId, people, picked, missed, onPress }: Props) {
-  const { entries } = useLedger(roomId);
+  const entries = useRealEntries(roomId);
   const now = useTick();
   const pauses = new Map(
     entries.flatMap(({ memberId, darkUntil }) =>

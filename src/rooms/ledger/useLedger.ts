@@ -6,6 +6,7 @@ import { onBeaconChange } from '../sharing';
 import { keepLedger, readKeptLedger } from './keptLedger';
 import { createLedger, type Ledger, type LedgerCalls } from './ledger';
 import { readEntries } from './ledgerData';
+import type { LedgerEntry } from './ledgerEntry';
 
 const calls: LedgerCalls = { read: readEntries, keep: keepLedger, readKept: readKeptLedger };
 
@@ -20,3 +21,6 @@ export function useLedger(roomId: string | null | undefined): Ledger & { refresh
   }, [ledger, me]);
   return { ...useStore(ledger.state), refresh: ledger.refresh };
 }
+
+/** The members alone, for whoever needn't know how fresh that is. */
+export const useRealEntries = (roomId: string | null | undefined): LedgerEntry[] => useLedger(roomId).entries;

@@ -55,7 +55,7 @@ function phone(stored: ChatOutboxItem[] = []) {
     dropFiles: async () => {},
     isCurrent: () => world.isCurrent,
   };
-  return { world, outbox: createOutbox(calls) };
+  return { world, outbox: createOutbox(calls), otherWindow: () => createOutbox(calls) };
 }
 
 let count = 0;
@@ -183,6 +183,30 @@ it('stores and sends what is added after its chat has closed', async () => {
   expect(bodies(world.stored)).toEqual(['a']);
   await pass(1_000);
   expect([world.arrived, world.stored, world.holds]).toEqual([['a'], [], 0]);
+});
+
+it('loses nothing when two windows hold something unsent and both close, and sends it once', async () => {
+  const { world, outbox, otherWindow } = phone();
+  const other = otherWindow();
+  const closings = [outbox.open(), other.open()];
+  await pass(0);
+  outbox.add(text('a'));
+  other.add(text('b'));
+  outbox.add(text('c'));
+  outbox.discard('c');
+  other.add(text('d'));
+  for (const close of closings) close();
+  await pass(0);
+  expect(bodies(world.stored).toSorted()).toEqual(['a', 'b', 'd']);
+
+  void otherWindow().pass('me');
+  await pass(1_000);
+  for (const window of [outbox, other]) {
+    window.open();
+    window.join('me');
+  }
+  await pass(1_000);
+  expect([world.arrived.toSorted(), world.stored]).toEqual([['a', 'b', 'd'], []]);
 });
 
 it('ends a pass at the first failure, and says whether other rooms can be tried', async () => {

@@ -53,6 +53,7 @@ export function createOutbox(calls: OutboxCalls) {
   const inTurn = createTurns();
   const underWay = new Set<string>();
   const tried = new Set<string>(); // may have arrived, whatever was answered
+  const done = new Set<string>(); // sent or dropped here
   let memberId: string | null = null;
   let chats = 0;
   let release: (() => void) | null = null;
@@ -61,7 +62,11 @@ export function createOutbox(calls: OutboxCalls) {
   let timer: ReturnType<typeof setTimeout> | null = null;
 
   const find = (localId: string) => items.get().find((item) => item.localId === localId);
-  const remove = (localId: string) => set(settleOutbox(items.get(), new Set([localId])));
+
+  function remove(localId: string) {
+    done.add(localId);
+    set(settleOutbox(items.get(), done));
+  }
 
   function change(localId: string, by: (item: ChatOutboxItem) => ChatOutboxItem) {
     if (find(localId)) set(items.get().map((item) => (item.localId === localId ? by(item) : item)));
@@ -73,21 +78,25 @@ export function createOutbox(calls: OutboxCalls) {
     save();
   }
 
+  /** What is stored, but not from here. The user may write in two windows of a browser. */
+  const othersIn = (stored: readonly ChatOutboxItem[]) =>
+    stored.filter(({ localId }) => !done.has(localId) && !find(localId));
+
   /** Nothing is stored before what was left there has been read. */
   function save() {
     if (!isLoaded) return;
     void inTurn(async () => {
+      const others = othersIn(await calls.load());
       if (calls.isCurrent()) await calls.save(items.get());
     });
   }
 
   async function load() {
     const stored = await inTurn(calls.load);
-    const held = new Set(items.get().map(({ localId }) => localId));
-    const left = stored.filter(({ localId }) => !held.has(localId));
+    const left = othersIn(stored);
     for (const { localId } of left) tried.add(localId);
     isLoaded = true;
-    if (left.length > 0 || held.size > 0) set([...left, ...items.get()]);
+    if (stored.length > 0 || items.get().length > 0) set([...left, ...items.get()]);
   }
 
   /** Starts what is due, and comes back when the next item will be. */

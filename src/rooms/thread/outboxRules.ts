@@ -25,15 +25,18 @@ export function afterFailure(item: ChatOutboxItem, now: number, online: boolean 
   return tries < MAX_TRIES ? { ...idle, tries, nextAt: now + backoffMs(tries) } : { ...idle, state: 'failed', tries };
 }
 
+/** Whether it may be tried again without the user, who can only drop one that was refused. */
+const autoSendable = ({ refused }: ChatOutboxItem): boolean => !refused;
+
 /** Makes everything due that waits or was given up. The same list when nothing was. */
 export function freshRound(items: readonly ChatOutboxItem[], now: number): readonly ChatOutboxItem[] {
-  const waits = (item: ChatOutboxItem) => !item.refused && (item.state === 'failed' || item.nextAt !== undefined);
+  const waits = (item: ChatOutboxItem) => autoSendable(item) && (item.state === 'failed' || item.nextAt !== undefined);
   if (!items.some(waits)) return items;
   return items.map((item) => (waits(item) ? { ...inFlight(item), tries: 0, nextAt: now } : item));
 }
 
 const isText = (item: ChatOutboxItem) => kindOf(item) === 'text' && !item.discarded;
-const isGoing = (item: ChatOutboxItem) => item.state === 'sending' && !item.refused;
+const isGoing = (item: ChatOutboxItem) => item.state === 'sending' && autoSendable(item);
 
 /**
  * What to start now, given what is under way. Texts go one at a time, so that they arrive in the order in which they

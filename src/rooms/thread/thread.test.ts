@@ -178,6 +178,19 @@ it('hides what was cleared and whoever was blocked, here and on the phone, and p
   expect(room.kept.map(({ id }) => id)).toEqual(shown());
 });
 
+it('marks again what others wrote, and asks again how far they are, with each catch-up', async () => {
+  const { room, calls } = fakeRoom();
+  const marked = vi.spyOn(calls, 'markDelivered');
+  const asked = vi.spyOn(calls, 'roomReceipts');
+  room.write();
+  createThread('home', calls).start();
+  await pass(100);
+  expect([marked.mock.calls.length, asked.mock.calls.length]).toEqual([0, 1]);
+  room.comeToFront();
+  await pass(200);
+  expect([marked.mock.calls.length, asked.mock.calls.length]).toEqual([1, 2]);
+});
+
 it('reads the people again when somebody new writes', async () => {
   const { room, thread } = await opened(1);
   room.people = [{ memberId: 'sam', userId: 'sam', name: 'Sam', tone: 'sage', role: '', isSelf: false }];

@@ -147,20 +147,21 @@ export function createThread(roomId: string, calls: ThreadCalls) {
 
   /** Reads on until nothing is new. */
   async function readNew() {
-    const arrived: Message[] = [];
+    const found: Message[] = [];
     let from: string;
     do {
       from = completeTo;
       await ask(
         () => calls.listMessagesSince(roomId, from),
         (messages) => {
-          arrived.push(...take(messages));
+          found.push(...messages);
+          take(messages);
           completeTo = catchUpFrom(messages) ?? completeTo;
         },
       );
     } while (completeTo !== from && isOpen);
-    meet(arrived);
-    if (arrived.some(isFromOthers)) void calls.markDelivered(roomId);
+    meet(found);
+    if (found.some(isFromOthers)) void calls.markDelivered(roomId); // also of known ones: the last mark may be lost
   }
 
   /** Finds what has changed or gone of the messages that are here: among the newest anything, of the others deletions. */

@@ -26,7 +26,8 @@ export function buttonLook(variant: ButtonVariant, p: Dev2Palette, onboarding = 
   }
 }
 
-const edged = (backgroundColor: string, borderColor: string): ViewStyle => ({
+/** A ground with a thin line around it. */
+export const edged = (backgroundColor: string, borderColor: string): ViewStyle => ({
   backgroundColor,
   borderColor,
   borderWidth: 1,

@@ -9,8 +9,8 @@ const INSET = 3;
 type Look = {
   value: boolean;
   size?: { width: number; height: number; knob: number; corner: number };
-  /** As they are for the value. */
-  colours: { track: string; knob: string };
+  /** As they are for the value. The edge shows a track on a ground that is about as light. */
+  colours: { track: string; knob: string; edge?: string };
 };
 
 const usual = { width: 44, height: 26, knob: 20, corner: 13 };
@@ -18,6 +18,7 @@ const usual = { width: 44, height: 26, knob: 20, corner: 13 };
 const trackOf = ({ size: { width, height, corner } = usual, colours }: Look) => [
   styles.track,
   { width, height, borderRadius: corner, backgroundColor: colours.track },
+  colours.edge !== undefined && { boxShadow: `inset 0 0 0 1px ${colours.edge}` },
 ];
 
 function Knob({ value, size: { width, knob } = usual, colours }: Look) {

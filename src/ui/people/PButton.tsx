@@ -8,6 +8,7 @@ import { radius, size, space } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
 import { backgroundImage } from '@/platform/backgroundImage';
+import { edged } from '@/ui/dev2/buttonLook';
 import { destroyInk, onDeepInk } from './inks';
 
 type LinkKind = 'link' | 'linkWarning';
@@ -104,12 +105,6 @@ const looks: Record<SurfaceKind, (p: Dev2Palette, bright: boolean) => Look> = {
   glass: (p) => ({ surface: edged(p.over(0.07), p.over(0.14)), ink: onDeepInk(p).strong, weight: '400' }),
   sunken: (p) => ({ surface: { backgroundColor: p.sunken }, ink: p.text, weight: '400' }),
 };
-
-const edged = (ground: string, edge: string): ViewStyle => ({
-  backgroundColor: ground,
-  borderWidth: 1,
-  borderColor: edge,
-});
 
 const styles = StyleSheet.create({
   link: { alignSelf: 'center', paddingVertical: 8 },

@@ -6,8 +6,8 @@ import { SwitchShown } from '../parts/Switch';
 
 /** Only shows the value: the row around it takes the press. */
 export function SmallToggle({ value }: { value: boolean }) {
-  const { accent, tile2, onAccent, muted } = useDev2();
-  const colours = value ? { track: accent.base, knob: onAccent } : { track: tile2, knob: muted };
+  const { accent, tile2, onAccent, muted, hair } = useDev2();
+  const colours = value ? { track: accent.base, knob: onAccent } : { track: tile2, knob: muted, edge: hair.card };
   return <SwitchShown value={value} colours={colours} />;
 }
 

@@ -1,10 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { gradient } from '@/design/tokens/dev2Gradients';
 import { radius, size } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { accentGround } from '@/ui/dev2/buttonLook';
 import type { IconIn } from './RoundButton';
 
 type ActionTileProps = {
@@ -19,9 +18,9 @@ type ActionTileProps = {
 /** One of the things to do with a person, in a row of them. */
 export function ActionTile({ label, icon, primary = false, disabled, onPress, accessibilityLabel }: ActionTileProps) {
   const palette = useDev2();
-  const { accent, onAccent, sunken, over, text } = palette;
+  const { onAccent, sunken, over, text } = palette;
   const surface = primary
-    ? { backgroundColor: accent.base, borderColor: 'transparent', ...backgroundImage(gradient.button(palette)) }
+    ? { ...accentGround(palette), borderColor: 'transparent' }
     : { backgroundColor: sunken, borderColor: over(0.09) };
   return (
     <Press

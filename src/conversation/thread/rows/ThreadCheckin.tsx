@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { ToneKey } from '@/backend/models/tone';
 import { Press } from '@/design/motion';
 import { RingedHex } from '@/design/shapes/Hex';
@@ -54,12 +54,15 @@ type CellProps = { label: string; isFirst: boolean; onPress: () => void };
 
 function AnswerCell({ label, isFirst, onPress }: CellProps) {
   const p = useDev2();
+  const { fontScale } = useWindowDimensions();
+  // Large labels fill their cells, and get letters of one size when each has the room that it needs.
+  const flex = fontScale > 1 ? label.length : isFirst ? 1.25 : 1;
   return (
     <Press
       accessibilityRole="button"
       accessibilityLabel={label}
       onPress={onPress}
-      style={[styles.cell, { flex: isFirst ? 1.25 : 1, backgroundColor: isFirst ? p.accent.wash : p.fill }]}
+      style={[styles.cell, { flex, backgroundColor: isFirst ? p.accent.wash : p.fill }]}
     >
       <DText s="meta" weight="500" color={isFirst ? p.accent.text : p.body} {...useFittingLine()}>
         {label}

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
 import type { ToneKey } from '@/backend/models/tone';
@@ -47,6 +47,8 @@ type Props = {
 export function ThreadHead({ elsewhere = 0, chips, isWaiting = false, onCall, ...props }: Props) {
   const p = useDev2();
   const { top } = useSafeAreaInsets();
+  const { fontScale } = useWindowDimensions();
+  const lines = fontScale > 1 ? 2 : 1;
   return (
     <HeaderAura style={[overLayer(LAYER.header), { paddingTop: top + space.g4 }]}>
       <View style={styles.row}>
@@ -65,11 +67,11 @@ export function ThreadHead({ elsewhere = 0, chips, isWaiting = false, onCall, ..
           style={styles.names}
         >
           <Kicker numberOfLines={1}>{props.kicker}</Kicker>
-          <DText s="title.header" accessibilityRole="header" numberOfLines={1}>
+          <DText s="title.header" accessibilityRole="header" numberOfLines={lines} maxFontSizeMultiplier={1.25}>
             {props.title}
           </DText>
           {!!props.disappearing && (
-            <DText s="micro" color={p.faint} numberOfLines={1}>
+            <DText s="micro" color={p.faint} numberOfLines={lines}>
               {props.disappearing}
             </DText>
           )}

@@ -47,6 +47,20 @@ it('shows at most six of those who have read a line', async () => {
   expect(page.getByRole('img', { name: /^Reader/ }).elements()).toHaveLength(6);
 });
 
+it('leads to the sender by the face beside their words, and not by the one beside their photo', async () => {
+  const onOpen = { label: 'Ben: contact info', open: () => {} };
+  const line = { mine: false, meta: '10:02', showSender: true } as const;
+  const sender = { name: 'Ben', tone: 'sage', userId: null, onOpen } as const;
+  release = show(
+    <View>
+      <WordsBubble {...line} sender={sender} body="Here" />
+      <PhotoRow {...line} sender={sender} messageId="photo" uri={null} />
+    </View>,
+  );
+  await expect.element(page.getByText('Ben').last()).toBeVisible();
+  expect(page.getByRole('button', { name: onOpen.label }).elements()).toHaveLength(1);
+});
+
 it('says that a voice note is loading until it has an address', async () => {
   const note = { roomId: 'r', messageId: 'm', length: '0:42', mine: false, meta: '10:02' };
   function Chat() {

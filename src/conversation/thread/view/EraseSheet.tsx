@@ -60,8 +60,8 @@ export function EraseSheet({ name, erase, onClose }: Props) {
           </DText>
         )}
         <View style={styles.choices}>
-          <Button label={LABELS[state]} state={state} onPress={() => void run(confirm)} />
-          <Button variant="text" label="Cancel" onPress={() => setOpen(false)} />
+          <Button variant="dangerFill" label={LABELS[state]} state={state} onPress={() => void run(confirm)} />
+          <Button variant="secondary" label="Cancel" onPress={() => setOpen(false)} />
         </View>
       </Sheet>
     </OverScreen>

@@ -1,9 +1,10 @@
 import { FlashList } from '@shopify/flash-list';
 import { type ReactElement, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useFreshIds } from '@/design/motion';
 import { ElasticScrollView } from '@/design/scroll/ElasticScrollView';
 import { space } from '@/design/tokens/dev2Scales';
+import { useArrowKeys } from '@/platform/arrowKeys';
 import type { Line } from '../lines/threadLines';
 import type { useThreadScroll } from '../scroll/useThreadScroll';
 import { ChatContext, type ChatContextValue, type ChatMarks, MarksContext } from './ChatContext';
@@ -27,19 +28,21 @@ export function ThreadList({ lines, scroll, status, chat, marks }: Props) {
   return (
     <ChatContext value={chat}>
       <MarksContext value={{ ...marks, fresh, arrived }}>
-        <FlashList
-          {...scroll.props}
-          data={lines}
-          keyExtractor={({ key }) => key}
-          getItemType={({ row }) => row.kind}
-          renderItem={Row}
-          renderScrollComponent={ElasticScrollView}
-          ListHeaderComponent={status}
-          style={scroll.isPlaced || opensEmpty ? undefined : styles.unseen}
-          contentContainerStyle={styles.content}
-          keyboardShouldPersistTaps="handled"
-          showsVerticalScrollIndicator={false}
-        />
+        <View {...useArrowKeys()} style={styles.list}>
+          <FlashList
+            {...scroll.props}
+            data={lines}
+            keyExtractor={({ key }) => key}
+            getItemType={({ row }) => row.kind}
+            renderItem={Row}
+            renderScrollComponent={ElasticScrollView}
+            ListHeaderComponent={status}
+            style={scroll.isPlaced || opensEmpty ? undefined : styles.unseen}
+            contentContainerStyle={styles.content}
+            keyboardShouldPersistTaps="handled"
+            showsVerticalScrollIndicator={false}
+          />
+        </View>
       </MarksContext>
     </ChatContext>
   );
@@ -50,6 +53,7 @@ const Row = ({ item }: { item: Line }) =>
   'message' in item ? <MessageItem key={item.key} line={item} /> : <PendingItem key={item.key} line={item} />;
 
 const styles = StyleSheet.create({
+  list: { flex: 1 },
   content: { paddingBottom: space.g14 },
   unseen: { opacity: 0 },
 });

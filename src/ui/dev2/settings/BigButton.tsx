@@ -4,7 +4,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { radius, size } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { accentGround } from '../buttonLook';
+import { accentGround, edged } from '../buttonLook';
 import { DEV2_YOU, destroyInk } from './dev2You';
 
 type Kind = 'primary' | 'secondary' | 'danger' | 'destroy';
@@ -56,7 +56,6 @@ const looks: Record<Kind, (p: Dev2Palette) => Look> = {
   destroy: () => ({ ground: { backgroundColor: DEV2_YOU.destroyFill }, ink: DEV2_YOU.onDestroyFill }),
 };
 
-const edged = (backgroundColor: string, borderColor: string) => ({ backgroundColor, borderColor, borderWidth: 1 });
 const quiet = { weight: '500', style: { fontSize: 14.5 } };
 
 const styles = StyleSheet.create({

@@ -5,7 +5,6 @@ import { skinLook, withoutEdge } from '@/design/glass/skinLook';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { alpha } from '@/design/tokens/colourMaths';
 import { gradient } from '@/design/tokens/dev2Gradients';
-import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { radius } from '@/design/tokens/dev2Scales';
 import { backgroundImage } from '@/platform/backgroundImage';
 import { blocksOf } from '../../blocks';
@@ -30,7 +29,7 @@ export function Card({ children, wash = false, dashed = false, warn = false, pad
   return (
     <View
       style={[
-        glass(palette),
+        styles.glass,
         { padding: pad, gap },
         isEdged && { borderWidth: 1, borderColor: warn ? alpha(warning, 0.3) : accentA(0.35) },
         wash && !dashed && { backgroundColor: accent.wash },
@@ -62,7 +61,7 @@ export function HeroBox({ children, style }: Props) {
 export function Group({ children, style }: Props) {
   const palette = useDev2();
   return (
-    <View style={[glass(palette), style]}>
+    <View style={[styles.glass, style]}>
       <GlassBackdrop radius={radius.lg} />
       {blocksOf(children).map((row, i) => (
         <View key={row.key} style={i > 0 && [styles.line, { borderColor: palette.hair.soft }]}>
@@ -71,11 +70,6 @@ export function Group({ children, style }: Props) {
       ))}
     </View>
   );
-}
-
-/** What stands around a `GlassBackdrop`. It is the same in every palette. */
-function glass(_palette: Dev2Palette): ViewStyle {
-  return styles.glass;
 }
 
 const styles = StyleSheet.create({
