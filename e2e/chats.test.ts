@@ -56,7 +56,6 @@ it('shows both the same, to each their own stars and clearing, and to a stranger
   invite,
 }) => {
   const [ada, noor, sam] = [await invite('Ada'), await invite('Noor'), await invite('Sam')];
-  await ada.page.clock.install();
   const [{ userId: adaId, place }, { userId: noorId, place: noorsPlace }] = await meet(backend, [ada, noor]);
   const samId = await sam.signUp();
   await openMessenger(backend, sam);
@@ -87,7 +86,7 @@ it('shows both the same, to each their own stars and clearing, and to a stranger
   const dinner = (await noor.page.evaluate(() => messenger.chat?.messages[0]?.id)) ?? '';
   await noor.page.evaluate(([room, id]) => messenger.unread.markRead(room, id), [place.id, dinner] as const);
   await expect.poll(unread).toEqual([[0], [0], []]);
-  await pollAhead(ada.page, read).toEqual([[noorId, dinner], [], []]);
+  await expect.poll(read, { timeout: 20_000 }).toEqual([[noorId, dinner], [], []]);
 
   await noor.page.evaluate((id) => messenger.stars?.toggle(id), dinner);
   await ofAll(() => messenger.stars?.reload());

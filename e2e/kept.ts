@@ -18,3 +18,13 @@ export const kept = (page: Page): Promise<string[]> =>
     }
     return found;
   });
+
+/** Whether one of the page's databases holds the text, which it does a moment after that shows. */
+export const isStored = (page: Page, text: string) =>
+  page.evaluate(async (wanted) => {
+    const pool = await (await navigator.storage.getDirectory()).getDirectoryHandle('expo-sqlite');
+    for await (const file of pool.values()) {
+      if (file.kind === 'file' && (await (await file.getFile()).text()).includes(wanted)) return true;
+    }
+    return false;
+  }, text);

@@ -32,11 +32,15 @@ it('tells the others how somebody is, asks three of them, and ends a pause by it
   expect(sent.rows.map((flare) => flare.to_member).sort()).toEqual([member[other], member[sam.id]].sort());
   await page.getByRole('button', { name: 'Close' }).last().click();
 
-  const until = new Date(Date.now() + 15_000).toISOString();
-  const pause = { p_until: until, p_auto_relight: true, p_allow_flares_from: [] };
-  expect((await client.rpc('go_dark', pause)).error).toBeNull(); // on another phone of hers
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  async function pauseFor(seconds: number) {
+    const until = new Date(Date.now() + seconds * 1_000).toISOString();
+    const pause = { p_until: until, p_auto_relight: true, p_allow_flares_from: [] };
+    expect((await client.rpc('go_dark', pause)).error).toBeNull(); // on another phone of hers
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  }
+  await pauseFor(3_600);
   await Promise.all([card(/^Ada, Location paused · back at/), page.getByText('Sharing paused').waitFor()]);
+  await pauseFor(3);
   await Promise.all([card(/^Ada, excited, Travelling, 5 km/), page.getByText("You're sharing").waitFor()]);
 });
 

@@ -1,19 +1,9 @@
-import type { Page } from 'playwright';
 import { expect } from 'vitest';
 import { room } from '../supabase/tests/kit';
+import { isStored } from './kept';
 import { it } from './world';
 
 const BACKEND = /\/(auth|rest|functions|storage)\/v1\//;
-
-/** Whether one of the page's databases holds the text. */
-const isStored = (page: Page, text: string) =>
-  page.evaluate(async (wanted) => {
-    const pool = await (await navigator.storage.getDirectory()).getDirectoryHandle('expo-sqlite');
-    for await (const file of pool.values()) {
-      if (file.kind === 'file' && (await (await file.getFile()).text()).includes(wanted)) return true;
-    }
-    return false;
-  }, text);
 
 it('has the circles of last time when the app opens without a network, and the new ones once it is back', async ({
   backend,

@@ -76,3 +76,23 @@ it('lets others know of somebody what that one chose on their own tab, and no mo
   for (const name of ['Dark', 'Ocean']) await page.getByRole('radio', { name, checked: true }).waitFor();
   await page.getByRole('switch', { name: 'Read receipts', checked: false }).waitFor();
 });
+
+it('leads keys to nothing that the tab bar covers', async ({ invite }) => {
+  const ada = await invite('Ada');
+  await ada.register();
+  await ada.open('/you');
+  const { page } = ada;
+  await theSwitch(page, 'Read receipts').waitFor();
+  const covered = new Set<string | null>();
+  const isLast = () => page.evaluate(() => document.activeElement?.ariaLabel?.startsWith('Sign out') ?? false);
+  while (!(await isLast())) {
+    await page.keyboard.press('Tab');
+    const name = await page.evaluate(() => {
+      const focused = document.activeElement ?? document.body;
+      const { left, right, bottom } = focused.getBoundingClientRect();
+      return focused.contains(document.elementFromPoint((left + right) / 2, bottom - 3)) ? null : focused.ariaLabel;
+    });
+    if (name !== null) covered.add(name);
+  }
+  expect([...covered]).toEqual([]);
+});

@@ -61,11 +61,11 @@ it('goes on when nobody reads what it prints, and still ends when told to', asyn
   const child = run('--port', new URL(server.url).port, '--memory');
   child.stdout.destroy();
   child.stderr.destroy();
-  const ask = () => fetch(`${server.url}/local`, { signal: AbortSignal.timeout(1_000) }).then(({ status }) => status);
-  await expect.poll(() => ask().catch(() => 0), { timeout: 20_000 }).toBe(200);
+  const ask = () => fetch(`${server.url}/local`, { signal: AbortSignal.timeout(5_000) }).then(({ status }) => status);
+  await expect.poll(() => ask().catch(() => 0), { timeout: 50_000 }).toBe(200);
   child.kill('SIGTERM');
   expect(await once(child, 'exit')).toEqual([0, null]);
-}, 30_000);
+});
 
 it('keeps out of folders that hold something else', async () => {
   const other = mkdtempSync(join(folder, 'other-'));

@@ -61,7 +61,6 @@ beforeEach(async ({ onTestFinished }) => {
   opened.length = 0;
   auth.set({ status: 'loading', user: null });
   signOut.mockClear();
-  history.replaceState(null, '', '/');
   const release = showRoutes({ './_layout.tsx': Layout, ...routes });
   onTestFinished(async () => {
     release();

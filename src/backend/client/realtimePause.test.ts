@@ -79,3 +79,14 @@ it('wakes for a call that comes during the pause', () => {
   vi.advanceTimersByTime(GRACE_MS);
   expect(happened.at(-1)).toBe('disconnect');
 });
+
+it('tells a callback once, however often it was added, until it is removed', () => {
+  const { pause, comeBack } = phone();
+  const callback = vi.fn<(wasDisconnected: boolean) => void>();
+  pause.onResume(callback);
+  const remove = pause.onResume(callback);
+  comeBack();
+  remove();
+  comeBack();
+  expect(callback).toHaveBeenCalledOnce();
+});

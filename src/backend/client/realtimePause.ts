@@ -1,5 +1,3 @@
-import { createListeners } from '@/listeners';
-
 /** How long the app may be in the background before realtime is disconnected. */
 export const GRACE_MS = 30_000;
 
@@ -24,7 +22,7 @@ export function createRealtimePause({
   clearTimer = (timer) => clearTimeout(timer as ReturnType<typeof setTimeout>),
 }: Options) {
   const holds = new Set<symbol>();
-  const resumed = createListeners<[wasDisconnected: boolean]>();
+  const resumed = new Set<(wasDisconnected: boolean) => void>();
   let isPaused = false;
   let grace: Timer = null;
 
@@ -49,7 +47,7 @@ export function createRealtimePause({
     const wasDisconnected = isPaused;
     isPaused = false;
     reconnect();
-    resumed.tell(wasDisconnected);
+    [...resumed].forEach((callback) => callback(wasDisconnected));
   }
 
   function hold(): () => void {
@@ -67,6 +65,9 @@ export function createRealtimePause({
     front,
     hold,
     paused: () => isPaused,
-    onResume: resumed.add,
+    onResume(callback: (wasDisconnected: boolean) => void): () => void {
+      resumed.add(callback);
+      return () => void resumed.delete(callback);
+    },
   };
 }

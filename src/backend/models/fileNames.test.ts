@@ -32,6 +32,7 @@ it('shortens a name for the eye and leaves a short extension on', () => {
   expect(displayFileName(long(40, '.PDF'))).toBe(`${long(27, '')}….pdf`);
   expect(displayFileName(long(40, '.numbers'))).toBe(`${long(31, '')}…`);
   expect(displayFileName(long(40, '.pdf'), 3)).toBe('n….pdf');
+  expect(displayFileName('a plan for us.pdf', 12)).toBe('a plan ….pdf');
 });
 
 it('speaks a size only when there is one', () => {

@@ -37,8 +37,7 @@ export function displayFileName(name: string, most = 32): string {
   if (characters.length <= most) return name;
   const suffix = suffixOf(name, 6);
   const stem = characters.slice(0, characters.length - [...suffix].length);
-  const start = stem.slice(0, Math.max(1, most - [...suffix].length - 1)).join('');
-  return `${start.trimEnd()}…${suffix}`;
+  return `${stem.slice(0, Math.max(1, most - [...suffix].length - 1)).join('')}…${suffix}`;
 }
 
 /** The extension with its dot, or nothing when there is none or a longer one. */

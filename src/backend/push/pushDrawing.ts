@@ -18,16 +18,18 @@ const TAG = /^[a-z]+-[\da-f-]{36}$/i;
 
 /** Removes a notification, whether the phone's native side drew it or it came as an ordinary one. Never fails. */
 export async function clearDrawn(tag: string): Promise<void> {
-  await onDrawn(tag, 'pushDrawing.clear', (phone) => phone.pushOp?.('push-clear', { tag }));
+  if (!TAG.test(tag)) return;
+  await onDrawn('pushDrawing.clear', (phone) => phone.pushOp?.('push-clear', { tag }));
   await notifications.dismiss(tag).catch(reported('pushDrawing.dismiss'));
 }
 
 /** Shows on a drawn notification that what its button does has failed. Never fails. */
-export const drawnFailed = (tag: string, line: string): Promise<void> =>
-  onDrawn(tag, 'pushDrawing.failed', (phone) => phone.pushOp?.('push-failed', { tag, line }));
-
-async function onDrawn(tag: string, where: string, act: (phone: CallWindow) => unknown) {
+export async function drawnFailed(tag: string, line: string): Promise<void> {
   if (!TAG.test(tag)) return;
+  await onDrawn('pushDrawing.failed', (phone) => phone.pushOp?.('push-failed', { tag, line }));
+}
+
+async function onDrawn(where: string, act: (phone: CallWindow) => unknown) {
   try {
     const phone = findCallWindow();
     if (phone) await act(phone);

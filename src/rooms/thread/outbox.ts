@@ -87,7 +87,7 @@ export function createOutbox(calls: OutboxCalls) {
     if (!isLoaded) return;
     void inTurn(async () => {
       const others = othersIn(await calls.load());
-      if (calls.isCurrent()) await calls.save(items.get());
+      if (calls.isCurrent()) await calls.save([...others, ...items.get()]);
     });
   }
 

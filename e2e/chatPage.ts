@@ -1,0 +1,28 @@
+import type { Page } from 'playwright';
+import type { Backend } from '../local/backend';
+import { room } from '../supabase/tests/kit';
+import type { Person } from './world';
+
+/** People who share a room, each with the app open. */
+export async function meet(backend: Backend, kind: 'direct' | 'friends', people: [Person, ...Person[]]) {
+  const join = async (person: Person) => {
+    const id = await person.signUp();
+    await backend.db.query('insert into profiles (id, display_name) values ($1, $2)', [id, person.name]);
+    return { id };
+  };
+  const [first, ...others] = people;
+  const ids = [await join(first), ...(await Promise.all(others.map(join)))] as const;
+  const shared = await room(backend.db, kind, [...ids]);
+  await Promise.all(people.map((person) => person.signIn()));
+  return { id: shared.id, member: ids.map(({ id }) => shared.member[id] ?? ''), ids: ids.map(({ id }) => id) };
+}
+
+/** A message as it is read out: who says what, when, and how far it has come. */
+export const said = (page: Page, words: RegExp) => page.getByRole('group', { name: words });
+export const field = (page: Page) => page.getByRole('textbox', { name: 'Message', exact: true });
+export const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last().click();
+
+export async function write(page: Page, text: string) {
+  await field(page).fill(text);
+  await page.getByRole('button', { name: 'Send', exact: true }).click();
+}
