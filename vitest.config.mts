@@ -113,6 +113,7 @@ export default defineConfig({
           ...patient,
           name: 'postgres',
           include: ['{local/*,supabase/tests}/**/*.test.ts'],
+          exclude: ['local/functions/**', 'local/database/{crash,snapshots}.test.ts'], // a server has no part in them
           globalSetup: ['tools/postgres.ts'],
           isolate: false,
         },

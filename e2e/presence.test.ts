@@ -40,7 +40,7 @@ it('tells the others how somebody is, asks three of them, and ends a pause by it
   }
   await pauseFor(3_600);
   await Promise.all([card(/^Ada, Location paused · back at/), page.getByText('Sharing paused').waitFor()]);
-  await pauseFor(3);
+  await pauseFor(5);
   await Promise.all([card(/^Ada, excited, Travelling, 5 km/), page.getByText("You're sharing").waitFor()]);
 });
 

@@ -1,7 +1,7 @@
 import { expect } from 'vitest';
 import { people, room } from '../supabase/tests/kit';
 import { kept } from './kept';
-import { it, type Person } from './world';
+import { it, pollAhead, type Person } from './world';
 
 /** What the phone still keeps of moments to be sent: the queue, and the names of files. */
 const waiting = async ({ page }: Person) =>
@@ -35,8 +35,9 @@ it('sends what was shared offline to three rooms once, though the app was closed
     await route.abort();
   });
   await ada.online();
+  await page.clock.install();
   await page.goto('/signals');
-  await expect.poll(() => waiting(ada), { timeout: 60_000 }).toEqual([]);
+  await pollAhead(page, () => waiting(ada)).toEqual([]);
   const { rows } = await backend.db.query(
     `select constellation_id from sparks where body = 'The lake was warm tonight'`,
   );
@@ -64,6 +65,7 @@ it('leaves nothing to the next person when somebody signs out in the middle of a
       await route.continue().catch(() => {}); // the app has given it up
     });
   });
+  await page.clock.install();
   await ada.open('/spark/new?kind=photo');
   await page.getByRole('button', { name: 'Take the photo' }).click();
   await page.getByLabel('Share with Everyone').click();
@@ -83,7 +85,10 @@ it('leaves nothing to the next person when somebody signs out in the middle of a
   await page.getByLabel('Password', { exact: true }).fill('evening-light');
   await page.getByRole('button', { name: 'Sign in', exact: true }).click();
   await page.waitForURL('**/sky');
-  await page.waitForTimeout(8_000); // two rounds of whoever would still follow the upload
+  for (const _ of [1, 2]) {
+    await page.clock.runFor(4_000); // a round of whoever would still follow the upload
+    await page.waitForTimeout(500);
+  }
   expect(await waiting(ada)).toEqual([]);
   const { rows } = await backend.db.query('select from sparks where constellation_id = $1', [circle.id]);
   expect(rows).toEqual([]);

@@ -128,13 +128,15 @@ async function arrive(backend: Backend, browser: Browser, name: string, { place,
     },
     /** Leaves a session on the person's phone, as if they had signed in there with a password. */
     async signIn() {
+      // A hash that takes a moment to check, not the tenth of a second of those that the backend makes.
+      const hash = `extensions.crypt($2, extensions.gen_salt('bf', 4))`;
+      await backend.db.query(`update auth.users set encrypted_password = ${hash} where email = $1`, [email, PASSWORD]);
       const kept = new Map<string, string>();
       const setItem = (name: string, value: string) => void kept.set(name, value);
       const storage = { getItem: (name: string) => kept.get(name) ?? null, setItem, removeItem: () => {} };
       const phone = connect({ storage, persistSession: true, autoRefreshToken: false });
       for (const { error } of [
         await person.client.rpc('sign_in_setup'),
-        await person.client.auth.updateUser({ password: PASSWORD }),
         await phone.auth.signInWithPassword({ email, password: PASSWORD }),
       ]) {
         if (error) throw error;

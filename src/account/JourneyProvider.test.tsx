@@ -19,6 +19,7 @@ const STEP = 'velmora.journey.step.ada';
 const auth = createStore<{ status: AuthStatus; user: string | null }>({ status: 'loading', user: null });
 const signOut = vi.fn<() => Promise<void>>(async () => auth.set({ status: 'signed-out', user: null }));
 const opened: string[] = [];
+let leaving = Promise.resolve();
 
 function Layout() {
   const { status, user } = useStore(auth);
@@ -44,7 +45,7 @@ function Screen() {
       <Text>
         {journey.kind} at {path}
       </Text>
-      <Text onPress={() => void leave()}>Sign out of {path}</Text>
+      <Text onPress={() => void (leaving = leave())}>Sign out of {path}</Text>
       <Text onPress={() => advance('profile-created')}>Made a profile at {path}</Text>
       <Text onPress={() => advance('intro-seen')}>Read the introduction at {path}</Text>
     </>
@@ -61,8 +62,10 @@ beforeEach(async ({ onTestFinished }) => {
   opened.length = 0;
   auth.set({ status: 'loading', user: null });
   signOut.mockClear();
+  history.replaceState(null, '', '/');
   const release = showRoutes({ './_layout.tsx': Layout, ...routes });
   onTestFinished(async () => {
+    await leaving; // or it would lead the next test to the welcome screen
     release();
     await new Promise((done) => setTimeout(done, 100)); // a browser goes back a moment after it was told to
   });

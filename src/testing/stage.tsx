@@ -29,11 +29,7 @@ export function showRoutes(files: Record<string, ComponentType>): () => void {
   frame.style.cssText = 'position: fixed; inset: 0; display: flex';
   void loadFaces();
   const root = createRoot(frame);
-  void arrived.then(() => {
-    if (!stages.has(close)) return;
-    history.replaceState(null, '', '/'); // the page may stand where the stage before has left it
-    root.render(<ExpoRoot context={context} location="/" />);
-  });
+  void arrived.then(() => stages.has(close) && root.render(<ExpoRoot context={context} location="/" />));
   function close() {
     if (!stages.delete(close)) return;
     root.unmount();
@@ -52,14 +48,11 @@ const stages = new Set<() => void>();
  */
 let arrived = Promise.resolve();
 const step = history.go.bind(history);
-history.go = (delta = 0) => {
-  const { currentEntry } = navigation;
-  if (currentEntry && navigation.entries()[currentEntry.index + delta]) {
-    arrived = new Promise((resolve) => {
-      addEventListener('popstate', () => resolve(), { once: true });
-      setTimeout(resolve, 2_000); // another step took its place
-    });
-  }
+history.go = (delta) => {
+  arrived = new Promise((resolve) => {
+    addEventListener('popstate', () => resolve(), { once: true });
+    setTimeout(resolve, 100); // there was nothing to go back to
+  });
   step(delta);
 };
 

@@ -53,4 +53,8 @@ it('wakes the phone that a call is for, which can decline it without a screen', 
   expect(noor.finishedRings.has('ring-1')).toBe(true);
   await vi.waitFor(() => expect(heard).toHaveBeenCalledOnce());
   expect(heard.mock.calls[0]?.[0].payload).toMatchObject({ kind: 'decline', ringId: 'ring-1', userId: noor.id });
+
+  await noor.supabase.auth.signOut();
+  await noor.declineFromNotification({ roomId, ringId: 'ring-2' });
+  expect(noor.finishedRings.has('ring-2')).toBe(false);
 });

@@ -1,6 +1,6 @@
 import { relay } from '@/backend/client/channels';
-import { currentUserId } from '@/backend/client/currentUser';
 import { report } from '@/backend/client/report';
+import { storedSession } from '@/backend/client/supabase';
 import type { RingWire } from '@/backend/models/ring';
 import { finishedRings } from './finishedRings';
 
@@ -9,10 +9,10 @@ export async function declineFromNotification(data: unknown): Promise<void> {
   const { roomId, ringId, from, callKey }: Record<string, unknown> = Object(data);
   if (typeof roomId !== 'string' || typeof ringId !== 'string') return;
   const isKnown = typeof from === 'string' && typeof callKey === 'string';
-  finishedRings.finish(ringId, isKnown ? { userId: from, callKey } : undefined); // also when nobody can be told
   try {
-    const userId = await currentUserId();
+    const userId = (await storedSession())?.user.id; // told without a network, too: a declined ring must not come back
     if (!userId) return;
+    finishedRings.finish(ringId, isKnown ? { userId: from, callKey } : undefined);
     const decline: RingWire = { kind: 'decline', ringId, userId, words: null };
     await relay(`ring:${roomId}`, 'ring', decline);
   } catch (error) {

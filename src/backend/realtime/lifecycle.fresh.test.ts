@@ -182,15 +182,15 @@ it('connects nothing during a pause, and joins what was opened meanwhile when it
   await bringToFront(false);
   await pass(31_000);
   const line = app.privateLine(INBOX, 'typing', () => {});
-  const late = followMessages();
+  const onJoin = vi.fn<() => void>();
+  const late = followMessages(undefined, undefined, onJoin);
   await pass(120_000);
   expect(line.status()).toBe('retrying');
   expect(network.open()).toBe(0);
 
-  late.onGap.mockClear();
   await bringToFront(true);
   expect(line.status()).toBe('joined');
-  expect(late.onGap).toHaveBeenCalledOnce(); // it was opened long before it joined
+  expect([onJoin.mock.calls.length, late.onGap.mock.calls.length]).toEqual([1, 0]);
   feed.stop();
   late.stop();
   line.close();
@@ -224,12 +224,13 @@ it.each([
   ['nothing', 15_100],
 ] as const)('replaces a feed whose service says %s of the table', async (following, ms) => {
   network.following = following;
-  const { onGap } = followMessages();
+  const onJoin = vi.fn<() => void>();
+  const { onGap } = followMessages(undefined, undefined, onJoin);
   await pass(ms);
-  expect(onGap).toHaveBeenCalledOnce();
+  expect([onJoin.mock.calls.length, onGap.mock.calls.length]).toEqual([0, 1]);
   network.following = 'ok';
   await pass(1_100);
-  expect(onGap).toHaveBeenCalledTimes(2);
+  expect([onJoin.mock.calls.length, onGap.mock.calls.length]).toEqual([1, 1]);
   await pass(60_000);
   expect(network.joins).toHaveLength(2);
 });

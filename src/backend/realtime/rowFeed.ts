@@ -18,7 +18,7 @@ type Feed<Table extends keyof Database['public']['Tables']> = {
   onRow: (row: Raw<Table>) => void;
   /** Changes may have been missed: read what happened since the last one. */
   onGap?: () => void;
-  /** It hears for the first time, which can be seconds after it was opened. */
+  /** It hears for the first time, which can be long after it was opened: what came meanwhile is to be read, too. */
   onJoin?: () => void;
 };
 
@@ -35,11 +35,8 @@ export function followRows<Table extends keyof Database['public']['Tables']>(fee
   const { name, table, changes, filter, onRow, onGap, onJoin } = feed;
   let channel: RealtimeChannel | null = null;
   let patience: ReturnType<typeof setTimeout> | undefined;
-  let isBehind = false; // the first channel joins right when the caller reads; each later one joins after a gap
-  const reopening = createReopening(() => {
-    isBehind = true;
-    open();
-  });
+  let hasJoined = false;
+  const reopening = createReopening(open);
 
   function replaceBy(next: RealtimeChannel | null) {
     clearTimeout(patience);
@@ -74,9 +71,9 @@ export function followRows<Table extends keyof Database['public']['Tables']>(fee
   function joined() {
     clearTimeout(patience);
     reopening.joined();
-    if (isBehind) onGap?.();
+    if (hasJoined) onGap?.();
     else onJoin?.();
-    isBehind = true;
+    hasJoined = true;
   }
 
   function fail() {

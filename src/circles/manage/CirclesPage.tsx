@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { reported } from '@/backend/client/report';
 import { MotionList, MotionRow } from '@/design/motion';
+import { useFocused } from '@/design/motion/useAwake';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { sharingCounts } from '@/presence/presence';
 import { readLedger } from '@/presence/presenceData';
@@ -58,7 +59,9 @@ function OwnCircle({ room: { id, name, isAdmin }, index }: { room: Room; index: 
   const { pageDeep } = useDev2();
   const [people, setPeople] = useState<RoomPerson[]>();
   const [sharing, setSharing] = useState(0);
+  const isFocused = useFocused(); // on the circle's own page people may be let in or removed
   useEffect(() => {
+    if (!isFocused) return;
     let isShown = true;
     roomPeople(id).then((found) => isShown && setPeople(found), reported('constellations.people'));
     readLedger(id).then(

@@ -1,4 +1,5 @@
 import type {} from '@vitest/browser-playwright';
+import { router } from 'expo-router';
 import type { ComponentProps, ReactNode } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
@@ -77,13 +78,14 @@ it('makes one circle, however often it is asked to, and leads back to it', async
   expect(advance).toHaveBeenCalledExactlyOnceWith('circle-chosen');
 });
 
-it('shows of each circle who is there and how many share', async () => {
+it('shows of each circle who is there now and how many share', async () => {
+  let inChoir = [ines, noor];
   const ledger = [
     { member_id: 'a', captured_at: new Date().toISOString(), battery_pct: 60 },
     { member_id: 'b', captured_at: new Date(0).toISOString(), battery_pct: 60 },
   ];
   const answers: Stage['answers'] = {
-    constellation_people: ({ body }) => (body.p_constellation === family.id ? [ines] : [ines, noor]),
+    constellation_people: ({ body }) => (body.p_constellation === family.id ? [ines] : inChoir),
     constellation_ledger: ({ body }) => (body.p_constellation === family.id ? ledger : []),
   };
   open({ rooms: [family, choir, circleOf(3, 'Us', 'couple')], answers }, <CirclesPage />);
@@ -91,6 +93,9 @@ it('shows of each circle who is there and how many share', async () => {
   await expect.element(text('Us')).not.toBeInTheDocument();
   await button('Choir, 2 people · member').click();
   await expect.element(text(`At /members/${choir.id}`)).toBeVisible();
+  inChoir = [ines, noor, sam];
+  router.back();
+  await expect.element(button('Choir, 3 people · member')).toBeVisible();
 });
 
 it.each<[lists: Stage['lists'], words: string | null]>([

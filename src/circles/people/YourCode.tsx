@@ -66,7 +66,8 @@ export function YourCode({ first }: { first: boolean }) {
               setWanted(typed);
               own.clearError();
             }}
-            style={[styles.field, { minWidth: HINT * fontScale }]}
+            maxFontSizeMultiplier={1.3}
+            style={[styles.field, { flexBasis: HINT * fontScale }]}
           />
           <PButton
             kind="raised"
@@ -121,5 +122,5 @@ const styles = StyleSheet.create({
   shown: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: pgap.qr },
   beside: { flex: 1, minWidth: 120, gap: pgap.under },
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: pgap.chips },
-  field: { flex: 1 },
+  field: { flexGrow: 1, flexShrink: 1 },
 });

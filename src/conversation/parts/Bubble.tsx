@@ -19,6 +19,8 @@ export type BubbleProps = {
   showSender?: boolean;
   /** Stands under the bubble, with whoever has read it. */
   meta?: string;
+  /** It wasn't sent, as `meta` says. */
+  hasFailed?: boolean;
   readers?: readonly Reader[];
   /** Arrived while the chat was open. */
   fresh?: boolean;
@@ -36,13 +38,13 @@ type Props = BubbleProps & {
 
 /** A message. A couples room needs no names or faces. */
 export function Bubble({ mine = false, sender, showSender = true, fresh = false, ...props }: Props) {
-  const { meta, readers, reactions, ...body } = props;
+  const { meta, hasFailed = false, readers, reactions, ...body } = props;
   const p = useDev2();
   const message = (
     <>
       <Body {...body} mine={mine} />
       {reactions}
-      {meta ? <Meta text={meta} readers={readers} /> : null}
+      {meta ? <Meta text={meta} hasFailed={hasFailed} readers={readers} /> : null}
     </>
   );
   if (mine || !sender || p.room) {
@@ -110,11 +112,14 @@ function Reaction({ glyph }: { glyph: string }) {
   );
 }
 
-function Meta({ text, readers = [] }: { text: string; readers?: readonly Reader[] }) {
+type MetaProps = Pick<Props, 'readers'> & { text: string; hasFailed: boolean };
+
+function Meta({ text, hasFailed, readers = [] }: MetaProps) {
   const p = useDev2();
+  const usual = p.theme === 'dark' ? p.fainter : p.muted;
   return (
     <View style={styles.meta}>
-      <DText s="time" color={p.theme === 'dark' ? p.fainter : p.muted}>
+      <DText s="time" color={hasFailed ? p.warning : usual}>
         {text}
       </DText>
       {readers.length > 0 && (

@@ -109,6 +109,11 @@ export function phaseDelay(index: number, count: number, span: number): number {
 /** A classic button that runs an action. */
 export type AsyncState = 'idle' | 'working' | 'done' | 'error';
 
+/** Whether a press counts. */
+export function canStart(state: AsyncState): boolean {
+  return state !== 'working';
+}
+
 export function nextAsyncState(state: AsyncState, event: 'press' | 'resolve' | 'reject' | 'settle'): AsyncState {
   const working = state === 'working';
   switch (event) {

@@ -59,9 +59,7 @@ export function useSheetMotion(close: () => void, leave?: () => void) {
     panel: useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] })),
     scrim: useAnimatedStyle(() => ({ opacity: shade.get() })),
     dismiss,
-    follow(distance: number) {
-      if (!isOver.current) offset.set(distance);
-    },
+    follow: (distance: number) => offset.set(distance),
     release,
     onLayout({ nativeEvent }: LayoutChangeEvent) {
       height.current = nativeEvent.layout.height || height.current; // a covered one has none in a browser

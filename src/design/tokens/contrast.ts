@@ -30,6 +30,7 @@ export function composite(foreground: string, background: string): ParsedColour 
 
 /** A colour at its own opacity over one that counts as opaque. */
 export function laidOver(over: ParsedColour, under: ParsedColour): ParsedColour {
+  if (over.a >= 1) return over;
   const mixed = (channel: 'r' | 'g' | 'b') => over[channel] * over.a + under[channel] * (1 - over.a);
   return { r: mixed('r'), g: mixed('g'), b: mixed('b'), a: 1 };
 }

@@ -80,6 +80,17 @@ it.each<[state: string, stage: Stage, says: string[], offers: string[], lacks: s
   expect(lacks.filter(isThere)).toEqual([]);
 });
 
+it('counts the stars anew when the user comes back from them', async () => {
+  const star = (id: string) => ({ message_id: id, constellation_id: chat.id, messages: { id, kind: 'text' } });
+  let stars = [star('a'), star('b')];
+  open(<ContactInfo room={chat} them={noor} />, { answers: { message_stars: () => stars } });
+  await button('Starred messages, 2').click();
+  await expect.element(text('At /starred')).toBeVisible();
+  stars = [star('b')];
+  router.back();
+  await expect.element(button('Starred messages, 1')).toBeVisible();
+});
+
 /** A slow line: what waits is answered from the newest on. */
 function slowLine() {
   const waiting: (() => void)[] = [];

@@ -3,14 +3,13 @@ import { reported } from '@/backend/client/report';
 import { readRoomHistory } from '@/backend/data/messages';
 import type { Message } from '@/backend/models/message';
 import { readHidden } from '@/conversation/thread/state/hiddenList';
+import { useFocused } from '@/design/motion/useAwake';
 import { type RoomMedia, roomMedia } from '@/rooms/thread/roomMedia';
 import { useChatPrefs } from '@/rooms/useChatPrefs';
 import { shownStars } from '../media/shownStars';
 
 export type ChatSide = {
   prefs: ReturnType<typeof useChatPrefs>;
-  /** The chat's newest messages, the oldest first; null until they have been read. */
-  history: readonly Message[] | null;
   media: RoomMedia | null;
   /** How many the user has starred. */
   starred: number | null;
@@ -29,12 +28,17 @@ export function useChatSide(chatId: string | null): ChatSide {
     const keep = ([history, hidden]: Awaited<typeof reads>) =>
       isCurrent && setRead({ history, hidden, at: new Date() });
     reads.then(keep, reported('chatInfo.history'));
-    shownStars(chatId).then((stars) => isCurrent && setStarred(stars.length), reported('chatInfo.starred'));
     return () => void (isCurrent = false);
   }, [chatId, clearedBefore, loaded]);
+  const isFocused = useFocused(); // on the screen of the stars, which opens from here, the user may take some back
+  useEffect(() => {
+    if (!chatId || !isFocused) return;
+    let isCurrent = true;
+    shownStars(chatId).then((stars) => isCurrent && setStarred(stars.length), reported('chatInfo.starred'));
+    return () => void (isCurrent = false);
+  }, [chatId]);
   return {
     prefs,
-    history: read?.history ?? null,
     media: read && roomMedia(read.history, { now: read.at, clearedBefore, hidden: read.hidden }),
     starred,
   };

@@ -1,4 +1,5 @@
 import type {} from '@vitest/browser-playwright';
+import { router } from 'expo-router';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import type { Connection } from '@/circles/connection';
@@ -97,6 +98,17 @@ it('takes back a request without touching a connection that it has become', asyn
   await button('Cancel the request to Noor').click();
   await vi.waitFor(() => expect(asked()).toContain('withdraw_connection'));
   expect(asked()).not.toContain('remove_connection');
+});
+
+it('gives out the code that holds, also when the user has changed theirs on another screen', async () => {
+  let code = 'OLDCODE7';
+  open({ code: () => code });
+  await expect.element(text(code)).toBeVisible();
+  router.navigate('/people');
+  await expect.element(text('At /people')).toBeVisible();
+  code = 'NEWCODE7';
+  router.back();
+  await expect.element(text(code)).toBeVisible();
 });
 
 it('begins with the chats for who wants that', async () => {

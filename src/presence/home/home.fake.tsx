@@ -59,6 +59,8 @@ type Home = {
   paused?: number;
   /** In place of a backend that has answered. */
   failed?: boolean;
+  /** The user's personal one. */
+  code?: () => string;
 };
 
 /** Everything that the home tab is told, without a backend. */
@@ -100,7 +102,7 @@ function hold({ rooms = [], connections = [], summaries = [], paused, failed = f
 }
 
 /** Answers what ledgers ask the backend, until released. */
-function answerFor({ members = {}, isOffline = false }: Pick<Home, 'members' | 'isOffline'>): () => void {
+function answerFor({ members = {}, isOffline = false, code = () => 'WXMQ7PR4' }: Omit<Home, 'failed'>): () => void {
   const { fetch } = globalThis;
   let start: number | undefined;
   const answers: Record<string, (roomId: string) => unknown> = {
@@ -108,7 +110,7 @@ function answerFor({ members = {}, isOffline = false }: Pick<Home, 'members' | '
       const began = (start ??= Date.now()); // a slow machine must not sleep through a short pause
       return [ME, ...(members[roomId] ?? [])].map((member, i) => ledgerRow(member, i, began));
     },
-    my_personal_code: () => 'WXMQ7PR4',
+    my_personal_code: code,
     constellation_people: (roomId) =>
       [ME, ...(members[roomId] ?? [])].map(({ name, tone }, i) => ({
         member_id: idOf(i + 900),

@@ -5,7 +5,7 @@ import { timing } from '@/design/motion/animations';
 import { useButtonRun } from '@/design/motion/buttonRun';
 import { useShake } from '@/design/motion/classic/feedback';
 import { PressScale } from '@/design/motion/classic/PressScale';
-import type { AsyncState } from '@/design/motion/maths';
+import { type AsyncState, canStart } from '@/design/motion/maths';
 import type { ButtonState } from '@/design/motion/motionTokens';
 import { onLaidOut } from '@/design/motion/onLaidOut';
 import { useStill } from '@/design/motion/reducedMotion';
@@ -85,7 +85,7 @@ function SmallButton({ label, tone, state = 'idle', disabled, icon: Icon, style,
       accessibilityLabel={props.accessibilityLabel}
       onPress={props.onPress}
       disabled={disabled}
-      busy={state === 'working'}
+      busy={!canStart(state)}
       hitSlop={control.hitSlop}
       style={[styles.small, { backgroundColor: fill, borderColor: border, opacity: dimOf(disabled, state) }, style]}
     >
@@ -125,7 +125,7 @@ function MorphBox({ fill, border, dim, state, style, children, ...press }: Morph
     <PressScale
       {...press}
       accessibilityRole="button"
-      busy={isWorking}
+      busy={!canStart(state)}
       onLayout={onLaidOut(({ width, height }) => overhang.set(Math.max(0, (width - height) / 2)))}
       style={[styles.pill, { opacity: dim }, style, styles.bare]}
     >

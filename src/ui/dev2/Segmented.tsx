@@ -83,7 +83,7 @@ export function Segments<Key extends string>({ items, value, onChange, edge, bad
             hitSlop={{ top: 4, bottom: 4 }}
             accessibilityRole="tab"
             aria-selected={isSelected}
-            accessibilityLabel={item.count ? `${item.label}, ${item.count}` : item.label}
+            accessibilityLabel={badge && item.count ? `${item.label}, ${item.count}` : item.label}
             style={[styles.cell, share, { minHeight: look.cellHeight }, isSelected && !pill.ready && look.pill]}
           >
             <DText

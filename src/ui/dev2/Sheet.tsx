@@ -159,7 +159,7 @@ function Heading({ kicker, title, tail, sub, style }: HeadingProps & { style: St
   return (
     <View style={[styles.heading, style]}>
       {kicker ? <Kicker>{kicker}</Kicker> : null}
-      {title && tail ? <SplitHeadline lead={title} tail={tail} size={30} /> : null}
+      {title && tail ? <SplitHeadline lead={title} tail={tail} size={30} style={!kicker && styles.lowered} /> : null}
       {title && !tail ? (
         <DText s="title.sheet" accessibilityRole="header">
           {title}
@@ -207,5 +207,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   heading: { gap: space.g6, paddingBottom: space.g16 },
+  lowered: { marginTop: space.g6 },
   besideClose: { paddingRight: 44 },
 });

@@ -14,7 +14,7 @@ export function AskLink({ label, onPress, done = false }: Props) {
       accessibilityLabel={label}
       onPress={onPress}
       disabled={done}
-      hitSlop={12}
+      hitSlop={8}
       style={styles.link}
     >
       <DText s="body.sm" color={done ? faint : accent.text} style={styles.label}>

@@ -22,6 +22,6 @@ export function LoadingRows({ rows = 2, style }: { rows?: number; style?: StyleP
 }
 
 const styles = StyleSheet.create({
-  tools: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: pgap.chips, marginTop: 10 },
+  tools: { flexDirection: 'row', flexWrap: 'wrap', gap: pgap.chips, marginTop: 10, marginLeft: 52 }, // under the name
   loading: { gap: 8 },
 });

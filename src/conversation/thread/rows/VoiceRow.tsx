@@ -56,6 +56,7 @@ export function VoiceRow({
       duration={length}
       player={player}
       meta={isAwaited ? `${meta} · loading` : lineStatus(meta, pending)}
+      hasFailed={pending === 'failed'}
       sender={sender && { name: sender.name, letter: sender.name, tone: sender.tone, uri: photo }}
       readers={readers?.map(({ key, letter, tone }) => ({ id: key, letter, tone }))}
     />

@@ -78,6 +78,20 @@ it('says that a voice note is loading until it has an address', async () => {
   await expect.element(page.getByText('10:02', { exact: true })).toBeVisible();
 });
 
+it('warns of a voice note that was not sent as it does of words', async () => {
+  const line = { mine: true, meta: '10:02', pending: 'failed' } as const;
+  release = show(
+    <View>
+      <WordsBubble {...line} body="Hi" />
+      <VoiceRow {...line} roomId="r" messageId="m" length="0:42" uri={null} />
+    </View>,
+  );
+  const warnings = page.getByText('Not sent. Tap to try again');
+  await expect.element(warnings.last()).toBeVisible();
+  const [words, note] = warnings.elements().map((warning) => getComputedStyle(warning).color);
+  expect(note).toBe(words);
+});
+
 it('gives a photo the shape it loads with, and at once when it comes back into sight', async () => {
   const tall = `data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" width="10" height="30"/>')}`;
   const heights = () =>

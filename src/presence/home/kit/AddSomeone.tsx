@@ -1,7 +1,9 @@
 import { useEffect, useState } from 'react';
+import { useOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import { myCode } from '@/circles/connections';
 import { connectLink } from '@/circles/people/personalCode';
+import { useAwake } from '@/design/motion/useAwake';
 import { clipboard } from '@/platform/clipboard';
 import { sharing } from '@/platform/sharing';
 import { IconEnterCode, IconJoin, IconScan } from '@/ui/dev2/icons';
@@ -33,17 +35,16 @@ export function AddSomeone() {
   );
 }
 
-/** The user's own code, and the page that it leads to. */
+/** The user's own code, and the page that it leads to. They can change it on another screen: the old one is dead then. */
 function useMyCode() {
-  const [code, setCode] = useState<{ text: string; link: string } | null>(null);
+  const [text, setText] = useState<string | null>(null);
+  const isAwake = useAwake();
+  const isOnline = useOnline() !== false;
   useEffect(() => {
+    if (!isAwake || !isOnline) return;
     let isWanted = true;
-    myCode().then((text) => {
-      if (isWanted) setCode({ text, link: connectLink(text) });
-    }, reported('home.code'));
-    return () => {
-      isWanted = false;
-    };
+    myCode().then((found) => isWanted && setText(found), reported('home.code'));
+    return () => void (isWanted = false);
   }, []);
-  return code;
+  return text === null ? null : { text, link: connectLink(text) };
 }

@@ -84,10 +84,17 @@ function Moment({ small = false, name, letter, tone, ago, unseen = false, onPres
 function MomentFace({ uri, cacheKey, cover, text, font, ground, groundImage, room }: Face & { room: number }) {
   const { accent, onDeep } = useDev2();
   const picture = cover ?? uri;
-  if (typeof picture === 'string')
-    return <MovingPicture uri={picture} cacheKey={cacheKey} style={StyleSheet.absoluteFill} />;
+  const stripes = <Stripes radius={0} style={StyleSheet.absoluteFill} />;
+  if (typeof picture === 'string') {
+    return (
+      <>
+        {stripes /* until it has come */}
+        <MovingPicture uri={picture} cacheKey={cacheKey} style={StyleSheet.absoluteFill} />
+      </>
+    );
+  }
   if (picture) return <Image source={picture} resizeMode="cover" style={StyleSheet.absoluteFill} />;
-  if (!text) return <Stripes radius={0} style={StyleSheet.absoluteFill} />;
+  if (!text) return stripes;
   const { face, scale } = fontFace(font);
   const lineHeight = 18 * (font ? scale : 1);
   const set = font && { fontFamily: face, fontSize: 13.5 * scale, lineHeight };

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
+import { useFittingLine } from '@/platform/fittingLine';
 import { Kicker } from './texts';
 
 type TimesProps = {
@@ -67,7 +68,7 @@ export function QuietRange({ from, until, onPress, disabled = false }: RangeProp
       accessibilityHint="Opens a picker for both times"
       style={[styles.range, disabled && styles.disabled]}
     >
-      <DText s="figure.lg" style={styles.rangeFigure}>
+      <DText s="figure.lg" {...useFittingLine()} style={styles.rangeFigure}>
         {from}{' '}
         <DText s="figure.lg" weight="300" color={accent.base} style={styles.rangeFigure}>
           to
@@ -85,6 +86,6 @@ const styles = StyleSheet.create({
   figure: { fontSize: 28, lineHeight: 34 },
   note: { marginTop: 10 },
   range: { alignSelf: 'flex-start', marginTop: 12 },
-  rangeFigure: { fontSize: 36, lineHeight: 42 },
+  rangeFigure: { fontSize: 40, lineHeight: 44 },
   disabled: { opacity: 0.5 },
 });
