@@ -19,12 +19,18 @@ export const kept = (page: Page): Promise<string[]> =>
     return found;
   });
 
-/** Whether one of the page's databases holds the text, which it does a moment after that shows. */
-export const isStored = (page: Page, text: string) =>
+/** Whether one of the page's databases holds the text for good. It does a moment after that shows. */
+export const isStored = (page: Page, text: string): Promise<boolean> =>
   page.evaluate(async (wanted) => {
     const pool = await (await navigator.storage.getDirectory()).getDirectoryHandle('expo-sqlite');
-    for await (const file of pool.values()) {
-      if (file.kind === 'file' && (await (await file.getFile()).text()).includes(wanted)) return true;
+    async function read() {
+      const texts: string[] = [];
+      for await (const file of pool.values()) {
+        if (file instanceof FileSystemFileHandle) texts.push(await (await file.getFile()).text());
+      }
+      return texts;
     }
-    return false;
+    const isWritten = (await read()).some((found) => found.includes(wanted));
+    // Each file begins with its name. While there is a journal, a page that closes takes back what was just written.
+    return isWritten && !(await read()).some((found) => /^[^\0]+-journal\0/.test(found));
   }, text);

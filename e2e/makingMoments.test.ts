@@ -51,7 +51,7 @@ it('plays only the part of a video that its author has chosen', async ({ backend
   await ada.open('/spark/new?kind=video');
   const { page } = ada;
   await page.getByRole('button', { name: 'Start recording' }).click();
-  await page.getByText('0:04 / 0:30').waitFor(); // a busy machine takes a while to begin
+  await page.getByText('0:06 / 0:30').waitFor(); // a busy machine takes a while to begin
   await page.getByRole('button', { name: 'Stop recording' }).click();
   const end = page.getByRole('slider', { name: 'Trim end' });
   for (let step = 0; step < 12; step++) await end.press('ArrowLeft');

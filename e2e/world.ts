@@ -151,7 +151,11 @@ async function arrive(backend: Backend, browser: Browser, name: string, { place,
       await context.grantPermissions(['geolocation']);
       await context.setGeolocation({ accuracy: 10, ...where });
     },
-    offline: () => context.setOffline(true),
+    async offline() {
+      await context.setOffline(true);
+      const isOnline = () => page.evaluate(() => fetch('/').then(Boolean, () => false));
+      await expect.poll(isOnline).toBe(false); // a busy browser still lets some requests through
+    },
     online: () => context.setOffline(false),
     async leave() {
       await person.client.removeAllChannels();

@@ -5,7 +5,7 @@ import type { Profile } from './AuthContext';
 import type { Account } from './authState';
 import { setupOf, setupStep } from './signInRules';
 
-/** What the backend last told of the signed-in user. It lets the app open without a network, and is wiped with the rest. */
+/** What the backend last told of the signed-in user. It lets the app open offline, and is wiped with the rest. */
 const KEPT = 'velmora.account.kept';
 
 export async function keepAccount(userId: string, account: Account): Promise<void> {

@@ -5,7 +5,7 @@ type Refusal = { message?: string; status?: number } | null | undefined;
 
 const read = (refusal: Refusal) => ({ status: refusal?.status, said: refusal?.message?.toLowerCase() ?? '' });
 
-/** Why a code was refused. For a 403 ask here before `humanError`, which knows no codes; null when there is nothing to say. */
+/** Why a code was refused, if it was. For a 403 ask here before `humanError`, which knows no codes. */
 export function codeRefusal(refusal: Refusal): string | null {
   const { status, said } = read(refusal);
   if (status === 429 || /rate limit|too many|only request this after/.test(said)) return say.codeTooMany;

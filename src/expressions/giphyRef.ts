@@ -1,5 +1,5 @@
 import { type Fields, fieldsOf, looseNumber } from '@/backend/models/fields';
-import { cutText } from './cutText';
+import { cutText } from '@/cutText';
 
 /** A GIF or sticker of the GIF service, as messages store it. Its sides are those of the small file. */
 export type GiphyRef = {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useRooms } from '@/rooms/RoomsContext';
-import { useCirclePeople } from '@/settings/you/useCirclePeople';
+import { useCirclePeople } from '@/rooms/useCirclePeople';
 import { useStore } from '@/store';
 import { Page } from '@/ui/dev2/settings/Page';
 import { Stack } from '@/ui/dev2/settings/spacing';

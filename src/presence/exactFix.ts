@@ -54,8 +54,10 @@ export function updatedLine(fixedAt: string, now = Date.now()): string {
 }
 
 /** A distance between exact points, which may be told more finely than one between cells. */
-export function formatExactDistance(metres: number | null): string | null {
-  if (metres === null || !Number.isFinite(metres) || metres < 0) return null;
+export const formatExactDistance = (metres: number | null): string | null =>
+  metres === null || !Number.isFinite(metres) || metres < 0 ? null : distanceText(metres);
+
+export function distanceText(metres: number): string {
   if (metres < 1000) return `${Math.max(10, Math.round(metres / 10) * 10)} m`;
   const km = metres / 1000;
   return km < 100 ? `${km.toFixed(1)} km` : `${Math.round(km)} km`;

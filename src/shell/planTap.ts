@@ -18,7 +18,7 @@ type Parts = {
   open: (screen: Href) => void;
 };
 
-/** Joins the call whose plan was tapped last, once its room is known. Only who tapped it joins, and nobody after them. */
+/** Joins the call whose plan was tapped last, once its room is known: only who tapped it, and nobody after them. */
 export function createPlanTap({ planById, open }: Parts) {
   let now: Now | null = null;
   let waiting: (PlanTap & { userId?: string }) | null = null;

@@ -1,6 +1,4 @@
-import { ObCodeEntry } from '../onboarding/ObCodeEntry';
-import { PrimaryPill } from '../onboarding/pills';
-import { ObNote } from '../onboarding/texts';
+import { ObCodeEntry, ObNote, PrimaryPill } from '../onboarding';
 import { TurnstileChallenge } from './TurnstileChallenge';
 import type { useAsking } from './useAsking';
 import { useResendWait } from './useResendWait';

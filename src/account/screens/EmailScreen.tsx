@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { ObStage } from '../onboarding/ObStage';
+import { ObStage } from '../onboarding';
 import { useAuth } from '../AuthContext';
 import { recall } from '../rememberedFields';
 import { PasswordReset } from './PasswordReset';

@@ -2,12 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Enter } from '@/design/motion';
 import { FormScroll } from '@/design/scroll/FormScroll';
-import { IconTile, TileGlyph } from '../onboarding/glyphs';
-import { ob } from '../onboarding/layout';
-import { useObInsets } from '../onboarding/ObStage';
-import { BackDisc } from '../onboarding/pills';
-import { Foot } from '../onboarding/surfaces';
-import { ObBody, ObHeadline } from '../onboarding/texts';
+import { BackDisc, Foot, IconTile, ob, ObBody, ObHeadline, TileGlyph, useObInsets } from '../onboarding';
 
 type Props = {
   /** The way back, where there is one. */

@@ -1,6 +1,5 @@
 import { type GrantState, openAppSettings, type PermissionGrants } from '@/settings/device/permissionGrants';
-import { GrantOn, GrantRow } from '../onboarding/grants';
-import { SmallPill, SmallPillLoading } from '../onboarding/pills';
+import { GrantOn, GrantRow, SmallPill, SmallPillLoading } from '../onboarding';
 import { grantTexts } from './grantTexts';
 
 type Props = {

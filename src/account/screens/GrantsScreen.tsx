@@ -5,10 +5,7 @@ import { askCamera, askLocation, askMic, askNotifications } from '@/settings/dev
 import { askToStayAwake } from '@/settings/device/stayAwake';
 import { startOver } from '../journey';
 import { useJourney } from '../JourneyContext';
-import { ob } from '../onboarding/layout';
-import { PrimaryPill, SmallPill } from '../onboarding/pills';
-import { Foot, ObGlass } from '../onboarding/surfaces';
-import { FixWords, ObBody, ObHeadline } from '../onboarding/texts';
+import { FixWords, Foot, ob, ObBody, ObGlass, ObHeadline, PrimaryPill, SmallPill } from '../onboarding';
 import { Grant, LocationGrant } from './Grant';
 import { PermissionPage } from './PermissionPage';
 import { useGrants } from './useGrants';

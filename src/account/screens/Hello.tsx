@@ -1,12 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Enter } from '@/design/motion';
 import { ElasticScrollView } from '@/design/scroll/ElasticScrollView';
-import { ob } from '../onboarding/layout';
-import { MarkHex } from '../onboarding/MarkHex';
-import { ObStage, useObInsets } from '../onboarding/ObStage';
-import { PrimaryPill } from '../onboarding/pills';
-import { Foot } from '../onboarding/surfaces';
-import { ObBody, ObHeadline } from '../onboarding/texts';
+import { Foot, MarkHex, ob, ObBody, ObHeadline, ObStage, PrimaryPill, useObInsets } from '../onboarding';
 
 export function Hello({ onGo }: { onGo: () => void }) {
   const { top } = useObInsets();

@@ -4,12 +4,7 @@ import { Enter } from '@/design/motion';
 import { ElasticScrollView } from '@/design/scroll/ElasticScrollView';
 import { inviteRoute, startOver } from '../journey';
 import { useJourney } from '../JourneyContext';
-import { ob } from '../onboarding/layout';
-import { ObStage, useObInsets } from '../onboarding/ObStage';
-import { PrimaryPill } from '../onboarding/pills';
-import { StoryBars } from '../onboarding/StoryBars';
-import { StoryCard } from '../onboarding/surfaces';
-import { ObHeadline, StoryBody } from '../onboarding/texts';
+import { ob, ObHeadline, ObStage, PrimaryPill, StoryBars, StoryBody, StoryCard, useObInsets } from '../onboarding';
 import { introPages } from './introPages';
 import { CheckInSample, StatusSample, YouSample } from './introSamples';
 

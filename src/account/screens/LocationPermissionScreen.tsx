@@ -6,12 +6,19 @@ import { Enter } from '@/design/motion';
 import { permissions } from '@/platform/permissions';
 import { askLocation } from '@/settings/device/permissionGrants';
 import { useBusy } from '@/ui/useBusy';
-import { PinPromise, RadioRow } from '../onboarding/choices';
-import { IconTile, TileGlyph } from '../onboarding/glyphs';
-import { ob } from '../onboarding/layout';
-import { PrimaryPill, TextLink } from '../onboarding/pills';
-import { Foot, ObGlass } from '../onboarding/surfaces';
-import { ObBody, ObHeadline } from '../onboarding/texts';
+import {
+  Foot,
+  IconTile,
+  ob,
+  ObBody,
+  ObGlass,
+  ObHeadline,
+  PinPromise,
+  PrimaryPill,
+  RadioRow,
+  TextLink,
+  TileGlyph,
+} from '../onboarding';
 import { PermissionPage } from './PermissionPage';
 
 const asks = {

@@ -1,11 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useHardwareBack } from '@/ui/back';
-import { CheckLine } from '../onboarding/choices';
-import { ob } from '../onboarding/layout';
-import { PrimaryPill, TextLink } from '../onboarding/pills';
-import { ObGlass } from '../onboarding/surfaces';
-import { ObNote, ObStrong } from '../onboarding/texts';
+import { CheckLine, ob, ObGlass, ObNote, ObStrong, PrimaryPill, TextLink } from '../onboarding';
 import { rememberEmail } from '../accountData';
 import { useAuth } from '../AuthContext';
 import { codeComplete, normalEmail, passwordLongEnough } from '../signInRules';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { ElasticScrollView } from '@/design/scroll/ElasticScrollView';
-import { ObStage, useObInsets } from '../onboarding/ObStage';
+import { ObStage, useObInsets } from '../onboarding';
 
 /** What both permission steps stand on. It scrolls where the screen is too low for it. */
 export function PermissionPage({ children }: { children: ReactNode }) {

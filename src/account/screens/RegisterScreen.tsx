@@ -11,16 +11,21 @@ import { setMyBirthday } from '@/plans/birthdays';
 import { useBusy } from '@/ui/useBusy';
 import { useAuth } from '../AuthContext';
 import { useJourney } from '../JourneyContext';
-import { ObField } from '../onboarding/fields';
-import { ob } from '../onboarding/layout';
-import { ObBirthdayField } from '../onboarding/ObBirthdayField';
-import { ObConsent } from '../onboarding/ObConsent';
-import { ObStage, useObInsets } from '../onboarding/ObStage';
-import { PrimaryPill } from '../onboarding/pills';
-import { StoryBars } from '../onboarding/StoryBars';
-import { ObGlass } from '../onboarding/surfaces';
-import { ObBody, ObHeadline, ObNote } from '../onboarding/texts';
-import { ProfileHex } from '../onboarding/you';
+import {
+  ob,
+  ObBirthdayField,
+  ObBody,
+  ObConsent,
+  ObField,
+  ObGlass,
+  ObHeadline,
+  ObNote,
+  ObStage,
+  PrimaryPill,
+  ProfileHex,
+  StoryBars,
+  useObInsets,
+} from '../onboarding';
 import { firstWord, fitName, givenNameOf, MAX_NAME } from '../profileName';
 import { recall, remember } from '../rememberedFields';
 

@@ -1,10 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { ob } from '../onboarding/layout';
-import { ObStage } from '../onboarding/ObStage';
-import { PrimaryPill } from '../onboarding/pills';
-import { ObGlass } from '../onboarding/surfaces';
-import { ObNote, ObStrong } from '../onboarding/texts';
+import { ob, ObGlass, ObNote, ObStage, ObStrong, PrimaryPill } from '../onboarding';
 import { rememberEmail } from '../accountData';
 import { useAuth } from '../AuthContext';
 import { passwordLongEnough } from '../signInRules';

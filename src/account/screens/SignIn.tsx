@@ -1,12 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useRef, useState } from 'react';
 import { type TextInput, View } from 'react-native';
-import { GoogleGlyph } from '../onboarding/glyphs';
-import { ob } from '../onboarding/layout';
-import { ObConsent } from '../onboarding/ObConsent';
-import { PrimaryPill, SecondaryPill, TextLink } from '../onboarding/pills';
-import { ObGlass } from '../onboarding/surfaces';
-import { ObNote } from '../onboarding/texts';
+import { GoogleGlyph, ob, ObConsent, ObGlass, ObNote, PrimaryPill, SecondaryPill, TextLink } from '../onboarding';
 import { rememberEmail } from '../accountData';
 import { useAuth } from '../AuthContext';
 import { passwordLongEnough, plausibleEmail } from '../signInRules';

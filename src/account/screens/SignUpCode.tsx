@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useHardwareBack } from '@/ui/back';
-import { TextLink } from '../onboarding/pills';
-import { ObStrong } from '../onboarding/texts';
+import { ObStrong, TextLink } from '../onboarding';
 import { rememberEmail } from '../accountData';
 import { useAuth } from '../AuthContext';
 import { codeComplete, normalEmail } from '../signInRules';

@@ -1,9 +1,5 @@
 import { useRouter } from 'expo-router';
-import { GoogleGlyph } from '../onboarding/glyphs';
-import { ObConsent } from '../onboarding/ObConsent';
-import { PrimaryPill, SecondaryPill, TextLink } from '../onboarding/pills';
-import { ObGlass } from '../onboarding/surfaces';
-import { ObNote } from '../onboarding/texts';
+import { GoogleGlyph, ObConsent, ObGlass, ObNote, PrimaryPill, SecondaryPill, TextLink } from '../onboarding';
 import { plausibleEmail } from '../signInRules';
 import { FormHead, FormPage } from './FormPage';
 import { signUpSendProblem } from './problems';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ObStage } from '../onboarding/ObStage';
+import { ObStage } from '../onboarding';
 import { useAuth } from '../AuthContext';
 import { SignUpCode } from './SignUpCode';
 import { SignUpEmail } from './SignUpEmail';

@@ -1,5 +1,5 @@
 import { useBusy } from '@/ui/useBusy';
-import { TextLink } from '../onboarding/pills';
+import { TextLink } from '../onboarding';
 import { useSignOut } from '../useSignOut';
 
 /** The way out for somebody whom an unfinished account holds. */

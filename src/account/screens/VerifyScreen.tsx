@@ -1,6 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ObStage } from '../onboarding/ObStage';
-import { ObStrong } from '../onboarding/texts';
+import { ObStage, ObStrong } from '../onboarding';
 import { useAuth } from '../AuthContext';
 import { codeComplete, resendWait } from '../signInRules';
 import { CheckCode, CodeForm } from './CodeForm';

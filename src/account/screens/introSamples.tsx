@@ -3,7 +3,7 @@ import { flareAnswerLabel } from '@/backend/models/checkIns';
 import { usePhoto } from '@/backend/media/usePhoto';
 import { battery } from '@/platform/battery';
 import { useAuth } from '../AuthContext';
-import { CheckInCard, PartsCard, YouCard } from '../onboarding/introCards';
+import { CheckInCard, PartsCard, YouCard } from '../onboarding';
 import { useMyLetter } from '../useMyLetter';
 import { statusParts } from './introPages';
 

@@ -5,7 +5,7 @@ import { normalEmail } from '../signInRules';
 
 const keyOf = (userId: string) => `velmora.signup.sent.${userId}`;
 
-/** When this phone last had a code sent to an account, in milliseconds. A clock that was wrong can't put it ahead of now. */
+/** When this phone last had a code sent to an account, in milliseconds. Never ahead of now: the clock may have been. */
 export async function readSentAt(userId: string): Promise<number | null> {
   const text = await storage.read(keyOf(userId)).catch(() => null);
   return text === null ? null : Math.min(Number(text), Date.now());
@@ -14,7 +14,7 @@ export async function readSentAt(userId: string): Promise<number | null> {
 export const keepSentAt = (userId: string, sentAt: number): Promise<void> =>
   storage.write(keyOf(userId), String(sentAt)).catch(reported('verify.sent.write'));
 
-/** What somebody who is not signed in has a code sent for. Each has its last address, which is wiped with the account. */
+/** What somebody who isn't signed in has a code sent for. Each has its last address, wiped with the account. */
 export type CodePurpose = 'signUp' | 'reset';
 
 const lastOf = (purpose: CodePurpose) => `velmora.code.${purpose}`;

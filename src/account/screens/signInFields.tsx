@@ -1,6 +1,5 @@
 import type { ComponentProps } from 'react';
-import { CheckLine } from '../onboarding/choices';
-import { ObField } from '../onboarding/fields';
+import { CheckLine, ObField } from '../onboarding';
 import { PASSWORD_MIN, passwordLongEnough } from '../signInRules';
 
 type Props = Omit<ComponentProps<typeof ObField>, 'label'> & { label?: string };

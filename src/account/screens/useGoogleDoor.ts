@@ -12,5 +12,5 @@ export function useGoogleDoor() {
     const result = await signInWithGoogle();
     if (!result.ok && !result.cancelled) setError(humanError(result, result.message));
   });
-  return { busy, error, go: press, clear: () => setError(null) };
+  return { busy, error, go: press };
 }

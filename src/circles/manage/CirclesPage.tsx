@@ -69,7 +69,7 @@ function OwnCircle({ room: { id, name, isAdmin }, index }: { room: Room; index: 
       reported('constellations.ledger'),
     );
     return () => void (isShown = false);
-  }, [id]);
+  }, [id, isFocused]);
 
   const others = people?.filter(({ isSelf }) => !isSelf).map((person) => ({ ...person, id: person.memberId }));
   const part = isAdmin ? 'you run it' : 'member';

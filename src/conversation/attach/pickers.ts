@@ -1,5 +1,6 @@
 import { report } from '@/backend/client/report';
 import { cleanMomentPhoto } from '@/backend/media/photoPicking';
+import { dropCachedVideo } from '@/backend/media/videoCache';
 import {
   ATTACH_REFUSED,
   CHAT_PICK_LIMIT,
@@ -9,7 +10,6 @@ import {
 } from '@/backend/models/attachments';
 import { safeFileName } from '@/backend/models/fileNames';
 import { normaliseMime, routeDocument } from '@/backend/models/fileTypes';
-import { dropCachedVideo } from '@/moments/outbox/videoCache';
 import { images } from '@/platform/images';
 import { picker } from '@/platform/picker';
 import type { Picked, PickedDocument, PickedMedia } from '@/platform/picker.types';

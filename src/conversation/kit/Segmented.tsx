@@ -100,7 +100,7 @@ export function Segmented<Key extends string>({ options, value, onChange, tight 
   );
 }
 
-/** Moves the pill to the picked tab and brings that into the middle. It stands there from the start, without a motion. */
+/** Moves the pill to the picked tab and brings that into the middle. At first it stands there without a motion. */
 function usePill(widths: readonly number[], picked: number, room: number, scroll: boolean) {
   const scroller = useRef<ScrollView>(null);
   const isPlaced = useRef(false);

@@ -31,7 +31,7 @@ export function textWidth(text: string, variant: TextVariant, setting: Setting =
 export const widestWord = (text: string, variant: TextVariant, setting?: Setting): number =>
   Math.max(0, ...text.split(/\s+/).map((word) => textWidth(word, variant, setting)));
 
-/** How wide the cells of a row of labels are: all alike, else each as it needs, else wider than the row, which scrolls. */
+/** How wide a row's labels are: all alike, else each as it needs, else wider than the row, which scrolls. */
 export function cellLayout(
   labels: readonly string[],
   width: number,

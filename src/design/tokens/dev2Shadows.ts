@@ -7,7 +7,8 @@ export const shadow = {
   buttonLift: (p: Dev2Palette) => drop([0, 2, 6], shade(p, 0.18)),
   well: (p: Dev2Palette) => inset([0, 1, 2], shade(p, 0.35)),
   accentLift: (p: Dev2Palette) => drop([0, 8, 20], p.deepA(0.35)),
-  picked: (p: Dev2Palette) => both(drop([0, 4, 12], p.accentA(0.3)), inset([0, 1, 0], p.over(0.35))),
+  /** For fills in the accent, whose upper edge catches light in both themes. */
+  picked: (p: Dev2Palette) => both(drop([0, 4, 12], p.accentA(0.3)), inset([0, 1, 0], alpha('#FFFFFF', 0.35))),
   hero: (p: Dev2Palette) => both(inset([0, 1, 0], p.over(0.07)), drop([0, 12, 30], p.deepA(0.22))),
   float: (p: Dev2Palette) => drop([0, 10, 30], shade(p, 0.4)),
   sheet: (p: Dev2Palette) => drop([0, -14, 40], shade(p, 0.5)),

@@ -2,6 +2,7 @@ import { compareIds } from '@/backend/models/cursor';
 import type { Message } from '@/backend/models/message';
 import { timeOf } from '@/backend/models/time';
 import { clock, minuteClock, twoDigits } from '@/clock';
+import { cutText } from '@/cutText';
 import { dayLabelLong, keyOfDate } from '@/dayKey';
 import { joinNames } from '@/joinNames';
 import type { RoomPerson } from '@/rooms/room';
@@ -149,10 +150,8 @@ export function zipName(title: string, date: Date): string {
     // oxlint-disable-next-line no-control-regex -- no file name may hold them
     .replaceAll(/[\\/:*?"<>|\u0000-\u001F]/g, '')
     .replaceAll(/\s+/g, ' ')
-    .trim()
-    .slice(0, 60)
-    .replace(/[\uD800-\uDBFF]$/, ''); // half an emoji
-  return `Velmora chat - ${clean || 'Chat'} - ${keyOfDate(date)}.zip`;
+    .trim();
+  return `Velmora chat - ${cutText(clean, 60) || 'Chat'} - ${keyOfDate(date)}.zip`;
 }
 
 /** What is to be in the archive, in its order. */

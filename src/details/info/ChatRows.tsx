@@ -11,11 +11,11 @@ import { DISAPPEAR_CHOICES, disappearLabel } from '@/rooms/thread/disappearing';
 import { mediaRowCount } from '@/rooms/thread/roomMedia';
 import { IconExport } from '@/ui/classic/icons';
 import { xs } from '../kit/chatx';
+import { EXPORT_CHAT_LABEL, exportChatHref } from '../export/exportLink';
 import { ChoiceSheet } from '../kit/ChoiceSheet';
 import { XToggle } from '../kit/controls';
 import { AppIcon, GlassList, GlassRow, RowIcon } from '../kit/rows';
 import { XLine } from '../kit/texts';
-import { EXPORT_CHAT_LABEL, exportChatHref } from './exportChat';
 import type { ChatSide } from './useChatSide';
 import { useMute } from './useMute';
 

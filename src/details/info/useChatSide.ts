@@ -36,7 +36,7 @@ export function useChatSide(chatId: string | null): ChatSide {
     let isCurrent = true;
     shownStars(chatId).then((stars) => isCurrent && setStarred(stars.length), reported('chatInfo.starred'));
     return () => void (isCurrent = false);
-  }, [chatId]);
+  }, [chatId, isFocused]);
   return {
     prefs,
     media: read && roomMedia(read.history, { now: read.at, clearedBefore, hidden: read.hidden }),

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
@@ -7,6 +6,7 @@ import { Sheet } from '@/ui/dev2/Sheet';
 import { OverScreen } from '@/ui/parts/OverScreen';
 import { useChatx } from './chatx';
 import { DangerButton } from './controls';
+import { useConfirmed } from './useConfirmed';
 
 type Props = {
   title: string;
@@ -55,12 +55,8 @@ export function ConfirmSheet({ title, body, confirm, working, danger = true, err
 type PlainProps = { label: string; working: string; onPress: () => Promise<boolean> };
 
 function PlainConfirm({ label, working, onPress }: PlainProps) {
-  const [isBusy, setBusy] = useState(false);
-  async function run() {
-    setBusy(true);
-    if (!(await onPress().catch(() => false))) setBusy(false);
-  }
-  return <Button label={isBusy ? working : label} busy={isBusy} onPress={() => void run()} />;
+  const { isBusy, press } = useConfirmed(onPress);
+  return <Button label={isBusy ? working : label} busy={isBusy} onPress={press} />;
 }
 
 const styles = StyleSheet.create({ parts: { gap: space.g14 }, buttons: { gap: space.g10 } });

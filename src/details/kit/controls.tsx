@@ -1,4 +1,4 @@
-import { type ComponentProps, useState } from 'react';
+import type { ComponentProps } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { Press, TurningArc } from '@/design/motion';
 import { DEV2_BASE } from '@/design/tokens/dev2Colours';
@@ -14,6 +14,7 @@ import { noRing } from '@/ui/parts/noRing';
 import { Switch } from '@/ui/parts/Switch';
 import { Segmented } from '@/ui/people/Segmented';
 import { DEV2_CHATX, useChatx } from './chatx';
+import { useConfirmed } from './useConfirmed';
 import { XGlyph } from './XGlyph';
 
 type ToggleProps = { value: boolean; onChange: (value: boolean) => void; label: string; small?: boolean };
@@ -91,20 +92,15 @@ type DangerProps = {
 /** For what can't be undone. Once it is done, whoever shows it takes it away. */
 export function DangerButton({ label, working, onPress }: DangerProps) {
   const { p, danger } = useChatx();
-  const [isBusy, setBusy] = useState(false);
+  const { isBusy, press } = useConfirmed(onPress);
   const words = isBusy ? working : label;
-  async function run() {
-    if (isBusy) return;
-    setBusy(true);
-    if (!(await onPress().catch(() => false))) setBusy(false);
-  }
   return (
     <Press
       accessibilityRole="button"
       accessibilityLabel={words}
       disabled={isBusy}
       busy={isBusy}
-      onPress={() => void run()}
+      onPress={press}
       style={[styles.button, styles.edged, { backgroundColor: p.raised, borderColor: alpha(danger, 0.5) }]}
     >
       {isBusy && <TurningArc color={danger} />}

@@ -1,8 +1,8 @@
 import { fetchInTime } from '@/backend/client/fetchInTime';
 import { report } from '@/backend/client/report';
 import { fieldsOf } from '@/backend/models/fields';
+import { cutText } from '@/cutText';
 import { config } from '@/platform/config';
-import { cutText } from '../cutText';
 import { type GiphyRef, giphyRefOf, isGiphyId } from '../giphyRef';
 
 const API = 'https://api.giphy.com/v1/';

@@ -1,4 +1,4 @@
-import { cutText } from '../cutText';
+import { cutText } from '@/cutText';
 
 /** Pixels of each side. */
 export const STICKER_SIDE = 512;

@@ -32,7 +32,7 @@ export function ReactionPill({ groups, onPress }: Props) {
         <AnimatedEmoji key={emoji} emoji={emoji} size={16} />
       ))}
       {total > 1 && (
-        <DText s="time" tabular>
+        <DText s="time" tabular maxFontSizeMultiplier={1.2}>
           {total}
         </DText>
       )}

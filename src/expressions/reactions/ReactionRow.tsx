@@ -39,7 +39,9 @@ export function ReactionRow({ quick, chosen, onPick, onMore }: Props) {
         </Round>
       ))}
       <Round label="More emoji" onPress={onMore}>
-        <DText s="section">+</DText>
+        <DText s="section" allowFontScaling={false}>
+          +
+        </DText>
       </Round>
     </View>
   );

@@ -83,7 +83,7 @@ export function stepViewer(index: number, count: number, to: 'previous' | 'next'
 /** One dash of a circle's line, as its drawing takes it. */
 type RingSegment = { length: number; rest: number; offset: number };
 
-/** Cuts a ring into equal segments, clockwise, with half a gap on each side. The gaps give way before the segments do. */
+/** Cuts a ring into equal segments, clockwise, with half a gap on each side. Gaps give way before segments do. */
 export function ringSegments(count: number, radius: number, gap: number): RingSegment[] {
   if (count < 1) return [];
   const round = 2 * Math.PI * radius;

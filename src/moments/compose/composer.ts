@@ -1,5 +1,6 @@
 import { report } from '@/backend/client/report';
 import { CAPTION_MAX } from '@/backend/models/momentLimits';
+import { cutText } from '@/cutText';
 import type { StoredImage } from '@/platform/images.types';
 import { createDraft } from '@/rooms/drafts';
 import { createStore } from '@/store';
@@ -230,7 +231,7 @@ export function createComposer(kind: MomentKind, calls: ComposerCalls) {
     },
     share,
     write(text: string) {
-      draft.set(text.slice(0, CAPTION_MAX));
+      draft.set(cutText(text, CAPTION_MAX));
       set({ error: null });
     },
 

@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { report, reported } from '@/backend/client/report';
 import { cleanMomentPhoto, pickWholePhoto } from '@/backend/media/photoPicking';
+import { dropCachedVideo } from '@/backend/media/videoCache';
 import { VIDEO_MAX_SECONDS } from '@/backend/models/momentLimits';
 import type { CameraHandle } from '@/platform/camera.types';
 import { files } from '@/platform/files';
 import type { StoredImage } from '@/platform/images.types';
 import { useAccess } from '@/ui/useAccess';
 import { type PickedVideo, pickMomentVideo } from '../outbox/momentVideo';
-import { dropCachedVideo } from '../outbox/videoCache';
 import { isVideoCropAvailable } from './videoCrop';
 
 export type CameraResult = { kind: 'photo'; photo: StoredImage } | ({ kind: 'video' } & PickedVideo);

@@ -1,4 +1,5 @@
 import { adoptsUntagged } from '@/backend/data/owner';
+import { dropCachedVideo } from '@/backend/media/videoCache';
 import { canHandOff, jobIdFor, newPart } from '@/backend/models/uploadPart';
 import { files } from '@/platform/files';
 import { storage } from '@/platform/storage';
@@ -11,7 +12,6 @@ import type { OutboxCalls } from './momentOutbox';
 import { prepareMomentVideo } from './momentVideo';
 import { restore } from './outboxRules';
 import type { Uploading } from './sendMoment';
-import { dropCachedVideo } from './videoCache';
 
 const KEY = 'velmora.outbox.moments';
 

@@ -1,8 +1,8 @@
 import { listOf, numberOf, oneOf, textOf } from '@/backend/models/fields';
 import { restoreParts } from '@/backend/models/uploadPart';
+import { backoffMs, MAX_TRIES } from '@/backoff';
 import { fontOf, groundOf } from '../momentLook';
 import { captionPointOf } from '../spark';
-import { backoffMs, MAX_TRIES } from './backoff';
 import type { MomentOutboxItem } from './momentOutboxItem';
 
 /** A finished upload counts for 45 minutes. After that the file may have been swept away. */

@@ -2,6 +2,7 @@ import { report } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
 import { listOf, numberOf, oneOf, textOf, timeTextOf } from '@/backend/models/fields';
 import { clockOf } from '@/backend/models/time';
+import { distanceText } from '../exactFix';
 
 /** The ways to travel, in the order in which they are shown. */
 const MODE_LABEL = {
@@ -56,7 +57,7 @@ export const orderedLegs = (legs: readonly TravelLeg[]): TravelLeg[] =>
 export const legLine = ({ mode, metres, seconds }: TravelLeg) => ({
   mode: MODE_LABEL[mode],
   time: timeLine(seconds),
-  distance: distanceLine(metres),
+  distance: distanceText(metres),
 });
 
 function timeLine(seconds: number): string {
@@ -64,12 +65,6 @@ function timeLine(seconds: number): string {
   if (minutes < 60) return `${minutes} min`;
   const hours = `${Math.floor(minutes / 60)} h`;
   return minutes % 60 ? `${hours} ${minutes % 60} min` : hours;
-}
-
-function distanceLine(metres: number): string {
-  if (metres < 1000) return `${Math.max(10, Math.round(metres / 10) * 10)} m`;
-  const km = metres / 1000;
-  return km < 100 ? `${km.toFixed(1)} km` : `${Math.round(km)} km`;
 }
 
 export const asOfLine = (asOf: string): string =>

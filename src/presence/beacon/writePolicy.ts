@@ -1,4 +1,4 @@
-import { cutText } from '@/expressions/cutText';
+import { cutText } from '@/cutText';
 import type { Place } from '@/platform/location.types';
 
 /*

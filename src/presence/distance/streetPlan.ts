@@ -143,7 +143,7 @@ function wayIn(draw: Draw, half: number, rows: readonly number[], columns: reado
   return kind < 0.9 ? [{ x: sign * length, y: 0 }, centre] : [{ x: 0, y: sign * 0.7 * length }, centre];
 }
 
-/** The way from a point of the field to its centre: to the nearest street, along it, and along the one through the centre. */
+/** The way from a point of the field to its centre: to the nearest street, along it, then along the centre's. */
 export function streakFrom(
   { angle, rows }: Pick<StreetGrid, 'angle' | 'rows'>,
   point: Point,

@@ -2,6 +2,7 @@ import { report } from '@/backend/client/report';
 import { SUPABASE_ANON_KEY, SUPABASE_URL, supabase } from '@/backend/client/supabase';
 import { insertMessage } from '@/backend/data/insertMessage';
 import { cleanMomentPhoto } from '@/backend/media/photoPicking';
+import { dropCachedVideo } from '@/backend/media/videoCache';
 import {
   ATTACH_REFUSED,
   AttachRefused,
@@ -19,7 +20,6 @@ import type { Message, MessageFile } from '@/backend/models/message';
 import { ATTACHMENT_COLUMNS } from '@/backend/models/messageColumns';
 import { assertPhotoSendable, MomentRefused } from '@/backend/models/momentLimits';
 import { scanMp4 } from '@/backend/models/mp4Scan';
-import { dropCachedVideo } from '@/moments/outbox/videoCache';
 import { files } from '@/platform/files';
 import { upload } from '@/platform/transfers';
 import { videoFiles } from '@/platform/videoFiles';

@@ -90,7 +90,7 @@ export async function transfer(
   }
 }
 
-/** Uploads the parts one after the other. The first failure ends it. Only the last one, the file itself, tells progress. */
+/** Uploads one part after the other, until one fails. Only the last one, the file itself, tells progress. */
 export async function transferAll(
   parts: readonly UploadPart[],
   { onProgress, onPatch }: Handlers<UploadPart[]> = {},

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { dropCachedVideo } from '@/moments/outbox/videoCache';
+import { dropCachedVideo } from '@/backend/media/videoCache';
 import { files } from '@/platform/files';
 import { dropAllFiles, dropFile, dropForgottenFiles, dropReceivedFiles, keepFile } from './outboxFiles';
 

@@ -42,7 +42,7 @@ export async function dropFile(uri: string | null | undefined): Promise<void> {
   if (uri?.startsWith(outboxFolder())) await files.remove(uri).catch(reported('outbox.drop'));
 }
 
-/** Deletes kept files that none of the stored outboxes names, as they are left when the app is ended at the wrong time. */
+/** Deletes kept files that none of the stored outboxes names. An app that is ended at the wrong time leaves some. */
 export async function dropForgottenFiles(storedOutboxes: readonly string[]): Promise<void> {
   const isNamed = (uri: string) =>
     storedOutboxes.some((outbox) => outbox.includes(uri.slice(uri.lastIndexOf('/') + 1)));

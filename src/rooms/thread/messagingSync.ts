@@ -1,5 +1,5 @@
 import { reported } from '@/backend/client/report';
-import { backoffMs, MAX_TRIES } from '@/moments/outbox/backoff';
+import { backoffMs, MAX_TRIES } from '@/backoff';
 import type { PassEnd } from './outbox';
 
 const DELIVERED_EVERY_MS = 5_000;

@@ -1,7 +1,7 @@
 import { errorKind } from '@/backend/client/humanError';
 import { type ChatOutboxItem, kindOf } from '@/backend/models/chatOutboxItem';
 import { compareIds } from '@/backend/models/cursor';
-import { backoffMs, MAX_TRIES } from '@/moments/outbox/backoff';
+import { backoffMs, MAX_TRIES } from '@/backoff';
 
 /** Whether an attempt failed for want of a connection or a session, so that any other message would fail as well. */
 export const isUnreachable = (error: unknown): boolean =>

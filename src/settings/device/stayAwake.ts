@@ -54,7 +54,7 @@ export async function openAutostart(): Promise<void> {
   await openFirst(screens);
 }
 
-/** Opens where calls are let over the lock screen. `isRefused` when the phone is known to keep them away. Never fails. */
+/** Opens where calls are let over the lock screen. `isRefused`: the phone is known to keep them away. Never fails. */
 export async function openLockScreenCalls(isRefused: boolean): Promise<void> {
   const screens: (SystemScreen | false)[] = [
     isRefused && { action: 'android.settings.MANAGE_APP_USE_FULL_SCREEN_INTENT', data: OWN_PAGE },

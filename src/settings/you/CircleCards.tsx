@@ -10,8 +10,8 @@ import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import type { Room, RoomPerson } from '@/rooms/room';
 import { useRooms } from '@/rooms/RoomsContext';
+import { facesOf, useCirclePeople } from '@/rooms/useCirclePeople';
 import { IconPlus } from '@/ui/dev2/icons';
-import { facesOf, useCirclePeople } from './useCirclePeople';
 
 const CARD = 104;
 

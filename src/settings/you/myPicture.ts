@@ -11,7 +11,10 @@ type Calls = {
   refreshProfile(): Promise<void>;
 };
 
-/** Changes the user's picture, and says in `problem` what went wrong. Two changes go one after the other, so that the last choice stays, and its file alone. */
+/**
+ * Changes the user's picture, and says in `problem` what went wrong. Two changes go one after the other, so that the
+ * last choice stays, and its file alone.
+ */
 export function createMyPicture({ setMyPhoto, clearMyPhoto, refreshProfile }: Calls, problem: Store<string | null>) {
   const busy = createStore(0);
   const inTurn = createTurns();

@@ -35,7 +35,7 @@ export function AddSomeone() {
   );
 }
 
-/** The user's own code, and the page that it leads to. They can change it on another screen: the old one is dead then. */
+/** The user's own code, and the page it leads to. Once it is changed on another screen, the old one is dead. */
 function useMyCode() {
   const [text, setText] = useState<string | null>(null);
   const isAwake = useAwake();
@@ -45,6 +45,6 @@ function useMyCode() {
     let isWanted = true;
     myCode().then((found) => isWanted && setText(found), reported('home.code'));
     return () => void (isWanted = false);
-  }, []);
+  }, [isAwake, isOnline]);
   return text === null ? null : { text, link: connectLink(text) };
 }

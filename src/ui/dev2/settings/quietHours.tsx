@@ -85,7 +85,7 @@ const styles = StyleSheet.create({
   time: { flex: 1, minWidth: 0 },
   figure: { fontSize: 28, lineHeight: 34 },
   note: { marginTop: 10 },
-  range: { alignSelf: 'flex-start', marginTop: 12 },
+  range: { alignSelf: 'flex-start', maxWidth: '100%', marginTop: 12 },
   rangeFigure: { fontSize: 40, lineHeight: 44 },
   disabled: { opacity: 0.5 },
 });

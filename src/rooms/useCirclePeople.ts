@@ -1,8 +1,8 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { reported } from '@/backend/client/report';
-import { roomPeople } from '@/rooms/members';
-import type { RoomPerson } from '@/rooms/room';
+import { roomPeople } from './members';
+import type { RoomPerson } from './room';
 
 type People = Readonly<Record<string, RoomPerson[]>>;
 
