@@ -21,9 +21,8 @@ async function fingerOn(page: Page) {
       await touch('touchEnd');
     },
     async tapTwice(at: Spot) {
-      for (const type of ['touchStart', 'touchEnd', 'touchStart', 'touchEnd'] as const) {
-        await touch(type, ...(type === 'touchStart' ? [at] : []));
-      }
+      // At once: a busy machine would leave too much time between them.
+      await Promise.all([touch('touchStart', at), touch('touchEnd'), touch('touchStart', at), touch('touchEnd')]);
     },
   };
 }

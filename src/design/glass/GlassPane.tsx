@@ -97,7 +97,7 @@ function useFollowed(ground: GroundHandle) {
     const isOver = y + pane.height > 0 && y < below.height;
     if (isOver && time.get() !== groundTime.get()) time.set(groundTime.get());
   }, false);
-  useEffect(() => time.set(groundTime.get()), []); // of one that begins out of sight it is never told again
+  useEffect(() => time.set(groundTime.get()), []); // later it is told only while it is in sight
   useEffect(() => follow.setActive(awake), [awake]);
   return { ref, time, origin };
 }

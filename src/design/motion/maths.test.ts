@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import {
   barOffset,
+  canStart,
   clockText,
   digitOffset,
   fraction,
@@ -94,4 +95,5 @@ it('leads a button through its action, whatever comes late or twice', () => {
   expect(after('resolve')).toEqual(['idle', 'done', 'done', 'error']);
   expect(after('reject')).toEqual(['idle', 'error', 'done', 'error']);
   expect(after('settle')).toEqual(['idle', 'working', 'idle', 'idle']);
+  expect(states.map(canStart)).toEqual([true, false, true, true]);
 });

@@ -13,6 +13,11 @@ export function easing(name: CurveName) {
   return Easing.bezier(...(curve[name] as Curve));
 }
 
+/** The same curve as a plain function of the progress, also for functions on the interface thread. */
+export function easingFn(name: CurveName): (progress: number) => number {
+  return Easing.bezierFn(...(curve[name] as Curve));
+}
+
 /** What to set an animated value to, for it to spring to the target or, when nothing may travel, to be there. */
 export function travel(target: number, spring: SpringName, plan: MotionPlan, velocity = 0): number {
   return plan.travel ? springing(target, { ...springs[spring], velocity }) : target;

@@ -19,5 +19,6 @@ it('measures contrast as the eye meets it, with the foreground laid over its gro
   expect(contrastRatio('#FFFFFF', '#000000')).toBe(21);
   expect(contrastRatio('#7A3B78', '#7A3B78')).toBe(1);
   expect(composite('rgba(255,255,255,0.5)', '#000')).toEqual({ r: 127.5, g: 127.5, b: 127.5, a: 1 });
+  expect(composite('rgba(1,2,3,2)', '#FFFFFF')).toEqual({ r: 1, g: 2, b: 3, a: 2 });
   expect(ratio('rgba(0,0,0,0.5)', '#FFFFFF')).toBe(4);
 });

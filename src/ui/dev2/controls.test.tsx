@@ -6,7 +6,7 @@ import { createStore, useStore } from '@/store';
 import { show } from '@/testing/stage';
 import { Button } from './Button';
 import { IconButton } from './IconButton';
-import { SegmentedGlass } from './Segmented';
+import { SegmentedGlass, SegmentedPlain } from './Segmented';
 import { Toggle } from './Toggle';
 import { RoomTabs } from './UnderlineTabs';
 import { CheckCell } from './checks';
@@ -132,4 +132,16 @@ it('only reports what is wished, and moves once that has come true', async () =>
   isMoved.set(true);
   await stand(['Plans', 'Near, 3'], 21);
   await expect.element(page.getByRole('checkbox', { checked: true })).toBeVisible();
+});
+
+it('counts on segments only where the count shows', async () => {
+  const items = [{ key: 'near', label: 'Nearby', count: 3 }];
+  release = show(
+    <View>
+      <SegmentedGlass items={items} value="near" onChange={told} />
+      <SegmentedPlain items={items} value="near" onChange={told} />
+    </View>,
+  );
+  await expect.element(tab('Nearby, 3')).toHaveTextContent('3');
+  await expect.element(tab('Nearby')).not.toHaveTextContent('3');
 });

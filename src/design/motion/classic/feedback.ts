@@ -22,7 +22,7 @@ export function usePop(trigger: unknown) {
   return useAnimatedStyle(() => ({ transform: [{ scale: scale.get() }] }));
 }
 
-function shake(offset: SharedValue<number>, still = prefersReducedMotion()) {
+export function shake(offset: SharedValue<number>, still = prefersReducedMotion()) {
   const steps = shakeOffsets(motion.shakeDistance);
   const stepMs = motion.shake / steps.length;
   offset.set(still ? 0 : inSequence(...steps.map((step) => timing(step, stepMs, motion.easeOut))));
