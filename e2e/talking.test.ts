@@ -55,6 +55,7 @@ it('lets two people talk, answer, react, and take back what they said', async ({
   await choose(noor, 'At eight', 'Delete for everyone');
   await press(noor, 'Delete for everyone');
   await ada.getByText('Noor deleted this message').waitFor();
+  await noor.getByText('You deleted this message').waitFor(); // with what it quoted
 
   await choose(noor, 'Dinner?', 'Report');
   await noor.getByRole('radio', { name: /^Spam or a scam/ }).click();
