@@ -31,9 +31,10 @@ beforeEach(async () => {
     undecide();
   };
 });
-afterEach(() => {
+afterEach(async () => {
   release();
   vi.unstubAllGlobals();
+  for (const { id } of await notifications.shown()) await notifications.dismiss(id);
 });
 
 /** Pushes a message of the room and taps what it shows. */
