@@ -5,11 +5,7 @@ import type { Person } from './world';
 
 /** People who share a room, each with the app open. */
 export async function meet(backend: Backend, kind: 'direct' | 'friends', people: [Person, ...Person[]]) {
-  const join = async (person: Person) => {
-    const id = await person.signUp();
-    await backend.db.query('insert into profiles (id, display_name) values ($1, $2)', [id, person.name]);
-    return { id };
-  };
+  const join = async (person: Person) => ({ id: await person.register() });
   const [first, ...others] = people;
   const ids = [await join(first), ...(await Promise.all(others.map(join)))] as const;
   const shared = await room(backend.db, kind, [...ids]);

@@ -27,7 +27,10 @@ export function originOf({ headers }: IncomingMessage, own: string): string {
   throw new Refusal({ status: 400, body: { message: 'The header Host names no host.' } });
 }
 
-/** The part of a file that its header `Range` asks for. `null` is the whole file, which also answers every range that is not a single one. Both ends count. */
+/**
+ * The part of a file that a header `Range` asks for. Both ends count. `null` is the whole file, which also answers every
+ * range that is not a single one.
+ */
 export function rangeOf(header: string | undefined, size: number) {
   const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(header?.trim() ?? '') ?? [];
   if (from === undefined || to === undefined || (from === '' && to === '')) return null;

@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion';
 import { HexStack } from '@/design/shapes/HexStack';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, size, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { useRoomyLine } from '@/design/type/useRoomyLine';
 import { useRoomPeople } from '@/presence/status/useRoomPeople';
 import { IconCheck } from '@/ui/dev2/icons';
 
@@ -15,8 +16,7 @@ type Props = { circles: Circle[]; chosen: Circle; onChoose: (id: string) => void
 export function SendTo({ circles, chosen, onChoose }: Props) {
   const [isOpen, setOpen] = useState(false);
   const palette = useDev2();
-  const { fontScale } = useWindowDimensions();
-  const nameLines = fontScale > 1 ? 2 : 1;
+  const nameLines = useRoomyLine();
   const { people } = useRoomPeople(chosen.id);
   const canChange = circles.length > 1;
   const row = (

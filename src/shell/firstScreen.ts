@@ -1,8 +1,10 @@
+import { createListeners } from '@/listeners';
+
 /** The longest that the veil stays once its mark has finished, when no first screen has come. */
 export const LAUNCH_HOLD_MAX_MS = 4000;
 
 let isDrawn = false;
-const waiting = new Set<() => void>();
+const waiting = createListeners();
 
 /** The start screen only leads on, so it never counts. */
 export const isFirstScreen = (path: unknown) => typeof path === 'string' && path !== '' && path !== '/';
@@ -11,9 +13,7 @@ export const isFirstScreen = (path: unknown) => typeof path === 'string' && path
 export function markFirstScreen() {
   if (isDrawn) return;
   isDrawn = true;
-  const listeners = [...waiting];
-  waiting.clear();
-  listeners.forEach((tell) => tell());
+  waiting.tell();
 }
 
 /** Tells when the first real screen stands, at once when it does. Answers the release. */
@@ -22,8 +22,7 @@ export function onFirstScreen(listener: () => void): () => void {
     listener();
     return () => {};
   }
-  waiting.add(listener);
-  return () => void waiting.delete(listener);
+  return waiting.add(listener, listener);
 }
 
 export const veilMayLift = ({ markDone, shown, heldMs }: { markDone: boolean; shown: boolean; heldMs: number }) =>

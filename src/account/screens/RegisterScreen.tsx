@@ -1,11 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
 import { report, reported } from '@/backend/client/report';
 import { setMyPhoto } from '@/account/myPhoto';
 import { pickFromLibrary } from '@/backend/media/photoPicking';
 import { Enter } from '@/design/motion';
 import { FormScroll } from '@/design/scroll/FormScroll';
+import { useRoomyLine } from '@/design/type/useRoomyLine';
 import type { Birthday } from '@/plans/birthdayRules';
 import { setMyBirthday } from '@/plans/birthdays';
 import { useBusy } from '@/ui/useBusy';
@@ -34,7 +35,7 @@ export function RegisterScreen() {
   const { createProfile, refreshProfile } = useAuth();
   const { advance } = useJourney();
   const { top, bottom } = useObInsets();
-  const { fontScale } = useWindowDimensions();
+  const lines = useRoomyLine();
   const [name, setName] = useState('');
   const { photo, newestPhoto, pick } = usePickedPhoto();
   const [birthday, setBirthday] = useState<Birthday | null>(null);
@@ -78,7 +79,7 @@ export function RegisterScreen() {
             <ObHeadline
               center
               size={36}
-              numberOfLines={fontScale > 1 ? 2 : 1}
+              numberOfLines={lines}
               lead="Hi,"
               tail={`${first || 'there'}.`}
               style={styles.name}

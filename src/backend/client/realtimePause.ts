@@ -1,3 +1,5 @@
+import { createListeners } from '@/listeners';
+
 /** How long the app may be in the background before realtime is disconnected. */
 export const GRACE_MS = 30_000;
 
@@ -22,7 +24,7 @@ export function createRealtimePause({
   clearTimer = (timer) => clearTimeout(timer as ReturnType<typeof setTimeout>),
 }: Options) {
   const holds = new Set<symbol>();
-  const resumed = new Set<(wasDisconnected: boolean) => void>();
+  const resumed = createListeners<[wasDisconnected: boolean]>();
   let isPaused = false;
   let grace: Timer = null;
 
@@ -47,7 +49,7 @@ export function createRealtimePause({
     const wasDisconnected = isPaused;
     isPaused = false;
     reconnect();
-    [...resumed].forEach((callback) => callback(wasDisconnected));
+    resumed.tell(wasDisconnected);
   }
 
   function hold(): () => void {
@@ -65,9 +67,6 @@ export function createRealtimePause({
     front,
     hold,
     paused: () => isPaused,
-    onResume(callback: (wasDisconnected: boolean) => void): () => void {
-      resumed.add(callback);
-      return () => void resumed.delete(callback);
-    },
+    onResume: (callback: (wasDisconnected: boolean) => void) => resumed.add(callback, callback),
   };
 }

@@ -23,6 +23,9 @@ export async function pickFromLibrary(shape: keyof typeof SHAPES | 'whole' = 'wh
 export const pickWholePhoto = (): Promise<StoredImage | NoPhoto> =>
   pickedBy(() => picker.fromLibrary({ kinds: ['photo'] }), 'photo.whole', cleaned);
 
+/** A moment is cut to its shape later, on its own screen. */
+export const pickMomentPhoto = pickWholePhoto;
+
 /** Lets the user take a photo. Never fails. */
 export const takePhoto = (): Promise<StoredImage | NoPhoto> =>
   pickedBy(() => picker.fromCamera({ kind: 'photo' }), 'photo.camera', cleaned);

@@ -1,29 +1,17 @@
+import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, size } from '@/design/tokens/dev2Scales';
-import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
-import { accentGround } from '@/ui/dev2/buttonLook';
-import { Segments, inWell } from '@/ui/dev2/Segmented';
-import type { TabItem } from '@/ui/dev2/UnderlineTabs';
-
-type Props<Key extends string> = {
-  items: readonly TabItem<Key>[];
-  value: Key;
-  onChange: (key: Key) => void;
-};
+import { SegmentedGlass } from '@/ui/dev2/Segmented';
 
 /** Switches between the lists of the tab. Its counts can be read on the accent too. */
-export function CirclesSegmented<Key extends string>(props: Props<Key>) {
-  const p = useDev2();
+export function CirclesSegmented<Key extends string>(props: ComponentProps<typeof SegmentedGlass<Key>>) {
   return (
-    <Segments
-      {...props}
-      {...inWell(p)}
-      pill={{ ...accentGround(p), boxShadow: shadow.picked(p) }}
+    <SegmentedGlass
       cellHeight={size.segment}
-      ink={p.onAccent}
       badge={({ count }, isSelected) => !!count && <Count count={count} isSelected={isSelected} />}
+      {...props}
     />
   );
 }

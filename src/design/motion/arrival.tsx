@@ -31,6 +31,7 @@ export const ListIsNew = createContext<{ current: boolean }>({ current: false })
 export function useArrival({ fromOpacity, fromScale, rise, duration, delay, curve: by }: Arrival) {
   const progress = useSharedValue(duration > 0 ? 0 : 1);
   useLayoutEffect(() => {
+    // Before the first frame, or it would stand still for one.
     if (duration > 0) progress.set(after(delay, timing(1, duration, by)));
   }, []);
   return useAnimatedStyle(() => {

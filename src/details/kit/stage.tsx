@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Press } from '@/design/motion';
 import { BlurStage } from '@/design/theme/BlurStage';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { useRoomyLine } from '@/design/type/useRoomyLine';
 import { backgroundImage } from '@/platform/backgroundImage';
 import { IconBack } from '@/ui/dev2/icons';
 import { SettingsAmbient } from '@/ui/dev2/settings/SettingsAmbient';
@@ -68,19 +69,13 @@ type HeaderProps = {
 
 export function ChatxHeader({ title, onBack, children }: HeaderProps) {
   const { top } = useSafeAreaInsets();
-  const { fontScale } = useWindowDimensions();
+  const lines = useRoomyLine();
   return (
     <View style={[styles.header, { paddingTop: top + 4 }]}>
       <ChatxBack onPress={onBack} />
       {children ?? (
         <>
-          <DText
-            s="name"
-            weight="600"
-            numberOfLines={fontScale > 1 ? 2 : 1}
-            accessibilityRole="header"
-            style={styles.title}
-          >
+          <DText s="name" weight="600" numberOfLines={lines} accessibilityRole="header" style={styles.title}>
             {title}
           </DText>
           <View style={styles.spacer} />

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { report, reported } from '@/backend/client/report';
-import { cleanMomentPhoto, pickWholePhoto } from '@/backend/media/photoPicking';
+import { cleanMomentPhoto, pickMomentPhoto } from '@/backend/media/photoPicking';
 import { dropCachedVideo } from '@/backend/media/videoCache';
 import { VIDEO_MAX_SECONDS } from '@/backend/models/momentLimits';
 import type { CameraHandle } from '@/platform/camera.types';
@@ -103,7 +103,7 @@ export function useMomentCamera({ kind, onDone, onRefused }: Options) {
   const stopRecording = () => camera.current?.stopRecording();
 
   async function pickPhoto() {
-    const photo = await pickWholePhoto();
+    const photo = await pickMomentPhoto();
     if ('uri' in photo) handBack({ kind: 'photo', photo });
     else if ('denied' in photo) refuse('Allow access to your photos to choose one.');
   }

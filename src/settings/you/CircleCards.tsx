@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { GlassBackdrop } from '@/design/glass/GlassBackdrop';
 import { MotionList, MotionRow } from '@/design/motion';
 import { Press } from '@/design/motion/Press';
@@ -8,6 +8,7 @@ import { Hex } from '@/design/shapes/Hex';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { useRoomyLine } from '@/design/type/useRoomyLine';
 import type { Room, RoomPerson } from '@/rooms/room';
 import { useRooms } from '@/rooms/RoomsContext';
 import { facesOf, useCirclePeople } from '@/rooms/useCirclePeople';
@@ -57,7 +58,7 @@ export function CircleCards() {
 
 function CircleCard({ room, people }: { room: Room; people: readonly RoomPerson[] }) {
   const { muted } = useDev2();
-  const { fontScale } = useWindowDimensions();
+  const lines = useRoomyLine();
   const role = room.isAdmin ? 'Admin' : 'Member';
   return (
     <Press
@@ -81,7 +82,7 @@ function CircleCard({ room, people }: { room: Room; people: readonly RoomPerson[
         ))}
       </View>
       <View>
-        <DText s="row.strong" numberOfLines={fontScale > 1 ? 2 : 1}>
+        <DText s="row.strong" numberOfLines={lines}>
           {room.name}
         </DText>
         <DText s="small" color={muted}>

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, size, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { useRoomyLine } from '@/design/type/useRoomyLine';
 import { IconChevron } from './icons';
 
 type Props = {
@@ -49,14 +50,14 @@ type ContentProps = Omit<Props, 'onPress' | 'dim'> & { isPressable?: boolean };
 
 function Content({ title, sub, icon, accent, value, trailing, danger, isPressable }: ContentProps) {
   const palette = useDev2();
-  const { fontScale } = useWindowDimensions();
+  const lines = useRoomyLine();
   return (
     <>
       {icon ? (
         <View style={[styles.tile, { backgroundColor: accent ? palette.accent.wash2 : palette.tile }]}>{icon}</View>
       ) : null}
       <View style={styles.words}>
-        <DText s="row.title" numberOfLines={fontScale > 1 ? 2 : 1} color={danger ? palette.warning : palette.text}>
+        <DText s="row.title" numberOfLines={lines} color={danger ? palette.warning : palette.text}>
           {title}
         </DText>
         {sub ? (

@@ -18,17 +18,19 @@ type Props<Key extends string> = {
   onChange: (key: Key) => void;
 };
 
+type GlassProps<Key extends string> = Props<Key> & Partial<Pick<SegmentsProps<Key>, 'cellHeight' | 'badge'>>;
+
 /** Segments in a recessed well, with the selected one on the accent. */
-export function SegmentedGlass<Key extends string>(props: Props<Key>) {
+export function SegmentedGlass<Key extends string>(props: GlassProps<Key>) {
   const p = useDev2();
   return (
     <Segments
-      {...props}
       {...inWell(p)}
       pill={{ ...accentGround(p), boxShadow: shadow.picked(p) }}
       cellHeight={38}
       ink={p.onAccent}
       badge={({ count }, isSelected) => !!count && <Badge count={count} muted={!isSelected} />}
+      {...props}
     />
   );
 }

@@ -1,4 +1,4 @@
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
 import type { ToneKey } from '@/backend/models/tone';
@@ -8,6 +8,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { Kicker } from '@/design/type/headings';
+import { useRoomyLine } from '@/design/type/useRoomyLine';
 import { Badge } from '@/ui/dev2/Badge';
 import { HeaderAura } from '@/ui/dev2/grounds';
 import { BackButton, IconButton } from '@/ui/dev2/IconButton';
@@ -47,8 +48,7 @@ type Props = {
 export function ThreadHead({ elsewhere = 0, chips, isWaiting = false, onCall, ...props }: Props) {
   const p = useDev2();
   const { top } = useSafeAreaInsets();
-  const { fontScale } = useWindowDimensions();
-  const lines = fontScale > 1 ? 2 : 1;
+  const lines = useRoomyLine();
   return (
     <HeaderAura style={[overLayer(LAYER.header), { paddingTop: top + space.g4 }]}>
       <View style={styles.row}>

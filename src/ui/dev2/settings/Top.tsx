@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
+import { useRoomyLine } from '@/design/type/useRoomyLine';
 import { useBack } from '../../back';
 import { IconBack, IconClose } from '../icons';
 import { destroyInk } from './dev2You';
@@ -23,7 +24,7 @@ const SLOT = 40;
 export function Top({ title, right, close, onBack, danger = false }: TopProps) {
   const palette = useDev2();
   const back = useBack();
-  const { fontScale } = useWindowDimensions();
+  const lines = useRoomyLine();
   const ink = danger ? destroyInk(palette) : palette.text;
   return (
     <View style={styles.bar}>
@@ -33,14 +34,7 @@ export function Top({ title, right, close, onBack, danger = false }: TopProps) {
         <View style={styles.slot} />
       )}
       {title ? (
-        <DText
-          s="name"
-          weight="600"
-          color={ink}
-          numberOfLines={fontScale > 1 ? 2 : 1}
-          accessibilityRole="header"
-          style={styles.title}
-        >
+        <DText s="name" weight="600" color={ink} numberOfLines={lines} accessibilityRole="header" style={styles.title}>
           {title}
         </DText>
       ) : null}
