@@ -2,7 +2,7 @@ import { playwright } from '@vitest/browser-playwright';
 import type { Plugin } from 'vite';
 import { defineConfig, type TestProjectInlineConfiguration } from 'vitest/config';
 import { alias, stageBuild, webFirst } from './tools/browserBuild.mts';
-import { chromiumOptions } from './tools/chromium.mts';
+import { chromiumOptions, runOnce } from './tools/chromium.mts';
 
 /** Answers /echo/<status> with that status, and with what it was sent as JSON. */
 const echo: Plugin = {
@@ -14,6 +14,18 @@ const echo: Plugin = {
       response.statusCode = Number(request.url?.slice(1));
       response.end(JSON.stringify({ method: request.method, headers: request.headers, body }));
     });
+  },
+};
+
+/** Pages read no maps, which are longer than the code. When a test fails, Vitest finds them in Vite's own graph. */
+const unmapped: Plugin = {
+  name: 'unmapped',
+  configureServer({ environments: { client } }) {
+    const transform = client.transformRequest.bind(client);
+    client.transformRequest = async (url) => {
+      const result = await transform(url);
+      return result && { ...result, map: { mappings: '' } };
+    };
   },
 };
 
@@ -35,6 +47,7 @@ const looks: Plugin = {
 
 /** A machine that runs all the tests at once takes its time. */
 const patient = {
+  execArgv: runOnce,
   testTimeout: 60_000,
   hookTimeout: 60_000,
   expect: { poll: { timeout: 10_000 } },
@@ -57,7 +70,7 @@ const sharedModules: Plugin = {
 const inBrowser = (name: string, options: TestProjectInlineConfiguration['test'], ...more: Plugin[]) => ({
   ...stageBuild,
   define: { ...stageBuild.define }, // Vitest takes what it has read out of it
-  plugins: [...stageBuild.plugins, echo, looks, ...more],
+  plugins: [...stageBuild.plugins, unmapped, echo, looks, ...more],
   // All of them, also when only some run: a package that is first met in a test is bundled under its feet.
   optimizeDeps: {
     ...stageBuild.optimizeDeps,
@@ -74,6 +87,7 @@ const inBrowser = (name: string, options: TestProjectInlineConfiguration['test']
       screenshotFailures: false,
       provider: playwright({
         launchOptions: chromiumOptions(
+          `--js-flags=${runOnce.join(' ')}`,
           '--use-fake-device-for-media-stream',
           '--use-fake-ui-for-media-stream',
           '--autoplay-policy=no-user-gesture-required', // as on a page that somebody has touched

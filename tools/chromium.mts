@@ -53,3 +53,6 @@ export const chromiumOptions = (...args: string[]) => ({
   executablePath: chromiumPath(),
   args: [`--disable-features=${UNUSED.join(',')}`, ...args],
 });
+
+/** For V8, in pages and in Node: what a test runs a few times is not worth the work of making it fast. */
+export const runOnce = ['--no-opt', '--no-maglev', '--liftoff-only', '--no-wasm-tier-up'];

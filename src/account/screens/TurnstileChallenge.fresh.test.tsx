@@ -13,10 +13,10 @@ vi.mock('@/platform/config', async (load) => {
   return { config: { ...config, turnstileSiteKey: 'a-site-key', siteOrigin: 'https://velmora.example' } };
 });
 vi.mock('@/platform/webView', async () => {
-  const { useImperativeHandle } = await import('react');
+  const { useEffect, useImperativeHandle } = await import('react');
   function WebView(props: WebViewProps) {
     useImperativeHandle(props.ref, () => ({ run, go() {}, back() {} }));
-    shown = props;
+    useEffect(() => void (shown = props)); // not before the screen around it listens
     return null;
   }
   return { WebView };
