@@ -50,21 +50,21 @@ export type OnNewApp = (listener: () => void) => () => void;
 
 const FOLLOW = `<script>new EventSource('/').onmessage = () => location.reload()</script>`;
 
+/** Packing several megabytes takes a while, so each file is packed once for each encoding. */
+const packed = new Map<string, { version: string; content: Promise<Buffer> }>();
+
+function pack(file: string, version: string, encoding: Encoding): Promise<Buffer> {
+  const key = `${encoding} ${file}`;
+  const known = packed.get(key);
+  if (known?.version === version) return known.content;
+  const content = readFile(file).then((plain) => compress(plain, encoding));
+  packed.set(key, { version, content });
+  content.catch(() => packed.delete(key));
+  return content;
+}
+
 /** The app as it was built into a folder. It is a single page: its routes have no files. */
 export function createBuiltApp(folder: string, anonKey: string, onNewApp?: OnNewApp) {
-  const packed = new Map<string, { version: string; content: Promise<Buffer> }>();
-
-  /** Packing several megabytes takes a while, so each file is packed once for each encoding. */
-  function pack(file: string, version: string, encoding: Encoding): Promise<Buffer> {
-    const key = `${encoding} ${file}`;
-    const known = packed.get(key);
-    if (known?.version === version) return known.content;
-    const content = readFile(file).then((plain) => compress(plain, encoding));
-    packed.set(key, { version, content });
-    content.catch(() => packed.delete(key));
-    return content;
-  }
-
   async function page({ headers, origin }: Visit): Promise<Answer | null> {
     const html = await readFile(join(folder, 'index.html'), 'utf8').catch(() => null);
     if (html === null) return null;

@@ -68,7 +68,12 @@ function endGroup(pid: number, signal: NodeJS.Signals) {
 
 type Report = {
   numPassedTests: number;
-  testResults: { name: string; status: string; assertionResults: { status: string }[] }[];
+  testResults: {
+    name: string;
+    status: string;
+    message: string;
+    assertionResults: { status: string; title: string; failureMessages: string[] }[];
+  }[];
 };
 
 /**
@@ -99,7 +104,18 @@ async function tests(cores: string, projects: string[], ...alone: string[]): Pro
   );
   const missed = [...new Set([...failures.map(({ name }) => name), ...unstarted])];
   if (missed.length > 0 && alone.length === 0) {
-    console.log(`  Once more, alone: ${missed.map((file) => relative('.', file)).join(', ')}`);
+    for (const file of missed) {
+      const { message, assertionResults = [] } = failures.find(({ name }) => name === file) ?? {};
+      const first = assertionResults.find(({ status }) => status === 'failed');
+      const why = first ? `${first.title}: ${first.failureMessages[0]}` : message;
+      console.log(`  Once more, alone: ${relative('.', file)}`);
+      if (why)
+        console.log(
+          stripVTControlCharacters(why)
+            .slice(0, 600)
+            .replace(/^(?=.)/gm, '    '),
+        );
+    }
     const again = await tests(cores, projects, ...missed);
     const counted = failures.flatMap((file) => file.assertionResults).filter(({ status }) => status === 'passed');
     return { ...again, passed: passed - counted.length + again.passed };

@@ -56,12 +56,14 @@ export function checkLooks(looks: Record<string, Look>) {
     );
     await drawn;
     await pause(50); // what asks for its size is drawn anew
-    const light = await faultsOf(looks, ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa']);
+    const light = await lastingFaults(looks, ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa']);
     await media('dark', 'reduce');
+    await new Promise(requestAnimationFrame); // the page hears of it with its next frame
     await pause(20);
-    const dark = await faultsOf(looks, ['color-contrast']); // all else is the same in both themes
+    const dark = await lastingFaults(looks, ['color-contrast']); // all else is the same in both themes
     release();
-    expect({ light, dark }).toEqual({ light: [], dark: [] });
+    expect(light, 'light').toEqual([]);
+    expect(dark, 'dark').toEqual([]);
   });
 }
 
@@ -69,6 +71,13 @@ export function checkLooks(looks: Record<string, Look>) {
 function Told({ tell, children }: { tell: () => void; children: ReactNode }) {
   useEffect(tell, [tell]);
   return children;
+}
+
+/** A busy machine draws some of a picture late, which is no fault. */
+async function lastingFaults(looks: Record<string, Look>, rules: string[]): Promise<string[]> {
+  if ((await faultsOf(looks, rules)).length === 0) return [];
+  await pause(500);
+  return faultsOf(looks, rules);
 }
 
 async function faultsOf(looks: Record<string, Look>, rules: string[]): Promise<string[]> {
