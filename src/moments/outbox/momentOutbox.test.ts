@@ -261,3 +261,18 @@ it('posts nothing and leaves no file once its owner has left, however far it was
     expect([[...phone.files], phone.moments.size, phone.faults]).toEqual([[], posted, []]);
   }
 });
+
+it('loses nothing that two windows hold unsent', async () => {
+  const phone = world(() => 0.5);
+  const windows = [phone.launch(), phone.launch()];
+  for (const window of windows) window.leave(); // stores, but sends no more
+  await pass(10_000);
+  for (const [place, { share }] of windows.entries()) {
+    share({ targets: [{ roomId: 'a', recipients: ['x'] }], kind: 'text', caption: `words ${place}`, captionAt: null });
+    await pass(10_000);
+  }
+  for (const window of windows) window.end();
+  phone.launch();
+  await pass(60_000);
+  expect([...phone.moments.values()].map(({ caption }) => caption).sort()).toEqual(['words 0', 'words 1']);
+});

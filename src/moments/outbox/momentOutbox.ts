@@ -27,6 +27,7 @@ export function createMomentOutbox(calls: OutboxCalls, { owner, isCurrent }: Opt
   const live = createStore<ReadonlyMap<string, number>>(new Map());
   const posted = createStore(0);
   const inTurn = createTurns();
+  const removed = new Set<string>();
   let isStarted = false;
   let isAsked = false;
   let isRead = false;
@@ -35,14 +36,20 @@ export function createMomentOutbox(calls: OutboxCalls, { owner, isCurrent }: Opt
 
   const find = (localId: string) => items.get().find((item) => item.localId === localId);
 
+  /** What is stored, but not from here. The user may share in two windows of a browser. */
+  const othersIn = (stored: readonly MomentOutboxItem[]) =>
+    stored.filter(({ localId }) => !removed.has(localId) && !find(localId));
+
   /** Answers whether the change has been stored. Nothing is before what was left there has been read. */
   function set(next: readonly MomentOutboxItem[]): Promise<boolean> {
     if (!isCurrent()) return Promise.resolve(false);
     items.set(next);
     return inTurn(async () => {
       if (!isRead) await read();
-      if (!isRead || !isCurrent()) return false;
-      await calls.save(items.get());
+      if (!isRead || !owner) return false;
+      const others = othersIn(await calls.load(owner).catch(() => []));
+      if (!isCurrent()) return false;
+      await calls.save([...others, ...items.get()]);
       return true;
     }).catch((error: unknown) => {
       report(error, 'moments.outbox.save');
@@ -55,7 +62,7 @@ export function createMomentOutbox(calls: OutboxCalls, { owner, isCurrent }: Opt
     const stored = await calls.load(owner);
     if (!isCurrent()) return;
     isRead = true;
-    const left = stored.filter(({ localId }) => !find(localId));
+    const left = othersIn(stored);
     if (left.length === 0) return;
     items.set([...left, ...items.get()]);
     run();
@@ -71,6 +78,7 @@ export function createMomentOutbox(calls: OutboxCalls, { owner, isCurrent }: Opt
 
   /** The file goes last: the app may be ended before the queue is stored, which then still names it. */
   function remove({ localId, uri }: MomentOutboxItem) {
+    removed.add(localId);
     void set(items.get().filter((item) => item.localId !== localId)).then(() => release(uri));
   }
 
