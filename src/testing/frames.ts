@@ -10,7 +10,8 @@ export function holdFrames() {
 
   return {
     async pass(ms: number) {
-      await new Promise((done) => setTimeout(done, 20)); // what has just been drawn starts its animations
+      // What has just been drawn starts its animations, some tasks later.
+      for (let turn = 0; turn < 5; turn++) await new Promise((done) => setTimeout(done, 4));
       for (const end = now + ms; now < end;) {
         now = Math.min(end, now + STEP);
         const frame = waiting;

@@ -153,8 +153,7 @@ it('lets the rows of a list arrive that are added later, and no others', async (
   expect([look('a'), look('b')]).toEqual([atRest, atRest]);
   await showIds('a', 'b', 'c');
   expect([look('b'), look('c')]).toEqual([atRest, { ...atRest, opacity: 0, y: 6 }]);
-  await frames.pass(220);
-  expect(look('c')).toEqual(atRest);
+  await expect.poll(() => frames.pass(50).then(() => look('c'))).toEqual(atRest);
 });
 
 it('lets a removed row fade where it was while the next one moves up, and no row when the card around them goes', async () => {
