@@ -2,7 +2,7 @@ import { playwright } from '@vitest/browser-playwright';
 import type { Plugin } from 'vite';
 import { defineConfig, type TestProjectInlineConfiguration } from 'vitest/config';
 import { alias, stageBuild, webFirst } from './tools/browserBuild.mts';
-import { chromiumOptions, runOnce } from './tools/chromium.mts';
+import { runOnce, testChromiumOptions } from './tools/chromium.mts';
 
 /** Answers /echo/<status> with that status, and with what it was sent as JSON. */
 const echo: Plugin = {
@@ -86,9 +86,7 @@ const inBrowser = (name: string, options: TestProjectInlineConfiguration['test']
       headless: true,
       screenshotFailures: false,
       provider: playwright({
-        launchOptions: chromiumOptions(
-          `--js-flags=${runOnce.join(' ')}`,
-          '--use-fake-device-for-media-stream',
+        launchOptions: testChromiumOptions(
           '--use-fake-ui-for-media-stream',
           '--autoplay-policy=no-user-gesture-required', // as on a page that somebody has touched
         ),

@@ -4,7 +4,7 @@ import { chromium, type Browser, type BrowserContextOptions, type Page } from 'p
 import { expect, test } from 'vitest';
 import WebSocket from 'ws';
 import { startBackend, type Backend } from '../local/backend';
-import { chromiumOptions, runOnce } from '../tools/chromium.mts';
+import { testChromiumOptions } from '../tools/chromium.mts';
 import { keepNotifications } from './notifications';
 
 const PASSWORD = 'evening-light';
@@ -33,9 +33,7 @@ export const it = test
     return backend;
   })
   .extend('browser', { scope: 'worker' }, async ({}, { onCleanup }) => {
-    const browser = await chromium.launch(
-      chromiumOptions(`--js-flags=${runOnce.join(' ')}`, '--use-fake-device-for-media-stream'),
-    );
+    const browser = await chromium.launch(testChromiumOptions());
     onCleanup(() => browser.close());
     return browser;
   })

@@ -18,6 +18,8 @@ const running = new Map<number, Promise<unknown>>();
 const totals = { passed: 0, failed: 0 };
 let interrupted = false;
 
+const indented = (text: string) => text.replace(/^(?=.)/gm, '    ');
+
 /** Does one part of the work and prints how it went. Answers whether all is well. */
 async function check(name: string, work: Promise<Outcome>): Promise<boolean> {
   const began = performance.now();
@@ -27,7 +29,7 @@ async function check(name: string, work: Promise<Outcome>): Promise<boolean> {
   const count = passed + failed > 1 ? ` (${passed} of ${passed + failed})` : '';
   const seconds = ((performance.now() - began) / 1000).toFixed(1);
   console.log(`${failed === 0 ? '✓' : '✗'} ${name}${count}, ${seconds} s`);
-  if (failed > 0) console.log(said.trim().replace(/^(?=.)/gm, '    '));
+  if (failed > 0) console.log(indented(said.trim()));
   return failed === 0;
 }
 
@@ -109,12 +111,7 @@ async function tests(cores: string, projects: string[], ...alone: string[]): Pro
       const first = assertionResults.find(({ status }) => status === 'failed');
       const why = first ? `${first.title}: ${first.failureMessages[0]}` : message;
       console.log(`  Once more, alone: ${relative('.', file)}`);
-      if (why)
-        console.log(
-          stripVTControlCharacters(why)
-            .slice(0, 600)
-            .replace(/^(?=.)/gm, '    '),
-        );
+      if (why) console.log(indented(stripVTControlCharacters(why).slice(0, 600)));
     }
     const again = await tests(cores, projects, ...missed);
     const counted = failures.flatMap((file) => file.assertionResults).filter(({ status }) => status === 'passed');
