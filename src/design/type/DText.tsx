@@ -1,9 +1,9 @@
 import type { Ref } from 'react';
 import { Text, type TextProps } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { type DTextStyle, type } from '@/design/tokens/dev2Type';
+import type { DTextStyle } from '@/design/tokens/dev2Type';
+import { dev2Text } from './dev2Text';
 import { saysChanges } from './saysChanges';
-import { textStyle } from './textStyle';
 
 export type DTextProps = TextProps & {
   ref?: Ref<Text>;
@@ -22,14 +22,6 @@ export type DTextProps = TextProps & {
 /** Text in a style of the second design system, in the ink of the palette around it. */
 export function DText({ s = 'body', color, weight, tabular, upper, italic: _italic, style, ...rest }: DTextProps) {
   const palette = useDev2();
-  const set = type[s];
-  const base = textStyle({
-    size: set.size,
-    lineHeight: set.lineHeight,
-    letterSpacing: set.tracking,
-    weight: weight ?? set.weight,
-    upper: upper ?? set.upper,
-    tabular: tabular ?? set.tabular,
-  });
+  const base = dev2Text(s, { weight, upper, tabular });
   return <Text {...saysChanges(rest)} style={[base, { color: color ?? palette.text }, style]} />;
 }

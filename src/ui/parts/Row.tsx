@@ -1,0 +1,98 @@
+import type { ComponentType, ReactNode } from 'react';
+import {
+  type AccessibilityProps,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import type { PressableProps } from '@/design/motion/AnsweringPressable';
+import { Press } from '@/design/motion/Press';
+import { useRoomyLine } from '@/design/type/useRoomyLine';
+
+export type RowLook = {
+  /** The insets, the gap, and a rule or a fill. */
+  box: StyleProp<ViewStyle>;
+  /** With their colours. */
+  title: StyleProp<TextStyle>;
+  detail: StyleProp<TextStyle>;
+  /** Keeps the title in one line, as long as the phone's text isn't enlarged. */
+  oneLine?: boolean;
+  /** Stands at the end of a row that can be pressed and has nothing else there. */
+  chevron?: ReactNode;
+  /** What answers the finger, where it isn't `Press`. */
+  press?: ComponentType<PressableProps>;
+};
+
+type Props = Omit<AccessibilityProps, 'accessibilityLabel'> & {
+  look: RowLook;
+  /** An icon, a face or a picture at the start. */
+  icon?: ReactNode;
+  title: string;
+  detail?: string;
+  /** Below the words. */
+  children?: ReactNode;
+  /** At the end; null for nothing, not even a chevron. In a row that can be pressed it leaves the press to the row. */
+  end?: ReactNode;
+  onPress?: () => void;
+  disabled?: boolean;
+  /** In place of the title and the detail. */
+  label?: string;
+};
+
+/** What the words keep for themselves beside what stands at the end, at the usual font size. */
+const WORDS = 100;
+
+/** One thing of a list. With large text, what is wide at its end goes under the words. */
+export function Row({ look, onPress, label, disabled, ...content }: Props) {
+  const { icon, title, detail, children, end, ...spoken } = content;
+  const { fontScale } = useWindowDimensions();
+  const isLarge = fontScale > 1;
+  const lines = useRoomyLine();
+  const { press: Pressing = Press } = look;
+  const said = label ?? (detail ? `${title}. ${detail}` : title);
+  const box = [styles.row, isLarge && styles.wrapping, look.box];
+  const inside = (
+    <>
+      {icon}
+      <View style={[styles.words, isLarge && { minWidth: WORDS * fontScale }]}>
+        <Text numberOfLines={look.oneLine ? lines : undefined} style={look.title}>
+          {title}
+        </Text>
+        {detail ? <Text style={look.detail}>{detail}</Text> : null}
+        {children}
+      </View>
+      {end === undefined && onPress ? look.chevron : end}
+    </>
+  );
+  if (onPress) {
+    return (
+      <Pressing
+        accessibilityRole="button"
+        {...spoken}
+        accessibilityLabel={said}
+        onPress={onPress}
+        disabled={disabled}
+        style={box}
+      >
+        {inside}
+      </Pressing>
+    );
+  }
+  // What stands at the end may be a control, which is out of reach inside a row that is one thing to a screen reader.
+  const whole = !end && !children && { accessible: true, accessibilityLabel: said };
+  return (
+    <View {...spoken} {...whole} style={box}>
+      {inside}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  wrapping: { flexWrap: 'wrap', justifyContent: 'flex-end' },
+  words: { flex: 1, minWidth: 0 },
+});

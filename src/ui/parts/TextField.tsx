@@ -1,0 +1,65 @@
+import { type ComponentProps, type ReactNode, type Ref, useState } from 'react';
+import { type StyleProp, StyleSheet, TextInput, type TextStyle, type ViewStyle } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { useShakeOn } from '@/design/motion/pops';
+import { noRing } from './noRing';
+
+export type FieldLook = {
+  /** The fill, the edge, the corners, the least height and the insets at the sides. */
+  box: StyleProp<ViewStyle>;
+  /** Over the box while somebody writes in it. */
+  focused: ViewStyle;
+  /** Over both while what stands in it is wrong. */
+  wrong?: ViewStyle;
+  /** How the text is set, with its colour and the insets above and below. */
+  text: StyleProp<TextStyle>;
+  placeholder: string;
+  cursor: string;
+  selection: string;
+};
+
+type Props = Omit<ComponentProps<typeof TextInput>, 'style' | 'ref' | 'accessibilityLabel'> & {
+  ref?: Ref<TextInput>;
+  look: FieldLook;
+  label: string;
+  /** It shakes when this turns true. Whoever shows the field says what is wrong. */
+  wrong?: boolean;
+  /** Before and after the text, in the same box. */
+  leading?: ReactNode;
+  trailing?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** A box to write in. */
+export function TextField({ look, label, wrong = false, leading, trailing, style, ...input }: Props) {
+  const [isFocused, setFocused] = useState(false);
+  const shake = useShakeOn(wrong);
+  return (
+    <Animated.View style={[styles.box, look.box, isFocused && look.focused, wrong && look.wrong, style, shake]}>
+      {leading}
+      <TextInput
+        placeholderTextColor={look.placeholder}
+        cursorColor={look.cursor}
+        selectionColor={look.selection}
+        {...input}
+        accessibilityLabel={label}
+        onFocus={(event) => {
+          setFocused(true);
+          input.onFocus?.(event);
+        }}
+        onBlur={(event) => {
+          setFocused(false);
+          input.onBlur?.(event);
+        }}
+        style={[styles.input, look.text, input.multiline && styles.top]}
+      />
+      {trailing}
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { flexDirection: 'row', alignItems: 'center' },
+  input: { flex: 1, minWidth: 0, alignSelf: 'stretch', ...noRing },
+  top: { textAlignVertical: 'top' },
+});
