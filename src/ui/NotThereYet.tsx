@@ -7,10 +7,14 @@ import { useTabBarClearance } from '@/ui/dev2/tabBar/clearance';
 import { Button } from './dev2/Button';
 import { ScreenAmbient } from './dev2/grounds';
 
-type Props = { title: string };
+type Props = {
+  title: string;
+  /** Instead of the way back through the app. */
+  onBack?: () => void;
+};
 
 /** Stands where a screen is still to be built, and leads back to what there is. */
-export function NotThereYet({ title }: Props) {
+export function NotThereYet({ title, onBack }: Props) {
   const { muted } = useDev2();
   const barRoom = useTabBarClearance(); // some of these are tabs
   const ready = useRootNavigationState()?.key !== undefined;
@@ -24,11 +28,11 @@ export function NotThereYet({ title }: Props) {
         <DText color={muted} style={styles.centred}>
           This screen isn’t there yet.
         </DText>
-        {ready && (
+        {(onBack || ready) && (
           <Button
             variant="secondary"
-            label={router.canGoBack() ? 'Back' : 'Home'}
-            onPress={() => (router.canGoBack() ? router.back() : router.navigate('/'))}
+            label={onBack || router.canGoBack() ? 'Back' : 'Home'}
+            onPress={onBack ?? (() => (router.canGoBack() ? router.back() : router.navigate('/')))}
             style={styles.button}
           />
         )}
