@@ -7,6 +7,7 @@ const settings = [
   'googleWebClientId',
   'turnstileSiteKey',
   'captchaOrigin',
+  'relayDomain',
   'turnUsername',
   'turnPassword',
   'giphyApiKey',
@@ -17,6 +18,11 @@ const settings = [
 
 const fromEnvironment = (name) =>
   process.env[`VELMORA_${name.replace(/[A-Z]/g, (letter) => `_${letter}`).toUpperCase()}`] || undefined;
+
+const listFromEnvironment = (name) =>
+  fromEnvironment(name)
+    ?.split(',')
+    .map((url) => url.trim());
 
 module.exports = ({ config }) => {
   const isProduction = fromEnvironment('variant') === 'production';
@@ -43,9 +49,8 @@ module.exports = ({ config }) => {
     extra: {
       ...config.extra,
       ...Object.fromEntries(settings.map((name) => [name, fromEnvironment(name)])),
-      turnUrls: fromEnvironment('turnUrls')
-        ?.split(',')
-        .map((url) => url.trim()),
+      stunUrls: listFromEnvironment('stunUrls'),
+      turnUrls: listFromEnvironment('turnUrls'),
     },
   };
 };

@@ -4,18 +4,8 @@ import type { AudioRoute } from '@/platform/audioRoutes';
 import type { Stream } from '@/platform/webrtc.types';
 import { type Store, useStore } from '@/store';
 import type { CallPlan } from './callPlan';
+import type { CallTarget } from './callTarget';
 import type { CallState } from './session/callState';
-
-/** Whom a call is with: a person in a direct room, or the people of a circle. */
-export type CallTarget = {
-  /** The room. */
-  id: string;
-  name: string;
-  group?: boolean;
-  toUser?: string;
-  people?: CallPerson[];
-  darkUntil?: string | null;
-};
 
 export type IncomingCall = {
   ringId: string;

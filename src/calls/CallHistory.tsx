@@ -1,4 +1,4 @@
-import type { CallTarget } from './CallContext';
+import type { CallTarget } from './callTarget';
 
 type Props = { onCallBack: (target: CallTarget, media: 'audio' | 'video') => void };
 

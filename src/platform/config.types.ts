@@ -8,6 +8,10 @@ export type Config = {
   turnstileSiteKey: string | null;
   /** Where the captcha service shows its challenges from. */
   captchaOrigin: string;
+  /** Where phones ask for the address that others see of them. */
+  stunUrls: string[];
+  /** Relays of this domain are tried before others. */
+  relayDomain: string;
   turnUrls: string[];
   turnUsername: string | null;
   turnPassword: string | null;

@@ -14,7 +14,7 @@ function ofBackend(): Record<string, unknown> {
   const text = globalThis.document?.getElementById('velmora-config')?.textContent;
   if (!text) return {};
   const { supabaseUrl, supabaseAnonKey } = JSON.parse(text);
-  return { supabaseUrl, supabaseAnonKey };
+  return { supabaseUrl, supabaseAnonKey, stunUrls: [] }; // it serves one machine, where pages find each other
 }
 
 function ofAddress(): Record<string, unknown> {

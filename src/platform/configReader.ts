@@ -12,7 +12,10 @@ export function readConfig(app: AppConfiguration | null): Config {
     const value = app?.extra?.[name];
     return typeof value === 'string' && value ? value : null;
   };
-  const turnUrls = app?.extra?.turnUrls;
+  const texts = (name: string) => {
+    const list = app?.extra?.[name];
+    return Array.isArray(list) ? list.filter((value) => typeof value === 'string') : null;
+  };
   const site = text('site') ?? 'velmora.example';
   const siteOrigin = text('siteOrigin') ?? `https://${site}`;
   return {
@@ -23,7 +26,9 @@ export function readConfig(app: AppConfiguration | null): Config {
     googleWebClientId: text('googleWebClientId'),
     turnstileSiteKey: text('turnstileSiteKey'),
     captchaOrigin: text('captchaOrigin') ?? 'https://challenges.cloudflare.com',
-    turnUrls: Array.isArray(turnUrls) ? turnUrls.filter((url) => typeof url === 'string') : [],
+    stunUrls: texts('stunUrls') ?? ['stun:stun.l.google.com:19302', 'stun:stun1.l.google.com:19302'],
+    relayDomain: text('relayDomain') ?? 'cloudflare.com',
+    turnUrls: texts('turnUrls') ?? [],
     turnUsername: text('turnUsername'),
     turnPassword: text('turnPassword'),
     giphyApiKey: text('giphyApiKey'),

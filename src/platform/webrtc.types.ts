@@ -39,13 +39,27 @@ export type Sender = {
 
 export type Receiver = { readonly track: Track | null; getStats(): Promise<Statistics> };
 
-export type Transceiver = { readonly sender: Sender; readonly receiver: Receiver };
+export type Direction = 'sendrecv' | 'sendonly' | 'recvonly' | 'inactive';
+
+export type Transceiver = {
+  readonly sender: Sender;
+  readonly receiver: Receiver;
+  /** What this side wishes for; it counts from the next description on. */
+  direction: Direction | 'stopped';
+};
 
 export type Description = { type: 'offer' | 'answer'; sdp: string };
 
 export type Candidate = { candidate: string; sdpMid: string | null; sdpMLineIndex: number | null };
 
 export type IceServer = { urls: string | string[]; username?: string; credential?: string };
+
+export type PeerOptions = {
+  iceServers: IceServer[];
+  /** "relay" hides the phone's own addresses. */
+  iceTransportPolicy?: 'all' | 'relay';
+  bundlePolicy?: 'max-bundle';
+};
 
 export type PeerEvents = {
   /** Null ends the gathering. */
@@ -68,6 +82,7 @@ export type Peer = {
     source: Track | 'audio' | 'video',
     options: { direction: 'sendrecv' | 'sendonly' | 'recvonly'; streams?: Stream[] },
   ): Transceiver;
+  getTransceivers(): Transceiver[];
   getSenders(): Sender[];
   getReceivers(): Receiver[];
   createOffer(options?: { iceRestart?: boolean }): Promise<Description>;
@@ -76,6 +91,8 @@ export type Peer = {
   setRemoteDescription(description: Description): Promise<void>;
   addIceCandidate(candidate: Candidate): Promise<void>;
   getStats(): Promise<Statistics>;
+  /** Other servers count from the next ICE restart on. */
+  setConfiguration(options: PeerOptions): void;
   addEventListener<Event extends keyof PeerEvents>(event: Event, listener: (event: PeerEvents[Event]) => void): void;
   close(): void;
 };
@@ -87,12 +104,7 @@ export type Capture = { status: 'open'; stream: Stream } | { status: 'denied' };
 
 export type WebRtc = {
   /** What the other side says is heard without a view; see `StreamView` for what it shows. */
-  createPeer(options: {
-    iceServers: IceServer[];
-    /** "relay" hides the phone's own addresses. */
-    iceTransportPolicy?: 'all' | 'relay';
-    bundlePolicy?: 'max-bundle';
-  }): Peer;
+  createPeer(options: PeerOptions): Peer;
 
   /** Asks for the permissions that are missing. Throws when a device fails. */
   openMedia(wish: { microphone: boolean; camera?: CameraSettings }): Promise<Capture>;

@@ -1,6 +1,6 @@
 import type { Candidate } from '@/platform/webrtc.types';
 
-type Said =
+export type Said =
   | { kind: 'hello'; userId: string; name: string; camera: boolean }
   | { kind: 'hi'; to: string; userId: string; name: string; camera: boolean }
   | { kind: 'camera'; on: boolean }

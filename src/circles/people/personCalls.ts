@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
-import { type CallTarget, useCalls } from '@/calls/CallContext';
+import { useCalls } from '@/calls/CallContext';
+import type { CallTarget } from '@/calls/callTarget';
 import { useStore } from '@/store';
 
 /** Calls somebody, and goes to the call once it rings. Why it doesn't, `useCallNotice` tells. */

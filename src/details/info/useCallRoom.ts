@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
-import { type CallTarget, useCalls } from '@/calls/CallContext';
+import { useCalls } from '@/calls/CallContext';
+import type { CallTarget } from '@/calls/callTarget';
 import { useCallNotice } from '@/circles/people/personCalls';
 
 /** Calls from an info screen, and why the last one came to nothing. */

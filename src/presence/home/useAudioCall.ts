@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { report } from '@/backend/client/report';
-import { type CallTarget, useCalls } from '@/calls/CallContext';
+import { useCalls } from '@/calls/CallContext';
+import type { CallTarget } from '@/calls/callTarget';
 
 /** Calls somebody in the direct room of the two, or opens their chat when no call comes about. */
 export function useAudioCall(where: string): (target: CallTarget) => Promise<void> {

@@ -1,0 +1,57 @@
+import type { Foreground } from '@/platform/foreground.types';
+import type { AudioRoute } from '@/platform/audioRoutes';
+import type { CallAudio } from '@/platform/callAudio.types';
+import type { Peer, Sender, Stream, WebRtc } from '@/platform/webrtc.types';
+import type { Said } from './callSignal';
+import type { CallPeer, CallState } from './callState';
+
+/** Who this phone is in a call. The device is drawn anew with each run of the app. */
+export type CallIdentity = { device: string; userId: string; name: string };
+
+/** The connection to one other device. */
+export type PeerLink = {
+  readonly device: string;
+  readonly userId: string;
+  readonly connection: Peer;
+  /** What screens are shown of it: replaced whole, never changed. */
+  peer: CallPeer;
+  /** Carries this phone's picture, whichever it is just now. None until there is a description on the answering side. */
+  videoSlot: Sender | null;
+  /** It has been connected. */
+  everUp: boolean;
+};
+
+/** The phone, as far as a call needs it. */
+export type SessionPhone = {
+  webrtc: WebRtc;
+  callAudio: CallAudio;
+  foreground: Foreground;
+  telecomRoute(route: AudioRoute): void;
+  /** Answers the release. */
+  onNetworkChange(handler: () => void): () => void;
+  haptic(kind: 'light'): void;
+};
+
+/**
+ * What the parts of a call share. One part a file: it is made over this, keeps what only it needs, and says how it ends.
+ * After whatever it waited for, a part asks `isCurrent`, or lets `still` throw.
+ */
+export type SessionCore = {
+  readonly me: CallIdentity;
+  readonly phone: SessionPhone;
+  state(): CallState;
+  /** Shows a new state with these fields changed. */
+  set(fields: Partial<CallState>): void;
+  isOver(): boolean;
+  /** The call's own stream, which is what others get. What `state` shows as `local` may be another over its tracks. */
+  local: Stream | null;
+  /** By device, in the order in which they were made. */
+  readonly links: ReadonlyMap<string, PeerLink>;
+  /** Moves on when the call ends. */
+  epoch(): number;
+  /** Whether the call goes on as it did at that epoch. */
+  isCurrent(epoch: number): boolean;
+  /** Throws `CallCancelled` when it doesn't. */
+  still(epoch: number): void;
+  send(message: Said): void;
+};
