@@ -69,6 +69,14 @@ const bundler = {
   shimMissingExports: true, // Expo's sources import some types as if they were values
 } as const;
 
+/** What the app's own files import has to be there: a screen would find nothing in its place. */
+const ownExports: Plugin = {
+  name: 'ownExports',
+  onLog(_level, { code, message }) {
+    if (code === 'SHIMMED_EXPORT' && !message.includes('node_modules/')) throw new Error(message);
+  },
+};
+
 /** The page tells the app where its backend is, as a served page does. This one is never there. */
 const backend: Plugin = {
   name: 'backend',
@@ -83,7 +91,7 @@ const backend: Plugin = {
 
 /** How Vite builds the app's source for a browser. */
 export const browserBuild = {
-  plugins: [react({ compiler }), worklets(), sqlite, rowOrder],
+  plugins: [react({ compiler }), worklets(), sqlite, rowOrder, ownExports],
   resolve: { alias: { ...alias, 'react-native': 'react-native-web' }, extensions: webFirst },
   define: {
     global: 'globalThis',

@@ -1,4 +1,5 @@
-import { dirname, relative, resolve } from 'node:path';
+import { readdirSync } from 'node:fs';
+import { basename, dirname, relative, resolve } from 'node:path';
 
 /** Calls `check` with each import of a file of `src`, and with the paths of both in `src`. */
 function imports(context, check) {
@@ -53,4 +54,28 @@ const byName = {
   },
 };
 
-export default { meta: { name: 'layers' }, rules: { 'only-down': onlyDown, 'by-name': byName } };
+const stem = (file) => file.replace(/\.[^.]*$/, '');
+
+const listed = new Map();
+function namesIn(folder) {
+  const names = listed.get(folder) ?? readdirSync(folder).map(stem);
+  listed.set(folder, names);
+  return names;
+}
+
+/** Refuses two names that differ in case alone: on many disks, an import without an ending finds the wrong one. */
+const oneCase = {
+  create(context) {
+    const own = stem(basename(context.filename));
+    const isTwin = (name) => name !== own && name.toLowerCase() === own.toLowerCase();
+    return {
+      Program(node) {
+        const twin = namesIn(dirname(context.filename)).find(isTwin);
+        if (twin) context.report({ node, message: `${twin} beside it differs in case alone.` });
+      },
+    };
+  },
+};
+
+const rules = { 'only-down': onlyDown, 'by-name': byName, 'one-case': oneCase };
+export default { meta: { name: 'layers' }, rules };

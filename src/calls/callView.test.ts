@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { type CallEntry, callStamp, inFilter, mergeCalls } from './callHistory';
+import { type CallEntry, callStamp, inFilter, mergeCalls } from './callEntries';
 import { type CallLog, callLogOf } from '@/backend/models/callLog';
 import { callLength, callLine, callView } from './callView';
 

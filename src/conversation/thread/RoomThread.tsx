@@ -38,7 +38,7 @@ import { OfflineLine } from '../list/OfflineLine';
 import { JumpToLatest } from '../parts/JumpToLatest';
 import { useToast } from '../parts/useToast';
 import { useUndoToast } from '../parts/useUndoToast';
-import { QUICK_REPLIES } from './cards/quickReplies';
+import { QUICK_REPLIES } from './quickReplyWords';
 import { quoteOf } from './lines/messageRow';
 import type { MessageLine } from './lines/threadLines';
 import { ThreadStage } from './rows/ThreadStage';

@@ -3,7 +3,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius, slopFor, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { SideStrip } from '@/ui/parts/SideStrip';
-import { QUICK_REPLIES } from './quickReplies';
+import { QUICK_REPLIES } from '../quickReplyWords';
 
 const HEIGHT = 32;
 
