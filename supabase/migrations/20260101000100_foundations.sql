@@ -43,6 +43,7 @@ create table private.rates (
   since timestamptz not null,
   n int not null
 );
+alter table private.rates enable row level security;
 
 -- The count after adding; holds the row until commit.
 create function private.rate(p_key text, p_window interval, p_add int default 1) returns int
@@ -68,6 +69,14 @@ begin
     perform realtime.send(p_payload, p_event, p_topic || '@' || u, true);
   end loop;
 end $$;
+
+create policy "people hear the channels that end in their own id" on realtime.messages
+  for select to authenticated using (
+    extension = 'broadcast' and right((select realtime.topic()), 37) = '@' || (select auth.uid())::text
+  );
+
+-- Deletions would be told to everybody who is signed up, because no policy can be asked about a row that is gone.
+alter publication supabase_realtime set (publish = 'insert, update');
 
 -- Whether a name shows: a sign that can be seen, and none that breaks the line.
 create function private.is_name(p_text text) returns boolean

@@ -52,6 +52,7 @@ create table private.past_rooms (
   constellation_id uuid not null,
   primary key (user_id, constellation_id)
 );
+alter table private.past_rooms enable row level security;
 
 -- Two people who chat directly, or one who asked the other to.
 create table private.connections (
@@ -67,6 +68,7 @@ create table private.connections (
 create unique index connections_pair on private.connections (least(asker, asked), greatest(asker, asked));
 create index connections_asker on private.connections (asker);
 create index connections_asked on private.connections (asked);
+alter table private.connections enable row level security;
 
 create function private.my_rooms() returns uuid[]
 language sql stable security definer set search_path = '' as $$
@@ -142,6 +144,48 @@ language sql stable security definer set search_path = '' as $$
   where constellation_id = p_room and user_id <> p_user and user_id <> all (private.apart_from(p_user))
 $$;
 
+create function private.lock_pair(a uuid, b uuid) returns void
+language plpgsql set search_path = '' as $$
+begin
+  perform private.lock('person:' || least(a, b));
+  perform private.lock('person:' || greatest(a, b));
+end $$;
+
+create function private.share_a_room(a uuid, b uuid) returns boolean
+language sql stable security definer set search_path = '' as $$
+  select exists (
+    select 1
+    from public.memberships x
+    join public.memberships y using (constellation_id)
+    where x.user_id = a and y.user_id = b
+  )
+$$;
+
+create function private.connection_of(a uuid, b uuid) returns private.connections
+language sql stable security definer set search_path = '' as $$
+  select *
+  from private.connections
+  where least(asker, asked) = least(a, b) and greatest(asker, asked) = greatest(a, b)
+$$;
+
+-- Locks a room, so that whoever answers can judge what is there now, and before it the people who are about to enter:
+-- one of them may just be deleting the account. Couples, people, rooms: everybody locks in this order.
+create function private.hold_room(p_room uuid, p_people uuid[]) returns public.constellations
+language plpgsql security definer set search_path = '' as $$
+declare
+  c public.constellations;
+  person uuid;
+begin
+  if exists (select 1 from public.constellations where id = p_room and kind = 'couple') then
+    perform private.lock('couples');
+  end if;
+  foreach person in array array(select unnest(p_people) order by 1) loop
+    perform private.lock('person:' || person);
+  end loop;
+  select * into c from public.constellations where id = p_room for update;
+  return c;
+end $$;
+
 create function private.tell_room(p_room uuid, p_family text, p_event text) returns void
 language sql security definer set search_path = '' as $$
   select private.tell(
@@ -184,6 +228,13 @@ grant execute on function
   private.is_member(uuid)
 to authenticated;
 
+create function private.is_full(p_room uuid) returns boolean
+language sql stable security definer set search_path = '' as $$
+  select count(*) >= case when max(room_kind) in ('couple', 'direct') then 2 else 20 end
+  from public.memberships
+  where constellation_id = p_room
+$$;
+
 -- Answers joined, already, full, in_a_couple or gone.
 create function private.enter_room(
   p_room uuid,
@@ -206,11 +257,7 @@ begin
   if exists (select 1 from public.memberships where constellation_id = p_room and user_id = p_user) then
     return 'already';
   end if;
-  if (select count(*) from public.memberships where constellation_id = p_room)
-    >= (case when r.kind in ('couple', 'direct') then 2 else 20 end)
-  then
-    return 'full';
-  end if;
+  if private.is_full(p_room) then return 'full'; end if;
   if r.kind = 'couple' then
     select constellation_id into old from public.memberships where user_id = p_user and room_kind = 'couple';
     if (select count(*) from public.memberships where constellation_id = old) > 1 then
@@ -323,6 +370,8 @@ begin
   return trimmed;
 end $$;
 
+-- Makes a circle or a couple's room with the caller in it, and answers the code that lets others in. The same id can
+-- be asked for again when an answer was lost.
 create function public.create_constellation(
   p_name text,
   p_kind text,
@@ -369,6 +418,7 @@ begin
   return query select p_id, public.constellation_code(p_id);
 end $$;
 
+-- For admins, and the two of a couple. Answers the name as it is stored.
 create function public.rename_constellation(p_constellation uuid, p_name text) returns text
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -384,6 +434,7 @@ begin
   return stored;
 end $$;
 
+-- Who is in a room of the caller's, in the order in which they joined.
 create function public.constellation_members(p_constellation uuid)
 returns table (
   member_id uuid,
@@ -410,6 +461,7 @@ begin
   order by m.joined_at, m.id;
 end $$;
 
+-- The same for apps that know nothing of admins.
 create function public.constellation_people(p_constellation uuid)
 returns table (
   member_id uuid,
@@ -450,6 +502,7 @@ begin
   return m;
 end $$;
 
+-- For admins of a circle, over everybody but its creator.
 create function public.remove_member(p_member uuid) returns void
 language plpgsql security definer set search_path = '' as $$
 declare m public.memberships := private.governed(p_member);
@@ -465,7 +518,8 @@ begin
   update public.memberships set is_admin = coalesce(p_admin, false) where id = m.id;
 end $$;
 
--- The API's own 8 s are too short for a chat of years.
+-- A room for two ends for both. A circle goes on, with the next admin if need be. The API's own 8 s are too short
+-- for a chat of years.
 create function public.leave_constellation(p_constellation uuid) returns void
 language plpgsql security definer set search_path = '' set statement_timeout = '2min' as $$
 declare me uuid := private.me();

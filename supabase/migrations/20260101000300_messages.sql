@@ -91,6 +91,7 @@ grant execute on function
 to authenticated;
 
 alter table public.messages enable row level security;
+alter publication supabase_realtime add table public.messages;
 grant select (
   id, constellation_id, sender_member_id, sender_user_id, kind, body, media_path, media_ms, media_thumb_path,
   media_peaks, file_name, file_size, file_mime, gif, sticker, flare_id, reply_to, created_at, deleted_at,
@@ -148,6 +149,7 @@ create table public.message_reactions (
 );
 create index message_reactions_user on public.message_reactions (user_id);
 alter table public.message_reactions enable row level security;
+alter publication supabase_realtime add table public.message_reactions;
 grant select on public.message_reactions to authenticated;
 
 -- No `exists`, which the planner may answer by reading every message.
@@ -217,6 +219,7 @@ create table private.settings (
   user_id uuid primary key references public.profiles (id) on delete cascade,
   read_receipts boolean not null default true
 );
+alter table private.settings enable row level security;
 
 -- How far a member has received and read a chat.
 create table private.receipts (
@@ -226,6 +229,7 @@ create table private.receipts (
   read_at timestamptz,
   read_id uuid
 );
+alter table private.receipts enable row level security;
 
 -- Files of messages that are gone. Their sender removes them, or the upkeep does.
 create table private.erased_media (
@@ -234,6 +238,7 @@ create table private.erased_media (
   erased_at timestamptz not null default now()
 );
 create index erased_media_user on private.erased_media (user_id);
+alter table private.erased_media enable row level security;
 
 create function private.stamp_message() returns trigger
 language plpgsql security definer set search_path = '' as $$
@@ -290,6 +295,7 @@ create trigger blanked after update of media_path on public.messages
     old.media_path is not null and new.media_path is null
   ) execute function private.remember_media();
 
+-- The lists of chats: for each of the caller's rooms its newest line, and how much the caller hasn't read there.
 create function public.my_unread_rooms()
 returns table (
   room_id uuid,
@@ -414,6 +420,7 @@ begin
   );
 end $$;
 
+-- For its sender, within two days. Answers the file that the caller is to remove now.
 create function public.delete_message_for_everyone(p_message uuid) returns text
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -438,6 +445,7 @@ begin
   return case when not private.is_media_named(m.media_path) then m.media_path end;
 end $$;
 
+-- Takes the caller's reaction back when there is no emoji.
 create function public.set_reaction(p_message uuid, p_emoji text default null) returns void
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -496,6 +504,7 @@ begin
     or (p_read and (r.read_at is null or (excluded.read_at, excluded.read_id) > (r.read_at, r.read_id)));
 end $$;
 
+-- Up to this message. What is read has also been delivered.
 create function public.mark_room_read(p_room uuid, p_message uuid) returns void
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
@@ -504,6 +513,7 @@ begin
   if p_message is not null then perform private.move_marks(array[p_room], p_message, true); end if;
 end $$;
 
+-- Up to this message, or the newest one.
 create function public.mark_room_delivered(p_room uuid, p_message uuid default null) returns void
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
@@ -512,6 +522,7 @@ begin
   perform private.move_marks(array[p_room], p_message, false);
 end $$;
 
+-- What the app does when it comes to the front.
 create function public.mark_delivered_everywhere() returns void
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
@@ -521,6 +532,7 @@ begin
   perform private.move_marks(private.my_rooms(), null, false);
 end $$;
 
+-- How far each of the others has received and read a room. Whoever hides their own reading sees nobody's.
 create function public.room_receipts(p_room uuid)
 returns table (
   user_id uuid,
@@ -574,6 +586,7 @@ begin
   return p_on;
 end $$;
 
+-- For the caller alone.
 create function public.set_chat_muted(p_room uuid, p_muted boolean) returns void
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
@@ -584,6 +597,7 @@ begin
   on conflict (user_id, constellation_id) do update set muted = excluded.muted;
 end $$;
 
+-- For the caller alone: hides what was written so far, and answers up to when.
 create function public.clear_chat(p_room uuid) returns timestamptz
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -599,6 +613,7 @@ begin
   return cleared;
 end $$;
 
+-- For what is written from now on, and for everybody in the room.
 create function public.set_disappearing(p_room uuid, p_seconds int default null) returns void
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -629,6 +644,7 @@ begin
   );
 end $$;
 
+-- Files of the caller's messages that are gone or have run out, for the app to remove.
 create function public.my_erased_media() returns table (path text)
 language plpgsql security definer set search_path = '' as $$
 #variable_conflict use_column

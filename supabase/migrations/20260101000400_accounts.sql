@@ -8,6 +8,7 @@ create table private.device_labels (
   updated_at timestamptz not null default now()
 );
 create index device_labels_user on private.device_labels (user_id);
+alter table private.device_labels enable row level security;
 
 -- Wrong passwords for an address, which is kept as its hash.
 create table private.sign_in_locks (
@@ -17,6 +18,7 @@ create table private.sign_in_locks (
   locked_until timestamptz,
   password_mark bytea
 );
+alter table private.sign_in_locks enable row level security;
 
 -- Wrong passwords from one place, whatever the address.
 create table private.sign_in_networks (
@@ -24,6 +26,7 @@ create table private.sign_in_networks (
   wrong int not null,
   since timestamptz not null
 );
+alter table private.sign_in_networks enable row level security;
 
 -- Errors that the app reports of itself.
 create table private.crash_log (
@@ -38,6 +41,7 @@ create table private.crash_log (
   app_version text
 );
 create index crash_log_at on private.crash_log (at);
+alter table private.crash_log enable row level security;
 
 -- Who opened the app on which day.
 create table private.active_days (
@@ -45,82 +49,13 @@ create table private.active_days (
   user_id uuid,
   primary key (day, user_id)
 );
+alter table private.active_days enable row level security;
 
 -- Who may see the figures of the whole project.
 create table private.app_owners (
   user_id uuid primary key references auth.users (id) on delete cascade
 );
-
--- People's birthdays. Others learn the day, never the year.
-create table public.birthdays (
-  user_id uuid primary key references public.profiles (id) on delete cascade,
-  month int not null,
-  day int not null,
-  year int,
-  check (make_date(coalesce(year, 2000), month, day) is not null and coalesce(year, 1900) >= 1900)
-);
-alter table public.birthdays enable row level security;
-grant select on public.birthdays to authenticated;
-
-create policy "people read their own birthday" on public.birthdays
-  for select to authenticated using (user_id = (select auth.uid()));
-
--- Complaints about people and what they said, for whoever runs the project.
-create table public.reports (
-  id uuid primary key default gen_random_uuid(),
-  reporter_id uuid not null default auth.uid(),
-  reason text not null check (reason in ('harassment', 'threat', 'sexual', 'spam', 'impersonation', 'other')),
-  note text check (char_length(note) <= 500),
-  message_id uuid,
-  subject_member uuid,
-  constellation_id uuid,
-  spark_id uuid,
-  subject_user uuid,
-  evidence jsonb,
-  created_at timestamptz not null default now()
-);
-alter table public.reports enable row level security;
-grant insert (
-  reporter_id, reason, note, message_id, subject_member, constellation_id, spark_id
-) on public.reports to authenticated;
-
-create policy "people report under their own name" on public.reports
-  for insert to authenticated with check (
-    reporter_id = (select auth.uid()) and (constellation_id is null or private.is_member(constellation_id))
-  );
-
--- A report outlives what it reports, as far as that was in a room of the reporter's.
-create function private.keep_evidence() returns trigger
-language plpgsql security definer set search_path = '' as $$
-declare
-  about record;
-  rooms uuid[];
-begin
-  new.reporter_id := private.me();
-  if private.rate('reports:' || new.reporter_id, interval '1 hour') > 30 then
-    perform private.refuse('too many requests', 'PT429');
-  end if;
-  rooms := array(select constellation_id from private.past_rooms where user_id = new.reporter_id);
-  select user_id into new.subject_user from public.memberships where id = new.subject_member;
-  if new.message_id is not null then
-    select kind, body, media_path, sender_user_id as "by", created_at into about
-    from public.messages
-    where id = new.message_id and constellation_id = any (rooms);
-  elsif new.spark_id is not null then
-    select s.kind, coalesce(nullif(s.body, ''), s.caption) as body, s.media_path, m.user_id as "by",
-      s.created_at into about
-    from public.sparks s
-    join public.memberships m on m.id = s.author_member
-    where s.id = new.spark_id and s.constellation_id = any (rooms);
-  else
-    return new;
-  end if;
-  if not found then return new; end if;
-  new.subject_user := coalesce(new.subject_user, about."by");
-  new.evidence := to_jsonb(about);
-  return new;
-end $$;
-create trigger evidence before insert on public.reports for each row execute function private.keep_evidence();
+alter table private.app_owners enable row level security;
 
 create function private.password_mark(p_stored text) returns bytea
 language sql immutable set search_path = '' as $$
@@ -129,6 +64,7 @@ $$;
 
 -- Who has entered a code that went to their address.
 create table private.proved_emails (user_id uuid primary key references auth.users (id) on delete cascade);
+alter table private.proved_emails enable row level security;
 
 -- The auth service keeps the password that an account was made with: one that it made up, or that of a stranger who
 -- signed up with somebody else's address. So the first proof of an address empties it, and its owner chooses one.
@@ -142,6 +78,7 @@ create trigger forget_unproved_password before update of email_confirmed_at on a
   for each row when (old.email_confirmed_at is null and new.email_confirmed_at is not null)
   execute function private.forget_unproved_password();
 
+-- What an account still lacks after signing in by code: the proof of its address, and a password.
 create function public.sign_in_setup() returns jsonb
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -177,6 +114,7 @@ begin
   perform private.refuse('not signed in', '42501');
 end $$;
 
+-- What the list of devices calls the phone that the caller signed in with.
 create function public.label_this_device(p_model text, p_variant text, p_version text) returns void
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
@@ -194,6 +132,7 @@ begin
   where l.user_id = me;
 end $$;
 
+-- Where the caller is signed in.
 create function public.my_devices()
 returns table (
   session_id uuid,
@@ -274,6 +213,8 @@ language sql security definer set search_path = '' as $$
   returning l.*
 $$;
 
+-- Whether a password is right, counted by address and by network. For the function `sign-in`, before it asks the
+-- auth service.
 create function public.sign_in_check(p_email text, p_password text, p_ip inet) returns jsonb
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -358,6 +299,7 @@ begin
   end if;
 end $$;
 
+-- For phones whose clock is wrong.
 create function public.server_now() returns timestamptz
 language plpgsql volatile security definer set search_path = '' as $$
 begin
@@ -365,6 +307,7 @@ begin
   return clock_timestamp();
 end $$;
 
+-- Errors that the app reports of itself, ten at a time.
 create function public.log_errors(batch jsonb) returns void
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -387,10 +330,12 @@ begin
   end loop;
 end $$;
 
+-- Whether the caller may see the figures of the whole project.
 create function public.is_app_owner() returns boolean
 language plpgsql stable security definer set search_path = '' as $$
 begin return exists (select 1 from private.app_owners where user_id = private.me()); end $$;
 
+-- The figures of the whole project: numbers, never words or names of people.
 create function public.owner_stats(p_days int) returns jsonb
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -447,55 +392,6 @@ begin
   );
 end $$;
 
-create function public.set_my_birthday(p_month int, p_day int, p_year int default null) returns void
-language plpgsql security definer set search_path = '' as $$
-declare me uuid := private.me();
-begin
-  -- a day ahead, because the phone's day may have begun already
-  if make_date(p_year, p_month, p_day) > current_date + 1 then perform private.refuse('bad_date'); end if;
-  insert into public.birthdays (user_id, month, day, year)
-  values (me, p_month, p_day, p_year)
-  on conflict (user_id) do update set month = excluded.month, day = excluded.day, year = excluded.year;
-end $$;
-
-create function public.clear_my_birthday() returns void
-language plpgsql security definer set search_path = '' as $$
-begin
-  perform private.still_signed_in();
-  delete from public.birthdays where user_id = private.me();
-end $$;
-
-create function public.birthday_of(p_user uuid) returns table (month int, day int, year int)
-language plpgsql stable security definer set search_path = '' as $$
-#variable_conflict use_column
-declare me uuid := private.me();
-begin
-  if p_user <> me and (not private.share_a_room(me, p_user) or p_user = any (private.apart_from(me))) then
-    return;
-  end if;
-  return query
-  select b.month, b.day, case when b.user_id = me then b.year end
-  from public.birthdays b
-  where b.user_id = p_user;
-end $$;
-
-create function public.room_birthdays(p_room uuid)
-returns table (user_id uuid, month int, day int, year int)
-language plpgsql stable security definer set search_path = '' as $$
-#variable_conflict use_column
-declare
-  me uuid := private.me();
-  apart uuid[] := private.apart_from(me);
-begin
-  if not private.is_member(p_room) then return; end if;
-  return query
-  select b.user_id, b.month, b.day, case when b.user_id = me then b.year end
-  from public.memberships m
-  join public.birthdays b on b.user_id = m.user_id
-  where m.constellation_id = p_room and m.user_id <> all (apart)
-  order by m.joined_at, m.id;
-end $$;
-
 -- The API's own 8 s are too short for years of messages.
 create function public.delete_my_account() returns void
 language plpgsql security definer set search_path = '' set statement_timeout = '2min' as $$
@@ -535,10 +431,6 @@ grant execute on function
   public.log_errors(jsonb),
   public.is_app_owner(),
   public.owner_stats(int),
-  public.set_my_birthday(int, int, int),
-  public.clear_my_birthday(),
-  public.birthday_of(uuid),
-  public.room_birthdays(uuid),
   public.delete_my_account()
 to authenticated;
 

@@ -28,6 +28,7 @@ create table private.pauses (
   ends_at timestamptz not null,
   allow_from uuid[] not null default '{}'
 );
+alter table private.pauses enable row level security;
 
 -- Where a member was at night, from which "Home" is learnt.
 create table private.place_nights (
@@ -37,6 +38,7 @@ create table private.place_nights (
   primary key (member_id, night)
 );
 create index place_nights_night on private.place_nights (night);
+alter table private.place_nights enable row level security;
 
 -- Who wants to hear when somebody sets off or stops.
 create table public.movement_watches (
@@ -238,6 +240,7 @@ language sql stable security definer set search_path = '' as $$
   limit 1
 $$;
 
+-- What the members of a room of the caller's share there now.
 create function public.constellation_ledger(p_constellation uuid)
 returns table (
   member_id uuid,
@@ -400,6 +403,7 @@ end $$;
 create trigger written after insert or update on public.beacons
   for each row execute function private.beacon_written();
 
+-- Whether and until when the caller has gone dark.
 create function public.my_dark()
 returns table (server_now timestamptz, ends_at timestamptz, lets_flares_through boolean)
 language plpgsql stable security definer set search_path = '' as $$
@@ -412,10 +416,12 @@ begin
   left join private.pauses p on p.user_id = me and p.ends_at > now();
 end $$;
 
+-- The same for apps that ask for the end alone.
 create function public.my_dark_until() returns timestamptz
 language plpgsql stable security definer set search_path = '' as $$
 begin return (select ends_at from public.my_dark()); end $$;
 
+-- Shares nothing of the caller until then. Only the named may still send check-ins.
 create function public.go_dark(p_until timestamptz, p_auto_relight boolean, p_allow_flares_from uuid[])
 returns timestamptz
 language plpgsql security definer set search_path = '' as $$
@@ -442,6 +448,7 @@ begin
   return p_until;
 end $$;
 
+-- Ends going dark.
 create function public.relight() returns void
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -456,6 +463,7 @@ begin
   end loop;
 end $$;
 
+-- Where those are who share their exact place in a room of the caller's.
 create function public.constellation_exact(p_constellation uuid)
 returns table (
   member_id uuid,
@@ -486,6 +494,7 @@ begin
     and not private.is_dark(m.user_id);
 end $$;
 
+-- Whether the caller hears when a member who shares their exact place sets off or stops.
 create function public.set_movement_watch(p_member uuid, p_on boolean) returns boolean
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -511,6 +520,7 @@ begin
   return true;
 end $$;
 
+-- From where to where, for the function `travel-times`. Both have to share their exact place.
 create function public.travel_points(p_room uuid, p_member uuid) returns jsonb
 language plpgsql security definer set search_path = '' as $$
 declare

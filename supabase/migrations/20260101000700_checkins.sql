@@ -22,6 +22,7 @@ create index flares_room on public.flares (constellation_id, created_at desc);
 create index flares_pair on public.flares (to_member, from_member, created_at desc);
 create index flares_from on public.flares (from_member);
 alter table public.flares enable row level security;
+alter publication supabase_realtime add table public.flares;
 grant
   select (id, constellation_id, kind, from_member, to_member, answer, answered_at, created_at),
   update (answer, answered_at)
@@ -80,6 +81,7 @@ begin
 end $$;
 create trigger answered after update of answer on public.flares for each row execute function private.answered();
 
+-- A check-in from the caller to one member, with its line in the chat.
 create function public.send_flare(p_constellation uuid, p_to_member uuid, p_kind text, p_body text)
 returns uuid
 language plpgsql security definer set search_path = '' as $$

@@ -26,6 +26,7 @@ create table private.spark_recipients (
   primary key (spark_id, member_id)
 );
 create index spark_recipients_member on private.spark_recipients (member_id);
+alter table private.spark_recipients enable row level security;
 
 -- Who has seen which moment.
 create table public.spark_views (
@@ -129,6 +130,7 @@ begin
   return p_id;
 end $$;
 
+-- Posts a photo or video that is uploaded already. The same id can be posted again when an answer was lost.
 create function public.share_moment(
   p_id uuid,
   p_constellation uuid,
@@ -151,6 +153,7 @@ begin
   );
 end $$;
 
+-- The same for apps that don't place the caption.
 create function public.post_moment(
   p_id uuid,
   p_constellation uuid,
@@ -167,7 +170,7 @@ begin
   );
 end $$;
 
--- With the same id, a call whose answer was lost can be made again.
+-- Posts a text. The same id can be posted again when an answer was lost.
 create function public.post_spark(
   p_constellation uuid,
   p_body text,
@@ -181,6 +184,7 @@ begin
   return private.put_moment(p_id, p_constellation, 'text', words, null, null, null, null, null, p_recipients);
 end $$;
 
+-- How a text of the caller's looks.
 create function public.style_moment(p_id uuid, p_font text, p_ground text) returns void
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
@@ -196,6 +200,7 @@ begin
   if not found then perform private.refuse('not_allowed', '42501'); end if;
 end $$;
 
+-- For the caller. A repeat is fine.
 create function public.mark_spark_seen(p_spark uuid) returns void
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
@@ -209,6 +214,7 @@ begin
   on conflict do nothing;
 end $$;
 
+-- By how many of those whom it was shared with. For its author alone.
 create function public.moment_seen_count(p_spark uuid) returns table (seen int, total int)
 language plpgsql stable security definer set search_path = '' as $$
 #variable_conflict use_column

@@ -33,6 +33,7 @@ create table private.push_tokens (
   updated_at timestamptz not null default now()
 );
 create index push_tokens_user on private.push_tokens (user_id);
+alter table private.push_tokens enable row level security;
 
 -- Notifications on their way, one for each person.
 create table private.push_outbox (
@@ -57,6 +58,7 @@ create table private.push_outbox (
 create index push_outbox_due on private.push_outbox (not_before) where sent_at is null;
 create index push_outbox_tag on private.push_outbox (user_id, tag);
 create index push_outbox_over on private.push_outbox ((coalesce(sent_at, dead_at)));
+alter table private.push_outbox enable row level security;
 
 -- The end of the quiet spell that p_at falls in, or null.
 create function private.quiet_until(p_user uuid, p_at timestamptz default now()) returns timestamptz
@@ -98,6 +100,7 @@ begin
     or exists (select 1 from auth.sessions where id = p_session and (not_after is null or not_after > now()));
 end $$;
 
+-- Pushes to the caller come to this phone from now on, and to nobody else on it.
 create function public.register_push_token(
   p_token text,
   p_platform text default 'android',
@@ -119,6 +122,7 @@ begin
     app_variant = excluded.app_variant, draws = excluded.draws, updated_at = now();
 end $$;
 
+-- This phone gets no more pushes to the caller.
 create function public.forget_push_token(p_token text) returns void
 language plpgsql security definer set search_path = '' as $$
 begin delete from private.push_tokens where token = p_token and user_id = private.me(); end $$;
@@ -213,6 +217,7 @@ create table private.announced (
   member_id uuid primary key references public.memberships (id) on delete cascade,
   upto timestamptz not null
 );
+alter table private.announced enable row level security;
 
 -- Announces the caller's newest message, once.
 create function private.wake_message(me uuid, room uuid, batch uuid) returns int
@@ -419,6 +424,7 @@ begin
   );
 end $$;
 
+-- Sends a push about what the caller has just done, to those whom it concerns. For the function `ring`.
 create function public.wake(p_body jsonb) returns jsonb
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -560,6 +566,7 @@ begin
   order by c.id;
 end $$;
 
+-- Which pushes were sent, and which phones are gone.
 create function public.finish_pushes(p_sent bigint[], p_dead_tokens text[]) returns void
 language plpgsql security definer set search_path = '' as $$
 begin

@@ -136,6 +136,7 @@ create table private.gone_files (
   name text not null,
   primary key (bucket, name)
 );
+alter table private.gone_files enable row level security;
 
 create function private.room_gone() returns trigger
 language plpgsql security definer set search_path = '' as $$
@@ -169,6 +170,7 @@ end $$;
 create trigger files after delete on public.sparks
   for each row when (old.media_path is not null) execute function private.moment_gone();
 
+-- All files of the caller's, which the app removes before the account goes.
 create function public.my_uploads() returns table (bucket text, path text)
 language plpgsql stable security definer set search_path = '' as $$
 #variable_conflict use_column
@@ -181,7 +183,7 @@ begin
   limit 5000;
 end $$;
 
--- Younger ones may still wait for their message.
+-- Files that no message of the caller's has named for a week. Younger ones may still wait for theirs.
 create function public.my_orphan_uploads() returns table (path text)
 language plpgsql stable security definer set search_path = '' as $$
 #variable_conflict use_column
@@ -199,6 +201,7 @@ end $$;
 
 grant execute on function public.my_uploads(), public.my_orphan_uploads() to authenticated;
 
+-- Files that nobody needs any more. For the function `tidy`, which removes them.
 create function public.dead_files(p_limit int default 500) returns table (bucket text, path text)
 language plpgsql security definer set search_path = '' as $$
 #variable_conflict use_column

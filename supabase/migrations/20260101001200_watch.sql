@@ -6,6 +6,7 @@ create table private.watch_control (
   -- whoever joined later was not chosen, also when they had been here before
   chosen_at timestamptz not null default clock_timestamp()
 );
+alter table private.watch_control enable row level security;
 
 -- In a room for two nobody decides over the other.
 create function private.decides_watch(p_room uuid) returns boolean
@@ -17,6 +18,7 @@ language sql stable security definer set search_path = '' as $$
   )
 $$;
 
+-- Who may play, pause and skip for everybody in a room, and whether the caller may.
 create function public.watch_control_state(p_circle uuid)
 returns table (mode text, chosen uuid[], can_control boolean, can_manage boolean, applies boolean)
 language plpgsql stable security definer set search_path = '' as $$
@@ -44,6 +46,7 @@ begin
   if not found then perform private.refuse('not_a_member'); end if; -- no row would read as "everyone may"
 end $$;
 
+-- For admins of a circle: everyone, admins or the chosen.
 create function public.set_watch_control(p_circle uuid, p_mode text) returns void
 language plpgsql security definer set search_path = '' as $$
 begin
@@ -53,7 +56,8 @@ begin
   on conflict (constellation_id) do update set mode = excluded.mode;
 end $$;
 
--- Answers who is on the list now: admins may control anyway, and whoever has left meanwhile is no reason to refuse.
+-- For admins of a circle. Answers who is on the list now: admins may control anyway, and whoever has left meanwhile
+-- is no reason to refuse.
 create function public.set_watch_chosen(p_circle uuid, p_users uuid[]) returns uuid[]
 language plpgsql security definer set search_path = '' as $$
 declare

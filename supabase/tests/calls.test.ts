@@ -300,7 +300,7 @@ it('rings a plan at its start once, and moves a weekly one on', async () => {
   const [ann, ben] = await people(db, 'Ann', 'Ben');
   const circle = await room(db, 'friends', [ann, ben]);
   const weekly = await plan(ann, circle, { weekly: true });
-  const sweep = () => db.query('select private.sweep_calls()');
+  const sweep = () => db.query('select private.sweep_calls(), private.sweep_plans()');
   await sweep();
   expect(await rings(weekly)).toEqual({ rung: false, ahead: true });
   await db.query(`update scheduled_calls set starts_at = now() - interval '1 minute' where id = $1`, [weekly.id]);

@@ -115,7 +115,7 @@ const HAPPENINGS = {
     const id = await plan(ann, here);
     await db.query('delete from private.push_outbox where from_user = $1', [ann.id]);
     await db.query(`update scheduled_calls set status = 'accepted', starts_at = now() where id = $1`, [id]);
-    await db.exec('select private.sweep_calls(); select private.sweep_calls()');
+    await db.exec('select private.sweep_plans(); select private.sweep_plans()');
   },
 } satisfies Record<string, (world: World) => Promise<void>>;
 

@@ -458,7 +458,7 @@ it('tidies up only what is over, and closes its cards', async () => {
   const code = await codeOf(ada, circle);
   const asked = await askIn(sol, code);
   const invitation = await valueOf(ada, 'add_member', circle.id, ben.id);
-  const sweep = () => db.query('select private.sweep_people()');
+  const sweep = () => db.query('select private.sweep_people(), private.sweep_invitations()');
   await sweep();
   expect([await standing(sol, code), await cardState(ben, invitation)]).toEqual(['asked', 'open']);
   await db.query('update private.join_requests set expires_at = now() where id = $1', [asked?.request_id]);
