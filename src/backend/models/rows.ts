@@ -221,6 +221,42 @@ export type Database = {
           },
         ];
       };
+      couple_settings: {
+        Row: {
+          constellation_id: string;
+          accent: 'plum' | 'violet' | 'garnet' | 'terracotta' | 'marigold' | 'sage' | 'teal' | 'ocean' | 'slate';
+          updated_by: string | null;
+          updated_at: string;
+        };
+        Insert: {
+          constellation_id: string;
+          accent: 'plum' | 'violet' | 'garnet' | 'terracotta' | 'marigold' | 'sage' | 'teal' | 'ocean' | 'slate';
+          updated_by?: string | null;
+          updated_at?: string;
+        };
+        Update: {
+          constellation_id?: string;
+          accent?: 'plum' | 'violet' | 'garnet' | 'terracotta' | 'marigold' | 'sage' | 'teal' | 'ocean' | 'slate';
+          updated_by?: string | null;
+          updated_at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'couple_settings_constellation_id_fkey';
+            columns: ['constellation_id'];
+            isOneToOne: true;
+            referencedRelation: 'constellations';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'couple_settings_updated_by_fkey';
+            columns: ['updated_by'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
       flares: {
         Row: {
           id: string;
