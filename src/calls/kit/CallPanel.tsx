@@ -1,0 +1,89 @@
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { GlassBackdrop } from '@/design/glass/GlassBackdrop';
+import { Press } from '@/design/motion';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { alpha } from '@/design/tokens/colourMaths';
+import { DEV2_COUPLES_ALL } from '@/design/tokens/dev2Colours';
+import { radius, space } from '@/design/tokens/dev2Scales';
+import { DText } from '@/design/type/DText';
+import { IconHangUp } from '@/ui/dev2/icons';
+import type { InCallControl } from './inCallControl';
+
+type Props = {
+  controls: readonly InCallControl[];
+  columns?: number;
+  endLabel: string;
+  onEnd: () => void;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** What can be done during a call, and its end. */
+export function CallPanel({ controls, columns = 3, endLabel, onEnd, style }: Props) {
+  return (
+    <View style={[styles.panel, style]}>
+      <GlassBackdrop body="bar" radius={radius.lg} blur={25} />
+      {controls.length > 0 && (
+        <View style={styles.controls}>
+          {controls.map(({ key, ...control }) => (
+            <View key={key} style={{ width: `${100 / columns}%` }}>
+              <ControlButton {...control} />
+            </View>
+          ))}
+        </View>
+      )}
+      <EndButton label={endLabel} onPress={onEnd} />
+    </View>
+  );
+}
+
+function ControlButton({ label, name, glyph: Glyph, toggle, on, dim, onPress }: Omit<InCallControl, 'key'>) {
+  const { text, accent, over, onDeep, body } = useDev2();
+  return (
+    <Press
+      accessibilityRole={toggle ? 'switch' : 'button'}
+      accessibilityLabel={name}
+      aria-checked={toggle ? on : undefined}
+      disabled={dim}
+      onPress={onPress}
+      style={[styles.control, dim && styles.dim]}
+    >
+      <View style={[styles.disc, { backgroundColor: on ? text : over(0.12) }]}>
+        <Glyph size={22} color={on ? accent.base : onDeep} />
+      </View>
+      <DText s="small" color={body} numberOfLines={1}>
+        {label}
+      </DText>
+    </Press>
+  );
+}
+
+function EndButton({ label, onPress }: { label: string; onPress: () => void }) {
+  const { danger, onDeep } = useDev2();
+  const shadow = { boxShadow: `0 8px 20px ${alpha(danger, 0.4)}` };
+  return (
+    <Press accessibilityRole="button" accessibilityLabel={label} onPress={onPress} style={styles.control}>
+      <View style={[styles.end, shadow, { backgroundColor: danger }]}>
+        <IconHangUp size={28} color={onDeep} />
+      </View>
+      <DText s="small" color={DEV2_COUPLES_ALL.leaveDark}>
+        {label}
+      </DText>
+    </Press>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: {
+    gap: space.g16,
+    paddingTop: space.g18,
+    paddingHorizontal: space.g16,
+    paddingBottom: space.g16,
+    borderRadius: radius.lg,
+    overflow: 'hidden',
+  },
+  controls: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', rowGap: space.g14 },
+  control: { alignItems: 'center', alignSelf: 'center', gap: space.g6, maxWidth: '100%' },
+  dim: { opacity: 0.45 },
+  disc: { width: 56, height: 56, borderRadius: 28, alignItems: 'center', justifyContent: 'center' },
+  end: { width: 72, height: 72, borderRadius: 36, alignItems: 'center', justifyContent: 'center' },
+});
