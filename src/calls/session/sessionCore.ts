@@ -34,7 +34,7 @@ export type SessionPhone = {
 
 /**
  * What the parts of a call share. One part a file: it is made over this, keeps what only it needs, and says how it ends.
- * After whatever it waited for, a part asks `isCurrent`, or lets `still` throw.
+ * A call ends once and never begins again, so after whatever it waited for a part asks `isOver`, or lets `still` throw.
  */
 export type SessionCore = {
   readonly me: CallIdentity;
@@ -43,15 +43,11 @@ export type SessionCore = {
   /** Shows a new state with these fields changed. */
   set(fields: Partial<CallState>): void;
   isOver(): boolean;
+  /** Throws `CallCancelled` once the call is over. */
+  still(): void;
   /** The call's own stream, which is what others get. What `state` shows as `local` may be another over its tracks. */
   local: Stream | null;
   /** By device, in the order in which they were made. */
   readonly links: ReadonlyMap<string, PeerLink>;
-  /** Moves on when the call ends. */
-  epoch(): number;
-  /** Whether the call goes on as it did at that epoch. */
-  isCurrent(epoch: number): boolean;
-  /** Throws `CallCancelled` when it doesn't. */
-  still(epoch: number): void;
   send(message: Said): void;
 };
