@@ -1,9 +1,12 @@
 import type { ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
+import { alpha } from '@/design/tokens/colourMaths';
+import { DEV2_COUPLES_ALL } from '@/design/tokens/dev2Colours';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { useCouplesInk } from './couplesInk';
 
 type Props = {
   label: string;
@@ -11,11 +14,17 @@ type Props = {
   /** Without one it only says something. */
   onPress?: () => void;
   accessibilityLabel?: string;
+  /** In green: it holds. */
+  verified?: boolean;
 };
 
 /** A few words in a couple's room, to be read or to be pressed. */
-export function RoomChip({ label, icon, onPress, accessibilityLabel }: Props) {
+export function RoomChip({ label, icon, onPress, accessibilityLabel, verified: isVerified = false }: Props) {
   const { chip, hair, body } = useDev2();
+  const { verified } = useCouplesInk();
+  const ground = isVerified
+    ? { backgroundColor: alpha(DEV2_COUPLES_ALL.verified, 0.12) }
+    : { backgroundColor: chip, borderWidth: 1, borderColor: hair.strong };
   return (
     <Press
       accessibilityRole={onPress ? 'button' : 'text'}
@@ -23,13 +32,25 @@ export function RoomChip({ label, icon, onPress, accessibilityLabel }: Props) {
       onPress={onPress}
       disabled={!onPress}
       hitSlop={6}
-      style={[styles.chip, { backgroundColor: chip, borderColor: hair.strong }]}
+      style={[styles.chip, ground]}
     >
       {icon}
-      <DText s="meta" color={body}>
+      <DText s="meta" color={isVerified ? verified : body}>
         {label}
       </DText>
     </Press>
+  );
+}
+
+/** A smaller one, which is only read. */
+export function RoomTag({ label, accent: isAccent = false }: { label: string; accent?: boolean }) {
+  const { chip, pageDeep, accent, body } = useDev2();
+  return (
+    <View style={[styles.tag, { backgroundColor: isAccent ? chip : pageDeep }]}>
+      <DText s="micro" color={isAccent ? accent.base : body}>
+        {label}
+      </DText>
+    </View>
   );
 }
 
@@ -40,7 +61,7 @@ const styles = StyleSheet.create({
     gap: space.g6,
     paddingVertical: 7,
     paddingHorizontal: space.g12,
-    borderWidth: 1,
     borderRadius: radius.pill,
   },
+  tag: { paddingVertical: 2, paddingHorizontal: 7, borderRadius: radius.pill },
 });

@@ -2,7 +2,7 @@ import { useId, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import Svg, { ClipPath, Defs, Image, Pattern, Polygon, Rect } from 'react-native-svg';
 import { useFileSource } from '@/platform/fileSource';
-import { hexPoints } from './hexagon';
+import { hexPoints, hexWithin } from './hexagon';
 
 type Props = {
   width: number;
@@ -11,8 +11,8 @@ type Props = {
   /** Two colours in place of the ground. */
   stripes?: readonly [string, string];
   uri?: string | null;
-  /** Shows around the fill. */
-  ring?: { colour: string; width: number };
+  /** Shows around the fill, equally wide or as much as a fill of this size leaves. */
+  ring?: { colour: string } & ({ width: number } | { inner: { w: number; h: number } });
 };
 
 /** The drawn part of an avatar: a ring, then a colour or stripes, then the photo cut to the hexagon. */
@@ -21,7 +21,7 @@ export function HexFill({ width, height, ground, stripes, uri, ring }: Props) {
   const source = useFileSource(uri ? { uri } : null);
   const [broken, setBroken] = useState<string | null>(null); // a browser would draw its own sign for it
   const photo = source && source.uri !== broken ? source.uri : null;
-  const points = hexPoints(width, height, ring?.width);
+  const points = ring && 'inner' in ring ? hexWithin(width, height, ring.inner) : hexPoints(width, height, ring?.width);
   return (
     <Svg width={width} height={height} pointerEvents="none" aria-hidden style={[styles.drawing]}>
       {(photo || stripes) && (

@@ -23,8 +23,15 @@ export function ringFor(size: number): number {
 /** The points of the polygon in a box. An inset one keeps the ratio of the outer one. */
 export function hexPoints(w: number, h: number, inset = 0): string {
   const insetY = inset * HEX_RATIO;
+  return hexWithin(w, h, { w: w - 2 * inset, h: h - 2 * insetY });
+}
+
+/** The points of a smaller polygon in the middle of a box. */
+export function hexWithin(w: number, h: number, inner: { w: number; h: number }): string {
+  const x = (w - inner.w) / 2;
+  const y = (h - inner.h) / 2;
   return corners
-    .map(([fx, fy]) => [inset + (w - 2 * inset) * fx, insetY + (h - 2 * insetY) * fy])
+    .map(([fx, fy]) => [x + inner.w * fx, y + inner.h * fy])
     .map((corner) => corner.map((n) => n.toFixed(2)).join(','))
     .join(' ');
 }

@@ -45,7 +45,7 @@ export const gradient = {
   fade: (p: Dev2Palette, at = 40) => linear('to bottom', clear(p.page), `${p.page} ${at}%`),
   tileFoot,
   /** To be repeated on squares of `STRIPE_TILE`. */
-  stripes: ({ stripes: [one, two] }: Dev2Palette) =>
+  stripes: ({ stripes: [one, two] }: Pick<Dev2Palette, 'stripes'>) =>
     linear('135deg', `${one} 25%`, `${two} 25%`, `${two} 50%`, `${one} 50%`, `${one} 75%`, `${two} 75%`),
   progress: ({ accent }: Dev2Palette) => linear('90deg', accent.deep, accent.base),
 };

@@ -6,6 +6,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { radius, size } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
+import type { DTextStyle } from '@/design/tokens/dev2Type';
 import { DText } from '@/design/type/DText';
 import { Badge } from './Badge';
 import { accentGround } from './buttonLook';
@@ -64,6 +65,8 @@ type SegmentsProps<Key extends string> = Props<Key> & {
   cellHeight: number;
   /** Of the selected label. */
   ink: string;
+  /** Of the labels; "body.sm" when it isn't given. */
+  s?: DTextStyle;
   badge?: (item: TabItem<Key>, isSelected: boolean) => ReactNode;
 };
 
@@ -89,7 +92,7 @@ export function Segments<Key extends string>({ items, value, onChange, edge, bad
             style={[styles.cell, share, { minHeight: look.cellHeight }, isSelected && !pill.ready && look.pill]}
           >
             <DText
-              s="body.sm"
+              s={look.s ?? 'body.sm'}
               weight={isSelected ? '600' : '400'}
               color={isSelected ? look.ink : p.body}
               numberOfLines={1}

@@ -15,15 +15,26 @@ type Props<Key extends string> = {
   onChange: (key: Key) => void;
   /** Over the whole width, in equal parts. */
   spread?: boolean;
+  /** Smaller, as they are when they spread. */
+  quiet?: boolean;
 };
 
 /** Tabs with a line under the selected one. They only tell what is wished; the line moves when the value does. */
-export function UnderlineTabs<Key extends string>({ items, value, onChange, spread = false }: Props<Key>) {
+export function UnderlineTabs<Key extends string>({
+  items,
+  value,
+  onChange,
+  spread = false,
+  quiet = spread,
+}: Props<Key>) {
   const p = useDev2();
   const share = useShare();
   const line = useSlidingUnderline(value, LINE);
   return (
-    <View accessibilityRole="tablist" style={[styles.row, !spread && styles.apart, { borderColor: p.hair.base }]}>
+    <View
+      accessibilityRole="tablist"
+      style={[styles.row, !spread && styles.apart, !spread && quiet && styles.close, { borderColor: p.hair.base }]}
+    >
       {items.map(({ key, label, count }) => {
         const isSelected = key === value;
         const isMarked = isSelected && !line.ready;
@@ -39,9 +50,9 @@ export function UnderlineTabs<Key extends string>({ items, value, onChange, spre
             style={[styles.tab, spread && share, { borderColor: isMarked ? p.accent.base : 'transparent' }]}
           >
             <DText
-              s={spread ? 'last' : 'body.sm'}
+              s={quiet ? 'last' : 'body.sm'}
               weight={isSelected ? '500' : '400'}
-              color={isSelected ? p.text : spread ? p.muted : p.faint}
+              color={isSelected ? p.text : quiet ? p.muted : p.faint}
               numberOfLines={1}
               maxFontSizeMultiplier={MAX_GROWTH}
               style={styles.label}
@@ -77,6 +88,7 @@ const LINE = 2;
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', borderBottomWidth: 1 },
   apart: { flexWrap: 'wrap', columnGap: 18, rowGap: 12 },
+  close: { columnGap: 16 },
   tab: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -21,6 +21,8 @@ export type RowLook = {
   detail: StyleProp<TextStyle>;
   /** Keeps the title in one line, as long as the phone's text isn't enlarged. */
   oneLine?: boolean;
+  /** How many the detail may take; any number when it isn't given. */
+  detailLines?: number;
   /** Stands at the end of a row that can be pressed and has nothing else there. */
   chevron?: ReactNode;
   /** What answers the finger, where it isn't `Press`. */
@@ -62,7 +64,11 @@ export function Row({ look, onPress, label, disabled, ...content }: Props) {
         <Text numberOfLines={look.oneLine ? lines : undefined} style={look.title}>
           {title}
         </Text>
-        {detail ? <Text style={look.detail}>{detail}</Text> : null}
+        {detail ? (
+          <Text numberOfLines={look.detailLines} style={look.detail}>
+            {detail}
+          </Text>
+        ) : null}
         {children}
       </View>
       {end === undefined && onPress ? look.chevron : end}

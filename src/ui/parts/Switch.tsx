@@ -11,6 +11,8 @@ type Look = {
   size?: { width: number; height: number; knob: number; corner: number };
   /** As they are for the value. The edge shows a track on a ground that is about as light. */
   colours: { track: string; knob: string; edge?: string };
+  /** The knob is at once where it belongs. */
+  jumps?: boolean;
 };
 
 const usual = { width: 44, height: 26, knob: 20, corner: 13 };
@@ -21,27 +23,27 @@ const trackOf = ({ size: { width, height, corner } = usual, colours }: Look) => 
   colours.edge !== undefined && { boxShadow: `inset 0 0 0 1px ${colours.edge}` },
 ];
 
-function Knob({ value, size: { width, knob } = usual, colours }: Look) {
-  const sliding = useToggleThumb(value, width - knob - 2 * INSET);
-  return (
-    <Animated.View
-      style={[{ width: knob, height: knob, borderRadius: knob / 2, backgroundColor: colours.knob }, sliding]}
-    />
-  );
+function Knob({ value, size: { width, knob } = usual, colours, jumps }: Look) {
+  const distance = width - knob - 2 * INSET;
+  const sliding = useToggleThumb(value, distance);
+  const look = { width: knob, height: knob, borderRadius: knob / 2, backgroundColor: colours.knob };
+  if (jumps) return <View style={[look, { marginLeft: value ? distance : 0 }]} />;
+  return <Animated.View style={[look, sliding]} />;
 }
 
-type Props = Look & { onChange: (value: boolean) => void; label: string };
+type Props = Look & { onChange: (value: boolean) => void; label: string; disabled?: boolean };
 
 /** It only tells what is wished, and moves when the value does. */
-export function Switch({ onChange, label, ...look }: Props) {
+export function Switch({ onChange, label, disabled = false, ...look }: Props) {
   return (
     <Press
       onPress={() => onChange(!look.value)}
+      disabled={disabled}
       hitSlop={10}
       accessibilityRole="switch"
       accessibilityLabel={label}
       aria-checked={look.value}
-      style={trackOf(look)}
+      style={[trackOf(look), disabled && styles.disabled]}
     >
       <Knob {...look} />
     </Press>
@@ -57,4 +59,4 @@ export function SwitchShown(look: Look) {
   );
 }
 
-const styles = StyleSheet.create({ track: { justifyContent: 'center', padding: INSET } });
+const styles = StyleSheet.create({ track: { justifyContent: 'center', padding: INSET }, disabled: { opacity: 0.5 } });

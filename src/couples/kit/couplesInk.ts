@@ -1,0 +1,43 @@
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { DEV2_COUPLES, DEV2_COUPLES_ALL, DEV2_COUPLES_LIGHT } from '@/design/tokens/dev2Colours';
+import type { Dev2Palette } from '@/design/tokens/dev2Palette';
+
+/** What the couple's room draws with beside its palette. */
+export type CouplesInk = {
+  light: boolean;
+  /** The user's own hexagon. */
+  meTone: { bg: string; fg: string };
+  meStripes: readonly [string, string];
+  /** What destroys or fails. */
+  leave: string;
+  leaveRule: string;
+  /** Small green marks. */
+  verified: string;
+  /** The knob of a toggle that is on. */
+  toggleKnob: string;
+  kicker: string;
+  /** Words that can be pressed. */
+  word: string;
+  /** How strong the plum light behind a screen is. */
+  plumOrb: number;
+};
+
+export function couplesInk(p: Pick<Dev2Palette, 'theme' | 'accent'>): CouplesInk {
+  const light = p.theme === 'light';
+  const { meTone, meStripes, toggleKnob } = light ? DEV2_COUPLES_LIGHT : DEV2_COUPLES;
+  const { leaveLight, leaveDark, verifiedLight, verified } = DEV2_COUPLES_ALL;
+  return {
+    light,
+    meTone,
+    meStripes,
+    leave: light ? leaveLight : leaveDark,
+    leaveRule: DEV2_COUPLES.leave,
+    verified: light ? verifiedLight : verified,
+    toggleKnob,
+    kicker: light ? DEV2_COUPLES_LIGHT.accentText : p.accent.base,
+    word: light ? DEV2_COUPLES_LIGHT.accentWord : p.accent.base,
+    plumOrb: light ? 0.15 : 0.42,
+  };
+}
+
+export const useCouplesInk = (): CouplesInk => couplesInk(useDev2());

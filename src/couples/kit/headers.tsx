@@ -1,0 +1,247 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Press } from '@/design/motion/Press';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { DEV2_BASE } from '@/design/tokens/dev2Colours';
+import { gradient } from '@/design/tokens/dev2Gradients';
+import { radius, space } from '@/design/tokens/dev2Scales';
+import { DText } from '@/design/type/DText';
+import { faceOf } from '@/design/type/face';
+import { useRoomyLine } from '@/design/type/useRoomyLine';
+import { backgroundImage } from '@/platform/backgroundImage';
+import { useFittingLine } from '@/platform/fittingLine';
+import { NoRound, RoomBack, RoomCalls, type RoomMenuItem, RoomMore } from './headerButtons';
+import { PairHexes, type PairPerson } from './PairHex';
+import { PlaceTabs } from './PlaceTabs';
+import type { PlaceKey } from './places';
+
+/** Below the status bar, and on the screen's margins. */
+function useHeaderEdges() {
+  const { top } = useSafeAreaInsets();
+  return { paddingTop: top + 4, paddingHorizontal: space.gutter };
+}
+
+export function CentredHeader({ title }: { title: string }) {
+  const lines = useRoomyLine();
+  return (
+    <View style={[styles.centred, useHeaderEdges()]}>
+      <RoomBack />
+      <DText s="row.strong" accessibilityRole="header" numberOfLines={lines} style={styles.centredTitle}>
+        {title}
+      </DText>
+      <NoRound />
+    </View>
+  );
+}
+
+export function SubHeader({ title, subtitle }: { title: string; subtitle?: string }) {
+  const { body } = useDev2();
+  const lines = useRoomyLine();
+  return (
+    <View style={[styles.row, useHeaderEdges()]}>
+      <RoomBack />
+      <View style={styles.words}>
+        <DText s="row.strong" accessibilityRole="header" numberOfLines={lines} style={styles.subTitle}>
+          {title}
+        </DText>
+        {subtitle ? (
+          <DText s="small" color={body} numberOfLines={lines}>
+            {subtitle}
+          </DText>
+        ) : null}
+      </View>
+    </View>
+  );
+}
+
+type HomeProps = {
+  me: PairPerson;
+  partner: PairPerson;
+  onTitle: () => void;
+  onAudio: () => void;
+  onVideo: () => void;
+  /** A line under the title. */
+  sub?: string;
+  place: PlaceKey;
+  onPlace: (place: PlaceKey) => void;
+  menu?: readonly RoomMenuItem[];
+};
+
+type HeaderProps = HomeProps & { title: string; callsDisabled?: boolean };
+
+/** The home's header away from the chat. */
+export function RoomHeader({
+  me,
+  partner,
+  title,
+  onTitle,
+  callsDisabled,
+  place,
+  onPlace,
+  sub,
+  menu,
+  ...calls
+}: HeaderProps) {
+  const lines = useRoomyLine();
+  return (
+    <View style={useHeaderEdges()}>
+      <View style={styles.row}>
+        <RoomBack />
+        <Press
+          accessibilityRole="button"
+          accessibilityLabel={infoLabel(title)}
+          onPress={onTitle}
+          style={[styles.title, styles.row]}
+        >
+          <PairHexes me={me} partner={partner} size="header" />
+          <View style={styles.words}>
+            <DText s="card.title" accessibilityRole="header" numberOfLines={lines}>
+              {title}
+            </DText>
+            <SubLine>{sub}</SubLine>
+          </View>
+        </Press>
+        <RoomCalls {...calls} disabled={callsDisabled} />
+        {menu?.length ? <RoomMore items={menu} /> : null}
+      </View>
+      <View style={styles.tabs}>
+        <PlaceTabs value={place} onChange={onPlace} />
+      </View>
+    </View>
+  );
+}
+
+type HeroProps = HomeProps & {
+  /** The title's first words, in light letters, and its last one. */
+  lead: string;
+  tail?: string;
+  /** Disables both calls. */
+  videoDisabled?: boolean;
+  /** Under the title, such as a `StatusStrip`. */
+  strip?: ReactNode;
+};
+
+/** The home's header over the chat. */
+export function RoomHero(props: HeroProps) {
+  const { me, partner, lead, tail, onTitle, videoDisabled, strip, sub, place, onPlace, menu, ...calls } = props;
+  const p = useDev2();
+  const line = useFittingLine();
+  const aura = p.theme === 'dark' && [{ backgroundColor: p.page }, backgroundImage(gradient.roomAura(p))];
+  return (
+    <View style={[useHeaderEdges(), styles.hero, aura]}>
+      <View style={[styles.row, styles.close]}>
+        <RoomBack hero />
+        <Press
+          accessibilityRole="button"
+          accessibilityLabel={infoLabel(tail ? `${lead} ${tail}` : lead)}
+          onPress={onTitle}
+          style={[styles.title, styles.row, styles.close]}
+        >
+          <PairHexes me={me} partner={partner} size="row" />
+          <View style={styles.words}>
+            <DText
+              s="title.header"
+              weight="300"
+              accessibilityRole="header"
+              maxFontSizeMultiplier={1.25}
+              minimumFontScale={0.7}
+              {...line}
+            >
+              {lead}
+              {tail ? <Text style={faceOf('600')}> {tail}</Text> : null}
+            </DText>
+            <SubLine>{sub}</SubLine>
+          </View>
+        </Press>
+        <RoomCalls {...calls} disabled={videoDisabled} />
+        {menu?.length ? <RoomMore items={menu} /> : null}
+      </View>
+      {strip ? <View style={styles.strip}>{strip}</View> : null}
+      <View style={styles.heroTabs}>
+        <PlaceTabs value={place} onChange={onPlace} />
+      </View>
+    </View>
+  );
+}
+
+const infoLabel = (title: string) => `${title}: couples info`;
+
+function SubLine({ children }: { children?: string }) {
+  const { muted } = useDev2();
+  if (!children) return null;
+  return (
+    <DText s="small" color={muted} tabular numberOfLines={1} style={styles.subLine}>
+      {children}
+    </DText>
+  );
+}
+
+type StripProps = {
+  lead: string;
+  /** In semibold, after the lead. */
+  strong?: string;
+  tail?: string;
+  /** A green dot: this is now. */
+  live?: boolean;
+  /** At the end, with what it counts. */
+  figure?: string;
+  unit?: string;
+  label: string;
+  onPress?: () => void;
+};
+
+/** How the partner is doing, in one strip. */
+export function StatusStrip({ lead, strong, tail, live, figure, unit, label, onPress }: StripProps) {
+  const { fill, muted } = useDev2();
+  return (
+    <Press
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={onPress}
+      disabled={!onPress}
+      style={[styles.status, { backgroundColor: fill }]}
+    >
+      {live && <View style={styles.dot} />}
+      <DText s="body.sm" numberOfLines={2} style={styles.words}>
+        {lead}
+        {strong ? <Text style={faceOf('600')}>{strong}</Text> : null}
+        {tail}
+      </DText>
+      {figure ? (
+        <DText s="figure.sm" numberOfLines={1}>
+          {figure}
+          {unit ? (
+            <DText s="small" color={muted}>
+              {` ${unit}`}
+            </DText>
+          ) : null}
+        </DText>
+      ) : null}
+    </Press>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  close: { gap: 10 },
+  centred: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
+  centredTitle: { flexShrink: 1, minWidth: 0, textAlign: 'center' },
+  words: { flex: 1, minWidth: 0 },
+  title: { flex: 1, minWidth: 0 },
+  subTitle: { fontSize: 16, lineHeight: 21 },
+  subLine: { marginTop: 2 },
+  tabs: { marginTop: 14 },
+  hero: { paddingBottom: 18 },
+  strip: { marginTop: 14 },
+  heroTabs: { marginTop: 18 },
+  status: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingVertical: 12,
+    paddingHorizontal: 14,
+    borderRadius: radius.md,
+  },
+  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: DEV2_BASE.dark.success },
+});
