@@ -8,7 +8,11 @@ values
 -- Whether a row outside messages that the caller may see names this file.
 create function private.media_elsewhere(p_path text) returns boolean
 language plpgsql stable security definer set search_path = '' as $$
-begin return false; end $$;
+begin
+  return exists (
+    select 1 from public.couple_memories where media_path = p_path and constellation_id = private.my_couple()
+  );
+end $$;
 
 create function private.can_see_media(p_name text) returns boolean
 language plpgsql stable security definer set search_path = '' as $$

@@ -221,6 +221,213 @@ export type Database = {
           },
         ];
       };
+      couple_answers: {
+        Row: {
+          id: string;
+          constellation_id: string;
+          user_id: string;
+          round: string;
+          deck: 'daily' | 'moment' | 'rather' | 'likely' | 'guess' | 'truths' | 'trivia';
+          prompt: string;
+          answer: Json;
+          skipped: boolean;
+          created_at: string;
+        };
+        Insert: {
+          id?: string;
+          constellation_id: string;
+          user_id: string;
+          round: string;
+          deck: 'daily' | 'moment' | 'rather' | 'likely' | 'guess' | 'truths' | 'trivia';
+          prompt: string;
+          answer?: Json;
+          skipped?: boolean;
+          created_at?: string;
+        };
+        Update: {
+          id?: string;
+          constellation_id?: string;
+          user_id?: string;
+          round?: string;
+          deck?: 'daily' | 'moment' | 'rather' | 'likely' | 'guess' | 'truths' | 'trivia';
+          prompt?: string;
+          answer?: Json;
+          skipped?: boolean;
+          created_at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'couple_answers_constellation_id_fkey';
+            columns: ['constellation_id'];
+            isOneToOne: false;
+            referencedRelation: 'constellations';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'couple_answers_user_id_fkey';
+            columns: ['user_id'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      couple_dates: {
+        Row: {
+          id: string;
+          constellation_id: string;
+          kind: 'together' | 'wedding' | 'other';
+          label: string | null;
+          month: number;
+          day: number;
+          year: number | null;
+        };
+        Insert: {
+          id?: string;
+          constellation_id: string;
+          kind: 'together' | 'wedding' | 'other';
+          label?: string | null;
+          month: number;
+          day: number;
+          year?: number | null;
+        };
+        Update: {
+          id?: string;
+          constellation_id?: string;
+          kind?: 'together' | 'wedding' | 'other';
+          label?: string | null;
+          month?: number;
+          day?: number;
+          year?: number | null;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'couple_dates_constellation_id_fkey';
+            columns: ['constellation_id'];
+            isOneToOne: false;
+            referencedRelation: 'constellations';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      couple_memories: {
+        Row: {
+          id: string;
+          constellation_id: string;
+          author: string;
+          kind: 'note' | 'photo' | 'milestone';
+          title: string;
+          body: string | null;
+          media_path: string | null;
+          happened_on: string;
+          created_at: string;
+        };
+        Insert: {
+          id?: string;
+          constellation_id: string;
+          author: string;
+          kind: 'note' | 'photo' | 'milestone';
+          title: string;
+          body?: string | null;
+          media_path?: string | null;
+          happened_on: string;
+          created_at?: string;
+        };
+        Update: {
+          id?: string;
+          constellation_id?: string;
+          author?: string;
+          kind?: 'note' | 'photo' | 'milestone';
+          title?: string;
+          body?: string | null;
+          media_path?: string | null;
+          happened_on?: string;
+          created_at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'couple_memories_author_fkey';
+            columns: ['author'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'couple_memories_constellation_id_fkey';
+            columns: ['constellation_id'];
+            isOneToOne: false;
+            referencedRelation: 'constellations';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      couple_plans: {
+        Row: {
+          id: string;
+          constellation_id: string;
+          added_by: string;
+          kind: 'date' | 'eat' | 'goal' | 'place' | 'watch' | 'try' | 'gift';
+          title: string;
+          note: string | null;
+          on_date: string | null;
+          at_time: string | null;
+          tz: string | null;
+          done_by: string | null;
+          done_at: string | null;
+          created_at: string;
+        };
+        Insert: {
+          id?: string;
+          constellation_id: string;
+          added_by: string;
+          kind: 'date' | 'eat' | 'goal' | 'place' | 'watch' | 'try' | 'gift';
+          title: string;
+          note?: string | null;
+          on_date?: string | null;
+          at_time?: string | null;
+          tz?: string | null;
+          done_by?: string | null;
+          done_at?: string | null;
+          created_at?: string;
+        };
+        Update: {
+          id?: string;
+          constellation_id?: string;
+          added_by?: string;
+          kind?: 'date' | 'eat' | 'goal' | 'place' | 'watch' | 'try' | 'gift';
+          title?: string;
+          note?: string | null;
+          on_date?: string | null;
+          at_time?: string | null;
+          tz?: string | null;
+          done_by?: string | null;
+          done_at?: string | null;
+          created_at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'couple_plans_added_by_fkey';
+            columns: ['added_by'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'couple_plans_constellation_id_fkey';
+            columns: ['constellation_id'];
+            isOneToOne: false;
+            referencedRelation: 'constellations';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'couple_plans_done_by_fkey';
+            columns: ['done_by'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
       couple_settings: {
         Row: {
           constellation_id: string;
@@ -253,6 +460,29 @@ export type Database = {
             columns: ['updated_by'];
             isOneToOne: false;
             referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      couple_status: {
+        Row: {
+          constellation_id: string;
+          status: 'dating' | 'relationship' | 'engaged' | 'married' | 'complicated';
+        };
+        Insert: {
+          constellation_id: string;
+          status: 'dating' | 'relationship' | 'engaged' | 'married' | 'complicated';
+        };
+        Update: {
+          constellation_id?: string;
+          status?: 'dating' | 'relationship' | 'engaged' | 'married' | 'complicated';
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'couple_status_constellation_id_fkey';
+            columns: ['constellation_id'];
+            isOneToOne: true;
+            referencedRelation: 'constellations';
             referencedColumns: ['id'];
           },
         ];
@@ -1151,6 +1381,28 @@ export type Database = {
           is_self: boolean;
         }[];
       };
+      couple_days_together: {
+        Args: {
+          p_couple: string;
+        };
+        Returns: number;
+      };
+      couple_round_lines: {
+        Args: {
+          p_constellation: string;
+          p_round: string;
+        };
+        Returns: Json;
+      };
+      couple_waiting: {
+        Args: {
+          p_constellation: string;
+        };
+        Returns: {
+          round: string;
+          skipped: boolean;
+        }[];
+      };
       create_constellation: {
         Args: {
           p_name: string;
@@ -1479,6 +1731,12 @@ export type Database = {
         };
         Returns: undefined;
       };
+      remove_couple_date: {
+        Args: {
+          p_id: string;
+        };
+        Returns: undefined;
+      };
       remove_member: {
         Args: {
           p_member: string;
@@ -1600,6 +1858,18 @@ export type Database = {
         };
         Returns: undefined;
       };
+      set_couple_date: {
+        Args: {
+          p_room: string;
+          p_kind: string;
+          p_month: number;
+          p_day: number;
+          p_year?: number | null;
+          p_label?: string | null;
+          p_id?: string | null;
+        };
+        Returns: string;
+      };
       set_disappearing: {
         Args: {
           p_room: string;
@@ -1628,6 +1898,16 @@ export type Database = {
         };
         Returns: string;
       };
+      set_plan_done: {
+        Args: {
+          p_plan: string;
+          p_done: boolean;
+        };
+        Returns: {
+          done: boolean;
+          done_by: string;
+        };
+      };
       set_reaction: {
         Args: {
           p_message: string;
@@ -1640,6 +1920,13 @@ export type Database = {
           p_on: boolean;
         };
         Returns: boolean;
+      };
+      set_relationship_status: {
+        Args: {
+          p_room: string;
+          p_status?: string | null;
+        };
+        Returns: undefined;
       };
       set_watch_chosen: {
         Args: {
