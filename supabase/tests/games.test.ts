@@ -61,3 +61,33 @@ it('seats two, plays by turns to the end, and goes on with the other one first',
   expect(await call(ben, 'rematch_circle_game', game)).toBe(next);
   expect(await read(next)).toMatchObject({ status: 'active', players: [ann.id, ben.id], turn: ben.id, moves: 0 });
 });
+
+it('lets a lobby begin or close by itself, and a clock end a game, whoever asks', async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  const game = await call(ann, 'start_circle_game', circle.id, 'dice', null, true);
+  expect(await refusalOf(call(ann, 'begin_circle_game', game))).toBe('need_two');
+  const starts = await call(ann, 'open_lobby', game, 60);
+  expect(await call(ann, 'open_lobby', game, 600)).toEqual(starts);
+  await call(cleo, 'lobby_due', game);
+  expect(await read(game)).toMatchObject({ status: 'open' });
+  await call(ben, 'join_circle_game', game);
+  await later(game, '1 minute');
+  await call(cleo, 'lobby_due', game);
+  expect(await read(game)).toMatchObject({ status: 'active', players: [ann.id, ben.id] });
+  await call(ben, 'roll_circle_dice', game);
+  expect(await refusalOf(call(ben, 'roll_circle_dice', game))).toBe('already_rolled');
+  await later(game, '30 seconds'); // a roll that is on its way still counts
+  await call(cleo, 'check_circle_clock', game);
+  expect(await read(game)).toMatchObject({ status: 'active' });
+  await later(game, '2 seconds');
+  expect(await refusalOf(call(ann, 'roll_circle_dice', game))).toBe('game_over');
+  await call(cleo, 'check_circle_clock', game);
+  expect(await read(game)).toMatchObject({ status: 'won', winners: [ben.id] });
+
+  const alone = await call(ann, 'start_circle_game', circle.id, 'dice', null, false);
+  await call(ann, 'open_lobby', alone, 60);
+  await later(alone, '1 minute');
+  await call(ann, 'lobby_due', alone);
+  expect(await read(alone)).toMatchObject({ status: 'abandoned', ended_by: null });
+});
