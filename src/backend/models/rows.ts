@@ -174,6 +174,150 @@ export type Database = {
           },
         ];
       };
+      circle_games: {
+        Row: {
+          id: string;
+          constellation_id: string;
+          kind:
+            | 'tictactoe'
+            | 'connect4'
+            | 'ayo'
+            | 'blockade'
+            | 'trivia'
+            | 'mostlikely'
+            | 'thisorthat'
+            | 'rather'
+            | 'truths'
+            | 'story'
+            | 'draw'
+            | 'hotcold'
+            | 'dice'
+            | 'truthdare'
+            | 'bottle';
+          pack: string | null;
+          seats: number;
+          players: string[];
+          status: 'open' | 'active' | 'won' | 'draw' | 'abandoned';
+          board: number[];
+          turn: string | null;
+          round: number;
+          round_at: string | null;
+          scores: number[];
+          progress: number[];
+          winners: string[];
+          moves: number;
+          ended_by: string | null;
+          timed: boolean;
+          deadline: string | null;
+          forfeit: 'time' | 'left' | null;
+          starts_at: string | null;
+          created_at: string;
+          updated_at: string;
+          rematch_of: string | null;
+          acted_at: string;
+          began: string | null;
+        };
+        Insert: {
+          id?: string;
+          constellation_id: string;
+          kind:
+            | 'tictactoe'
+            | 'connect4'
+            | 'ayo'
+            | 'blockade'
+            | 'trivia'
+            | 'mostlikely'
+            | 'thisorthat'
+            | 'rather'
+            | 'truths'
+            | 'story'
+            | 'draw'
+            | 'hotcold'
+            | 'dice'
+            | 'truthdare'
+            | 'bottle';
+          pack?: string | null;
+          seats: number;
+          players?: string[];
+          status?: 'open' | 'active' | 'won' | 'draw' | 'abandoned';
+          board?: number[];
+          turn?: string | null;
+          round?: number;
+          round_at?: string | null;
+          scores?: number[];
+          progress?: number[];
+          winners?: string[];
+          moves?: number;
+          ended_by?: string | null;
+          timed?: boolean;
+          deadline?: string | null;
+          forfeit?: 'time' | 'left' | null;
+          starts_at?: string | null;
+          created_at?: string;
+          updated_at?: string;
+          rematch_of?: string | null;
+          acted_at?: string;
+          began?: string | null;
+        };
+        Update: {
+          id?: string;
+          constellation_id?: string;
+          kind?:
+            | 'tictactoe'
+            | 'connect4'
+            | 'ayo'
+            | 'blockade'
+            | 'trivia'
+            | 'mostlikely'
+            | 'thisorthat'
+            | 'rather'
+            | 'truths'
+            | 'story'
+            | 'draw'
+            | 'hotcold'
+            | 'dice'
+            | 'truthdare'
+            | 'bottle';
+          pack?: string | null;
+          seats?: number;
+          players?: string[];
+          status?: 'open' | 'active' | 'won' | 'draw' | 'abandoned';
+          board?: number[];
+          turn?: string | null;
+          round?: number;
+          round_at?: string | null;
+          scores?: number[];
+          progress?: number[];
+          winners?: string[];
+          moves?: number;
+          ended_by?: string | null;
+          timed?: boolean;
+          deadline?: string | null;
+          forfeit?: 'time' | 'left' | null;
+          starts_at?: string | null;
+          created_at?: string;
+          updated_at?: string;
+          rematch_of?: string | null;
+          acted_at?: string;
+          began?: string | null;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'circle_games_constellation_id_fkey';
+            columns: ['constellation_id'];
+            isOneToOne: false;
+            referencedRelation: 'constellations';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'circle_games_rematch_of_fkey';
+            columns: ['rematch_of'];
+            isOneToOne: true;
+            referencedRelation: 'circle_games';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
       constellations: {
         Row: {
           id: string;
@@ -1265,6 +1409,12 @@ export type Database = {
           circle: string;
         }[];
       };
+      begin_circle_game: {
+        Args: {
+          p_game: string;
+        };
+        Returns: undefined;
+      };
       birthday_of: {
         Args: {
           p_user: string;
@@ -1278,6 +1428,12 @@ export type Database = {
       cancel_call_plan: {
         Args: {
           p_plan: string;
+        };
+        Returns: undefined;
+      };
+      check_circle_clock: {
+        Args: {
+          p_game: string;
         };
         Returns: undefined;
       };
@@ -1454,6 +1610,12 @@ export type Database = {
         };
         Returns: undefined;
       };
+      game_seen: {
+        Args: {
+          p_game: string;
+        };
+        Returns: undefined;
+      };
       go_dark: {
         Args: {
           p_until: string;
@@ -1463,6 +1625,12 @@ export type Database = {
         Returns: string;
       };
       is_app_owner: { Args: never; Returns: boolean };
+      join_circle_game: {
+        Args: {
+          p_game: string;
+        };
+        Returns: undefined;
+      };
       join_requests_to_me: {
         Args: never;
         Returns: {
@@ -1497,11 +1665,33 @@ export type Database = {
         };
         Returns: undefined;
       };
+      leave_circle_game: {
+        Args: {
+          p_game: string;
+        };
+        Returns: undefined;
+      };
       leave_constellation: {
         Args: {
           p_constellation: string;
         };
         Returns: undefined;
+      };
+      lobby_due: {
+        Args: {
+          p_game: string;
+        };
+        Returns: undefined;
+      };
+      lobby_roster: {
+        Args: {
+          p_game: string;
+        };
+        Returns: {
+          user_id: string;
+          state: string;
+          muted_by_me: boolean;
+        }[];
       };
       log_errors: {
         Args: {
@@ -1546,6 +1736,13 @@ export type Database = {
           seen: number;
           total: number;
         }[];
+      };
+      mute_circle_game: {
+        Args: {
+          p_game: string;
+          p_on: boolean;
+        };
+        Returns: undefined;
       };
       my_connections: {
         Args: never;
@@ -1650,6 +1847,13 @@ export type Database = {
           path: string;
         }[];
       };
+      open_lobby: {
+        Args: {
+          p_game: string;
+          p_seconds: number;
+        };
+        Returns: string;
+      };
       owner_stats: {
         Args: {
           p_days: number;
@@ -1684,6 +1888,13 @@ export type Database = {
           hex_tone: string;
           standing: string;
         }[];
+      };
+      play_circle_move: {
+        Args: {
+          p_game: string;
+          p_move: number;
+        };
+        Returns: undefined;
       };
       post_moment: {
         Args: {
@@ -1725,6 +1936,12 @@ export type Database = {
       };
       relay_ticket: { Args: never; Returns: string };
       relight: { Args: never; Returns: undefined };
+      rematch_circle_game: {
+        Args: {
+          p_game: string;
+        };
+        Returns: string;
+      };
       remove_connection: {
         Args: {
           p_conn: string;
@@ -1789,6 +2006,12 @@ export type Database = {
           p_ring_id: string;
         };
         Returns: Json;
+      };
+      roll_circle_dice: {
+        Args: {
+          p_game: string;
+        };
+        Returns: number[];
       };
       room_birthdays: {
         Args: {
@@ -1966,6 +2189,15 @@ export type Database = {
         Returns: Json;
       };
       sign_in_setup: { Args: never; Returns: Json };
+      start_circle_game: {
+        Args: {
+          p_circle: string;
+          p_kind: string;
+          p_pack?: string | null;
+          p_timed?: boolean;
+        };
+        Returns: string;
+      };
       style_moment: {
         Args: {
           p_id: string;
