@@ -4,7 +4,7 @@ import { join } from 'node:path';
 // Reads how wide the letters of the app's fonts are. Run it by hand after a change of the fonts: npx tsx tools/faceWidths.ts
 
 const FONTS = join(__dirname, '../assets/fonts');
-const TARGET = join(__dirname, '../src/conversation/kit/faceWidths.ts');
+const TARGET = join(__dirname, '../src/conversation/pages/faceWidths.ts');
 const FACES = ['Geologica-Regular', 'Geologica-Medium', 'Geologica-SemiBold'];
 const PRINTABLE = Array.from({ length: 0x7e - 0x20 + 1 }, (_, index) => String.fromCodePoint(0x20 + index)).join('');
 const LETTERS = `${PRINTABLE}·–‘’“”…`;

@@ -24,19 +24,21 @@ const isIn = (path) => (folder) => path.startsWith(`${folder}/`) || path.startsW
 
 /**
  * Holds the folders of `src` in layers, each of which imports only what stands below it. The configuration lists them
- * from the bottom up. "." are the files that lie in `src` itself, "*" is every folder that the list doesn't name.
+ * from the bottom up; those of one layer in a list of their own. "." are the files that lie in `src` itself, "*" is every
+ * folder that isn't named.
  */
 const onlyDown = {
-  meta: { schema: [{ type: 'array', items: { type: 'string' } }] },
+  meta: { schema: [{ type: 'array', items: { anyOf: [{ type: 'string' }, { type: 'array' }] } }] },
   create(context) {
-    const [order] = context.options;
-    const layerOf = (path) => {
-      const [named] = order.filter(isIn(path)).toSorted((a, b) => b.length - a.length);
-      return named ?? (path.includes('/') ? '*' : '.');
+    const layers = context.options[0].map((layer) => [layer].flat());
+    const folders = layers.flat();
+    const heightOf = (path) => {
+      const [named] = folders.filter(isIn(path)).toSorted((a, b) => b.length - a.length);
+      const folder = named ?? (path.includes('/') ? '*' : '.');
+      return layers.findIndex((layer) => layer.includes(folder));
     };
     return imports(context, (node, from, to) => {
-      const [lower, upper] = [layerOf(from), layerOf(to)];
-      if (order.indexOf(lower) >= order.indexOf(upper)) return;
+      if (heightOf(from) >= heightOf(to)) return;
       context.report({ node, message: `${to} stands above ${from}, which can't import it.` });
     });
   },

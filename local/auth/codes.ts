@@ -3,9 +3,7 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import type { Queryable } from '../database/database';
 import type { Mail } from '../mailbox';
 import { seal, timeIn, type Context } from './context';
-import { writeMail } from './mails';
-
-export type Purpose = 'sign_in' | 'recovery' | 'email_change';
+import { type Purpose, writeMail } from './mails';
 
 /** The names that clients and links have for a code, and what each was sent for. */
 const PURPOSES = new Map<string, Purpose>([

@@ -1,5 +1,7 @@
 import type { Mail } from '../mailbox';
-import type { Purpose } from './codes';
+
+/** What a code was sent for. */
+export type Purpose = 'sign_in' | 'recovery' | 'email_change';
 
 type Content = { to: string; purpose: Purpose; code: string; link: string; lifetime: number };
 

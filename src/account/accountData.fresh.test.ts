@@ -10,11 +10,12 @@ const steps = vi.hoisted(() => ({
   wipeSecretData: vi.fn<() => Promise<void>>(),
 }));
 vi.mock('@/rooms/localData', () => steps);
-vi.mock('@/couples/secret/wipeSecretData', () => steps);
 vi.mock('@/platform/movingPicture', () => steps);
 
 const { forgetAccountData, wipeAfterSignOut } = await import('./accountData');
 const { recall, remember } = await import('./rememberedFields');
+const { clearings } = await import('./leaving');
+clearings.push(async () => steps.wipeSecretData);
 
 const OURS = [
   'velmora.draft.room',

@@ -8,6 +8,7 @@ import { secrets } from '@/platform/secrets';
 import { storage } from '@/platform/storage';
 import { cancelAllUploads, dropAllFiles, wipeLocalCache } from '@/rooms/localData';
 import { createTurns } from '@/turns';
+import { clearings } from './leaving';
 import { forgetAll, remember } from './rememberedFields';
 
 /**
@@ -45,7 +46,7 @@ const STEPS: readonly (() => Promise<unknown>)[] = [
   emptyCache,
   () => files.remove(files.documents),
   wipeLocalCache,
-  async () => (await import('@/couples/secret/wipeSecretData')).wipeSecretData(),
+  clearAbove,
   deleteDatabases,
   removeSecrets,
   dismissNotifications,
@@ -60,6 +61,10 @@ export async function forgetAccountData(): Promise<void> {
       await step();
     } catch {}
   }
+}
+
+async function clearAbove() {
+  await Promise.allSettled(clearings.map(async (load) => (await load())()));
 }
 
 async function removeTexts() {

@@ -4,7 +4,7 @@ import { supabase } from '@/backend/client/supabase';
 import { isTaken } from '@/backend/data/missing';
 import { abandonThisPhone, forgetThisPhone } from '@/backend/push/registration';
 import { googleSignIn } from '@/platform/googleSignIn';
-import { forgetModes } from '@/watch/modes';
+import { forgetModes } from '@/rooms/watchModes';
 import { loadSetup, readAccount } from './accountRead';
 import type { createAccountSession } from './accountSession';
 import type { AuthContextValue, AuthResult } from './AuthContext';

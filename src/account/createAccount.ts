@@ -3,7 +3,7 @@ import { forgetSession, storedSession, supabase } from '@/backend/client/supabas
 import { notePhotoPaths } from '@/backend/media/personPhotos';
 import { abandonThisPhone, registerThisPhone, retryPendingUnregister } from '@/backend/push/registration';
 import { onFrontChange } from '@/platform/foreground';
-import { keepTimeZone, syncTimeZone } from '@/settings/notifications/syncTimeZone';
+import { keepTimeZone, syncTimeZone } from '@/backend/push/syncTimeZone';
 import { readAccount } from './accountRead';
 import { createAccountSession } from './accountSession';
 import { createAuthActions } from './authActions';

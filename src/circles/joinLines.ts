@@ -1,7 +1,6 @@
-import { TOO_MANY } from './codeTries';
+import { TOO_MANY, UNKNOWN } from '@/rooms/codeTries';
 import type { AnswerOutcome, JoinKind, JoinRefusalWhy, JoinRequest, MyJoinRequest } from './joinRequests';
 
-export const UNKNOWN = "That code doesn't work. Check it, or ask them for a new one.";
 export const NOTHING_CHANGED = "That didn't go through. Nothing changed. Try again.";
 export const REQUEST_GONE = 'That request is no longer open.';
 

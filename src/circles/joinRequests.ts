@@ -5,8 +5,7 @@ import { oneOf } from '@/backend/models/fields';
 import { type ToneKey, toneOf } from '@/backend/models/tone';
 import { wakeDeciders } from '@/backend/push/wake';
 import { consentArgs, type JoinConsent } from '@/rooms/joinCodes';
-import { isTooOften, TOO_MANY } from './codeTries';
-import { UNKNOWN } from './joinLines';
+import { isTooOften, TOO_MANY, UNKNOWN } from '@/rooms/codeTries';
 
 const STANDINGS = ['new', 'asked', 'already', 'not_accepted', 'in_a_couple', 'full'] as const;
 const OUTCOMES = ['joined', 'declined', 'gone', 'expired', 'full', 'in_a_couple'] as const;

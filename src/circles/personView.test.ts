@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { Connection } from './connection';
+import type { Connection } from '@/rooms/people/connection';
 import { type PersonInputs, personView } from './personView';
 
 const sam = (fields: Partial<Connection> = {}): Connection => ({

@@ -1,4 +1,4 @@
-import type { Connection } from './connection';
+import type { Connection } from '@/rooms/people/connection';
 
 type PersonStanding = 'self' | 'blocked' | 'partner' | 'none' | 'sent' | 'asked_you' | 'opening' | 'connected';
 

@@ -4,7 +4,7 @@ import { type Person, withPeople } from '@/testing/people';
 
 const modules = async () => ({
   ...(await import('@/backend/data/messages')),
-  ...(await import('@/circles/connections')),
+  ...(await import('@/rooms/people/connections')),
   ...(await import('@/rooms/members')),
   ...(await import('@/rooms/roomsData')),
   ...(await import('./invitations')),

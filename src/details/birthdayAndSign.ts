@@ -1,4 +1,4 @@
-import { type Birthday, birthdayLabel, signOf } from '@/plans/birthdayRules';
+import { type Birthday, birthdayLabel, signOf } from '@/account/birthdays/birthdayRules';
 
 /** As in "5 June · Gemini". */
 export function birthdayAndSign(birthday: Birthday | null | undefined): string | null {

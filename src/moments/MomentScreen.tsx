@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { StatusBar } from 'react-native';
-import { NotHere } from '@/conversation/kit/routeStates';
+import { NotHere } from '@/ui/routeStates';
 import { MomentStage } from '@/design/theme/stages';
 import { isRealRoom } from '@/rooms/realRoom';
 import { MomentViewer } from './viewer/MomentViewer';

@@ -8,7 +8,7 @@ import { Group } from '@/ui/dev2/settings/surfaces';
 import { Said, Title } from '@/ui/dev2/settings/texts';
 import { batteryPctOf } from './beacon/writePolicy';
 import { useMyPhoto } from './home/kit/useMyPhoto';
-import { BATTERY_SHOWN_PCT, type BatteryMode } from './presence';
+import { BATTERY_SHOWN_PCT, type BatteryMode } from '@/rooms/ledger/presence';
 import { BatteryPreview } from './sharing/BatteryPreview';
 import { RadioRow } from './sharing/RadioRow';
 import { useBatteryMode } from './sharing/useBatteryMode';

@@ -3,7 +3,7 @@ import { useAuth } from '@/account/AuthContext';
 import { useLedger } from '@/rooms/ledger/useLedger';
 import type { Room } from '@/rooms/room';
 import { useRooms } from '@/rooms/RoomsContext';
-import { NoCircle, Waiting } from '@/conversation/kit/routeStates';
+import { NoCircle, Waiting } from '@/ui/routeStates';
 import { useBack } from '@/ui/back';
 import { useMyPoint } from './beacon/useMyPoint';
 import { DistanceList } from './distance/DistanceList';

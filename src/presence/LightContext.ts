@@ -1,5 +1,5 @@
 import { createContext, useContext } from 'react';
-import type { ActivityKey, GlowKey } from './presence';
+import type { ActivityKey, GlowKey } from '@/rooms/ledger/presence';
 
 export type LightContextValue = {
   /** Somebody is signed in and ready. */

@@ -1,13 +1,13 @@
 import type {} from '@vitest/browser-playwright';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { askLocation } from '@/settings/device/permissionGrants';
+import { askLocation } from '@/platform/permissionGrants';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { circleOf, SharingStage } from './sharing/sharing.fake';
 import { SharingScreen } from './SharingScreen';
 
-vi.mock('@/settings/device/permissionGrants', { spy: true });
+vi.mock('@/platform/permissionGrants', { spy: true });
 
 const family = circleOf(1, 'Family');
 /** The user's membership in that circle, as the backend has it. */

@@ -1,4 +1,4 @@
-import type { Point } from './motion';
+import type { Point } from '@/rooms/ledger/motion';
 import { config } from '@/platform/config';
 
 const placeOf = ({ lat, lng }: Point): string => `${lat.toFixed(6)},${lng.toFixed(6)}`;

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import type { PresenceEntry } from './presence';
-import { ago, ahead, entry, NOW } from './presence.fake';
+import type { PresenceEntry } from '@/rooms/ledger/presence';
+import { ago, ahead, entry, NOW } from '@/rooms/ledger/presence.fake';
 import { describePresence, formatDistance, glowLabel, rowAccessibilityLabel } from './presenceWords';
 import { clockOf, formatAge } from '@/backend/models/time';
 

@@ -1,5 +1,5 @@
 import { labelIn } from '@/backend/models/fields';
-import { type ExactFix, isLive } from './exactFix';
+import { type ExactFix, isLive } from '@/rooms/ledger/exactFix';
 import {
   type ActivityKey,
   type BatteryMode,
@@ -11,7 +11,7 @@ import {
   type PresenceEntry,
   rowState,
   showsBattery,
-} from './presence';
+} from '@/rooms/ledger/presence';
 import { clockOf } from '@/backend/models/time';
 
 /** What each activity reads, and what joins a place to it. */

@@ -1,5 +1,5 @@
 import { createContext, useContext } from 'react';
-import type { Connection } from '@/circles/connection';
+import type { Connection } from './people/connection';
 import { type Store, useStore } from '@/store';
 import type { JoinConsent } from './joinCodes';
 import type { JoinResult, Room, RoomKind } from './room';

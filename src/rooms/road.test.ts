@@ -3,14 +3,14 @@ import { type Person, withPeople } from '@/testing/people';
 
 const modules = async () => ({
   ...(await import('@/backend/client/ask')),
-  ...(await import('@/circles/blocks')),
+  ...(await import('./people/blocks')),
   ...(await import('@/backend/data/chatPrefs')),
   ...(await import('@/backend/data/checkIns')),
   ...(await import('./joinCodes')),
   ...(await import('./members')),
   ...(await import('@/backend/data/messages')),
   ...(await import('@/moments/momentsData')),
-  ...(await import('@/presence/presenceData')),
+  ...(await import('./ledger/presenceData')),
   ...(await import('./roomsData')),
   ...(await import('./sharing')),
   ...(await import('@/backend/data/unread')),

@@ -1,6 +1,6 @@
 import { looseText, numberOf, oneOf, type Raw, type RawAnswer } from '@/backend/models/fields';
 import type { JoinRefusal } from './joinRefusal';
-import { batteryModeOf, type BatteryMode } from '@/presence/presence';
+import { batteryModeOf, type BatteryMode } from './ledger/presence';
 import { toneOf, type ToneKey } from '@/backend/models/tone';
 
 const KINDS = ['friends', 'family', 'couple', 'direct'] as const;

@@ -9,7 +9,7 @@ const it = withPeople(['Ada', 'Noor', 'Stranger'], async () => ({
   ...(await import('./joinCodes')),
   ...(await import('./members')),
   ...(await import('./sharing')),
-  ...(await import('@/circles/blocks')),
+  ...(await import('./people/blocks')),
   ...(await import('@/conversation/reports')),
 }))
   // Makes a circle of Ada's, with Noor in it.

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import type { Connection } from '@/circles/connection';
+import type { Connection } from './people/connection';
 import { createListeners } from '@/listeners';
 import type { Room } from './room';
 import type { Lists, roomsCalls } from './roomsCalls';

@@ -1,5 +1,5 @@
 import { report, reported } from '@/backend/client/report';
-import type { Connection } from '@/circles/connection';
+import type { Connection } from './people/connection';
 import { createStore, type Store } from '@/store';
 import type { Room } from './room';
 import type { Lists, roomsCalls } from './roomsCalls';

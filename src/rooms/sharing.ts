@@ -1,7 +1,7 @@
 import { ask } from '@/backend/client/ask';
 import { currentUserId, myUserId } from '@/backend/client/currentUser';
 import { supabase } from '@/backend/client/supabase';
-import { type BatteryMode, batteryModeOf } from '@/presence/presence';
+import { type BatteryMode, batteryModeOf } from './ledger/presence';
 import { type Layer, LAYER_COLUMN, type LayerChoice, type MemberChoice, toLayerChoice, toMemberChoice } from './room';
 import { isDirect } from './roomKinds';
 import type { Row } from '@/backend/models/rows';

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { Connection } from '@/circles/connection';
+import type { Connection } from './people/connection';
 import type { Room } from './room';
 import { readConnections, readRooms } from './storedRooms';
 

@@ -1,4 +1,4 @@
-import { type Connection, toConnection } from '@/circles/connection';
+import { type Connection, toConnection } from './people/connection';
 import { type Room, toRoom } from './room';
 
 /*

@@ -15,7 +15,7 @@ import { UnreadContext } from '@/rooms/UnreadContext';
 import { createUnread } from '@/rooms/unread/unreadStore';
 import { standStill } from '@/testing/motion';
 import { showRoutes } from '@/testing/stage';
-import { NoCircle, NotHere } from '@/conversation/kit/routeStates';
+import { NoCircle, NotHere } from '@/ui/routeStates';
 import { Send } from './SendSheet';
 import { ShellLayout } from './ShellLayout';
 import { couplesExitTab, forgetTab, lastTab } from './shellTabs';

@@ -1,4 +1,4 @@
-import { NotHere } from '@/conversation/kit/routeStates';
+import { NotHere } from '@/ui/routeStates';
 
 // Old links still lead to these addresses. Each says that there is nothing, and offers the way back.
 export const CodeScreen = () => <NotHere title="Sign in" />;

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
-import { type Birthday, birthdayLabel, signOf } from '@/plans/birthdayRules';
+import { type Birthday, birthdayLabel, signOf } from '../birthdays/birthdayRules';
 import { BirthdaySheet } from './BirthdaySheet';
 import { FieldLabel, fieldBox } from './fields';
 import { ink, lightInk, quietAlpha } from './inks';

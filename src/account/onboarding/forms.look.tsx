@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { ScrollView, View } from 'react-native';
-import type { Birthday } from '@/plans/birthdayRules';
+import type { Birthday } from '../birthdays/birthdayRules';
 import { BirthdaySheet } from './BirthdaySheet';
 import { CheckLine, PinPromise, RadioRow } from './choices';
 import { ObField } from './fields';

@@ -3,7 +3,7 @@ import { type ReactNode, useState } from 'react';
 import { Text } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
 import { cdp, page } from 'vitest/browser';
-import type { Birthday } from '@/plans/birthdayRules';
+import type { Birthday } from '../birthdays/birthdayRules';
 import { holdFrames } from '@/testing/frames';
 import { show } from '@/testing/stage';
 import { ObField } from './fields';

@@ -1,4 +1,4 @@
-import { type GrantState, openAppSettings, type PermissionGrants } from '@/settings/device/permissionGrants';
+import { type GrantState, openAppSettings, type PermissionGrants } from '@/platform/permissionGrants';
 import { GrantOn, GrantRow, SmallPill, SmallPillLoading } from '../onboarding';
 import { grantTexts } from './grantTexts';
 

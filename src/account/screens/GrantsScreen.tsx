@@ -1,8 +1,8 @@
 import { useRouter } from 'expo-router';
 import { View } from 'react-native';
 import { Enter } from '@/design/motion';
-import { askCamera, askLocation, askMic, askNotifications } from '@/settings/device/permissionGrants';
-import { askToStayAwake } from '@/settings/device/stayAwake';
+import { askCamera, askLocation, askMic, askNotifications } from '@/platform/permissionGrants';
+import { askToStayAwake } from '@/backend/push/stayAwake';
 import { startOver } from '../journey';
 import { useJourney } from '../JourneyContext';
 import { FixWords, Foot, ob, ObBody, ObGlass, ObHeadline, PrimaryPill, SmallPill } from '../onboarding';

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { reported } from '@/backend/client/report';
 import { Enter } from '@/design/motion';
 import { permissions } from '@/platform/permissions';
-import { askLocation } from '@/settings/device/permissionGrants';
+import { askLocation } from '@/platform/permissionGrants';
 import { useBusy } from '@/ui/useBusy';
 import {
   Foot,

@@ -9,7 +9,7 @@ import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { battery } from '@/platform/battery';
 import { permissions } from '@/platform/permissions';
 import { storage } from '@/platform/storage';
-import { setMyBirthday } from '@/plans/birthdays';
+import { setMyBirthday } from '../birthdays/birthdays';
 import { showRoutes } from '@/testing/stage';
 import { AuthContext, type AuthContextValue, type AuthResult } from '../AuthContext';
 import { JourneyContext, type JourneyContextValue } from '../JourneyContext';
@@ -20,7 +20,7 @@ import { RegisterScreen } from './RegisterScreen';
 
 vi.mock('@/account/myPhoto', { spy: true });
 vi.mock('@/backend/media/photoPicking', { spy: true });
-vi.mock('@/plans/birthdays', { spy: true });
+vi.mock('../birthdays/birthdays', { spy: true });
 
 const happened: string[] = [];
 let answer: AuthResult = { ok: true };

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { Invitation } from '@/couples/invitations';
 import { createListeners } from '@/listeners';
-import type { Connection } from '../connection';
+import type { Connection } from '@/rooms/people/connection';
 import type { MyJoinRequest } from '../joinRequests';
 import { createWaiting } from './waiting';
 

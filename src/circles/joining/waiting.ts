@@ -2,8 +2,8 @@ import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
 import type { answerInvitation, Invitation, myInvitations } from '@/couples/invitations';
 import { createStore } from '@/store';
-import type { Connection } from '../connection';
-import type { respond, withdrawConnection } from '../connections';
+import type { Connection } from '@/rooms/people/connection';
+import type { respond, withdrawConnection } from '@/rooms/people/connections';
 import { NOTHING_CHANGED, REQUEST_GONE } from '../joinLines';
 import type { MyJoinRequest, myJoinRequests, withdrawJoinRequest } from '../joinRequests';
 

@@ -10,7 +10,7 @@ import { PButton } from '@/ui/people/PButton';
 import { pgap } from '@/ui/people/pgap';
 import { FinePrint, Said } from '@/ui/people/texts';
 import { useBusy } from '@/ui/useBusy';
-import { removeConnection } from '../connections';
+import { removeConnection } from '@/rooms/people/connections';
 
 /** Ends the user's part in a room. A chat of two ends for both. */
 export function LeaveRoom({ room }: { room: Room }) {

@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { type Birthday, signOf } from '@/plans/birthdayRules';
+import { type Birthday, signOf } from '@/account/birthdays/birthdayRules';
 import { removeMember, setAdmin } from '@/rooms/members';
 import type { Room, RoomMember } from '@/rooms/room';
 import { isDirect } from '@/rooms/roomKinds';

@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
-import { useRoomBirthdays } from '@/plans/useBirthday';
+import { useRoomBirthdays } from '@/account/birthdays/useBirthday';
 import type { Room } from '@/rooms/room';
 import { isCouple, isDirect } from '@/rooms/roomKinds';
 import { useRooms } from '@/rooms/RoomsContext';

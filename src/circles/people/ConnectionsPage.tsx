@@ -14,7 +14,7 @@ import { PPill } from '@/ui/people/PPill';
 import { Row } from '@/ui/people/Row';
 import { Said, SectionTitle } from '@/ui/people/texts';
 import { RoomsAwaited } from '../RoomsAwaited';
-import type { Connection } from '../connection';
+import type { Connection } from '@/rooms/people/connection';
 import { SHORTEST_CODE } from './personalCode';
 import { PersonalCodeField } from './PersonalCodeField';
 import { type Connecting, useConnecting } from './useConnecting';

@@ -17,7 +17,7 @@ import { PButton } from '@/ui/people/PButton';
 import { PeoplePage } from '@/ui/people/PeoplePage';
 import { pgap } from '@/ui/people/pgap';
 import { ScanFrame } from '@/ui/people/ScanFrame';
-import { peekCode, requestConnection } from '../connections';
+import { peekCode, requestConnection } from '@/rooms/people/connections';
 import { FoundCard } from './FoundCard';
 import { createScanner } from './scanner';
 import { useAccess } from '@/ui/useAccess';

@@ -7,7 +7,7 @@ import { CountBadge } from '@/ui/people/marks';
 import { pgap } from '@/ui/people/pgap';
 import { PPill } from '@/ui/people/PPill';
 import { PKicker } from '@/ui/people/texts';
-import type { Connection } from '../connection';
+import type { Connection } from '@/rooms/people/connection';
 import type { Connecting } from './useConnecting';
 
 type Props = { requests: readonly Connection[]; connecting: Pick<Connecting, 'accept' | 'decline'> };

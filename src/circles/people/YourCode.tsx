@@ -13,7 +13,7 @@ import { pgap } from '@/ui/people/pgap';
 import { PPill } from '@/ui/people/PPill';
 import { QrCard, QrPlace } from '@/ui/people/QrCard';
 import { CodeText, FinePrint, Said, SectionTitle } from '@/ui/people/texts';
-import { myCode, setMyCode, shuffleMyCode } from '../connections';
+import { myCode, setMyCode, shuffleMyCode } from '@/rooms/people/connections';
 import { useOneAtATime } from '../useOneAtATime';
 import { createOwnCode } from './ownCode';
 import { connectLink, SHORTEST_CODE } from './personalCode';

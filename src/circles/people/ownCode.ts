@@ -1,6 +1,6 @@
 import { report } from '@/backend/client/report';
 import { createStore } from '@/store';
-import type { myCode, setMyCode, shuffleMyCode } from '../connections';
+import type { myCode, setMyCode, shuffleMyCode } from '@/rooms/people/connections';
 
 export type OwnCode = {
   /** Null until it is known. */

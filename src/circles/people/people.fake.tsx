@@ -5,7 +5,7 @@ import { createCalls } from '@/calls/calls';
 import { SharingStage } from '@/presence/sharing/sharing.fake';
 import { RoomsContext } from '@/rooms/RoomsContext';
 import { createRooms } from '@/rooms/roomsStore';
-import type { Connection } from '../connection';
+import type { Connection } from '@/rooms/people/connection';
 
 /** Somebody connected with the user, unless told otherwise. */
 export const connectionWith = (name: string, fields: Partial<Connection> = {}): Connection => ({

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import type { CodeStanding, peekCode, requestConnection, RequestResult } from '../connections';
+import type { CodeStanding, peekCode, requestConnection, RequestResult } from '@/rooms/people/connections';
 import { createScanner } from './scanner';
 
 const SITE = 'https://velmora.test';

@@ -1,7 +1,7 @@
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
 import { createStore } from '@/store';
-import type { CodeOwner, peekCode, requestConnection } from '../connections';
+import type { CodeOwner, peekCode, requestConnection } from '@/rooms/people/connections';
 import { NOTHING_CHANGED } from '../joinLines';
 import { parseScanned } from '../scannedCode';
 

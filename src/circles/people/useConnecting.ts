@@ -4,7 +4,7 @@ import { useRoomStores } from '@/rooms/RoomsContext';
 import { FLOWS } from '@/ui/flows/flows';
 import { useFinishFlow } from '@/ui/flows/useFinishFlow';
 import { useBusy } from '@/ui/useBusy';
-import { requestConnection, respond, withdrawConnection } from '../connections';
+import { requestConnection, respond, withdrawConnection } from '@/rooms/people/connections';
 import { REQUEST_GONE } from '../joinLines';
 import { personalCodeOf, SHORTEST_CODE } from './personalCode';
 

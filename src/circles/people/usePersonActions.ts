@@ -2,7 +2,7 @@ import { type Href, router } from 'expo-router';
 import { useState } from 'react';
 import { report } from '@/backend/client/report';
 import { useRoomStores } from '@/rooms/RoomsContext';
-import { requestFromMember, respond, withdrawConnection } from '../connections';
+import { requestFromMember, respond, withdrawConnection } from '@/rooms/people/connections';
 import { NOTHING_CHANGED, REQUEST_GONE } from '../joinLines';
 import type { PersonActionKey, PersonView } from '../personView';
 import { useCallNotice, useCallPerson } from './personCalls';

@@ -4,7 +4,7 @@ import { roomMembers } from '@/rooms/members';
 import { isCouple } from '@/rooms/roomKinds';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { useStore } from '@/store';
-import { blockedUserIds } from '../blocks';
+import { blockedUserIds } from '@/rooms/people/blocks';
 import { type Partner, type PersonView, personView } from '../personView';
 
 /** Tells of anybody what they are to the user, and what the user can do with them next. */

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { isWatching, setWatching } from '@/presence/beacon/movementWatches';
 import { type TravelLeg, travelProblem, travelTimes } from '@/presence/beacon/travelTimes';
-import type { ExactFix } from '@/presence/exactFix';
+import type { ExactFix } from '@/rooms/ledger/exactFix';
 import { LiveLocation } from '@/presence/sharing/LiveLocation';
 import { useStore } from '@/store';
 import { createMovementAlerts } from './movementAlerts';

@@ -3,7 +3,7 @@ import { clockOf } from '@/backend/models/time';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { feelingColour } from '@/design/tokens/dev2People';
 import { DText } from '@/design/type/DText';
-import { liveGlow } from '@/presence/presence';
+import { liveGlow } from '@/rooms/ledger/presence';
 import { glowLabel } from '@/presence/presenceWords';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 import { Face } from '@/ui/people/Face';

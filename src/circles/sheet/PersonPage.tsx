@@ -1,5 +1,5 @@
 import { Redirect, useLocalSearchParams } from 'expo-router';
-import { NotHere } from '@/conversation/kit/routeStates';
+import { NotHere } from '@/ui/routeStates';
 import { isRealRoom } from '@/rooms/realRoom';
 import { useRooms } from '@/rooms/RoomsContext';
 import { MemberSheet } from './MemberSheet';

@@ -1,5 +1,5 @@
 import { birthdayAndSign } from '@/details/birthdayAndSign';
-import { useBirthday } from '@/plans/useBirthday';
+import { useBirthday } from '@/account/birthdays/useBirthday';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 import { GroupCard } from '@/ui/people/cards';
 import { GActivity, GBattery, GBirthday, GPin } from '@/ui/people/glyphs';

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import type { ExactFix } from '@/presence/exactFix';
-import { ago, ahead, entry, NOW } from '@/presence/presence.fake';
+import type { ExactFix } from '@/rooms/ledger/exactFix';
+import { ago, ahead, entry, NOW } from '@/rooms/ledger/presence.fake';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 import { activityFact, batteryFact, personSentence, placeFact } from './personFacts';
 

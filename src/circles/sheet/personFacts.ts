@@ -1,6 +1,6 @@
 import { clockOf, formatAge } from '@/backend/models/time';
-import { formatExactDistance } from '@/presence/exactFix';
-import { metresBetween, type Point } from '@/presence/motion';
+import { formatExactDistance } from '@/rooms/ledger/exactFix';
+import { metresBetween, type Point } from '@/rooms/ledger/motion';
 import { liveFixOf } from '@/presence/distance/distances';
 import {
   ACTIVITY_LABEL,
@@ -10,7 +10,7 @@ import {
   liveActivity,
   type PresenceEntry,
   rowState,
-} from '@/presence/presence';
+} from '@/rooms/ledger/presence';
 import { describePresence, formatDistance } from '@/presence/presenceWords';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 

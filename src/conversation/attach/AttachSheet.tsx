@@ -1,8 +1,8 @@
 import { IconCamera, IconPerson, IconVideo } from '@/ui/dev2/icons';
 import { lineIcon } from '@/ui/icon';
 import * as shapes from '@/ui/shapes';
-import { pickAndHand, type PickingChat } from './pickAndHand';
-import { type AttachPick, pickDocuments, pickFromGallery, takeWithCamera } from './pickers';
+import { pickAndHand, type PickingChat } from '@/rooms/picking/pickAndHand';
+import { type AttachPick, pickDocuments, pickFromGallery, takeWithCamera } from '@/rooms/picking/pickers';
 import { RowSheet, type SheetRow } from './RowSheet';
 
 const IconPicture = lineIcon(shapes.picture, { size: 18, strokeWidth: 1.6 });

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
 import { space } from '@/design/tokens/sizes';
-import { spokenTime } from '../kit/TimeWithStar';
-import { HOLD_MS } from '../parts/Bubble';
+import { spokenTime } from '../kinds/TimeWithStar';
+import { HOLD_MS } from '../base/Bubble';
 import type { AttachmentLine } from '../thread/threadRow';
 import type { Tick } from '../thread/ticks';
 import { FileCard } from './FileCard';

@@ -5,7 +5,7 @@ import { space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { useDownloadProgress } from '@/rooms/files/receivedFiles';
 import { Page } from '@/ui/classic/mediaIcons';
-import { Bar } from '../parts/Bar';
+import { Bar } from '../base/Bar';
 import { PHOTO_WIDTH } from '../thread/photoBox';
 import type { FileLine } from '../thread/threadRow';
 

@@ -2,7 +2,7 @@ import { sendingLine } from '@/backend/models/attachments';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { Text } from '@/design/type/Text';
 import { useFileNotice } from '@/rooms/files/receivedFiles';
-import { TimeWithStar } from '../kit/TimeWithStar';
+import { TimeWithStar } from '../kinds/TimeWithStar';
 import type { AttachmentLine } from '../thread/threadRow';
 import type { Tick } from '../thread/ticks';
 

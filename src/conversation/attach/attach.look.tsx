@@ -1,8 +1,8 @@
 import { ScrollView, View } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { setFileNotice } from '@/rooms/files/receivedFiles';
-import { othersLook, ownLook } from '../kit/bubbleParts';
-import { SenderFace } from '../kit/SenderFace';
+import { othersLook, ownLook } from '../kinds/bubbleParts';
+import { SenderFace } from '../kinds/SenderFace';
 import type { AttachmentLine, FileLine, VideoLine } from '../thread/threadRow';
 import { AttachmentBubble } from './AttachmentBubble';
 import { AttachSheet } from './AttachSheet';

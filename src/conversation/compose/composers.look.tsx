@@ -4,7 +4,7 @@ import { setOwner } from '@/backend/data/owner';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { writeDraft } from '@/rooms/drafts';
 import { inRoom } from '@/testing/lookPage';
-import { Composer } from './Composer';
+import { Composer } from '../unused/Composer';
 import type { ComposerProps } from './composerProps';
 import { ThreadComposer } from './ThreadComposer';
 

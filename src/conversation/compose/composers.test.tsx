@@ -6,7 +6,7 @@ import { setOwner } from '@/backend/data/owner';
 import { readDraft, writeDraft } from '@/rooms/drafts';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
-import { Composer } from './Composer';
+import { Composer } from '../unused/Composer';
 import { ThreadComposer } from './ThreadComposer';
 
 standStill();

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { UnreadRow } from '@/backend/models/unread';
-import type { PresenceEntry } from '@/presence/presence';
+import type { PresenceEntry } from '@/rooms/ledger/presence';
 import { lastLine } from './lastLine';
 import { circleKicker, contactSummary, liveChipLine } from './presenceLines';
 

@@ -1,5 +1,5 @@
 import type { CallPlan } from '@/calls/callPlan';
-import type { Connection } from '@/circles/connection';
+import type { Connection } from '@/rooms/people/connection';
 import type { Room } from '@/rooms/room';
 
 /** A call that has begun stays the next one for ten minutes. */

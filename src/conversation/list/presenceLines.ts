@@ -1,6 +1,6 @@
 import { clockOf, formatAge } from '@/backend/models/time';
 import { formatDistance } from '@/presence/presenceWords';
-import { isStale, type PresenceEntry, rowState } from '@/presence/presence';
+import { isStale, type PresenceEntry, rowState } from '@/rooms/ledger/presence';
 
 /** How somebody in a chat is doing, in a few words after their name. */
 export function liveChipLine(entry: PresenceEntry, now: number): string {

@@ -4,7 +4,7 @@ import { KeyboardLift } from '@/design/scroll/KeyboardLift';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { isRealRoom } from '@/rooms/realRoom';
 import { useRooms } from '@/rooms/RoomsContext';
-import { NotHere, Waiting } from '../kit/routeStates';
+import { NotHere, Waiting } from '@/ui/routeStates';
 import { RoomThread } from './lazyRoomThread';
 
 /** The chat that an address names, opened at one of its messages if the address names that too. */

@@ -1,6 +1,6 @@
-import { blockPerson, unblockPerson } from '@/circles/blocks';
-import { removeConnection } from '@/circles/connections';
-import { ReportSheet } from '@/conversation/parts/ReportSheet';
+import { blockPerson, unblockPerson } from '@/rooms/people/blocks';
+import { removeConnection } from '@/rooms/people/connections';
+import { ReportSheet } from '@/conversation/overlays/ReportSheet';
 import type { RoomMember } from '@/rooms/room';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { useFinishFlow } from '@/ui/flows/useFinishFlow';

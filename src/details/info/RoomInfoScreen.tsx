@@ -2,7 +2,7 @@ import { Redirect, useFocusEffect, useLocalSearchParams } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { report } from '@/backend/client/report';
-import { NotHere, Waiting } from '@/conversation/kit/routeStates';
+import { NotHere, Waiting } from '@/ui/routeStates';
 import { CoupleRoomLock } from '@/couples/lock/CoupleRoomLock';
 import { space } from '@/design/tokens/dev2Scales';
 import { roomMembers } from '@/rooms/members';

@@ -1,5 +1,5 @@
 import { clockOf, formatAge } from '@/backend/models/time';
-import { isDarkAt, liveGlow } from '@/presence/presence';
+import { isDarkAt, liveGlow } from '@/rooms/ledger/presence';
 import { formatDistance, glowLabel } from '@/presence/presenceWords';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 import type { Room } from '@/rooms/room';

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { reported } from '@/backend/client/report';
-import { blockedUserIds } from '@/circles/blocks';
+import { blockedUserIds } from '@/rooms/people/blocks';
 
 /** Whether the user has blocked somebody; null until it is known. */
 export function useBlocked(userId: string) {

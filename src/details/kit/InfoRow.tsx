@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { DText } from '@/design/type/DText';
-import { useBirthday } from '@/plans/useBirthday';
-import { signOf } from '@/plans/birthdayRules';
+import { useBirthday } from '@/account/birthdays/useBirthday';
+import { signOf } from '@/account/birthdays/birthdayRules';
 import { IconCalendar } from '@/ui/classic/icons';
 import type { Icon } from '@/ui/icon';
 import { birthdayAndSign } from '../birthdayAndSign';

@@ -5,7 +5,7 @@ import { usePhoto } from '@/backend/media/usePhoto';
 import { displayFileName, safeFileName } from '@/backend/models/fileNames';
 import { formatBytes } from '@/backend/models/sizes';
 import { clockOf } from '@/backend/models/time';
-import { NotHere } from '@/conversation/kit/routeStates';
+import { NotHere } from '@/ui/routeStates';
 import { CoupleRoomLock } from '@/couples/lock/CoupleRoomLock';
 import { MotionList, MotionRow } from '@/design/motion';
 import { useTick } from '@/design/theme/useTick';

@@ -4,7 +4,7 @@ import { StyleSheet } from 'react-native';
 import { report } from '@/backend/client/report';
 import type { Message } from '@/backend/models/message';
 import { clockOf, timeOf } from '@/backend/models/time';
-import { NotHere } from '@/conversation/kit/routeStates';
+import { NotHere } from '@/ui/routeStates';
 import { CoupleRoomLock } from '@/couples/lock/CoupleRoomLock';
 import { MotionList, MotionRow } from '@/design/motion';
 import { KeyboardLift } from '@/design/scroll/KeyboardLift';

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { addresses } from '@/backend/media/signedAddresses';
-import { NotHere } from '@/conversation/kit/routeStates';
+import { NotHere } from '@/ui/routeStates';
 import { chat, circle, ines, InfoStage, maximiliana, noor } from '../info/info.fake';
 import { ChatMedia } from './MediaScreen';
 import { ChatSearch } from './SearchScreen';

@@ -3,7 +3,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ViewerItem } from '@/conversation/attach/viewerHandoff';
-import { useToast } from '@/conversation/parts/useToast';
+import { useToast } from '@/conversation/overlays/useToast';
 import { control, space } from '@/design/tokens/sizes';
 import type { VideoPlayer } from '@/platform/video.types';
 import { useBack } from '@/ui/back';

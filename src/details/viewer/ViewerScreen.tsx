@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StatusBar } from 'react-native';
 import { takeFromThread } from '@/conversation/attach/viewerHandoff';
-import { NotHere } from '@/conversation/kit/routeStates';
+import { NotHere } from '@/ui/routeStates';
 import { CoupleRoomLock } from '@/couples/lock/CoupleRoomLock';
 import { DarkStage } from '@/design/theme/stages';
 import { useTakenBack } from './useTakenBack';

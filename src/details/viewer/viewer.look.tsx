@@ -2,7 +2,7 @@ import { type ComponentProps, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { addresses } from '@/backend/media/signedAddresses';
 import type { ViewerItem } from '@/conversation/attach/viewerHandoff';
-import { NotHere } from '@/conversation/kit/routeStates';
+import { NotHere } from '@/ui/routeStates';
 import { DarkStage } from '@/design/theme/stages';
 import type { VideoPlayer } from '@/platform/video.types';
 import { InfoStage, maximiliana } from '../info/info.fake';

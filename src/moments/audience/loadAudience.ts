@@ -1,5 +1,5 @@
 import type { ToneKey } from '@/backend/models/tone';
-import { blockedUserIds } from '@/circles/blocks';
+import { blockedUserIds } from '@/rooms/people/blocks';
 import { roomPeople } from '@/rooms/members';
 import type { Room } from '@/rooms/room';
 import { roomsOutsideCouples } from '@/rooms/roomKinds';

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import Animated, { useAnimatedProps } from 'react-native-reanimated';
 import Svg, { Circle } from 'react-native-svg';
-import { useShownShare } from '@/conversation/parts/useShownShare';
+import { useShownShare } from '@/conversation/base/useShownShare';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { motion } from '@/design/tokens/motion';
 import { ringSegments } from './board';

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text as PlainText, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
 import { timeOf } from '@/backend/models/time';
-import { ReportSheet } from '@/conversation/parts/ReportSheet';
+import { ReportSheet } from '@/conversation/overlays/ReportSheet';
 import { useAwake } from '@/design/motion/useAwake';
 import { useMomentGround } from '@/design/theme/stages';
 import { useTheme } from '@/design/theme/ThemeContext';

@@ -1,7 +1,7 @@
 import type { Row } from '@/backend/models/rows';
 import type { Fix } from '@/platform/location.types';
-import { EXACT_TTL_MS } from '../exactFix';
-import { headingOf, type LastExact, type Motion, motionOf, type PhoneFix, speedOf } from '../motion';
+import { EXACT_TTL_MS } from '@/rooms/ledger/exactFix';
+import { headingOf, type LastExact, type Motion, motionOf, type PhoneFix, speedOf } from '@/rooms/ledger/motion';
 import type { Reading } from './writePolicy';
 
 const LEAST_ACCURATE_M = 100_000;

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import type { Fix, FixDelivery, UpdateSettings } from '@/platform/location.types';
-import { motionOf } from '../motion';
+import { motionOf } from '@/rooms/ledger/motion';
 import { startBeaconTask, stopBeaconTask } from './beaconTask';
 import { setExactHint } from './lastBeacon';
 import type { BeaconOutcome } from './writePolicy';

@@ -4,7 +4,7 @@ import { location } from '@/platform/location';
 import type { FixDelivery, UpdateSettings } from '@/platform/location.types';
 import { permissions } from '@/platform/permissions';
 import { createTurns } from '@/turns';
-import { isMoving } from '../motion';
+import { isMoving } from '@/rooms/ledger/motion';
 import { captureBeacon } from './capture';
 import { type ExactHint, lastExactHint } from './lastBeacon';
 import { taskShouldStop } from './writePolicy';

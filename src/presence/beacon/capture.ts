@@ -7,7 +7,7 @@ import { battery } from '@/platform/battery';
 import { location } from '@/platform/location';
 import type { Fix } from '@/platform/location.types';
 import { permissions } from '@/platform/permissions';
-import { shouldWriteExact } from '../motion';
+import { shouldWriteExact } from '@/rooms/ledger/motion';
 import { beaconRows, exactPartOf } from './beaconRows';
 import { storeBeacon, readLastBeacon, readLastExact, setExactHint } from './lastBeacon';
 import { readPause } from './lightCalls';

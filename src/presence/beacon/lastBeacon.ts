@@ -4,7 +4,7 @@ import { supabase } from '@/backend/client/supabase';
 import { type Fields, fieldsIn, numberOf, oneOf, textOf } from '@/backend/models/fields';
 import { timeOf } from '@/backend/models/time';
 import { storage } from '@/platform/storage';
-import { type LastExact, type Motion, MOTIONS } from '../motion';
+import { type LastExact, type Motion, MOTIONS } from '@/rooms/ledger/motion';
 import { type LastBeacon, withServerPlaceAt } from './writePolicy';
 
 const LAST = 'velmora.beacon.last';

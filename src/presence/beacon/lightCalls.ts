@@ -2,7 +2,7 @@ import { ask } from '@/backend/client/ask';
 import { supabase } from '@/backend/client/supabase';
 import { timeOf } from '@/backend/models/time';
 import { roomPeople } from '@/rooms/members';
-import type { ActivityKey, GlowKey } from '../presence';
+import type { ActivityKey, GlowKey } from '@/rooms/ledger/presence';
 import { lastPlaceAt } from './lastBeacon';
 
 export type PauseAnswer = {

@@ -1,4 +1,4 @@
-import type { Point } from '../motion';
+import type { Point } from '@/rooms/ledger/motion';
 
 const ALPHABET = '0123456789bcdefghjkmnpqrstuvwxyz';
 const BITS = [16, 8, 4, 2, 1];

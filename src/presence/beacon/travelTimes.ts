@@ -2,7 +2,7 @@ import { report } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
 import { listOf, numberOf, oneOf, textOf, timeTextOf } from '@/backend/models/fields';
 import { clockOf } from '@/backend/models/time';
-import { distanceText } from '../exactFix';
+import { distanceText } from '@/rooms/ledger/exactFix';
 
 /** The ways to travel, in the order in which they are shown. */
 const MODE_LABEL = {

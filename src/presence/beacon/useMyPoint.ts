@@ -3,7 +3,7 @@ import { location } from '@/platform/location';
 import { permissions } from '@/platform/permissions';
 import { onLedgerStale } from '@/rooms/ledger/staleLedgers';
 import { whileInFront } from '@/rooms/whileInFront';
-import type { Point } from '../motion';
+import type { Point } from '@/rooms/ledger/motion';
 
 const RENEW_MS = 30_000;
 const FRESH_MS = 300_000;

@@ -1,9 +1,9 @@
 import { formatAge } from '@/backend/models/time';
 import type { ToneKey } from '@/backend/models/tone';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
-import { type ExactFix, formatExactDistance, isLive, movementLine, updatedLine } from '../exactFix';
+import { type ExactFix, formatExactDistance, isLive, movementLine, updatedLine } from '@/rooms/ledger/exactFix';
 import { mapsUrl } from '../mapLinks';
-import { metresBetween, type Point } from '../motion';
+import { metresBetween, type Point } from '@/rooms/ledger/motion';
 import { formatDistance } from '../presenceWords';
 
 type Person = { id: string; userId: string | null; name: string };

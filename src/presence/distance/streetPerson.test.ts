@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
-import { ago, ahead, entry, NOW } from '../presence.fake';
+import { ago, ahead, entry, NOW } from '@/rooms/ledger/presence.fake';
 import { streetPersonOf } from './streetPerson';
 
 const MY_CELL = 'eycs0n';

@@ -1,7 +1,7 @@
 import { clockOf } from '@/backend/models/time';
 import type { ToneKey } from '@/backend/models/tone';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
-import { isStale, liveGlow, rowState } from '../presence';
+import { isStale, liveGlow, rowState } from '@/rooms/ledger/presence';
 import { glowLabel } from '../presenceWords';
 import { bandKm, cellBearing } from './streetPlaces';
 

@@ -9,7 +9,7 @@ import { IconBubble, IconEye, IconGear, IconMap, IconMoon, IconPlay, IconPlus } 
 import { useTabBarClearance } from '@/ui/dev2/tabBar/clearance';
 import { useMyPoint } from '../beacon/useMyPoint';
 import { useLight } from '../LightContext';
-import { isDarkAt } from '../presence';
+import { isDarkAt } from '@/rooms/ledger/presence';
 import { circleCaption } from './captions';
 import { CirclePill } from './kit/CirclePill';
 import { HeroBlock } from './kit/HeroBlock';

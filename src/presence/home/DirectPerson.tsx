@@ -1,4 +1,4 @@
-import type { Connection } from '@/circles/connection';
+import type { Connection } from '@/rooms/people/connection';
 import { MotionRow } from '@/design/motion';
 import { useLedger } from '@/rooms/ledger/useLedger';
 import { bareCard, cardOf } from './kit/cardPerson';

@@ -1,8 +1,8 @@
 import { View } from 'react-native';
 import { useOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
-import type { Connection } from '@/circles/connection';
-import { withdrawConnection } from '@/circles/connections';
+import type { Connection } from '@/rooms/people/connection';
+import { withdrawConnection } from '@/rooms/people/connections';
 import { HomeMoments } from '@/moments/HomeMoments';
 import { useLedger } from '@/rooms/ledger/useLedger';
 import { useRooms } from '@/rooms/RoomsContext';

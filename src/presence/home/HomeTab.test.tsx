@@ -2,7 +2,7 @@ import type {} from '@vitest/browser-playwright';
 import { router } from 'expo-router';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import type { Connection } from '@/circles/connection';
+import type { Connection } from '@/rooms/people/connection';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { type FakeMember, fakeRoom, HomeStage } from './home.fake';

@@ -1,9 +1,9 @@
 import type { HomePrefs } from './kit/homePrefs';
-import type { Connection } from '@/circles/connection';
+import type { Connection } from '@/rooms/people/connection';
 import type { Ledger } from '@/rooms/ledger/ledger';
 import type { Room } from '@/rooms/room';
 import { IconPlus } from '@/ui/dev2/icons';
-import { isDarkAt } from '../presence';
+import { isDarkAt } from '@/rooms/ledger/presence';
 import { cardOf } from './kit/cardPerson';
 import { HomeLine } from './kit/HomeLine';
 import { LoadingCards } from './kit/LoadingCards';

@@ -1,5 +1,5 @@
 import { formatAge } from '@/backend/models/time';
-import type { HomeDistance } from './kit/cardPerson';
+import type { HomeDistance } from './kit/heroWords';
 import type { Caption } from './kit/HeroCaption';
 import { distanceLine, namesLine } from './kit/heroWords';
 

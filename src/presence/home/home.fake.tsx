@@ -4,7 +4,7 @@ import type { ToneKey } from '@/backend/models/tone';
 import { type UnreadRow } from '@/backend/models/unread';
 import { CallContext } from '@/calls/CallContext';
 import { createCalls } from '@/calls/calls';
-import type { Connection } from '@/circles/connection';
+import type { Connection } from '@/rooms/people/connection';
 import type { Room } from '@/rooms/room';
 import { type Rooms, RoomsContext } from '@/rooms/RoomsContext';
 import { createRooms } from '@/rooms/roomsStore';

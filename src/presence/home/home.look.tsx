@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import type { Connection } from '@/circles/connection';
+import type { Connection } from '@/rooms/people/connection';
 import { toUnreadRow } from '@/backend/models/unread';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { files } from '@/platform/files';

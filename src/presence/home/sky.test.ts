@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
-import { ago, ahead, entry, NOW } from '../presence.fake';
+import { ago, ahead, entry, NOW } from '@/rooms/ledger/presence.fake';
 import { circleCaption, type Situation } from './captions';
 import { skyOf } from './sky';
 

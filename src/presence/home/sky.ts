@@ -1,8 +1,9 @@
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
-import type { Point } from '../motion';
-import { isDarkAt, isLowBattery, newestLight, skyIsStale } from '../presence';
+import type { Point } from '@/rooms/ledger/motion';
+import { isDarkAt, isLowBattery, newestLight, skyIsStale } from '@/rooms/ledger/presence';
 import type { Situation } from './captions';
-import { distanceOf, type HomeDistance } from './kit/cardPerson';
+import { distanceOf } from './kit/cardPerson';
+import type { HomeDistance } from './kit/heroWords';
 
 type Member = LedgerEntry & { distance: HomeDistance | null };
 

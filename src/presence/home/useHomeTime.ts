@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 import { useLightTime } from '../beacon/useLightTime';
 import { useLight } from '../LightContext';
-import { isDarkAt, nextChange } from '../presence';
+import { isDarkAt, nextChange } from '@/rooms/ledger/presence';
 
 type Shown = { entries: LedgerEntry[]; refresh(): Promise<void> };
 

@@ -4,7 +4,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { Card } from '@/ui/dev2/settings/surfaces';
-import { BATTERY_SHOWN_PCT, type BatteryMode, showsBattery } from '../presence';
+import { BATTERY_SHOWN_PCT, type BatteryMode, showsBattery } from '@/rooms/ledger/presence';
 import { BatteryMark } from './BatteryMark';
 import { PreviewHex } from './PreviewHex';
 

@@ -3,7 +3,7 @@ import { useCallback } from 'react';
 import { dialogs } from '@/platform/dialogs';
 import type { Layer, LayerChoice, Room, RoomPerson } from '@/rooms/room';
 import { facesOf } from '@/rooms/useCirclePeople';
-import { askLocation, openAppSettings } from '@/settings/device/permissionGrants';
+import { askLocation, openAppSettings } from '@/platform/permissionGrants';
 import { useStore } from '@/store';
 import { opens } from '../home/kit/opens';
 import { type ConsentColumn, ConsentEmpty, ConsentGrid, type ConsentPart } from './ConsentGrid';

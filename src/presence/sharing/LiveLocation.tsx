@@ -11,7 +11,7 @@ import { GActivity, GPin } from '@/ui/people/glyphs';
 import { ToggleRow } from '@/ui/people/ToggleRow';
 import { watchLabel, watchNote } from '../beacon/movementWatches';
 import { asOfLine, legLine, orderedLegs, type TravelLeg } from '../beacon/travelTimes';
-import { type ExactFix, movementLine, updatedLine } from '../exactFix';
+import { type ExactFix, movementLine, updatedLine } from '@/rooms/ledger/exactFix';
 import { exactEmbedUrl, mapsUrl } from '../mapLinks';
 import { MapPanel } from './MapPanel';
 

@@ -1,7 +1,7 @@
 import type { ToneKey } from '@/backend/models/tone';
 import { LookPage } from '@/testing/lookPage';
 import { BatteryScreen } from '../BatteryScreen';
-import type { ExactFix } from '../exactFix';
+import type { ExactFix } from '@/rooms/ledger/exactFix';
 import { SharingScreen } from '../SharingScreen';
 import { BatteryPreview } from './BatteryPreview';
 import { LiveLocation } from './LiveLocation';

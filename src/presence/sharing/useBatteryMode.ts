@@ -5,7 +5,7 @@ import { report, reported } from '@/backend/client/report';
 import { readBatteryMode, setBatteryMode } from '@/rooms/sharing';
 import { useStore } from '@/store';
 import { tellBeacon } from '../beacon/keepBeacon';
-import type { BatteryMode } from '../presence';
+import type { BatteryMode } from '@/rooms/ledger/presence';
 import { createSettledSwitch } from './settledSwitch';
 
 /** When the user's circles see their battery: null while that is not known, and when it differs between them. */

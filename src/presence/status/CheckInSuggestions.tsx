@@ -15,7 +15,7 @@ import { DEFAULT_PREFS, type NotificationPrefs } from '@/settings/notifications/
 import { readPrefs } from '@/settings/notifications/readPrefs';
 import { IconClose } from '@/ui/dev2/icons';
 import { SideStrip } from '@/ui/parts/SideStrip';
-import { isDarkAt } from '../presence';
+import { isDarkAt } from '@/rooms/ledger/presence';
 import { checkInsFor } from './checkInRooms';
 import { inQuietHours } from './quietHours';
 import { lastCheckIns, suggestCheckIns } from './suggestCheckIns';

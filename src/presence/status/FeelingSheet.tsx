@@ -11,7 +11,7 @@ import { useBusy } from '@/ui/useBusy';
 import { type FeelingFor, feelingUntil } from '../beacon/feelingEnd';
 import { useLightTime } from '../beacon/useLightTime';
 import { useLight } from '../LightContext';
-import { ACTIVITIES, ACTIVITY_LABEL, type ActivityKey, GLOW_LABEL, type GlowKey } from '../presence';
+import { ACTIVITIES, ACTIVITY_LABEL, type ActivityKey, GLOW_LABEL, type GlowKey } from '@/rooms/ledger/presence';
 import { FeelingGrid } from './FeelingGrid';
 import { SheetFoot } from './SheetFoot';
 import { SheetSegment } from './SheetSegment';

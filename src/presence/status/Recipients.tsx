@@ -7,7 +7,7 @@ import { space } from '@/design/tokens/dev2Scales';
 import { useRealEntries } from '@/rooms/ledger/useLedger';
 import type { RoomPerson } from '@/rooms/room';
 import { PersonChip } from '@/ui/dev2/PersonChip';
-import { isDarkAt } from '../presence';
+import { isDarkAt } from '@/rooms/ledger/presence';
 import { SheetLine } from './texts';
 
 type Props = {

@@ -1,6 +1,6 @@
 import { currentOwner } from '@/backend/data/owner';
 import { idOf, listOf, oneOf } from '@/backend/models/fields';
-import { toEntry } from '@/presence/presence';
+import { toEntry } from './presence';
 import { ledgerOf, readCachedList, saveCachedList } from '../cache/messageCache';
 import type { LedgerEntry } from './ledgerEntry';
 

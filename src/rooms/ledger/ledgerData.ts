@@ -1,7 +1,7 @@
 import { reported } from '@/backend/client/report';
 import { notePhotoPaths, readPhotoPaths } from '@/backend/media/personPhotos';
 import { signedUrl } from '@/backend/media/signedAddresses';
-import { readExact, readLedger } from '@/presence/presenceData';
+import { readExact, readLedger } from './presenceData';
 import { roomPeople } from '../members';
 import type { RoomPerson } from '../room';
 import { readMemberChoices } from '../sharing';

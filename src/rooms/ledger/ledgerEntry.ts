@@ -1,5 +1,5 @@
-import type { ExactFix } from '@/presence/exactFix';
-import type { BatteryMode, PresenceEntry } from '@/presence/presence';
+import type { ExactFix } from './exactFix';
+import type { BatteryMode, PresenceEntry } from './presence';
 import type { MemberChoice } from '../room';
 
 /** One member of a room as screens show them: their presence, with what they share and a photo that can be drawn. */

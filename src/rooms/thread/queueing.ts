@@ -1,5 +1,5 @@
 import type { ChatOutboxItem } from '@/backend/models/chatOutboxItem';
-import type { PickedAttachment } from '@/conversation/attach/pickedAttachment';
+import type { PickedAttachment } from '../picking/pickedAttachment';
 import { uuid } from '@/platform/random';
 import { keepFile } from '../files/outboxFiles';
 import { extensionFor } from './sending';

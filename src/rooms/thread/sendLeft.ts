@@ -2,7 +2,7 @@ import { isOnline, onBackOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import { storedOutboxes } from '@/backend/data/outbox';
 import { runForRoom } from '@/backend/data/roomHold';
-import { sendInterruptedPick } from '@/conversation/attach/interruptedPick';
+import { sendInterruptedPick } from '../picking/interruptedPick';
 import { onFrontChange } from '@/platform/foreground';
 import type { Store } from '@/store';
 import { onUploadFinished } from '../files/backgroundUploads';

@@ -13,7 +13,7 @@ import { currentOwner } from '@/backend/data/owner';
 import type { Cursor } from '@/backend/models/cursor';
 import type { Message, ToldMessage } from '@/backend/models/message';
 import { isMessagePush } from '@/backend/push/pushData';
-import { onBlocked } from '@/circles/blocks';
+import { onBlocked } from '../people/blocks';
 import { isInFront, onFrontChange } from '@/platform/foreground';
 import { notifications } from '@/platform/notifications';
 import {

@@ -1,6 +1,6 @@
 import type { ChatOutboxItem } from '@/backend/models/chatOutboxItem';
 import type { Message } from '@/backend/models/message';
-import type { PickedAttachment } from '@/conversation/attach/pickedAttachment';
+import type { PickedAttachment } from '../picking/pickedAttachment';
 import type { RoomReceipt } from '../receipt';
 import type { RoomPerson } from '../room';
 

@@ -3,7 +3,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { ActionChip } from '@/ui/classic/ActionChip';
-import { askToStayAwake, isXiaomi, openAutostart } from './stayAwake';
+import { askToStayAwake, isXiaomi, openAutostart } from '@/backend/push/stayAwake';
 
 const BODY =
   'Android can put Velmora to sleep to save battery. Then calls and messages arrive late, or not until you open it.';

@@ -8,7 +8,7 @@ import { device } from '@/platform/device';
 import { storage } from '@/platform/storage';
 import { standStill } from '@/testing/motion';
 import { showRoutes } from '@/testing/stage';
-import { askedNow, askToStayAwake } from './stayAwake';
+import { askedNow, askToStayAwake } from '@/backend/push/stayAwake';
 import './StayReachableCard'; // else it would be late, and look as if it stayed away
 import { StayReachablePrompt } from './StayReachablePrompt';
 

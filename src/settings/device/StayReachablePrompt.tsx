@@ -4,7 +4,7 @@ import { useJourney } from '@/account/JourneyContext';
 import { motion } from '@/design/tokens/motion';
 import { device } from '@/platform/device';
 import { useStore } from '@/store';
-import { askedNow, markAsked, wasAsked } from './stayAwake';
+import { askedNow, markAsked, wasAsked } from '@/backend/push/stayAwake';
 
 const Card = lazy(async () => ({ default: (await import('./StayReachableCard')).StayReachableCard }));
 

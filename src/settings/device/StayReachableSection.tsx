@@ -8,7 +8,7 @@ import { ActionChip } from '@/ui/classic/ActionChip';
 import { Card } from '@/ui/classic/surfaces';
 import { Stack } from '@/ui/dev2/settings/spacing';
 import { SectionTitle } from '@/ui/dev2/settings/texts';
-import { isXiaomi, openLockScreenCalls } from './stayAwake';
+import { isXiaomi, openLockScreenCalls } from '@/backend/push/stayAwake';
 import { StayReachable } from './StayReachable';
 
 /** What the phone itself may do to calls and messages. A browser has none of it. */

@@ -5,7 +5,7 @@ import { useStore } from '@/store';
 import type { NotificationPrefs } from './notificationPrefs';
 import { createPrefs } from './prefsStore';
 import { readPrefs, writePrefs } from './readPrefs';
-import { phoneTimeZone } from './syncTimeZone';
+import { phoneTimeZone } from '@/backend/push/syncTimeZone';
 
 /** One for all screens: what one of them has changed, another must not write back. */
 const shared = createOwnedStore(() => {

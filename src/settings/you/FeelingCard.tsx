@@ -7,7 +7,7 @@ import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { backgroundImage } from '@/platform/backgroundImage';
 import { pickedState } from '@/platform/pickedState';
-import type { GlowKey } from '@/presence/presence';
+import type { GlowKey } from '@/rooms/ledger/presence';
 import { glowLabel } from '@/presence/presenceWords';
 import { Card } from '@/ui/dev2/cards';
 import { FEELING_OPTIONS } from './feelings';

@@ -1,4 +1,4 @@
-import type { GlowKey } from '@/presence/presence';
+import type { GlowKey } from '@/rooms/ledger/presence';
 
 /** What can be picked with one press, and the feeling whose colours each takes. */
 export const FEELING_OPTIONS: readonly { key: GlowKey; colourOf: string }[] = [

@@ -5,7 +5,7 @@ import { clockOf, timeOf } from '@/backend/models/time';
 import { feelingUntil } from '@/presence/beacon/feelingEnd';
 import { useLightTime } from '@/presence/beacon/useLightTime';
 import { useLight } from '@/presence/LightContext';
-import { type GlowKey, liveActivity, liveGlow } from '@/presence/presence';
+import { type GlowKey, liveActivity, liveGlow } from '@/rooms/ledger/presence';
 import { glowLabel } from '@/presence/presenceWords';
 import { useLedger } from '@/rooms/ledger/useLedger';
 

@@ -6,15 +6,15 @@
 
 /* oxlint-disable layers/only-down -- it stands above the subjects whose components it passes on */
 
-export { Bubble } from '@/conversation/parts/Bubble';
-export { ChatRow } from '@/conversation/parts/ChatRow';
-export { CheckinCard } from '@/conversation/parts/CheckinCard';
-export { Composer } from '@/conversation/parts/Composer';
-export { DayPill } from '@/conversation/parts/DayPill';
-export { SystemLine } from '@/conversation/parts/SystemLine';
-export { VoiceBubble } from '@/conversation/parts/VoiceBubble';
-export { Waveform } from '@/conversation/parts/Waveform';
-export { barsFrom } from '@/conversation/parts/barsFrom';
+export { Bubble } from '@/conversation/base/Bubble';
+export { ChatRow } from '@/conversation/unused/dev2/ChatRow';
+export { CheckinCard } from '@/conversation/unused/dev2/CheckinCard';
+export { Composer } from '@/conversation/unused/dev2/Composer';
+export { DayPill } from '@/conversation/unused/dev2/DayPill';
+export { SystemLine } from '@/conversation/base/SystemLine';
+export { VoiceBubble } from '@/conversation/base/VoiceBubble';
+export { Waveform } from '@/conversation/base/Waveform';
+export { barsFrom } from '@/conversation/base/barsFrom';
 export {
   AlongPath,
   AnswerFeedback,

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { report, reported } from '@/backend/client/report';
 import { cancelRecording, stopRecording } from '@/expressions/voice/recorder';
 import type { ThreadState } from '@/rooms/thread/threadState';
-import type { PickedAttachment } from '../../attach/pickedAttachment';
+import type { PickedAttachment } from '@/rooms/picking/pickedAttachment';
 
 /** What the user sends in a chat. `onSent` hears of each message, and `notice` tells why one came to nothing. */
 export function useSending({ send, sendAttachments, sendVoice }: ThreadState, onSent: () => void) {

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
-import { myCode } from '@/circles/connections';
+import { myCode } from '@/rooms/people/connections';
 import { connectLink } from '@/circles/people/personalCode';
 import { useAwake } from '@/design/motion/useAwake';
 import { clipboard } from '@/platform/clipboard';

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
-import type { ExactFix } from '../../exactFix';
-import { ago, ahead, entry, NOW } from '../../presence.fake';
+import type { ExactFix } from '@/rooms/ledger/exactFix';
+import { ago, ahead, entry, NOW } from '@/rooms/ledger/presence.fake';
 import { cardOf, distanceOf } from './cardPerson';
 
 const member = (fields: Partial<LedgerEntry> = {}): LedgerEntry => ({

@@ -1,14 +1,11 @@
 import { clockOf, formatAge } from '@/backend/models/time';
 import type { ToneKey } from '@/backend/models/tone';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
-import { isLive } from '../../exactFix';
-import { metresBetween, type Point } from '../../motion';
-import { BATTERY_SHOWN_PCT, type GlowKey, isDarkAt, isStale, liveGlow, showsBattery } from '../../presence';
+import { isLive } from '@/rooms/ledger/exactFix';
+import { metresBetween, type Point } from '@/rooms/ledger/motion';
+import { BATTERY_SHOWN_PCT, type GlowKey, isDarkAt, isStale, liveGlow, showsBattery } from '@/rooms/ledger/presence';
 import { describePresence, formatDistance, glowLabel } from '../../presenceWords';
-import { sayDistance } from './heroWords';
-
-/** How far away a member is: measured between two exact points, or as `formatDistance` puts the way between cells. */
-export type HomeDistance = { kind: 'exact'; metres: number } | { kind: 'band'; label: string };
+import { type HomeDistance, sayDistance } from './heroWords';
 
 /** Somebody as the cards address them. `id` is their membership. */
 type Somebody = { id: string; userId: string | null; name: string; tone: ToneKey };

@@ -1,6 +1,5 @@
 import { expect, it } from 'vitest';
-import type { HomeDistance } from './cardPerson';
-import { distanceLine, heroLabel, namesLine, sayDistance } from './heroWords';
+import { distanceLine, heroLabel, type HomeDistance, namesLine, sayDistance } from './heroWords';
 
 const band = (label: string): HomeDistance => ({ kind: 'band', label });
 const exact = (metres: number): HomeDistance => ({ kind: 'exact', metres });

@@ -1,4 +1,5 @@
-import type { HomeDistance } from './cardPerson';
+/** How far away a member is: measured between two exact points, or as `formatDistance` puts the way between cells. */
+export type HomeDistance = { kind: 'exact'; metres: number } | { kind: 'band'; label: string };
 
 /** A distance in words. One that is only "nearby" has no unit. */
 type SaidDistance = { value: string; unit: 'm' | 'km' | null };

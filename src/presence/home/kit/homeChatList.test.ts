@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { toUnreadRow } from '@/backend/models/unread';
-import type { Connection } from '@/circles/connection';
+import type { Connection } from '@/rooms/people/connection';
 import type { Room } from '@/rooms/room';
 import { homeChatList } from './homeChatList';
 

@@ -1,6 +1,6 @@
 import { compareIds } from '@/backend/models/cursor';
 import type { UnreadRow } from '@/backend/models/unread';
-import type { Connection } from '@/circles/connection';
+import type { Connection } from '@/rooms/people/connection';
 import type { Room } from '@/rooms/room';
 import { chatRows, groupsOutsideCouples } from '@/rooms/roomKinds';
 

@@ -1,0 +1,70 @@
+import { router } from 'expo-router';
+import { useCalls } from '@/calls/CallContext';
+import { useTick } from '@/design/theme/useTick';
+import { rowState } from '@/rooms/ledger/presence';
+import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
+import type { Room, RoomPerson } from '@/rooms/room';
+import { disappearLabel } from '@/rooms/thread/disappearing';
+import { useCirclesUnread } from '@/rooms/UnreadContext';
+import { useBack } from '@/ui/back';
+import { chatsLabel } from '@/ui/unreadLabels';
+import { circleKicker, liveChipLine } from '../../list/presenceLines';
+import { type HeadChip, ThreadHead } from './ThreadHead';
+import { headerOf } from './threadHeader';
+
+type Props = {
+  roomId: string;
+  room: Room | undefined;
+  people: readonly RoomPerson[];
+  ledger: readonly LedgerEntry[];
+  /** The user is no longer in it: they can't call the others, and aren't told how these are. */
+  isOver: boolean;
+  /** The ledger has not been read. */
+  isLedgerLoading: boolean;
+};
+
+/** Whose chat it is, how they are, and the way to call them. */
+export function ChatHead({ roomId, room, people, ledger, isOver, isLedgerLoading }: Props) {
+  const now = useTick();
+  const back = useBack();
+  const elsewhere = useCirclesUnread(roomId);
+  const { dial } = useCalls();
+  const { title, person, others } = headerOf(room, people);
+  const stays = room?.disappearSeconds ? disappearLabel(room.disappearSeconds) : null;
+
+  async function ring(kind: 'audio' | 'video') {
+    const darkUntil = ledger.find(({ userId }) => userId === person?.userId)?.darkUntil ?? null;
+    const target = person
+      ? { id: roomId, name: person.name, toUser: person.userId, darkUntil }
+      : { id: roomId, name: title, group: true, people: others.map(({ userId, name }) => ({ userId, name })) };
+    if ((await dial(target, kind)) === 'ringing') router.navigate(person ? `/call/${kind}` : '/call/group');
+  }
+
+  const chips = others.map(({ memberId, userId, name, tone }): HeadChip => {
+    const entry = ledger.find((other) => other.memberId === memberId);
+    return {
+      key: memberId,
+      line: entry ? liveChipLine(entry, now) : `${name} · no update yet`,
+      letter: name,
+      tone,
+      userId,
+      quiet: !entry || rowState(entry, now) === 'dark',
+    };
+  });
+
+  return (
+    <ThreadHead
+      kicker={person || people.length === 0 ? 'Chat' : circleKicker(people.length)}
+      title={title}
+      disappearing={stays && `Disappearing messages: ${stays}`}
+      onBack={() => (back.show ? back.go() : router.replace('/signals'))}
+      backLabel={elsewhere > 0 ? `Back, ${chatsLabel(elsewhere)}` : 'Back'}
+      elsewhere={elsewhere}
+      onInfo={() => router.navigate(`/chat-info/${roomId}`)}
+      infoLabel={`${title}: ${person ? 'contact' : 'circle'} info${stays ? `. Disappearing messages, ${stays}` : ''}`}
+      onCall={isOver ? undefined : (kind) => void ring(kind)}
+      chips={isOver ? [] : chips}
+      isWaiting={isLedgerLoading}
+    />
+  );
+}
