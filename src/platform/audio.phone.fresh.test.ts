@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
-import { createAudioPlayer, startAudioRecording } from './audio.ts';
+import { createAudioPlayer, setAudioMode, startAudioRecording } from './audio.ts';
+import { callSound } from './callSound';
 
 type Update = { playing: boolean; isLoaded: boolean; currentTime?: number; didJustFinish?: boolean; error?: string };
 
@@ -20,6 +21,8 @@ vi.mock('expo-audio', () => ({
     remove() {},
     release: () => phone.given.push('player'),
   }),
+  setAudioModeAsync: async ({ allowsRecording }: { allowsRecording: boolean }) =>
+    void phone.given.push(allowsRecording ? 'recording' : 'playback'),
   RecordingPresets: { HIGH_QUALITY: { android: {} } },
   AudioModule: {
     AudioRecorder: class {
@@ -56,4 +59,19 @@ it('gives the microphone back when it can’t get ready to record', async () => 
   phone.prepare = () => Promise.reject(new Error('in use'));
   await expect(startAudioRecording()).rejects.toThrow('in use');
   expect(phone.given).toEqual(['recorder']);
+});
+
+it('leaves the sound to a call, and takes up the last wish after it', async () => {
+  phone.given = [];
+  callSound.set(true);
+  await setAudioMode('recording');
+  await setAudioMode('playback');
+  callSound.set(false);
+  callSound.set(true); // the call has only looked for headsets again
+  await new Promise((done) => setTimeout(done, 10));
+  expect(phone.given).toEqual([]);
+  callSound.set(false);
+  await vi.waitFor(() => expect(phone.given).toEqual(['playback']));
+  await setAudioMode('recording');
+  expect(phone.given).toEqual(['playback', 'recording']);
 });

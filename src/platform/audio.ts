@@ -1,5 +1,6 @@
 import * as library from 'expo-audio';
 import type { Audio } from './audio.types';
+import { callSound } from './callSound';
 import type { PlayerStatus } from './player.types';
 import { playerListeners } from './playerListeners';
 
@@ -87,10 +88,34 @@ export const startAudioRecording: Audio['startAudioRecording'] = async () => {
   };
 };
 
-export const setAudioMode: Audio['setAudioMode'] = (mode) =>
+type Mode = Parameters<Audio['setAudioMode']>[0];
+
+const apply = (mode: Mode) =>
   library.setAudioModeAsync({
     allowsRecording: mode === 'recording',
     playsInSilentMode: true,
     interruptionMode: 'duckOthers',
     shouldRouteThroughEarpiece: false,
   });
+
+/** What was asked for during a call, which comes after it. */
+let waiting: { mode: Mode; stop(): void } | null = null;
+
+export const setAudioMode: Audio['setAudioMode'] = async (mode) => {
+  if (!callSound.get()) {
+    waiting?.stop();
+    waiting = null;
+    return apply(mode);
+  }
+  const stop = waiting?.stop ?? callSound.subscribe(() => setTimeout(applyWaiting));
+  waiting = { mode, stop };
+};
+
+/** A turn later, for a call that looks for headsets takes the sound back at once. */
+function applyWaiting() {
+  if (!waiting || callSound.get()) return;
+  const { mode, stop } = waiting;
+  waiting = null;
+  stop();
+  apply(mode).catch(() => {}); // the next one to play or record asks again
+}

@@ -20,7 +20,7 @@ export type Audio = {
   startAudioRecording(): Promise<AudioRecording>;
   /**
    * Other apps grow quieter while this one sounds, the phone's silent switch does not matter, and nothing goes to the
-   * earpiece. Calls set their own ways.
+   * earpiece. Calls set their own ways, and while one runs this waits for its end.
    */
   setAudioMode(mode: 'playback' | 'recording'): Promise<void>;
 };

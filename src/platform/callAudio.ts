@@ -2,13 +2,20 @@ import manager from 'react-native-incall-manager';
 import { DeviceEventEmitter } from 'react-native';
 import { nativeRoute, parseRouteStatus } from './audioRoutes';
 import type { CallAudio } from './callAudio.types';
+import { callSound } from './callSound';
 
 /** Plays the tone that ships with the app, not the phone's. */
 const bundled = '_BUNDLE_';
 
 export const callAudio: CallAudio = {
-  start: (media) => manager.start({ media }),
-  stop: ({ busyTone } = { busyTone: false }) => manager.stop(busyTone ? { busytone: bundled } : undefined),
+  start(media) {
+    callSound.set(true);
+    manager.start({ media });
+  },
+  stop({ busyTone } = { busyTone: false }) {
+    manager.stop(busyTone ? { busytone: bundled } : undefined);
+    callSound.set(false);
+  },
 
   onRoutes(listener) {
     const subscription = DeviceEventEmitter.addListener('onAudioDeviceChanged', (status: unknown) =>
