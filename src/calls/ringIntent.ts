@@ -35,6 +35,15 @@ export function ringIntentFromUrl(link: string, now = Date.now()): RingIntent | 
   return { action, data, nonce: textOf(query.get('nonce'), LONGEST_NONCE) };
 }
 
+/** Whether the native side confirms that the intent is its own. */
+export function ringIntentTrusted({ nonce }: RingIntent, isGenuine: (nonce: string) => unknown): boolean {
+  try {
+    return nonce !== null && isGenuine(nonce) === true;
+  } catch {
+    return false;
+  }
+}
+
 let offered: RingIntent | null = null;
 const listeners = createListeners<[intent: RingIntent]>();
 

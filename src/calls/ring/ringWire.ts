@@ -1,5 +1,5 @@
-import { fieldsOf, oneOf, textOf } from '@/backend/models/fields';
-import type { RingWire } from '@/backend/models/ring';
+import { fieldsOf, listOf, oneOf, textOf } from '@/backend/models/fields';
+import type { CallPerson, RingWire } from '@/backend/models/ring';
 import { DECLINE_WORDS } from './ringLimits';
 
 const nameOf = (value: unknown) => textOf(value, 200);
@@ -36,3 +36,14 @@ export function asRingWire(message: unknown): RingWire | null {
       return null;
   }
 }
+
+/** The people whom a ring names, without what is no person. */
+export const peopleIn = (list: unknown): CallPerson[] =>
+  listOf(list).flatMap((entry) => {
+    const { userId, name } = fieldsOf(entry);
+    const id = nameOf(userId);
+    return id && typeof name === 'string' ? [{ userId: id, name: name.slice(0, 200) }] : [];
+  });
+
+/** The same for a list of ids. */
+export const idsIn = (list: unknown): string[] => listOf(list).flatMap((entry) => nameOf(entry) ?? []);

@@ -42,14 +42,14 @@ export function createLevels(core: SessionCore): Levels {
   async function read() {
     if (isReading || core.state().phase !== 'connected') return;
     isReading = true;
-    const [epoch, running] = [core.epoch(), timer];
+    const running = timer;
     const links = [...core.links.values()].filter(({ peer }) => peer.connected && !peer.reconnecting);
     const [own, ...others] = await Promise.all([
       core.state().muted ? null : levelOf(links[0], 'local'),
       ...links.map((link) => levelOf(link, 'remote')),
     ]);
     isReading = false;
-    if (!core.isCurrent(epoch) || timer !== running) return;
+    if (core.isOver() || timer !== running) return;
     const levels = new Map([[SELF, own ?? 0]]);
     links.forEach(({ userId }, index) => levels.set(userId, Math.max(others[index] ?? 0, levels.get(userId) ?? 0)));
     show(detector.step(levels, Date.now(), core.state().muted ? [SELF] : []));

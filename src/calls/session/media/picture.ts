@@ -80,9 +80,8 @@ export function createPicture(core: SessionCore, sound: Sound): Picture {
   }
 
   function probe(link: PeerLink) {
-    const epoch = core.epoch();
     setTimeout(() => {
-      if (!core.isCurrent(epoch) || core.links.get(link.device) !== link) return;
+      if (core.isOver() || core.links.get(link.device) !== link) return;
       const { mode, kind } = core.state();
       link.connection
         .getStats()
@@ -184,15 +183,15 @@ export function createPicture(core: SessionCore, sound: Sound): Picture {
   async function setCamera(on: boolean): Promise<boolean> {
     const { local } = core;
     if (!local || core.isOver()) return false;
-    const [epoch, mine] = [core.epoch(), ++cameraWish];
-    const isWanted = () => mine === cameraWish && core.isCurrent(epoch);
+    const mine = ++cameraWish;
+    const isWanted = () => mine === cameraWish && !core.isOver();
     return on ? turnCameraOn(local, isWanted) : turnCameraOff(local, isWanted);
   }
 
   async function setScreen(on: boolean): Promise<boolean> {
     if (!core.local || core.isOver()) return false;
-    const [epoch, mine] = [core.epoch(), ++screenWish];
-    return on ? turnScreenOn(() => mine === screenWish && core.isCurrent(epoch)) : turnScreenOff();
+    const mine = ++screenWish;
+    return on ? turnScreenOn(() => mine === screenWish && !core.isOver()) : turnScreenOff();
   }
 
   let isSwitching = false;
@@ -203,12 +202,11 @@ export function createPicture(core: SessionCore, sound: Sound): Picture {
     switchCamera() {
       const { local } = core;
       if (isSwitching || !local?.getVideoTracks().length) return;
-      const epoch = core.epoch();
       isSwitching = true;
       webrtc
         .switchCamera(local)
         .then(() => {
-          if (!core.isCurrent(epoch)) return;
+          if (core.isOver()) return;
           core.set({ facing: core.state().facing === 'user' ? 'environment' : 'user' });
         })
         .catch(reported('call.switchCamera'))

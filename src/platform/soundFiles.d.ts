@@ -1,0 +1,4 @@
+declare module '*.wav' {
+  const file: string | number;
+  export default file;
+}
