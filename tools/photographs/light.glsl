@@ -80,7 +80,7 @@ void main() {
     }
     bool isHit = hit.x < 0.004 && t <= 6.5;
     bool isPerson = isHit && int(hit.y + 0.5) >= NOBODY;
-    if (personOnly == 1 && !isPerson) continue;
+    if (personOnly && !isPerson) continue;
     vec3 c;
     if (isHit) {
       vec3 p = start + eye * t;

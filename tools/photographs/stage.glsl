@@ -3,7 +3,7 @@ precision highp float;
 precision highp int;
 
 uniform vec2 size;
-uniform int personOnly;
+uniform bool personOnly;
 out vec4 painted;
 
 const float FAR = 9.0;
