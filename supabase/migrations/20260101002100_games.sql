@@ -1,11 +1,11 @@
 -- Live games of a room: who sits where, how a game goes on by the clock, and how it ends.
 --
--- A procedure that plays: private.hold_game locks the game and refuses whoever may not. Then come its own refusals, and
--- it changes the record alone. Where the game is over, private.end_game; last private.keep_game, which writes it.
+-- A procedure that plays: private.hold_game locks the game and refuses whoever may not. Then come its own refusals,
+-- and it changes the record alone. Where the game is over, private.end_game; last private.keep_game, which writes it.
 -- Locks are taken in this order: room, game, chat.
 --
--- What differs by kind stands in functions private.game_<kind>_<step>(public.circle_games, int), found by name. They get
--- the locked record and give it back, and write to private tables alone:
+-- What differs by kind stands in functions private.game_<kind>_<step>(public.circle_games, int), found by name. They
+-- get the locked record and give it back, and write to private tables alone:
 --   joining  may the caller start it, take a seat or play again? Refuses, or gives the record back as it is
 --   begun    the players are settled: first board, secrets, first deadline
 --   move     the one in turn plays this (moves counts it already): the board, the next turn, the end
@@ -236,6 +236,15 @@ begin
   return private.game_step(g, 'begun');
 end $$;
 
+-- Nobody is called to a game that is over.
+create function private.call_off_game(p_room uuid, p_game uuid) returns void
+language sql security definer set search_path = '' as $$
+  delete from private.push_outbox
+  where user_id in (select user_id from public.memberships where constellation_id = p_room)
+    and tag = 'game-' || p_game
+    and sent_at is null
+$$;
+
 create function private.end_game(
   g public.circle_games,
   p_status text,
@@ -251,10 +260,7 @@ begin
   g.forfeit := p_forfeit;
   g.deadline := null;
   perform private.note_results(g.constellation_id, g.kind, g.players, p_status, p_winners);
-  delete from private.push_outbox -- nobody is called to a game that is over
-  where user_id in (select user_id from public.memberships where constellation_id = g.constellation_id)
-    and tag = 'game-' || g.id
-    and sent_at is null;
+  perform private.call_off_game(g.constellation_id, g.id);
   return private.game_step(g, 'over');
 end $$;
 

@@ -1,5 +1,28 @@
 -- How games come together: starting, joining, the countdown, leaving, playing again.
 
+-- The card in the chat, and a push to the others.
+create function private.announce_game(p_room uuid, p_game uuid, p_scope text, p_kind text) returns void
+language plpgsql security definer set search_path = '' as $$
+declare
+  me uuid := private.me();
+  title text := (select name from private.game_kinds where kind = p_kind);
+begin
+  insert into public.messages (
+    constellation_id, sender_member_id, kind, body, game_id, game_scope, game_kind, game_from
+  )
+  select p_room, id, 'card', title, p_game, p_scope, p_kind, me
+  from public.memberships
+  where constellation_id = p_room and user_id = me;
+  perform private.push(
+    private.others_in(p_room, me), me, 'message', p_room, 'started ' || title,
+    jsonb_build_object(
+      'game', p_game, 'scope', p_scope,
+      'chat', (select name from public.constellations where id = p_room and kind <> 'couple')
+    ),
+    'game-' || p_game
+  );
+end $$;
+
 -- What every start has in common. `p_board` is what the kind's own `begun` step reads of the starter's choices. A
 -- couple plays at once, unless one of the two begins alone.
 create function private.new_game(
@@ -71,17 +94,7 @@ begin
   returning * into g;
   g := private.game_step(g, 'joining');
   if together then perform private.keep_game(private.begin_game(g)); end if;
-  insert into public.messages (
-    constellation_id, sender_member_id, kind, body, game_id, game_scope, game_kind, game_from
-  )
-  select p_room, id, 'card', k.name, g.id, 'circle', p_kind, me
-  from public.memberships
-  where constellation_id = p_room and user_id = me;
-  perform private.push(
-    private.others_in(p_room, me), me, 'message', p_room, 'started ' || k.name,
-    jsonb_build_object('game', g.id, 'scope', 'circle', 'chat', case when r.kind <> 'couple' then r.name end),
-    'game-' || g.id
-  );
+  perform private.announce_game(p_room, g.id, 'circle', p_kind);
   return g.id;
 end $$;
 
