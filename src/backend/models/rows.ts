@@ -454,6 +454,72 @@ export type Database = {
           },
         ];
       };
+      couple_games: {
+        Row: {
+          id: string;
+          constellation_id: string;
+          kind: 'tictactoe' | 'connect4';
+          players: string[];
+          board: number[];
+          turn: string | null;
+          winner: number | null;
+          moves: number;
+          status: 'active' | 'won' | 'draw' | 'abandoned';
+          ended_by: string | null;
+          rematch_of: string | null;
+          created_at: string;
+          updated_at: string;
+          began: string;
+        };
+        Insert: {
+          id?: string;
+          constellation_id: string;
+          kind: 'tictactoe' | 'connect4';
+          players: string[];
+          board: number[];
+          turn?: string | null;
+          winner?: number | null;
+          moves?: number;
+          status?: 'active' | 'won' | 'draw' | 'abandoned';
+          ended_by?: string | null;
+          rematch_of?: string | null;
+          created_at?: string;
+          updated_at?: string;
+          began: string;
+        };
+        Update: {
+          id?: string;
+          constellation_id?: string;
+          kind?: 'tictactoe' | 'connect4';
+          players?: string[];
+          board?: number[];
+          turn?: string | null;
+          winner?: number | null;
+          moves?: number;
+          status?: 'active' | 'won' | 'draw' | 'abandoned';
+          ended_by?: string | null;
+          rematch_of?: string | null;
+          created_at?: string;
+          updated_at?: string;
+          began?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'couple_games_constellation_id_fkey';
+            columns: ['constellation_id'];
+            isOneToOne: false;
+            referencedRelation: 'constellations';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'couple_games_rematch_of_fkey';
+            columns: ['rematch_of'];
+            isOneToOne: true;
+            referencedRelation: 'couple_games';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
       couple_memories: {
         Row: {
           id: string;
@@ -1381,6 +1447,12 @@ export type Database = {
         };
         Returns: string;
       };
+      agree_score_reset: {
+        Args: {
+          p_request: string;
+        };
+        Returns: string;
+      };
       answer_call_plan: {
         Args: {
           p_plan: string;
@@ -1388,6 +1460,14 @@ export type Database = {
           p_starts_at?: string | null;
         };
         Returns: string;
+      };
+      answer_circle_question: {
+        Args: {
+          p_game: string;
+          p_question: number;
+          p_pick: number;
+        };
+        Returns: boolean;
       };
       answer_invitation: {
         Args: {
@@ -1431,11 +1511,47 @@ export type Database = {
         };
         Returns: undefined;
       };
+      cancel_score_reset: {
+        Args: {
+          p_request: string;
+        };
+        Returns: undefined;
+      };
       check_circle_clock: {
         Args: {
           p_game: string;
         };
         Returns: undefined;
+      };
+      circle_leaderboard: {
+        Args: {
+          p_circle: string;
+        };
+        Returns: {
+          user_id: string;
+          kind: string;
+          played: number;
+          wins: number;
+          played_month: number;
+          wins_month: number;
+        }[];
+      };
+      circle_trivia_answer: {
+        Args: {
+          p_game: string;
+          p_question: number;
+        };
+        Returns: number;
+      };
+      circle_trivia_question: {
+        Args: {
+          p_game: string;
+        };
+        Returns: {
+          question: string;
+          options: string[];
+          round: number;
+        }[];
       };
       claim_pushes: {
         Args: {
@@ -1604,17 +1720,57 @@ export type Database = {
         };
         Returns: undefined;
       };
+      forfeit_game: {
+        Args: {
+          p_game: string;
+        };
+        Returns: undefined;
+      };
       forget_push_token: {
         Args: {
           p_token: string;
         };
         Returns: undefined;
       };
+      game_reset_state: {
+        Args: {
+          p_room: string;
+        };
+        Returns: {
+          scores_since: string;
+          request_id: string;
+          asked_by: string;
+          expires_at: string;
+          agreed: string[];
+          waiting: string[];
+          waiting_hidden: number;
+          mine_to_agree: boolean;
+        }[];
+      };
+      game_scoreboard: {
+        Args: {
+          p_room: string;
+        };
+        Returns: {
+          user_id: string;
+          kind: string;
+          wins: number;
+          draws: number;
+          losses: number;
+        }[];
+      };
       game_seen: {
         Args: {
           p_game: string;
         };
         Returns: undefined;
+      };
+      game_voice_heard: {
+        Args: {
+          p_scope: string;
+          p_game: string;
+        };
+        Returns: string[];
       };
       go_dark: {
         Args: {
@@ -1630,6 +1786,13 @@ export type Database = {
           p_game: string;
         };
         Returns: undefined;
+      };
+      join_game_voice: {
+        Args: {
+          p_scope: string;
+          p_game: string;
+        };
+        Returns: string[];
       };
       join_requests_to_me: {
         Args: never;
@@ -1674,6 +1837,13 @@ export type Database = {
       leave_constellation: {
         Args: {
           p_constellation: string;
+        };
+        Returns: undefined;
+      };
+      leave_game_voice: {
+        Args: {
+          p_scope: string;
+          p_game: string;
         };
         Returns: undefined;
       };
@@ -1896,6 +2066,13 @@ export type Database = {
         };
         Returns: undefined;
       };
+      play_move: {
+        Args: {
+          p_game: string;
+          p_move: number;
+        };
+        Returns: undefined;
+      };
       post_moment: {
         Args: {
           p_id: string;
@@ -1926,6 +2103,15 @@ export type Database = {
         };
         Returns: undefined;
       };
+      relay_game_voice: {
+        Args: {
+          p_scope: string;
+          p_game: string;
+          p_to: string;
+          p_payload: Json;
+        };
+        Returns: undefined;
+      };
       relay_signal: {
         Args: {
           p_topic: string;
@@ -1937,6 +2123,12 @@ export type Database = {
       relay_ticket: { Args: never; Returns: string };
       relight: { Args: never; Returns: undefined };
       rematch_circle_game: {
+        Args: {
+          p_game: string;
+        };
+        Returns: string;
+      };
+      rematch_couple_game: {
         Args: {
           p_game: string;
         };
@@ -1976,6 +2168,12 @@ export type Database = {
       request_connection_member: {
         Args: {
           p_user: string;
+        };
+        Returns: string;
+      };
+      request_score_reset: {
+        Args: {
+          p_room: string;
         };
         Returns: string;
       };
@@ -2195,6 +2393,21 @@ export type Database = {
           p_kind: string;
           p_pack?: string | null;
           p_timed?: boolean;
+        };
+        Returns: string;
+      };
+      start_circle_trivia: {
+        Args: {
+          p_circle: string;
+          p_filter?: string | null;
+          p_timed?: boolean;
+        };
+        Returns: string;
+      };
+      start_game: {
+        Args: {
+          p_constellation: string;
+          p_kind: string;
         };
         Returns: string;
       };
