@@ -1,5 +1,8 @@
 -- What the API can reach, as one JSON text. The search path is empty here, so every type comes with its schema.
 select json_build_object(
+  'first', (
+    select to_regproc(split_part(s, '=', 2))::text from pg_db_role_setting d, unnest(d.setconfig) s
+    where d.setrole = to_regrole('authenticator') and d.setdatabase = 0 and s like 'pgrst.db_pre_request=%'),
   'tables', (
     select coalesce(json_agg(json_build_object(
       'id', c.oid::int8, 'schema', n.nspname, 'name', c.relname,

@@ -21,7 +21,13 @@ export type Procedure = {
   /** Whether it may change data. Others run in a transaction that can't. */
   writes: boolean;
 };
-export type Catalogue = { tables: Table[]; links: Link[]; procedures: Procedure[] };
+export type Catalogue = {
+  /** What is called before each request and may refuse it, as the settings of the API's role name it. */
+  first: string | null;
+  tables: Table[];
+  links: Link[];
+  procedures: Procedure[];
+};
 
 /**
  * The schema as the API sees it. Read again after `notify pgrst, 'reload schema'`, which every change of the schema

@@ -1,5 +1,6 @@
 import { becoming } from '../database/caller';
 import { isSqlError, type Queryable } from '../database/database';
+import { quoteText } from '../database/quoting';
 import type { Answer, Call } from '../http';
 import { isRecord } from '../isRecord';
 import type { Ground, Service } from '../service';
@@ -42,7 +43,7 @@ export function createRest({ db, settings: { api } }: Ground): Service {
     const statement = change
       ? changingStatement(catalogue, table, change, body, query, wishes)
       : readingStatement(catalogue, table, query, wishes, api.maxRows);
-    const outcome = await run(call, statement, wishes);
+    const outcome = await run(call, catalogue, statement, wishes);
     if (change && !wishes.rows) return { status: change === 'POST' ? 201 : 204, headers: rangeOf(outcome) };
     const partial = !change && outcome.size !== undefined && outcome.size < (outcome.total ?? 0);
     return {
@@ -65,15 +66,21 @@ export function createRest({ db, settings: { api } }: Ground): Service {
     const catalogue = await schema.current();
     const procedure = findProcedure(catalogue, inSchema, name, given);
     const statement = callingStatement(catalogue, procedure, given, body, query, wishes, api.maxRows);
-    const outcome = await run(call, statement, wishes);
+    const outcome = await run(call, catalogue, statement, wishes);
     if (procedure.answer === 'nothing') return { status: 204 };
     return { status: 200, headers: JSON_TYPE, body: outcome.body ?? 'null' };
   }
 
-  async function run({ caller }: Call, statement: Statement, { single }: Preferences): Promise<Outcome> {
+  async function run(
+    { caller, path }: Call,
+    { first }: Catalogue,
+    statement: Statement,
+    { single }: Preferences,
+  ): Promise<Outcome> {
     const guard = statement.writes ? '' : 'set local transaction_read_only = on; ';
+    const asked = first ? `set local request.path = ${quoteText(`/${path.join('/')}`)}; select ${first}();\n` : '';
     const work = async (tx: Queryable): Promise<Outcome> => {
-      const rows = await tx.batch<Outcome>(guard + becoming(caller) + statement.sql);
+      const rows = await tx.batch<Outcome>(guard + becoming(caller) + asked + statement.sql);
       if (!single || rows.length === 1) return rows[0] ?? { body: null };
       const details = `The result contains ${rows.length} rows`;
       throw refusal(406, 'PGRST116', 'Cannot coerce the result to a single JSON object', details);

@@ -24,6 +24,52 @@ begin
   return u;
 end $$;
 
+-- A session can end without its phone being told.
+create function private.is_live(p_session uuid) returns boolean
+language plpgsql stable set search_path = '' as $$
+begin
+  return p_session is null
+    or exists (select 1 from auth.sessions where id = p_session and (not_after is null or not_after > now()));
+end $$;
+
+create function private.my_session() returns uuid
+language sql stable set search_path = '' as $$
+  select (auth.jwt() ->> 'session_id')::uuid
+$$;
+
+-- The caller's id, or null once the session has ended. Files and feeds go by it: `check_request` stands only before the
+-- API's tables and procedures.
+create function private.caller() returns uuid
+language sql stable security definer set search_path = '' as $$
+  select auth.uid() where private.is_live(private.my_session())
+$$;
+grant execute on function private.caller() to authenticated;
+
+-- Deleting an account takes one that is gone already as well, for the answer to the first time may have been lost.
+create function private.still_signed_in(p_or_gone boolean default false) returns void
+language plpgsql stable set search_path = '' as $$
+begin
+  if private.is_live(private.my_session())
+    or (p_or_gone and not exists (select 1 from auth.users where id = auth.uid()))
+  then
+    return;
+  end if;
+  perform private.refuse('not signed in', 'PT401');
+end $$;
+
+-- What the API asks before each request. A token outlives its session by up to an hour: too long for a phone that
+-- somebody else has.
+create function public.check_request() returns void
+language plpgsql stable security definer set search_path = '' as $$
+begin
+  perform private.still_signed_in(
+    coalesce(current_setting('request.path', true) in ('/rpc/my_uploads', '/rpc/delete_my_account'), false)
+  );
+end $$;
+grant execute on function public.check_request() to anon, authenticated;
+alter role authenticator set pgrst.db_pre_request = 'public.check_request';
+notify pgrst, 'reload config';
+
 -- A code to read out or type: no letter or digit that can be taken for another.
 create function private.new_code(p_length int) returns text
 language sql volatile set search_path = '' as $$
@@ -72,7 +118,7 @@ end $$;
 
 create policy "people hear the channels that end in their own id" on realtime.messages
   for select to authenticated using (
-    extension = 'broadcast' and right((select realtime.topic()), 37) = '@' || (select auth.uid())::text
+    extension = 'broadcast' and right((select realtime.topic()), 37) = '@' || (select private.caller())::text
   );
 
 -- Deletions would be told to everybody who is signed up, because no policy can be asked about a row that is gone.

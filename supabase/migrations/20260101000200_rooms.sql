@@ -72,12 +72,12 @@ alter table private.connections enable row level security;
 
 create function private.my_rooms() returns uuid[]
 language sql stable security definer set search_path = '' as $$
-  select coalesce(array_agg(constellation_id), '{}') from public.memberships where user_id = auth.uid()
+  select coalesce(array_agg(constellation_id), '{}') from public.memberships where user_id = (select private.caller())
 $$;
 
 create function private.my_room_keys() returns text[]
 language sql stable security definer set search_path = '' as $$
-  select coalesce(array_agg(constellation_id::text), '{}') from public.memberships where user_id = auth.uid()
+  select coalesce(array_agg(constellation_id::text), '{}') from public.memberships where user_id = (select private.caller())
 $$;
 
 -- The caller's rooms as {room id: joined_at}.
@@ -85,12 +85,12 @@ create function private.my_rooms_since() returns jsonb
 language sql stable security definer set search_path = '' as $$
   select coalesce(jsonb_object_agg(constellation_id, joined_at), '{}')
   from public.memberships
-  where user_id = auth.uid()
+  where user_id = (select private.caller())
 $$;
 
 create function private.my_members() returns uuid[]
 language sql stable security definer set search_path = '' as $$
-  select coalesce(array_agg(id), '{}') from public.memberships where user_id = auth.uid()
+  select coalesce(array_agg(id), '{}') from public.memberships where user_id = (select private.caller())
 $$;
 
 -- Whom somebody has blocked, and who has blocked them.
@@ -113,14 +113,14 @@ create function private.my_people() returns uuid[]
 language sql stable security definer set search_path = '' as $$
   select coalesce(array_agg(x), '{}')
   from (
-    select auth.uid() x
+    select private.caller() x
     union
     select b.user_id
     from public.memberships a
     join public.memberships b using (constellation_id)
-    where a.user_id = auth.uid()
+    where a.user_id = (select private.caller())
     union
-    select asker from private.connections where asked = auth.uid()
+    select asker from private.connections where asked = (select private.caller())
   ) p
 $$;
 
@@ -487,7 +487,6 @@ declare
   m public.memberships;
   c public.constellations;
 begin
-  perform private.still_signed_in();
   select * into m from public.memberships where id = p_member;
   select * into c from public.constellations where id = m.constellation_id for update;
   select * into m from public.memberships where id = p_member;
@@ -524,7 +523,6 @@ create function public.leave_constellation(p_constellation uuid) returns void
 language plpgsql security definer set search_path = '' set statement_timeout = '2min' as $$
 declare me uuid := private.me();
 begin
-  perform private.still_signed_in();
   perform private.exit_room(p_constellation, me);
 end $$;
 

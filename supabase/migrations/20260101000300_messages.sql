@@ -427,7 +427,6 @@ declare
   me uuid := private.me();
   m public.messages;
 begin
-  perform private.still_signed_in();
   select * into m from public.messages where id = p_message for update;
   if m.sender_user_id is distinct from me
     or m.kind not in ('text', 'photo', 'voice', 'video', 'file', 'sticker', 'gif')
@@ -604,7 +603,6 @@ declare
   me uuid := private.me();
   cleared timestamptz;
 begin
-  perform private.still_signed_in();
   if not private.is_member(p_room) then perform private.refuse('not_allowed', '42501'); end if;
   insert into public.chat_prefs (user_id, constellation_id, cleared_before)
   values (me, p_room, clock_timestamp())
@@ -621,7 +619,6 @@ declare
   mine public.memberships;
   who text;
 begin
-  perform private.still_signed_in();
   select * into mine from public.memberships where constellation_id = p_room and user_id = me;
   if mine.id is null then perform private.refuse('not_allowed', '42501'); end if;
   if mine.room_kind not in ('direct', 'couple') and not mine.is_admin then

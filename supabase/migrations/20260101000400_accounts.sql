@@ -86,7 +86,6 @@ declare
   proved boolean;
   has_password boolean := (select coalesce(encrypted_password, '') <> '' from auth.users where id = me);
 begin
-  perform private.still_signed_in();
   if coalesce(auth.jwt() -> 'amr' @> '[{"method": "otp"}]', false) then
     insert into private.proved_emails values (me) on conflict do nothing;
   end if;
@@ -94,24 +93,6 @@ begin
   return jsonb_build_object(
     'existing', false, 'email_proved', proved, 'has_password', has_password, 'done', proved and has_password
   );
-end $$;
-
-create function private.my_session() returns uuid
-language sql stable set search_path = '' as $$
-  select (auth.jwt() ->> 'session_id')::uuid
-$$;
-
--- A token outlives its session by up to an hour: too long for a phone that somebody else has. Deleting an account
--- takes one that is gone already as well, for the answer to the first time may have been lost.
-create function private.still_signed_in(p_or_gone boolean default false) returns void
-language plpgsql stable set search_path = '' as $$
-begin
-  if private.is_live(private.my_session())
-    or (p_or_gone and not exists (select 1 from auth.users where id = private.me()))
-  then
-    return;
-  end if;
-  perform private.refuse('not signed in', '42501');
 end $$;
 
 -- What the list of devices calls the phone that the caller signed in with.
@@ -156,7 +137,7 @@ begin
   order by 6 desc;
 end $$;
 
--- Its pushes stop at once, its token within the hour.
+-- Its pushes stop at once. Its app hears of a change, asks what it is, and is refused.
 create function private.end_sessions(p_user uuid, p_sessions uuid[]) returns int
 language plpgsql security definer set search_path = '' as $$
 declare ended int;
@@ -165,6 +146,7 @@ begin
   delete from private.device_labels where user_id = p_user and session_id = any (p_sessions);
   delete from auth.sessions where user_id = p_user and id = any (p_sessions);
   get diagnostics ended = row_count;
+  if ended > 0 then perform private.tell(array[p_user], 'rooms', 'rooms_changed'); end if;
   return ended;
 end $$;
 
@@ -172,7 +154,6 @@ create function public.end_my_session(p_session uuid) returns boolean
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
 begin
-  perform private.still_signed_in();
   if private.my_session() is null then perform private.refuse('not_allowed', '42501'); end if;
   return private.end_sessions(me, array[p_session]) > 0;
 end $$;
@@ -181,7 +162,6 @@ create function public.end_other_sessions() returns int
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
 begin
-  perform private.still_signed_in();
   if private.my_session() is null then perform private.refuse('not_allowed', '42501'); end if;
   return private.end_sessions(
     me, array(select id from auth.sessions where user_id = me and id <> private.my_session())
@@ -399,7 +379,6 @@ declare
   me uuid := private.me();
   room uuid;
 begin
-  perform private.still_signed_in(true);
   perform private.lock('person:' || me);
   foreach room in array array(select constellation_id from public.memberships where user_id = me order by 1) loop
     perform private.exit_room(room, me);

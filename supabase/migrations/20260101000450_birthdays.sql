@@ -26,7 +26,6 @@ end $$;
 create function public.clear_my_birthday() returns void
 language plpgsql security definer set search_path = '' as $$
 begin
-  perform private.still_signed_in();
   delete from public.birthdays where user_id = private.me();
 end $$;
 

@@ -259,7 +259,6 @@ create function public.withdraw_join_request(p_request uuid) returns void
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
 begin
-  perform private.still_signed_in();
   update private.join_requests
   set state = 'withdrawn'
   where id = p_request and user_id = me and state <> 'accepted';
@@ -326,7 +325,6 @@ declare
   asker uuid;
   answer text := 'gone';
 begin
-  perform private.still_signed_in();
   select constellation_id, user_id into room, asker from private.join_requests where id = p_request;
   perform private.hold_room(room, array[asker]);
   select * into q from private.join_requests where id = p_request and state = 'pending' for update;
@@ -376,7 +374,6 @@ declare
   ends timestamptz;
   answer text;
 begin
-  perform private.still_signed_in();
   select constellation_id, expires_at into room, ends
   from public.join_codes
   where code = upper(p_code) and expires_at > now() - interval '1 day';

@@ -167,7 +167,6 @@ declare
   room uuid;
   answer text := 'gone';
 begin
-  perform private.still_signed_in();
   select constellation_id into room from private.invitations where id = p_invitation and to_user = me;
   c := private.hold_room(room, array[me]);
   select * into i from private.invitations where id = p_invitation and to_user = me for update;
@@ -197,7 +196,6 @@ create function public.withdraw_invitation(p_invitation uuid) returns void
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
 begin
-  perform private.still_signed_in();
   update private.invitations
   set state = 'withdrawn', answered_at = now()
   where id = p_invitation and from_user = me and state in ('open', 'closed') and answered_at is null;

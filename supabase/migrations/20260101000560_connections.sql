@@ -12,7 +12,6 @@ declare
   me uuid := private.me();
   made text;
 begin
-  perform private.still_signed_in();
   loop
     made := private.new_code(8);
     begin
@@ -45,7 +44,6 @@ declare
   me uuid := private.me();
   wanted text := upper(p_code);
 begin
-  perform private.still_signed_in();
   perform private.code_try();
   if coalesce(wanted !~ '^[A-Z0-9]{6,12}$', true) then perform private.refuse('code_format'); end if;
   begin
@@ -181,7 +179,6 @@ declare
   me uuid := private.me();
   c private.connections;
 begin
-  perform private.still_signed_in();
   select * into c from private.connections where id = p_conn;
   if not found then return null; end if; -- withdrawn, or declined before
   if c.asked <> me then perform private.refuse('not_allowed', '42501'); end if;
@@ -200,7 +197,6 @@ declare
   me uuid := private.me();
   c private.connections;
 begin
-  perform private.still_signed_in();
   select * into c from private.connections where id = p_conn and me in (asker, asked);
   if not found then return; end if;
   perform private.lock_pair(c.asker, c.asked);
@@ -216,7 +212,6 @@ declare
   me uuid := private.me();
   c private.connections;
 begin
-  perform private.still_signed_in();
   select * into c from private.connections where id = p_conn and asker = me;
   if not found then return; end if;
   perform private.lock_pair(c.asker, c.asked);

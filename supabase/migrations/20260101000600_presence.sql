@@ -455,7 +455,6 @@ declare
   me uuid := private.me();
   room uuid;
 begin
-  perform private.still_signed_in();
   delete from private.pauses where user_id = me;
   if not found then return; end if;
   foreach room in array private.my_rooms() loop

@@ -47,7 +47,7 @@ language sql stable security definer set search_path = '' as $$
       or exists (select 1 from private.spark_recipients r where r.spark_id = s.id and r.member_id = me.id)
     )
   join public.memberships a on a.id = s.author_member
-  where me.user_id = auth.uid()
+  where me.user_id = (select private.caller())
     and me.constellation_id = s.constellation_id
     and a.user_id <> all (private.apart_from(me.user_id))
 $$;

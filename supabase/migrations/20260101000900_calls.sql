@@ -370,7 +370,6 @@ create function public.relay_ticket() returns uuid
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
 begin
-  perform private.still_signed_in(); -- the credentials last for hours
   if private.rate('relay:' || me, interval '1 hour') > 60 then
     perform private.refuse('too many requests', 'PT429');
   end if;

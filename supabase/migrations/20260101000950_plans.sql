@@ -168,7 +168,6 @@ declare
   p public.scheduled_calls;
   room uuid := (select constellation_id from public.scheduled_calls where id = p_plan);
 begin
-  perform private.still_signed_in();
   if not private.is_member(room) then perform private.refuse('not_allowed', '42501'); end if;
   perform 1 from public.constellations where id = room for key share;
   select * into p from public.scheduled_calls where id = p_plan for update;

@@ -92,14 +92,6 @@ begin
   ) at time zone p.tz;
 end $$;
 
--- A session can end without its phone being told.
-create function private.is_live(p_session uuid) returns boolean
-language plpgsql stable set search_path = '' as $$
-begin
-  return p_session is null
-    or exists (select 1 from auth.sessions where id = p_session and (not_after is null or not_after > now()));
-end $$;
-
 -- Pushes to the caller come to this phone from now on, and to nobody else on it.
 create function public.register_push_token(
   p_token text,

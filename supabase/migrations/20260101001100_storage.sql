@@ -61,24 +61,24 @@ create policy "people read the files that they may see" on storage.objects
   for select to authenticated using (
     case bucket_id
       when 'avatars' then
-        (storage.foldername(name))[1] = (select auth.uid())::text
+        (storage.foldername(name))[1] = (select private.caller())::text
         or (
           (storage.foldername(name))[1] = any ((select private.my_people())::text[])
           and private.can_see_photo((storage.foldername(name))[1])
         )
       when 'media' then
-        (storage.foldername(name))[2] = (select auth.uid())::text
+        (storage.foldername(name))[2] = (select private.caller())::text
         or (
           (storage.foldername(name))[1] = any ((select private.my_room_keys())::text[])
           and private.can_see_media(name)
         )
       when 'moments' then
-        (storage.foldername(name))[2] = (select auth.uid())::text
+        (storage.foldername(name))[2] = (select private.caller())::text
         or (
           (storage.foldername(name))[1] = any ((select private.my_room_keys())::text[])
           and private.can_see_moment(name)
         )
-      when 'stickers' then (storage.foldername(name))[1] = (select auth.uid())::text
+      when 'stickers' then (storage.foldername(name))[1] = (select private.caller())::text
       else false
     end
   );
@@ -88,10 +88,10 @@ create policy "people add files to their own folders" on storage.objects
     case
       when bucket_id in ('avatars', 'stickers') then
         array_length(storage.foldername(name), 1) = 1
-        and (storage.foldername(name))[1] = (select auth.uid())::text
+        and (storage.foldername(name))[1] = (select private.caller())::text
       when bucket_id in ('media', 'moments') then
         array_length(storage.foldername(name), 1) = 2
-        and (storage.foldername(name))[2] = (select auth.uid())::text
+        and (storage.foldername(name))[2] = (select private.caller())::text
         and (storage.foldername(name))[1] = any ((select private.my_room_keys())::text[])
       else false
     end
@@ -100,8 +100,8 @@ create policy "people add files to their own folders" on storage.objects
 create policy "people remove their own files" on storage.objects
   for delete to authenticated using (
     case
-      when bucket_id in ('avatars', 'stickers') then (storage.foldername(name))[1] = (select auth.uid())::text
-      when bucket_id in ('media', 'moments') then (storage.foldername(name))[2] = (select auth.uid())::text
+      when bucket_id in ('avatars', 'stickers') then (storage.foldername(name))[1] = (select private.caller())::text
+      when bucket_id in ('media', 'moments') then (storage.foldername(name))[2] = (select private.caller())::text
       else false
     end
   );
@@ -180,7 +180,6 @@ language plpgsql stable security definer set search_path = '' as $$
 #variable_conflict use_column
 declare me uuid := private.me();
 begin
-  perform private.still_signed_in(true); -- whoever asks is about to remove them all
   return query
   select b, f
   from unnest('{avatars,media,moments,stickers}'::text[]) b, private.files_of(me, b) f

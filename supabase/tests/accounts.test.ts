@@ -97,36 +97,7 @@ it('lists the phones that are signed in, and ends them with their pushes', async
   expect((await db.query('select token from private.push_tokens where user_id = $1', [ann.id])).rows).toEqual([
     { token: here.id },
   ]);
-  const kept = [
-    'sign_in_setup()',
-    'my_uploads()',
-    'end_other_sessions()',
-    'delete_my_account()',
-    'relay_ticket()',
-    'leave_constellation(null)',
-    'remove_member(null)',
-    'set_admin(null, false)',
-    'remove_connection(null)',
-    'withdraw_invitation(null)',
-    'withdraw_join_request(null)',
-    'delete_message_for_everyone(null)',
-    'clear_chat(null)',
-    'set_disappearing(null, 86400)',
-    'shuffle_personal_code()',
-    'clear_my_birthday()',
-    'relight()',
-    `set_personal_code_counted('LANTERN')`,
-    'respond_connection(null, false)',
-    'withdraw_connection(null)',
-    'answer_join_request(null, false)',
-    'answer_invitation(null, false)',
-    `join_with_consent('', true, true, true, true)`,
-    `answer_call_plan(null, 'decline')`,
-    'cancel_call_plan(null)',
-  ];
-  for (const call of kept) {
-    expect([call, await refusalOf(third.ask(`select ${call}`))]).toEqual([call, 'not signed in']);
-  }
+  await expect(third.ask('select 1')).rejects.toMatchObject({ code: 'PT401' });
   expect(await refusalOf(ann.ask('select end_other_sessions()'))).toBe('not_allowed');
 });
 

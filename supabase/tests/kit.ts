@@ -20,7 +20,11 @@ export const as =
   async <Row>(sql: string, values: readonly unknown[] = []) => {
     const role = userId ? 'authenticated' : 'anon';
     const caller = { role, claims: { role, ...(userId && { sub: userId }), ...claims } } as const;
-    return (await asCaller(db, caller, (tx) => tx.query<Row>(sql, values))).rows;
+    const work = asCaller(db, caller, async (tx) => {
+      await tx.query('select public.check_request()');
+      return tx.query<Row>(sql, values);
+    });
+    return (await work).rows;
   };
 
 /** Runs statements as the server functions do. */

@@ -18,7 +18,7 @@ it('leaves no table open and no procedure to strangers', async () => {
     union all select c.oid::regclass::text, 'everybody' from pg_class c where c.relnamespace in ${OURS} and c.relkind in ('r', 'p') and not c.relrowsecurity
     union all select p.oid::regprocedure::text, 'anon' from pg_proc p
       where p.pronamespace in ${OURS} and has_function_privilege('anon', p.oid, 'execute')`);
-  expect(rows).toEqual([]);
+  expect(rows).toEqual([{ name: 'check_request()', role: 'anon' }]); // asked before each request, theirs too
 });
 
 it('gives new tables and procedures to nobody until a migration says so', async () => {

@@ -173,3 +173,65 @@ it('opens no bucket and no channel of a room to a stranger who knows every name 
   expect(heard).toMatchObject([{ payload: { text: 'from a member' } }]);
   for (const client of [hers, his, theirs]) await client.removeAllChannels();
 });
+
+it('gives nothing more to a phone that was signed out from afar, and tells it to ask', async () => {
+  const [ann, ben] = await people(backend.db, 'Ann', 'Ben');
+  const circle = await room(backend.db, 'friends', [ann, ben]);
+  const [here, stolen] = [await signedIn(ann), await signedIn(ann)];
+  const own = `${ann.id}/1.webp`;
+  expect(
+    (await here.storage.from('stickers').upload(own, new Blob(['seen'], { type: 'image/webp' }))).error,
+  ).toBeNull();
+  const heard: unknown[] = [];
+  await new Promise<void>((joined) =>
+    stolen
+      .channel(`rooms@${ann.id}`, { config: { private: true } })
+      .on('broadcast', { event: 'rooms_changed' }, () => heard.push('rooms_changed'))
+      .on('postgres_changes', { event: '*', schema: 'public', table: 'messages' }, (told) => heard.push(told))
+      .on('system', {}, ({ extension }) => extension === 'postgres_changes' && joined())
+      .subscribe(),
+  );
+  const { data: ended } = await here.rpc('end_other_sessions');
+  expect(ended).toBe(1);
+  const hers = await listen(ann, 'messages');
+  await ben.ask(`insert into messages (constellation_id, sender_member_id, body) values ($1, $2, 'Who reads this?')`, [
+    circle.id,
+    circle.member[ben.id],
+  ]);
+  await expect.poll(() => hers).toHaveLength(1);
+  expect(heard).toEqual(['rooms_changed']);
+
+  const { rows: tables } = await backend.db.query<{ name: string }>(
+    `select relname as name from pg_class where relnamespace = 'public'::regnamespace and relkind = 'r'`,
+  );
+  const { rows: procedures } = await backend.db.query<{ name: string; given: Record<string, null> }>(
+    `select proname as name, coalesce((select json_object_agg(n, null) from unnest(proargnames[:pronargs]) n), '{}') as given
+     from pg_proc where pronamespace = 'public'::regnamespace and has_function_privilege('authenticated', oid, 'execute')`,
+  );
+  const answers = await Promise.all([
+    ...tables.map(async ({ name }) => [name, (await stolen.from(name).select()).status]),
+    ...procedures.map(async ({ name, given }) => [name, (await stolen.rpc(name, given)).status]),
+    ...['ring', 'travel-times', 'turn-credentials'].map(async (name) => [
+      name,
+      (await stolen.functions.invoke(name, { body: { kind: 'message', roomId: circle.id } })).error?.context.status,
+    ]),
+  ]);
+  expect(answers.length).toBeGreaterThan(100);
+  expect(answers.filter(([, status]) => status !== 401)).toEqual([]);
+
+  const files = stolen.storage.from('stickers');
+  expect((await files.download(own)).error).not.toBeNull();
+  expect((await files.upload(`${ann.id}/2.webp`, new Blob(['x'], { type: 'image/webp' }))).error).not.toBeNull();
+  expect((await files.remove([own])).data).toEqual([]);
+  expect((await here.storage.from('stickers').download(own)).error).toBeNull();
+  expect((await stolen.auth.refreshSession()).error).toMatchObject({ name: 'AuthSessionMissingError' });
+});
+
+it('answers once more to whoever deleted their account and never heard so', async () => {
+  const [ann] = await people(backend.db, 'Ann');
+  const client = await signedIn(ann);
+  for (const procedure of ['delete_my_account', 'my_uploads', 'delete_my_account']) {
+    expect([procedure, (await client.rpc(procedure)).error]).toEqual([procedure, null]);
+  }
+  expect((await client.rpc('my_unread_rooms')).status).toBe(401);
+});

@@ -7,7 +7,7 @@ type Procedure = { name: string; arguments: { name: string; type: string }[] | n
 const PROCEDURES = `
   select p.proname as name, (select json_agg(json_build_object('name', n, 'type', format_type(t, null)) order by i)
       from unnest(p.proargnames[:p.pronargs], p.proargtypes::oid[]) with ordinality a (n, t, i)) as arguments
-  from pg_proc p where p.pronamespace = 'public'::regnamespace and p.prokind = 'f' and has_function_privilege('authenticated', p.oid, 'execute')
+  from pg_proc p where p.pronamespace = 'public'::regnamespace and p.prokind = 'f' and p.proname <> 'check_request' and has_function_privilege('authenticated', p.oid, 'execute')
   order by 1`;
 const TABLES = `
   select c.relname as name, string_agg(quote_ident(a.attname), ', ') as columns from pg_class c join pg_attribute a on a.attrelid = c.oid and a.attnum > 0
