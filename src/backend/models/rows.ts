@@ -1523,6 +1523,7 @@ export type Database = {
         };
         Returns: undefined;
       };
+      check_request: { Args: never; Returns: undefined };
       circle_leaderboard: {
         Args: {
           p_circle: string;
