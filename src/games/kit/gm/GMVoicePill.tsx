@@ -1,0 +1,78 @@
+import { StyleSheet, View } from 'react-native';
+import { Press } from '@/design/motion/Press';
+import { rgba } from '@/design/tokens/dev2Shades';
+import { edged } from '@/ui/dev2/buttonLook';
+import { GText } from '../look/GText';
+import { useGM } from '../look/gameLook';
+import { MicGlyph } from './glyphs';
+
+type Props = {
+  /** The user is in voice. */
+  live: boolean;
+  /** How many are. */
+  count: number;
+  /** Who is, while the user isn't. */
+  heard?: string | null;
+  /** The strip below shows. */
+  open: boolean;
+  onPress: () => void;
+};
+
+/** Leads to the game's voice. Its words are the first to give way in a header, down to the icon. */
+export function GMVoicePill({ live, count, heard, open, onPress }: Props) {
+  const { live: on, over, stroke } = useGM();
+  const said = live ? `Voice, live with ${count}` : heard ? `Voice. ${heard}` : 'Voice';
+  const ink = live ? on.fg : stroke;
+  return (
+    <Press
+      onPress={onPress}
+      hitSlop={3}
+      accessibilityRole="button"
+      accessibilityLabel={said}
+      accessibilityState={{ expanded: open }}
+      aria-expanded={open}
+      style={[
+        styles.pill,
+        live ? edged(on.bg, on.bg) : edged(over(0.08), over(0.12)),
+        live && { boxShadow: `0px 0px 0px 4px ${rgba(on.bg, 0.18)}` },
+      ]}
+    >
+      {live ? (
+        <View style={[styles.dot, { backgroundColor: ink }]} />
+      ) : (
+        <View style={styles.icon}>
+          <MicGlyph off={false} color={ink} size={16} />
+        </View>
+      )}
+      <GText
+        size={12.5}
+        tabular
+        weight={live ? '600' : '500'}
+        color={ink}
+        numberOfLines={1}
+        maxFontSizeMultiplier={1.4}
+        style={styles.words}
+      >
+        {live ? `Live · ${count}` : heard || 'Voice'}
+      </GText>
+    </Press>
+  );
+}
+
+const styles = StyleSheet.create({
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    minWidth: 38,
+    maxWidth: 190,
+    height: 38,
+    paddingHorizontal: 10,
+    borderRadius: 999,
+    flexShrink: 100, // a header's title shrinks only after it
+    overflow: 'hidden',
+  },
+  dot: { width: 7, height: 7, borderRadius: 3.5, flexShrink: 0 },
+  icon: { flexShrink: 0 },
+  words: { flexShrink: 1, minWidth: 0 },
+});

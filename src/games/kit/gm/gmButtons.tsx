@@ -1,0 +1,79 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { Press } from '@/design/motion/Press';
+import { textStyle } from '@/design/type/textStyle';
+import { backgroundImage } from '@/platform/backgroundImage';
+import { edged } from '@/ui/dev2/buttonLook';
+import { PillButton, type PillLook } from '@/ui/parts/PillButton';
+import { RoundButton } from '@/ui/parts/RoundButton';
+import type { GmTheme } from '../look/gmTheme';
+import { useGM } from '../look/gameLook';
+import { SoundGlyph } from './glyphs';
+
+type RoundProps = { label: string; onPress?: () => void; children: ReactNode };
+
+export function GMRound({ label, onPress, children }: RoundProps) {
+  const { over, stroke } = useGM();
+  const look = { size: 38, box: { backgroundColor: over(0.07) }, ink: stroke };
+  return (
+    <RoundButton look={look} label={label} onPress={onPress}>
+      {children}
+    </RoundButton>
+  );
+}
+
+/** The switch for the sounds of games. Its owner answers the press. */
+export function GMSoundButton({ on, onPress }: { on: boolean; onPress: () => void }) {
+  const { over, stroke, quiet } = useGM();
+  return (
+    <Press
+      onPress={onPress}
+      hitSlop={4}
+      accessibilityRole="switch"
+      accessibilityLabel="Game sound"
+      accessibilityState={{ checked: on }}
+      aria-checked={on}
+      style={[styles.sound, edged(over(0.08), over(0.12))]}
+    >
+      <SoundGlyph off={!on} color={on ? stroke : quiet} />
+    </Press>
+  );
+}
+
+type PillProps = {
+  label: string;
+  onPress?: () => void;
+  disabled?: boolean;
+  /** While its action runs. */
+  busy?: boolean;
+  style?: StyleProp<ViewStyle>;
+};
+
+const pillText = (size: number, weight: string) =>
+  textStyle({ size, lineHeight: Math.round(size * 1.4), letterSpacing: 0, weight, upper: false, tabular: false });
+
+const primary = ({ acc, btnTop, onBtn }: GmTheme, size: number): PillLook => ({
+  box: { backgroundColor: acc, ...backgroundImage(`linear-gradient(180deg, ${btnTop}, ${acc})`) },
+  text: pillText(size, '600'),
+  ink: onBtn,
+  dim: 0.6,
+});
+
+const secondary = ({ raised, rule, name }: GmTheme): PillLook => ({
+  box: edged(raised, rule),
+  text: pillText(14, '400'),
+  ink: name,
+  dim: 0.6,
+});
+
+export function GMPrimary({ size = 14, ...button }: PillProps & { /** Of the label. */ size?: number }) {
+  return <PillButton look={primary(useGM(), size)} {...button} />;
+}
+
+export function GMSecondary(button: PillProps) {
+  return <PillButton look={secondary(useGM())} {...button} />;
+}
+
+const styles = StyleSheet.create({
+  sound: { width: 38, height: 38, borderRadius: 19, alignItems: 'center', justifyContent: 'center', flexShrink: 0 },
+});
