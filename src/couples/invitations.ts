@@ -13,6 +13,17 @@ export type Invitation = {
   expiresAt: string;
 };
 
+/** An invitation that the user has sent. */
+export type SentInvitation = {
+  id: string;
+  constellationId: string;
+  kind: string;
+  invitee: string;
+  expiresAt: string;
+  /** "pending" while it is open; anything else once it has run out. */
+  state: string;
+};
+
 /** What answering did, in the backend's word, and the room that was joined. */
 export type InvitationAnswer = { outcome: string; constellationId: string | null };
 
@@ -31,6 +42,18 @@ export async function answerInvitation(invitationId: string, accept: boolean): P
   const answer = await ask(supabase.rpc('answer_invitation', { p_invitation: invitationId, p_accept: accept }));
   const [row] = [answer].flat(); // older backends answer a single object
   return { outcome: row?.outcome ?? 'gone', constellationId: row?.circle || null };
+}
+
+/** The user's own invitations that nobody has answered, open and run out. */
+export async function sentInvitations(): Promise<SentInvitation[]> {
+  return (await ask(supabase.rpc('my_sent_invitations'))).map((row) => ({
+    id: row.id,
+    constellationId: row.constellation_id,
+    kind: row.kind,
+    invitee: row.invitee_name,
+    expiresAt: row.expires_at,
+    state: row.state,
+  }));
 }
 
 /** Takes back an invitation that the user has sent. */

@@ -98,7 +98,7 @@ begin
   exception when datetime_field_overflow then
     at := null;
   end;
-  if at is null or p_year < 1900 or at > current_date + 1 + interval '10 years' then
+  if at is null or p_year < 1900 or p_year > extract(year from current_date + 1) + 10 then
     perform private.refuse('bad_date');
   end if;
   if p_kind = 'other' and coalesce(char_length(name) not between 1 and 40 or not private.is_name(name), true) then

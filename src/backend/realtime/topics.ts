@@ -6,5 +6,8 @@ export const watchTopic = (roomId: string) => `watch:${roomId}`;
 /** Where the server says that presence or sharing in a room has changed. */
 export const beaconTopic = (roomId: string) => `beacon:${roomId}`;
 
+/** Where the server says that one of a couple has answered a question. */
+export const answersTopic = (roomId: string) => `answers:${roomId}`;
+
 /** Where people hear that they have come into a room or are out of one, and that one of theirs has changed. */
 export const ROOMS_TOPIC = 'rooms';

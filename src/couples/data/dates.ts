@@ -1,0 +1,75 @@
+import { ask } from '@/backend/client/ask';
+import { supabase } from '@/backend/client/supabase';
+import { dayNumber } from '@/dayKey';
+import { birthdayLabel, celebratesOn } from '@/account/birthdays/birthdayRules';
+
+/** A day that a couple celebrates each year. */
+export type CoupleDate = {
+  id: string;
+  kind: 'together' | 'wedding' | 'other';
+  /** What the two call a day of the kind "other". */
+  label: string | null;
+  month: number;
+  day: number;
+  year: number | null;
+};
+
+/** A day to keep. The id is that of another day to change; null for a new one. */
+export type CoupleDateDraft = Omit<CoupleDate, 'id'> & { id: string | null };
+
+export async function readCoupleDates(roomId: string): Promise<CoupleDate[]> {
+  const dates = supabase.from('couple_dates').select('id, kind, label, month, day, year');
+  return ask(dates.eq('constellation_id', roomId));
+}
+
+/** The day they got together and their wedding day are there once, so their kind alone tells which. */
+export function setCoupleDate(roomId: string, { kind, month, day, year, label, id }: CoupleDateDraft): Promise<string> {
+  const named = kind === 'other' ? { p_label: label, p_id: id } : { p_label: null, p_id: null };
+  const date = { p_room: roomId, p_kind: kind, p_month: month, p_day: day, p_year: year };
+  return ask(supabase.rpc('set_couple_date', { ...date, ...named }));
+}
+
+export async function removeCoupleDate(id: string): Promise<void> {
+  await ask(supabase.rpc('remove_couple_date', { p_id: id }));
+}
+
+export function coupleDateName({ kind, label }: Pick<CoupleDate, 'kind' | 'label'>): string {
+  if (kind === 'together') return 'Together since';
+  if (kind === 'wedding') return 'Wedding day';
+  return label?.trim() || 'A special day';
+}
+
+/** As in "14 February 2019", or "3 March" when the year isn't known. */
+export const coupleDateValue = ({ month, day, year }: Pick<CoupleDate, 'month' | 'day' | 'year'>): string =>
+  birthdayLabel({ month, day, year }, true);
+
+const LONGEST = 366;
+
+/**
+ * How many days it is until a day of the year is celebrated again, by the phone's calendar. With a year that is still to
+ * come, until that very day.
+ */
+export function daysUntil(month: number, day: number, today: Date, year: number | null = null): number {
+  const first = year === null ? 0 : dayNumber(new Date(year, month - 1, day)) - dayNumber(today);
+  if (first > 0) return first;
+  for (let days = 0; days < LONGEST; days++) {
+    const then = new Date(today.getFullYear(), today.getMonth(), today.getDate() + days);
+    if (celebratesOn(month, day, then.getFullYear(), then.getMonth() + 1, then.getDate())) return days;
+  }
+  return LONGEST;
+}
+
+export function untilLabel(days: number): string {
+  if (days <= 0) return 'Today';
+  return days === 1 ? 'Tomorrow' : `In ${days} days`;
+}
+
+const KINDS = ['together', 'wedding', 'other'];
+
+/** The day they got together, their wedding day, then the others through the year. */
+export function sortCoupleDates(dates: readonly CoupleDate[]): CoupleDate[] {
+  return [...dates].sort(
+    (a, b) =>
+      KINDS.indexOf(a.kind) - KINDS.indexOf(b.kind) || a.month - b.month || a.day - b.day || a.id.localeCompare(b.id),
+  );
+}
