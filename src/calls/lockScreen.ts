@@ -1,14 +1,7 @@
-import { findCallWindow } from '@/platform/callWindow';
+import { askWhether } from './phone/nativeCall';
 
 /** Whether calls may show over the lock screen; null when the phone doesn't tell. */
-export function canFullScreenNow(): boolean | null {
-  try {
-    const answer = findCallWindow()?.canFullScreen?.();
-    return typeof answer === 'boolean' ? answer : null;
-  } catch {
-    return null;
-  }
-}
+export const canFullScreenNow = (): boolean | null => askWhether((phone) => phone.canFullScreen?.());
 
 /** What the user can do so that calls show over the lock screen; null when there is nothing to do. */
 export function lockScreenHint(canFullScreen: boolean | null, isXiaomi: boolean): string | null {

@@ -23,6 +23,12 @@ export function askPhone(ask: (phone: CallWindow) => unknown): unknown {
   }
 }
 
+/** The same for a question of yes or no; null when it can't tell. */
+export function askWhether(ask: (phone: CallWindow) => unknown): boolean | null {
+  const answer = askPhone(ask);
+  return typeof answer === 'boolean' ? answer : null;
+}
+
 /** Hears the module until released. An older build that lacks the operation behind an event doesn't send it either. */
 export function hearPhone(
   event: CallWindowEvent,

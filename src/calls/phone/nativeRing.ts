@@ -1,6 +1,6 @@
 import { fieldsOf } from '@/backend/models/fields';
 import type { NativeRing } from '@/platform/callWindow';
-import { askPhone, hearPhone, tellPhone } from './nativeCall';
+import { askPhone, askWhether, hearPhone, tellPhone } from './nativeCall';
 
 /** Lets the phone's own ring screen ring. False when this build has none. */
 export const ringNatively = (ring: NativeRing): boolean => tellPhone('ring.native', (phone) => phone.ring(ring));
@@ -21,10 +21,7 @@ export const nativeRingNonceOk = (nonce: string): boolean => askPhone((phone) =>
 export const nativeRingOver = (ringId: string): boolean => askPhone((phone) => phone.ringOver?.(ringId)) === true;
 
 /** Whether the app, or its native call screen, is in front. Null when the phone can't tell. */
-export function nativeOnScreen(): boolean | null {
-  const answer = askPhone((phone) => phone.isOnScreen?.());
-  return typeof answer === 'boolean' ? answer : null;
-}
+export const nativeOnScreen = (): boolean | null => askWhether((phone) => phone.isOnScreen?.());
 
 /** Answers the release. */
 export const onScreenChange = (handler: (onScreen: boolean) => void): (() => void) =>
