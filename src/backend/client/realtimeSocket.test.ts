@@ -76,3 +76,20 @@ it('opens no socket for nobody, and none when the app has left again meanwhile',
   await vi.advanceTimersByTimeAsync(10);
   expect(line.sockets).toHaveLength(0);
 });
+
+it('finds out when the connection has died, and leaves one that works alone', async () => {
+  const { line, realtime, socket } = network();
+  const channel = realtime.channel('room').subscribe();
+  await vi.advanceTimersByTimeAsync(10);
+  for (const _ of [1, 2, 3]) socket.check();
+  await vi.advanceTimersByTimeAsync(5_000);
+  expect(line.sockets).toHaveLength(1);
+
+  line.isSilent = true;
+  socket.check();
+  await vi.advanceTimersByTimeAsync(2_000);
+  line.isSilent = false; // as a new connection over another network would be
+  await vi.advanceTimersByTimeAsync(5_000);
+  expect(line.sockets).toHaveLength(2);
+  expect(channel.state).toBe('joined');
+});

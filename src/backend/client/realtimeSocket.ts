@@ -1,10 +1,14 @@
 import type { RealtimeClient } from '@supabase/supabase-js';
 import { dropStaleJoins } from './privateMembers';
 
+/** Longer than a good connection takes to answer. */
+const CHECK_MS = 2_000;
+
 /** Closes and opens the one socket under all channels. Neither throws: the next resume or join tries again. */
 export function realtimeSocket(realtime: RealtimeClient) {
   let closed: Promise<void> = Promise.resolve();
   let isWanted = true;
+  let isChecking = false;
 
   dropStaleJoins(realtime);
 
@@ -35,6 +39,19 @@ export function realtimeSocket(realtime: RealtimeClient) {
     reconnect() {
       isWanted = true;
       open().catch(() => {});
+    },
+    /**
+     * When a phone changes its network, the old connection dies without a word. The second heartbeat finds the first
+     * one unanswered, and connects anew.
+     */
+    check() {
+      if (!isWanted || isChecking) return;
+      isChecking = true;
+      realtime.sendHeartbeat().catch(() => {});
+      setTimeout(() => {
+        isChecking = false;
+        if (isWanted) realtime.sendHeartbeat().catch(() => {});
+      }, CHECK_MS);
     },
   };
 }

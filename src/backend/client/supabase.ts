@@ -48,7 +48,11 @@ async function renew(refused: string | null): Promise<void> {
 /** Says who is signed in where `auth.getSession` can't, for want of a network. Its token may have run out. */
 export const storedSession = (): Promise<Session | null> => readSession(supabase.auth);
 
-const pause = createRealtimePause({ ...realtimeSocket(supabase.realtime), inFront: isInFront });
+const socket = realtimeSocket(supabase.realtime);
+const pause = createRealtimePause({ ...socket, inFront: isInFront });
+
+/** Finds out within seconds whether realtime is still connected, and connects it anew if not. */
+export const checkRealtime = socket.check;
 
 /** True while realtime is disconnected because the app has been in the background. */
 export const realtimePaused = pause.paused;

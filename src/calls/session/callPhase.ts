@@ -27,3 +27,6 @@ export function statusWord(phase: CallPhase, role: 'caller' | 'callee'): 'connec
   if (phase === 'connected') return 'connected';
   return phase === 'connecting' || role === 'callee' ? 'connecting' : 'ringing';
 }
+
+/** Why a call ends that was answered on another phone of the same person. Nobody has to be told. */
+export const ELSEWHERE = 'elsewhere';

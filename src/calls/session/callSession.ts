@@ -1,0 +1,310 @@
+import { callCue, soundsOn } from '@/backend/push/sounds';
+import { createListeners } from '@/listeners';
+import type { AudioRoute } from '@/platform/audioRoutes';
+import type { Track } from '@/platform/webrtc.types';
+import { isOver, type PhaseEvent, transition } from './callPhase';
+import type { CallRoad } from './callRoad';
+import { asCallSignal, type Said } from './callSignal';
+import type { CallState } from './callState';
+import { createHearing } from './hearing';
+import { CallCancelled, createInbox } from './joinInbox';
+import type { Link } from './link';
+import { createLinks } from './links';
+import { createLevels } from './media/levels';
+import { createPicture } from './media/picture';
+import { createRouting } from './media/routing';
+import { videoConstraints } from './media/videoTuning';
+import { createNegotiation } from './negotiation';
+import { createPeek } from './peek';
+import { createRecovery } from './recovery';
+import { createRenewal } from './renewal';
+import type { CallIdentity, SessionCore, SessionPhone } from './sessionCore';
+
+const CONNECT_TIMEOUT_MS = 30_000;
+/** A hello can get lost, and whoever missed it would never link. */
+const HELLO_AGAIN_MS = 6_000;
+
+type Options = {
+  callKey: string;
+  me: CallIdentity;
+  kind: 'audio' | 'video';
+  mode?: 'direct' | 'group';
+  role?: 'caller' | 'callee';
+};
+
+type End = {
+  /** Whether the others are told. */
+  bye?: boolean;
+  /** Without the end tone, as when the user only moves into another call. */
+  quiet?: boolean;
+};
+
+/**
+ * One call on this phone: it opens the microphone, finds the other devices of the call and links to each of them. It ends
+ * once, and lets go of all that it has opened.
+ */
+export function createCallSession(
+  phone: SessionPhone,
+  road: CallRoad,
+  { callKey, me, kind, mode = 'direct', role = 'caller' }: Options,
+) {
+  const listeners = createListeners<[state: CallState]>();
+  const all = new Map<string, Link>();
+  const isVideo = kind === 'video';
+  let held = false;
+  let connecting: ReturnType<typeof setTimeout> | null = null;
+  let clock: ReturnType<typeof setInterval> | undefined;
+  let helloAgain: ReturnType<typeof setTimeout> | undefined;
+  let releaseNetwork = () => {};
+
+  let state: CallState = {
+    phase: 'idle',
+    role,
+    kind,
+    mode,
+    local: null,
+    remote: null,
+    peers: [],
+    muted: false,
+    cameraOn: isVideo,
+    seconds: 0,
+    everConnected: false,
+    reason: null,
+    facing: 'user',
+    speaker: isVideo || mode === 'group',
+    route: null,
+    routes: [],
+    videoUsed: isVideo,
+    speaking: [],
+  };
+
+  function set(fields: Partial<CallState>) {
+    state = { ...state, ...fields };
+    listeners.tell(state);
+  }
+
+  /** Answers whether that can happen now. */
+  function go(event: PhaseEvent, fields?: Partial<CallState>): boolean {
+    const phase = transition(state.phase, event);
+    if (phase && (fields || phase !== state.phase)) set({ ...fields, phase });
+    return phase !== null;
+  }
+
+  const core: SessionCore = {
+    me,
+    phone,
+    state: () => state,
+    set,
+    isOver: () => isOver(state.phase),
+    still() {
+      if (isOver(state.phase)) throw new CallCancelled();
+    },
+    local: null,
+    links: all,
+    send: (said: Said) => void road.say(callKey, { ...said, from: me.device }),
+  };
+
+  const routing = createRouting(core);
+  const picture = createPicture(core, routing);
+  const levels = createLevels(core);
+  const peek = createPeek(core, road, picture);
+  const negotiation = createNegotiation(core, road, callKey, {
+    negotiating: () => void go('negotiating'),
+    slot: (link) => void picture.place(link),
+    failed: (link) => drop(link, 'failed'),
+  });
+  const links = createLinks(core, all, road, {
+    up(link, isFirst) {
+      recovery.end(link);
+      if (!isFirst) return;
+      renewal.forget(link.device);
+      connected();
+      for (const sender of link.connection.getSenders()) if (sender.track?.kind === 'video') void picture.cap(sender);
+      picture.probe(link);
+    },
+    broken: (link) => recovery.begin(link),
+    failed: (link) => drop(link, 'failed'),
+    closed(link) {
+      renewal.forget(link.device);
+      recovery.publish();
+    },
+  });
+  const recovery = createRecovery(core, { links, all, negotiation, road, giveUp: (link) => drop(link, 'failed') });
+  const renewal = createRenewal(core, { all, close: links.close, giveUp: (link) => drop(link, 'failed'), hello });
+  const hearing = createHearing(core, {
+    all,
+    links,
+    negotiation,
+    recovery,
+    peek,
+    drop,
+    camera: isSeen,
+    made(link) {
+      renewal.expect(link);
+      if (link.videoSlot) void picture.place(link);
+    },
+    waiting: () => void go('negotiating'),
+    hello,
+    end,
+  });
+  const inbox = createInbox(road, callKey, me.userId, (message) => {
+    const heard = asCallSignal(message);
+    if (heard) hearing.hear(heard);
+  });
+
+  /** Whether this phone shows anything: its camera or its screen. */
+  function isSeen(): boolean {
+    return state.cameraOn || Boolean(state.sharing);
+  }
+
+  /** Says who this phone is, to all or to one device that is to link anew. */
+  function hello(to?: string) {
+    const { userId, name } = me;
+    core.send({ kind: 'hello', userId, name, camera: isSeen(), ...(to && { to }) });
+  }
+
+  /** The microphone is heard unless it is muted or the call is held, however late it was opened. */
+  function applySound() {
+    for (const track of core.local?.getAudioTracks() ?? []) track.enabled = !state.muted && !held;
+  }
+
+  async function openMedia() {
+    const camera = isVideo ? videoConstraints() : undefined;
+    const [opened] = await Promise.all([phone.webrtc.openMedia({ microphone: true, camera }), road.prefetchRelays()]);
+    if (opened.status === 'denied') throw new Error('The microphone or the camera was refused.');
+    const { stream } = opened;
+    if (core.isOver()) {
+      stream.getTracks().forEach((track: Track) => track.stop());
+      throw new CallCancelled();
+    }
+    core.local = stream;
+    applySound();
+    routing.start();
+    set({ local: stream });
+  }
+
+  /** The first of the others is there. */
+  function connected() {
+    if (state.phase === 'connected' || !go('peerUp', { everConnected: true })) return;
+    stopConnecting();
+    const base = Date.now() - state.seconds * 1000;
+    clock = setInterval(() => {
+      const seconds = Math.floor((Date.now() - base) / 1000);
+      if (seconds !== state.seconds) set({ seconds });
+    }, 1000);
+    levels.watch();
+    releaseNetwork = phone.onNetworkChange(recovery.networkChanged);
+  }
+
+  function stopConnecting() {
+    if (connecting) clearTimeout(connecting);
+    connecting = null;
+  }
+
+  /** Lets one of the others go. A one-to-one call ends with them, and a group call with the last of them. */
+  function drop(link: Link, reason: string, bye = true) {
+    if (all.get(link.device) !== link) return;
+    links.close(link);
+    if (core.isOver()) return;
+    if (mode === 'direct') return end(reason, { bye });
+    if (all.size === 0 && state.phase === 'connected') return end('hung-up', { bye });
+    if (reason === 'failed' && link.offers) renewal.begin(link.device);
+  }
+
+  function end(reason: string, { bye = true, quiet = false }: End = {}) {
+    const { phase } = state;
+    if (!go('end')) return;
+    // Whoever is called has answered before they said hello, and the caller waits for them.
+    const isKnown =
+      ['signalling', 'connecting', 'connected'].includes(phase) || (role === 'callee' && phase !== 'idle');
+    if (bye && isKnown) core.send({ kind: 'bye', reason, connected: state.everConnected });
+    peek.close();
+    stopConnecting();
+    clearInterval(clock);
+    clearTimeout(helloAgain);
+    renewal.end();
+    levels.end();
+    releaseNetwork();
+    const cue = quiet ? null : callCue(phase, 'ending', soundsOn());
+    if (routing.end({ busyTone: cue === 'end' }) && cue === 'end') phone.haptic('light');
+    core.local?.getTracks().forEach((track) => track.stop());
+    core.local = null;
+    picture.end();
+    for (const link of all.values()) links.close(link);
+    void inbox.close();
+    go('released', { reason, local: null, remote: null, peers: [], speaking: [] });
+  }
+
+  /** Somebody is about to connect, and has so long to do it. */
+  function expectAnswer() {
+    if (connecting || core.isOver() || state.phase === 'connected') return;
+    // A phone that was called may only be the slower one of two, so it goes without a word.
+    connecting = setTimeout(() => end('failed', { bye: role === 'caller' }), CONNECT_TIMEOUT_MS);
+  }
+
+  async function place(): Promise<'open' | 'cancelled'> {
+    if (!go('start')) return 'cancelled';
+    try {
+      await openMedia();
+      go('mediaReady');
+      await inbox.join();
+      go('joined');
+      hello();
+      helloAgain = setTimeout(hello, HELLO_AGAIN_MS);
+      return 'open';
+    } catch (error) {
+      if (core.isOver()) return 'cancelled';
+      end('failed');
+      throw error;
+    }
+  }
+
+  return {
+    callKey,
+    get snapshot() {
+      return state;
+    },
+    /** Tells the state at once and after every change, until released. */
+    subscribe(listener: (state: CallState) => void): () => void {
+      const release = listeners.add(listener);
+      listener(state);
+      return release;
+    },
+
+    /** Settles once the others can hear of the call. Throws when the microphone or the way to them fails. */
+    place,
+    answer(): Promise<'open' | 'cancelled'> {
+      expectAnswer();
+      return place();
+    },
+    expectAnswer,
+    end,
+
+    setMuted(muted: boolean): void {
+      set({ muted });
+      applySound();
+      if (muted) levels.silenceSelf();
+    },
+    /** Another call of the phone has the sound meanwhile. */
+    setHeld(on: boolean): void {
+      if (core.isOver()) return;
+      held = on;
+      applySound();
+      links.setHeld(on);
+    },
+    setCamera: picture.setCamera,
+    setScreen: picture.setScreen,
+    switchCamera: picture.switchCamera,
+    setSpeaker: routing.setSpeaker,
+    setRoute: (route: AudioRoute) => routing.setRoute(route),
+    reopenAudio: routing.reopen,
+    telecomAudio: routing.hearTelecom,
+    setInWindow: levels.setInWindow,
+    /** Lets go of whoever is on no account to be heard any more. A one-to-one call ends with that. */
+    dropUser(userId: string): void {
+      for (const link of all.values()) if (link.userId === userId) drop(link, 'hung-up');
+    },
+  };
+}
+
+export type CallSession = ReturnType<typeof createCallSession>;

@@ -1,0 +1,121 @@
+import { ELSEWHERE } from './callPhase';
+import type { HeardCallSignal, Said } from './callSignal';
+import type { Link } from './link';
+import type { Links } from './links';
+import type { Negotiation } from './negotiation';
+import type { createPeek } from './peek';
+import type { createRecovery } from './recovery';
+import type { SessionCore } from './sessionCore';
+
+/** How long a phone waits whether it comes to be linked, when another one of the same person might hold the call. */
+const TAKEN_WAIT_MS = 2_000;
+
+type Parts = {
+  all: ReadonlyMap<string, Link>;
+  links: Links;
+  negotiation: Negotiation;
+  recovery: ReturnType<typeof createRecovery>;
+  peek: ReturnType<typeof createPeek>;
+  drop(link: Link, reason: string, bye?: boolean): void;
+  camera(): boolean;
+  /** A new link was made. */
+  made(link: Link): void;
+  /** The other side will make the offer. */
+  waiting(): void;
+  hello(): void;
+  end(reason: string, options?: { bye?: boolean; quiet?: boolean }): void;
+};
+
+type Greeting = Extract<HeardCallSignal, { kind: 'hello' | 'hi' }>;
+
+/** Does what the other devices of a call ask for, each in its own name only. */
+export function createHearing(core: SessionCore, parts: Parts) {
+  const { all, links, negotiation, recovery, peek, drop } = parts;
+
+  function greet(message: Greeting) {
+    const { from: device, userId, name, camera } = message;
+    peek.close(); // the call proper has begun
+    if (message.kind === 'hello') {
+      // It holds nothing of this phone any more. A link that works says otherwise: the message is an old one.
+      const old = all.get(device);
+      if (message.to && old && (!old.everUp || old.recovering)) links.close(old);
+      const taken = links.holder({ device, userId, name });
+      const hi: Said = { kind: 'hi', to: device, userId: core.me.userId, name: core.me.name, camera: parts.camera() };
+      core.send(taken && !all.has(device) ? { ...hi, taken: true, by: taken.device } : hi);
+    } else if (message.taken) return answeredElsewhere(message.by);
+
+    const before = all.get(device);
+    const link = links.to({ device, userId, name }, negotiation);
+    if (!link) return;
+    if (camera !== link.peer.cameraOn) links.show(link, { cameraOn: camera });
+    if (link === before) return;
+    parts.made(link);
+    if (!link.offers) {
+      parts.waiting();
+      sayCamera();
+    } else void negotiation.offer(link).then(sayCamera);
+  }
+
+  function sayCamera() {
+    if (!core.isOver() && !parts.camera()) core.send({ kind: 'camera', on: false });
+  }
+
+  /**
+   * Another phone of the same person has the call. Between two people that is said by the one who would know. In a circle
+   * each phone may have been first with somebody, so the lower one stays when it has anybody.
+   */
+  function answeredElsewhere(by: string | undefined) {
+    const { role, mode } = core.state();
+    if (role !== 'callee') return;
+    const leave = () => parts.end(ELSEWHERE, { bye: all.size > 0, quiet: true });
+    if (mode === 'direct' || (by !== undefined && by < core.me.device)) return leave();
+    setTimeout(() => {
+      if (core.isOver()) return;
+      if ([...all.values()].some(({ everUp }) => everUp)) parts.hello();
+      else leave();
+    }, TAKEN_WAIT_MS);
+  }
+
+  function bye({ from, sender, reason }: Extract<HeardCallSignal, { kind: 'bye' }>) {
+    if (from === '') {
+      for (const link of all.values()) if (link.userId === sender) drop(link, reason, false);
+      return;
+    }
+    const link = all.get(from);
+    if (link) return drop(link, reason, false);
+    // Whoever is linked goes on talking when another phone of the same person gives up.
+    if (core.state().mode === 'group' || sender === core.me.userId || all.size > 0) return;
+    parts.end(reason === 'failed' ? 'failed' : 'hung-up', { bye: false });
+  }
+
+  return {
+    hear(message: HeardCallSignal): void {
+      const { from, sender } = message;
+      if (from === core.me.device || core.isOver()) return;
+      if ('to' in message && message.to && message.to !== core.me.device) return;
+      if (message.kind === 'bye') return all.get(from)?.userId === sender || !all.has(from) ? bye(message) : undefined;
+      if (!core.local) return;
+      if (message.kind === 'hello' || message.kind === 'hi') {
+        if (message.userId === sender) greet(message);
+        return;
+      }
+      if (peek.hear(message)) return;
+
+      const link = all.get(from);
+      if (!link || link.userId !== sender) return;
+      switch (message.kind) {
+        case 'camera':
+          return links.show(link, { cameraOn: message.on });
+        case 'restart':
+          return recovery.asked(link);
+        case 'offer':
+          return void negotiation.hearOffer(link, message);
+        case 'answer':
+          return void negotiation.hearAnswer(link, message);
+        case 'ice':
+          return void negotiation.hearCandidate(link, message);
+        default:
+      }
+    },
+  };
+}
