@@ -104,9 +104,9 @@ it('tells the caller at once when whoever answered has no microphone', async () 
 });
 
 it.each([
-  ['a short loss of the network', 12_000, 'connected'],
-  ['a long one', 40_000, 'ended'],
-])('after %s the call is %s', async (_case, ms, phase) => {
+  ['goes on, and so does its clock, after a short loss of the network', 12_000, ['connected', null, false]],
+  ['ends after a long one', 40_000, ['ended', 'failed', true]],
+])('%s', async (_case, ms, expected) => {
   const { world, phone, call } = between(['ann', 'ben']);
   const [ann, ben] = [phone('ann', 'a'), phone('ben', 'b', called)];
   await call(ann, ben);
@@ -116,9 +116,10 @@ it.each([
   await pass(ms - 8_000);
   world.mend('a');
   await pass(6_000);
-  expect(phases(ann, ben)).toEqual([phase, phase]);
-  if (phase === 'connected') expect([ann.state().reconnecting, ann.state().seconds > 15]).toEqual([false, true]);
-  else expect(ann.state().reason).toBe('failed');
+  for (const { phase, reason, reconnecting, seconds } of [ann.state(), ben.state()]) {
+    expect([phase, reason, reconnecting]).toEqual(expected);
+    expect(seconds).toBeGreaterThan(15);
+  }
 });
 
 it('takes somebody back whose phone has begun anew', async () => {

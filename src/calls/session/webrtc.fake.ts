@@ -73,8 +73,6 @@ class FakePeer implements Peer {
   private lines: Line[] = [];
   private generation = 0;
   private other: Said | null = null;
-  /** Which of this side's generations the other one has agreed to. */
-  private agreed = 0;
   private candidates = new Set<string>();
   private readonly events = createListeners<[event: keyof PeerEvents, data: unknown]>();
   private watch: ReturnType<typeof setInterval> | undefined;
@@ -176,7 +174,6 @@ class FakePeer implements Peer {
     for (const route of said.routes) this.candidates.add(route);
     this.remoteDescription = { type, sdp };
     this.signalingState = type === 'answer' ? 'stable' : 'have-remote-offer';
-    if (type === 'answer') this.agreed = this.generation;
     this.match(said.lines);
     this.look();
   }
@@ -227,7 +224,7 @@ class FakePeer implements Peer {
   }
 
   /** Both sides have to know the same of one another. */
-  private hears(asking: FakePeer): boolean {
+  hears(asking: FakePeer): boolean {
     return (
       this.connectionState !== 'closed' &&
       this.other?.peer === asking.id &&
