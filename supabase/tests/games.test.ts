@@ -142,7 +142,7 @@ it.each([
     const now = await read(game);
     const seatOf = (id: string | null) => (id === null ? null : all.findIndex((person) => person.id === id));
     expect({ ...now, players: now.players.map(seatOf), winners: now.winners.map(seatOf) }).toMatchObject(after);
-    if (['won', 'abandoned'].includes(now.status)) expect(now.ended_by).toBe(gone.id);
+    expect(now.ended_by).toBe(['won', 'abandoned'].includes(now.status) ? gone.id : null);
   }
 });
 

@@ -23,7 +23,8 @@ const STATE = `select md5(string_agg(t, ',' order by t)) as it from (
   select c::text t from constellations c union all select m::text from memberships m union all select m::text from messages m
   union all select s::text from sparks s union all select f::text from flares f union all select b::text from beacons b
   union all select p::text from private.pauses p union all select p::text from scheduled_calls p union all select b::text from birthdays b
-  union all select c::text from private.connections c union all select i::text from private.invitations i) x
+  union all select c::text from private.connections c union all select i::text from private.invitations i
+  union all select g::text from circle_games g union all select v::text from private.game_voice v union all select m::text from private.game_marks m) x
   where t not like '%' || $1 || '%'`;
 
 it('tells a stranger nothing, and lets one change nothing', async () => {
@@ -41,6 +42,8 @@ it('tells a stranger nothing, and lets one change nothing', async () => {
   const known: Record<string, unknown> = {
     p_constellation: circle.id,
     p_room: circle.id,
+    p_circle: circle.id,
+    p_game: await one(`select start_circle_game($1, 'dice')`, [circle.id]),
     p_member: mine,
     p_user: ann.id,
     p_to: ann.id,
