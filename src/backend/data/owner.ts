@@ -19,6 +19,20 @@ export function setOwner(userId: string | null, { adoptUntagged = false } = {}):
 }
 
 export const currentOwner = (): string | null => owner.get().userId;
+
+/** One person's time on this phone. */
+export type Stay = {
+  userId: string | null;
+  /** False once they have signed out, even if they are back, and always for nobody. */
+  isHere(): boolean;
+};
+
+/** The stay of whoever is signed in. Take it where work begins: what it ends with belongs to them alone. */
+export function currentStay(): Stay {
+  const mine = owner.get();
+  return { userId: mine.userId, isHere: () => mine.userId !== null && mine === owner.get() };
+}
+
 export const adoptsUntagged = (): boolean => adopts;
 
 /**

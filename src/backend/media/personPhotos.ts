@@ -8,7 +8,7 @@ import { files } from '@/platform/files';
 import { useStore } from '@/store';
 import { createPhotoFiles } from './photoFiles';
 import { createPhotoPathCache, type PhotoPaths } from './photoPathCache';
-import { signMedia } from './signedAddresses';
+import { heldAddress, signMedia } from './signedAddresses';
 
 const photoPaths = createOwnedStore(() => createPhotoPathCache(readPhotoPaths, { onError: reported('media.paths') }));
 
@@ -20,6 +20,10 @@ export async function readPhotoPaths(ids: string[]): Promise<PhotoPaths> {
 
 /** Where people's photos lie, by their user ids, when it was read along with something else. */
 export const notePhotoPaths = (paths: PhotoPaths): void => photoPaths.get().prime(paths);
+
+/** The address that a person's photo has already. */
+export const heldPhotoOf = (userId: string): string | null =>
+  heldAddress('avatars', photoPaths.get().peek(userId))?.url ?? null;
 
 /** Where a person's photo lies: null when they have none, undefined until it is known. */
 export function usePersonPhotoPath(userId: string | null | undefined): string | null | undefined {

@@ -47,7 +47,12 @@ export function MemberSheet({ roomId, memberId }: Props) {
     >
       {entry ? (
         <SheetScroll>
-          <Person entry={entry} me={entries.find(({ isSelf }) => isSelf)?.memberId} now={now} roomId={roomId} />
+          <Person
+            entry={entry}
+            me={loading ? undefined : entries.find(({ isSelf }) => isSelf)?.memberId}
+            now={now}
+            roomId={roomId}
+          />
         </SheetScroll>
       ) : (
         <DText color={palette.muted} aria-live="polite" style={styles.missing}>

@@ -39,7 +39,7 @@ export function CircleHome({ circle }: { circle: Room }) {
   const { darkUntil } = useLight();
   const isOffline = useOnline() === false;
   const isPaused = darkUntil !== null && darkUntil.getTime() > now;
-  const sky = skyOf(ledger.entries, now, { isPaused, isOffline, point: useMyPoint() });
+  const sky = skyOf(ledger.entries, now, { isPaused, isOffline, isReading: ledger.loading, point: useMyPoint() });
   const me = useMyFace(sky.mine);
   const photo = useHeaderPhoto();
   const [prefs] = useHomePrefs();
@@ -47,9 +47,9 @@ export function CircleHome({ circle }: { circle: Room }) {
   const { situation, newest, low } = sky;
   const requests = connections.filter(({ status, incoming }) => status === 'pending' && incoming).length;
   const isChatFirst = prefs.layout === 'chat';
-  const isReading = ledger.loading && ledger.entries.length === 0;
+  const isEmpty = ledger.loading && ledger.entries.length === 0;
   const hero = prefs.map && (
-    <CircleHero circle={circle} sky={sky} me={me} isReading={isReading} exact={prefs.exact} lights={prefs.lights} />
+    <CircleHero circle={circle} sky={sky} me={me} isReading={isEmpty} exact={prefs.exact} lights={prefs.lights} />
   );
   const refresh = async () => {
     const shown = Promise.race([ledger.refresh(), new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT_MS))]);

@@ -10,12 +10,13 @@ const member = (memberId: string, fields: Partial<LedgerEntry> = {}): LedgerEntr
   shares: null,
   ...fields,
 });
-const here = { isPaused: false, isOffline: false, point: null };
+const here = { isPaused: false, isOffline: false, isReading: false, point: null };
 
 it.each<[string, Partial<typeof here>, minutes: number, Situation, title: string]>([
   ['the user has paused', { isPaused: true, isOffline: true }, 121, 'paused', 'Distances hidden'],
   ['the phone is offline', { isOffline: true }, 121, 'offline', 'Last known spots'],
   ['nobody was heard of for long', {}, 121, 'stale', 'Family'],
+  ['the phone still shows how they were last time', { isReading: true }, 121, 'fresh', 'Family'],
   ['all is well', {}, 119, 'fresh', 'Family'],
 ])('tells when %s', (_, viewer, minutes, situation, title) => {
   const sky = skyOf([member('me', { isSelf: true }), member('noor', { capturedAt: ago(minutes) })], NOW, {

@@ -23,13 +23,20 @@ export type Sky = {
   newest: string | null;
 };
 
-type Viewer = { isPaused: boolean; isOffline: boolean; point: Point | null };
+type Viewer = {
+  isPaused: boolean;
+  isOffline: boolean;
+  /** The backend has not answered yet: the members are those of last time, and say nothing of how long they are silent. */
+  isReading: boolean;
+  point: Point | null;
+};
 
-export function skyOf(entries: readonly LedgerEntry[], now: number, { isPaused, isOffline, point }: Viewer): Sky {
+export function skyOf(entries: readonly LedgerEntry[], now: number, viewer: Viewer): Sky {
+  const { isPaused, isOffline, isReading, point } = viewer;
   const others = entries
     .filter(({ isSelf }) => !isSelf)
     .map((entry) => ({ ...entry, distance: distanceOf(entry, now, point) }));
-  const isStale = skyIsStale(entries, now);
+  const isStale = !isReading && skyIsStale(entries, now);
   return {
     now,
     situation: isPaused ? 'paused' : isOffline ? 'offline' : isStale ? 'stale' : 'fresh',
@@ -37,7 +44,7 @@ export function skyOf(entries: readonly LedgerEntry[], now: number, { isPaused, 
     mine: entries.find(({ isSelf }) => isSelf),
     others,
     sharing: others.filter(({ darkUntil }) => !isDarkAt(darkUntil, now)),
-    low: others.find((entry) => isLowBattery(entry, now)),
+    low: isReading ? undefined : others.find((entry) => isLowBattery(entry, now)),
     newest: newestLight(entries, now),
   };
 }

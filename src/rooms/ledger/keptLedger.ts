@@ -1,4 +1,4 @@
-import { currentOwner } from '@/backend/data/owner';
+import { currentStay } from '@/backend/data/owner';
 import { idOf, listOf, oneOf } from '@/backend/models/fields';
 import { toEntry } from './presence';
 import { ledgerOf, readCachedList, saveCachedList } from '../cache/messageCache';
@@ -9,15 +9,21 @@ import type { LedgerEntry } from './ledgerEntry';
  * phone, nor do the addresses of photos, which end.
  */
 
-export function keepLedger(roomId: string, entries: readonly LedgerEntry[]): void {
-  const owner = currentOwner();
-  const kept = entries.map((entry) => ({ ...entry, exact: undefined, photoUri: undefined }));
-  if (owner) void saveCachedList(owner, ledgerOf(roomId), kept);
-}
+export type KeptLedger = {
+  read(): Promise<LedgerEntry[]>;
+  keep(entries: readonly LedgerEntry[]): void;
+};
 
-export async function readKeptLedger(roomId: string): Promise<LedgerEntry[]> {
-  const owner = currentOwner();
-  return owner ? keptEntries(await readCachedList(owner, ledgerOf(roomId))) : [];
+/** What the phone keeps of a room for whoever is signed in now. For anybody who comes later it does nothing. */
+export function keptLedger(roomId: string): KeptLedger {
+  const { userId, isHere } = currentStay();
+  return {
+    read: async () => (userId ? keptEntries(await readCachedList(userId, ledgerOf(roomId))) : []),
+    keep(entries) {
+      const kept = entries.map((entry) => ({ ...entry, exact: undefined, photoUri: undefined }));
+      if (userId && isHere()) void saveCachedList(userId, ledgerOf(roomId), kept);
+    },
+  };
 }
 
 /** The entries of a stored list, which another version of the app may have written. */

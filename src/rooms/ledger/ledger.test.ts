@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { keptEntries } from './keptLedger';
+import { keptEntries, type KeptLedger } from './keptLedger';
 import { createLedger } from './ledger';
+import type { LedgerRead } from './ledgerData';
 import type { LedgerEntry } from './ledgerEntry';
 import { markLedgerStale } from './staleLedgers';
 
@@ -18,18 +19,21 @@ afterEach(() => {
 });
 
 function open(roomId = ROOM, kept: LedgerEntry[] = []) {
-  const answers: ((answer: LedgerEntry[] | Promise<never>) => void)[] = [];
-  const keep = vi.fn<(roomId: string, entries: readonly LedgerEntry[]) => void>();
-  const read = () => new Promise<LedgerEntry[]>((resolve) => answers.push(resolve));
-  const ledger = createLedger(roomId, { read, keep, readKept: async () => kept });
+  const answers: ((answer: LedgerRead | Promise<never>) => void)[] = [];
+  const answer = (at: number, told: LedgerEntry[], withPhotos: Promise<LedgerEntry[] | null> = Promise.resolve(null)) =>
+    answers[at]?.({ entries: told, withPhotos });
+  const fail = (at: number, error: Error) => answers[at]?.(Promise.reject(error));
+  const keep = vi.fn<KeptLedger['keep']>();
+  const read = () => new Promise<LedgerRead>((resolve) => answers.push(resolve));
+  const ledger = createLedger(roomId, { read, keptOf: () => ({ read: async () => kept, keep }) });
   const release = ledger.start();
-  return { ...ledger, answers, keep, release };
+  return { ...ledger, answers, answer, fail, keep, release };
 }
 
 it('reads every minute, and at once when the user has changed something', async () => {
-  const { state, answers, release } = open();
+  const { state, answers, answer, release } = open();
   expect(state.get()).toMatchObject({ entries: [], loading: true, readAt: null });
-  answers[0]?.(entries('ada'));
+  answer(0, entries('ada'));
   await settle();
   expect(state.get()).toEqual({ entries: entries('ada'), loading: false, error: null, readAt: 1_000, readFor: ROOM });
   markLedgerStale();
@@ -43,31 +47,46 @@ it('reads every minute, and at once when the user has changed something', async 
 });
 
 it('takes the newest answer alone, and keeps the last entries when a read fails', async () => {
-  const { state, answers, refresh } = open();
+  const { state, answer, fail, refresh } = open();
   void refresh();
-  answers[1]?.(entries('new'));
+  answer(1, entries('new'));
   await settle();
-  answers[0]?.(entries('old'));
+  answer(0, entries('old'));
   await settle();
   expect(state.get().entries).toEqual(entries('new'));
   void refresh();
-  answers[2]?.(Promise.reject(new Error('row_broken')));
+  fail(2, new Error('row_broken'));
   await settle();
   const error = "We couldn't load this circle. Try again.";
   expect(state.get()).toMatchObject({ entries: entries('new'), error, readAt: 1_000 });
 });
 
-it('shows what the phone has kept for as long as the backend has told nothing', async () => {
-  const { state, answers, keep, refresh } = open(ROOM, entries('last'));
-  answers[0]?.(Promise.reject(new TypeError('Failed to fetch')));
+it('shows the members before their photos, and no photos for members of an older answer', async () => {
+  const { state, answer, refresh } = open();
+  let photos: (told: LedgerEntry[]) => void = () => {};
+  answer(0, entries('ada'), new Promise((resolve) => (photos = resolve)));
+  await settle();
+  expect(state.get()).toMatchObject({ entries: entries('ada'), loading: false });
+  void refresh();
+  answer(1, entries('noor'), Promise.resolve(entries('noor with a photo')));
+  photos(entries('ada with a photo'));
+  await settle();
+  expect(state.get().entries).toEqual(entries('noor with a photo'));
+});
+
+it('shows what the phone has kept until the backend has told something', async () => {
+  const { state, answer, fail, keep, refresh } = open(ROOM, entries('last'));
+  await settle();
+  expect(state.get()).toMatchObject({ entries: entries('last'), loading: true, readAt: null });
+  fail(0, new TypeError('Failed to fetch'));
   await settle();
   expect(state.get()).toMatchObject({ entries: entries('last'), loading: false, readFor: null });
   void refresh();
-  answers[1]?.([]);
+  answer(1, []);
   await settle();
-  expect(keep).toHaveBeenCalledExactlyOnceWith(ROOM, []);
+  expect(keep).toHaveBeenCalledExactlyOnceWith([]);
   void refresh();
-  answers[2]?.(Promise.reject(new TypeError('Failed to fetch')));
+  fail(2, new TypeError('Failed to fetch'));
   await settle();
   expect(state.get().entries).toEqual([]);
 });

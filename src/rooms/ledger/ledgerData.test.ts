@@ -24,20 +24,26 @@ it('shows what each member shares, with what could not be read left open', async
   await noor.storeFile('avatars', path, Uint8Array.of(0xff, 0xd8, 0xff, 0xd9), 'image/jpeg');
   await noor.supabase.from('profiles').update({ photo_path: path }).eq('id', noor.id);
 
-  const shown = await ada.readEntries(room, []);
+  const first = await ada.readEntries(room);
+  expect(first.entries.map(({ photoUri }) => photoUri)).toEqual([null, null]);
+  const shown = await first.withPhotos;
   expect(shown).toMatchObject([
     { displayName: 'Ada', userId: ada.id, isSelf: true, photoUri: null, exact: null },
     { displayName: 'Noor', userId: noor.id, isSelf: false, shares: { place: false, glow: true }, batteryMode: 'never' },
   ]);
-  const photo = shown[1]?.photoUri;
+  const photo = shown?.[1]?.photoUri;
   expect(photo).toContain(path);
 
   vi.spyOn(console, 'error').mockImplementation(() => {});
   refused = /\/(profiles|memberships|constellation_exact)\b/;
-  const [, again] = await ada.readEntries(room, shown);
+  const {
+    entries: [, again],
+    withPhotos,
+  } = await ada.readEntries(room);
+  expect(await withPhotos).toBeFalsy();
   expect(again).toMatchObject({ displayName: 'Noor', photoUri: photo, shares: null });
   expect([again?.exact, again?.batteryMode]).toEqual([undefined, undefined]);
   refused = /constellation_people/;
-  await expect(ada.readEntries(room, shown)).rejects.toMatchObject({ status: 500 });
+  await expect(ada.readEntries(room)).rejects.toMatchObject({ status: 500 });
   refused = null;
 });

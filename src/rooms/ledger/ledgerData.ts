@@ -1,29 +1,34 @@
 import { reported } from '@/backend/client/report';
-import { notePhotoPaths, readPhotoPaths } from '@/backend/media/personPhotos';
+import { heldPhotoOf, notePhotoPaths, readPhotoPaths } from '@/backend/media/personPhotos';
 import { signedUrl } from '@/backend/media/signedAddresses';
-import { readExact, readLedger } from './presenceData';
 import { roomPeople } from '../members';
 import type { RoomPerson } from '../room';
 import { readMemberChoices } from '../sharing';
 import type { LedgerEntry } from './ledgerEntry';
+import { readExact, readLedger } from './presenceData';
 
-/** A room's members as screens show them. Where their photos can't be had, those already `shown` stay. */
-export async function readEntries(roomId: string, shown: readonly LedgerEntry[]): Promise<LedgerEntry[]> {
+export type LedgerRead = {
+  /** With the photos that are held. */
+  entries: LedgerEntry[];
+  /** The same once their photos have been asked for, which takes two more ways; null when that brings nothing new. */
+  withPhotos: Promise<LedgerEntry[] | null | void>;
+};
+
+/** A room's members as screens show them. */
+export async function readEntries(roomId: string): Promise<LedgerRead> {
   const [ledger, people, choices, fixes] = await Promise.all([
     readLedger(roomId),
     roomPeople(roomId),
     readMemberChoices(roomId).catch(reported('rooms.choices')),
     readExact(roomId).catch(reported('rooms.exact')),
   ]);
-  const photos = await photosOf(people).catch(reported('rooms.photos'));
   const personBy = new Map(people.map((person) => [person.memberId, person]));
-  const shownPhotos = new Map(shown.map(({ userId, photoUri }) => [userId, photoUri]));
-  return ledger.map((entry) => {
+  const entries = ledger.map((entry) => {
     const person = personBy.get(entry.memberId);
     const choice = choices?.get(entry.memberId);
     return {
       ...entry,
-      photoUri: (person && (photos ?? shownPhotos).get(person.userId)) ?? null,
+      photoUri: person ? heldPhotoOf(person.userId) : null,
       userId: person?.userId ?? null,
       isSelf: person?.isSelf ?? false,
       shares: choice?.shares ?? null,
@@ -31,6 +36,14 @@ export async function readEntries(roomId: string, shown: readonly LedgerEntry[])
       exact: fixes ? (fixes.get(entry.memberId) ?? null) : undefined,
     };
   });
+  return { entries, withPhotos: withPhotos(entries, people).catch(reported('rooms.photos')) };
+}
+
+async function withPhotos(entries: LedgerEntry[], people: readonly RoomPerson[]): Promise<LedgerEntry[] | null> {
+  const photos = await photosOf(people);
+  const photoOf = ({ userId }: LedgerEntry) => (userId && photos.get(userId)) || null;
+  if (entries.every((entry) => entry.photoUri === photoOf(entry))) return null;
+  return entries.map((entry) => ({ ...entry, photoUri: photoOf(entry) }));
 }
 
 /** The addresses of their photos, by user id. */

@@ -1,14 +1,26 @@
 import { useEffect, useState } from 'react';
 import { useAuth } from '@/account/AuthContext';
+import { createSharedRead } from '@/backend/client/sharedRead';
+import { createOwnedStore } from '@/backend/data/owner';
 import { useStore } from '@/store';
 import { isRealRoom } from '../realRoom';
 import { onBeaconChange } from '../sharing';
-import { keepLedger, readKeptLedger } from './keptLedger';
+import { keptLedger } from './keptLedger';
 import { createLedger, type Ledger, type LedgerCalls } from './ledger';
-import { readEntries } from './ledgerData';
+import { type LedgerRead, readEntries } from './ledgerData';
 import type { LedgerEntry } from './ledgerEntry';
 
-const calls: LedgerCalls = { read: readEntries, keep: keepLedger, readKept: readKeptLedger };
+/** Whoever shows a room has a ledger of their own. What the backend tells of it is read once for all of them. */
+const readers = createOwnedStore(() => new Map<string, () => Promise<LedgerRead>>());
+
+function read(roomId: string): Promise<LedgerRead> {
+  const held = readers.get();
+  const reader = held.get(roomId) ?? createSharedRead(() => readEntries(roomId));
+  held.set(roomId, reader);
+  return reader();
+}
+
+const calls: LedgerCalls = { read, keptOf: keptLedger };
 
 /** What a room's members share, kept fresh while the screen shows it. Nothing for an id that the backend didn't give. */
 export function useLedger(roomId: string | null | undefined): Ledger & { refresh(): Promise<void> } {

@@ -14,8 +14,8 @@ import { useCallPlans, useCheckIns } from './useRoomExtras';
 /** A chat's lines, with all that goes into them besides its messages. */
 export function useChatLines(roomId: string, room: Room | undefined, thread: ThreadState, me: string | null) {
   const { messages, outbox, people, receipts, loading, error, served, hasOlder, online } = thread;
-  const checkIns = useCheckIns(roomId, messages.length);
-  const plans = useCallPlans(roomId, messages.length);
+  const checkIns = useCheckIns(roomId, messages);
+  const plans = useCallPlans(roomId, messages);
   const signed = useSigned(pathsToSign(messages));
   const hiddenList = useHiddenList(roomId);
   const hidden = useStore(hiddenList.ids);

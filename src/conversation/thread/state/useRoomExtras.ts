@@ -1,30 +1,41 @@
 import { useEffect, useState } from 'react';
 import { report, reported } from '@/backend/client/report';
 import { answerFlare, readFlares } from '@/backend/data/checkIns';
+import type { Message } from '@/backend/models/message';
 import { clearDrawn } from '@/backend/push/pushDrawing';
 import { followRows } from '@/backend/realtime/rowFeed';
 import type { CallPlan } from '@/calls/callPlan';
 import { roomPlans } from '@/calls/callPlans';
 import { isRealRoom } from '@/rooms/realRoom';
 
-/** A room's list, read again whenever `messages` or the count that `reload` moves changes. */
-function useRoomList<Item>(read: (roomId: string) => Promise<Item[]>, roomId: string, messages: number, where: string) {
+/**
+ * A room's list that some kinds of its messages tell of. It is read for them, and again for each new one and whenever
+ * `reload` asks for it.
+ */
+function useRoomList<Item>(
+  read: (roomId: string) => Promise<Item[]>,
+  roomId: string,
+  messages: readonly Message[],
+  kinds: readonly string[],
+  where: string,
+) {
+  const told = messages.filter(({ kind }) => kinds.includes(kind)).length;
   const [list, setList] = useState<Item[]>([]);
   const [asked, setAsked] = useState(0);
   useEffect(() => {
-    if (!isRealRoom(roomId)) return;
+    if (told === 0 || !isRealRoom(roomId)) return;
     let isCurrent = true;
     // The same list as before, unless it has changed: another one makes all of the chat's lines anew.
     const take = (found: Item[]) => setList((held) => (JSON.stringify(found) === JSON.stringify(held) ? held : found));
     read(roomId).then((found) => isCurrent && take(found), reported(where));
     return () => void (isCurrent = false);
-  }, [read, roomId, messages, asked, where]);
+  }, [read, roomId, told, asked, where]);
   return { list, reload: () => setAsked((count) => count + 1) };
 }
 
 /** The room's check-ins. Whoever asked sees the answer at once. */
-export function useCheckIns(roomId: string, messages: number) {
-  const checkIns = useRoomList(readFlares, roomId, messages, 'thread.flares');
+export function useCheckIns(roomId: string, messages: readonly Message[]) {
+  const checkIns = useRoomList(readFlares, roomId, messages, ['flare'], 'thread.flares');
   const [reload] = useState(() => checkIns.reload);
   useEffect(() => {
     if (!isRealRoom(roomId)) return;
@@ -51,5 +62,6 @@ export function useCheckIns(roomId: string, messages: number) {
   return { list: checkIns.list, answer };
 }
 
-export const useCallPlans = (roomId: string, messages: number): { list: CallPlan[]; reload: () => void } =>
-  useRoomList(roomPlans, roomId, messages, 'thread.plans');
+/** The room's planned calls. An answer to one comes as a line that the app has written. */
+export const useCallPlans = (roomId: string, messages: readonly Message[]): { list: CallPlan[]; reload: () => void } =>
+  useRoomList(roomPlans, roomId, messages, ['card', 'system'], 'thread.plans');
