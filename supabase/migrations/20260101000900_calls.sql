@@ -200,27 +200,13 @@ begin
   end if;
 end $$;
 
-create function private.note_signal(p_key text, p_me uuid, p jsonb) returns void
+-- Lets somebody out of a call that the caller of this holds. `p` is their "bye".
+create function private.leave_call(c private.calls, p_who uuid, p jsonb) returns void
 language plpgsql security definer set search_path = '' as $$
 declare
-  c private.calls;
-  still uuid[];
+  still uuid[] := array_remove(c.inside, p_who);
   connected boolean := coalesce(p -> 'connected' = 'true', false);
 begin
-  if not exists (select 1 from private.calls where call_key = p_key and ended_at is null) then return; end if;
-  c := private.live_call(p_key);
-  if c.id is null or (not c.is_group and c.caller = any (private.apart_from(p_me))) then return; end if;
-  if p ->> 'kind' = 'hello' then -- the second one answers the call, also when word of the answer was lost
-    still := array(select distinct unnest(c.inside || p_me));
-    update private.calls
-    set
-      inside = still,
-      answered_at = case when cardinality(still) > 1 then coalesce(answered_at, clock_timestamp()) end,
-      accepted = case when p_me <> caller then array(select distinct unnest(accepted || p_me)) else accepted end
-    where id = c.id;
-    return;
-  end if;
-  still := array_remove(c.inside, p_me);
   -- Whoever stays alone after a talk leaves too, or has no phone left to say so. Before it, they may wait for others.
   if c.is_group and cardinality(still) > (case when connected then 1 else 0 end) then
     update private.calls set inside = still where id = c.id;
@@ -228,12 +214,34 @@ begin
   end if;
   if c.answered_at is not null then
     perform private.end_call(c.id, case when c.is_group or connected then 'completed' else 'failed' end);
-  elsif p_me = c.caller then
+  elsif p_who = c.caller then
     perform private.end_call(
       c.id, case p ->> 'reason' when 'declined' then 'declined' when 'failed' then 'failed' else 'missed' end,
       coalesce(p ->> 'reason' = 'hung-up', false)
     );
   end if;
+end $$;
+
+create function private.note_signal(p_key text, p_me uuid, p jsonb) returns void
+language plpgsql security definer set search_path = '' as $$
+declare
+  c private.calls;
+  still uuid[];
+begin
+  if not exists (select 1 from private.calls where call_key = p_key and ended_at is null) then return; end if;
+  c := private.live_call(p_key);
+  if c.id is null or (not c.is_group and c.caller = any (private.apart_from(p_me))) then return; end if;
+  if p ->> 'kind' = 'bye' then
+    perform private.leave_call(c, p_me, p);
+    return;
+  end if;
+  still := array(select distinct unnest(c.inside || p_me));
+  update private.calls -- the second hello answers the call, also when word of the answer was lost
+  set
+    inside = still,
+    answered_at = case when cardinality(still) > 1 then coalesce(answered_at, clock_timestamp()) end,
+    accepted = case when p_me <> caller then array(select distinct unnest(accepted || p_me)) else accepted end
+  where id = c.id;
 end $$;
 
 -- Refuses what somebody may not send on the channel on which a room watches together.

@@ -155,6 +155,55 @@ it("ends a circle's call when nobody is left to talk to", async () => {
   expect(await outcomes()).toEqual(['completed', 'completed', 'missed']);
 });
 
+it('says goodbye for whoever is put out of a circle in the middle of its call', async () => {
+  const [ann, ben, cleo, stray] = await people(db, 'Ann', 'Ben', 'Cleo', 'Stray');
+  const circle = await room(db, 'friends', [ann, ben, cleo, stray]);
+  const key = `group:${circle.id}`;
+  const others = [ben, cleo, stray];
+  const ring = { kind: 'ring', ringId: randomUUID(), callKey: key, mode: 'group', callKind: 'audio' };
+  await relay(ann, `ring:${circle.id}`, 'ring', { ...ring, to: others.map(({ id }) => id) });
+  for (const by of [ann, ben, cleo]) await relay(by, `call:${key}`, 'signal', { kind: 'hello', userId: by.id });
+
+  const byes = async () =>
+    (
+      await db.query(
+        `select topic, payload ->> 'sender' as who from realtime.messages where payload ->> 'from' = '' order by topic`,
+      )
+    ).rows;
+  const remove = (who: Person) => ann.ask('select remove_member($1)', [circle.member[who.id]]);
+  await remove(stray);
+  expect(await byes()).toEqual([]);
+  await remove(ben);
+  expect(await byes()).toEqual(
+    [ann, cleo]
+      .map(({ id }) => ({ topic: `call:${key}@${id}`, who: ben.id }))
+      .toSorted((a, b) => (a.topic < b.topic ? -1 : 1)),
+  );
+  expect(await lines(ann, circle)).toEqual([]);
+  await remove(cleo);
+  expect(await lines(ann, circle)).toMatchObject([{ outcome: 'completed' }]);
+
+  await relay(ann, `ring:${circle.id}`, 'ring', { ...ring, ringId: randomUUID(), to: [] });
+  await relay(ann, `call:${key}`, 'signal', { kind: 'hello' });
+  await db.query('delete from auth.users where id = $1', [ann.id]);
+  expect(await byes()).toHaveLength(3);
+});
+
+it('sends a check of calls back to its sender alone', async () => {
+  const [ann] = await people(db, 'Ann');
+  const check = (key: string | null, payload: unknown) =>
+    ann.ask('select relay_to_me($1, $2) as reached', [key, JSON.stringify(payload)]);
+  expect(await check('selftest-a1b2c3', { kind: 'hello', sender: 'x' })).toEqual([{ reached: 1 }]);
+  const { rows } = await db.query(`select payload ->> 'sender' as who from realtime.messages where topic = $1`, [
+    `call:selftest-a1b2c3@${ann.id}`,
+  ]);
+  expect(rows).toEqual([{ who: ann.id }]);
+  for (const key of [null, 'dm:a:b', 'selftest-A1B2C3', 'selftest-a1b2c34']) {
+    expect(await refusalOf(check(key, {}))).toBe('not_allowed');
+  }
+  expect(await refusalOf(check('selftest-a1b2c3', []))).toBe('not_allowed');
+});
+
 it('keeps a call between two in a circle theirs, and stamps who speaks', async () => {
   const [ann, ben, cleo, stranger] = await people(db, 'Ann', 'Ben', 'Cleo', 'Stray');
   const circle = await room(db, 'friends', [ann, ben, cleo]);

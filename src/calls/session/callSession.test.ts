@@ -105,7 +105,7 @@ it('tells the caller at once when whoever answered has no microphone', async () 
 
 it.each([
   ['goes on, and so does its clock, after a short loss of the network', 12_000, ['connected', null, false]],
-  ['ends after a long one', 40_000, ['ended', 'failed', true]],
+  ['ends after a long one', 40_000, ['ended', 'failed', false]],
 ])('%s', async (_case, ms, expected) => {
   const { world, phone, call } = between(['ann', 'ben']);
   const [ann, ben] = [phone('ann', 'a'), phone('ben', 'b', called)];
