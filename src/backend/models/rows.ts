@@ -2122,6 +2122,13 @@ export type Database = {
         Returns: number;
       };
       relay_ticket: { Args: never; Returns: string };
+      relay_to_me: {
+        Args: {
+          p_key: string;
+          p_payload: Json;
+        };
+        Returns: number;
+      };
       relight: { Args: never; Returns: undefined };
       rematch_circle_game: {
         Args: {
