@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import type { Database } from '../../local/database/database';
+import { TRIVIA } from '@/games/party/decks/triviaPacks';
 import { begun, call, readGame, wait } from './gameKit';
 import { freshDatabase, people, type Person, refusalOf, room } from './kit';
 
@@ -81,4 +82,18 @@ it('starts no game from too few questions', async () => {
   }
   expect(await refusalOf(call(ann, 'start_circle_game', circle.id, 'trivia', 'nothing'))).toBe('no_such_pack');
   expect(await refusalOf(call(ann, 'start_circle_game', circle.id, 'trivia'))).toBeNull();
+});
+
+it('has the packs as the phones have them', async () => {
+  const { rows } = await db.query(
+    'select pack, question as q, options, answer from private.trivia_questions where pack is not null order by id',
+  );
+  expect(rows).toEqual(
+    TRIVIA.flatMap(({ id, questions }) =>
+      questions.map(({ q, options, answer }) => ({ pack: id, q, options, answer })),
+    ),
+  );
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const game = await begun(db, (await room(db, 'friends', [ann, ben])).id, 'trivia', [ann, ben], { pack: 'food' });
+  expect((await asked(ann, game))?.question).toBe(TRIVIA.find(({ id }) => id === 'food')?.questions[0]?.q);
 });
