@@ -1,3 +1,7 @@
 import type { UseFittingLine } from './fittingLine.types';
 
-export const useFittingLine: UseFittingLine = () => ({ numberOfLines: 1, adjustsFontSizeToFit: true });
+export const useFittingLine: UseFittingLine = ({ lines = 1, least } = {}) => ({
+  numberOfLines: lines,
+  adjustsFontSizeToFit: true,
+  minimumFontScale: least,
+});

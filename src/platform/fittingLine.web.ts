@@ -3,22 +3,29 @@ import type { Text } from 'react-native';
 import type { UseFittingLine } from './fittingLine.types';
 
 /** Browsers don't shrink letters by themselves. */
-export const useFittingLine: UseFittingLine = () => {
+export const useFittingLine: UseFittingLine = ({ lines = 1, least = 0 } = {}) => {
   const ref = useRef<Text>(null);
   useLayoutEffect(() => {
     const line = ref.current as unknown as HTMLElement | null;
     if (!line?.parentElement) return;
-    fit(line);
+    const fit = () => (lines === 1 ? fitOne(line, least) : fitMore(line, least));
+    fit();
     // Smaller letters make the room lower. Between two frames nobody watches it.
-    const room = new ResizeObserver(() => requestAnimationFrame(() => fit(line)));
+    const room = new ResizeObserver(() => requestAnimationFrame(fit));
     room.observe(line.parentElement);
     return () => room.disconnect();
   }); // each time, because the text may be another one
-  return { ref, numberOfLines: 1 };
+  return { ref, numberOfLines: lines };
 };
 
-function fit(line: HTMLElement) {
+function fitOne(line: HTMLElement, least: number) {
   line.style.zoom = '1';
   const { clientWidth, scrollWidth } = line;
-  if (scrollWidth > clientWidth) line.style.zoom = String(clientWidth / (scrollWidth + 1)); // both come rounded
+  if (scrollWidth > clientWidth) line.style.zoom = String(Math.max(least, clientWidth / (scrollWidth + 1))); // both come rounded
+}
+
+/** Where words wrap can't be told, only tried. */
+function fitMore(line: HTMLElement, least: number) {
+  const isCut = () => line.scrollHeight > line.clientHeight + 1;
+  for (let zoom = 1; zoom === 1 || (isCut() && zoom >= least); zoom -= 0.05) line.style.zoom = String(zoom);
 }

@@ -6,7 +6,7 @@ import { alpha } from '@/design/tokens/colourMaths';
 import { DEV2_COUPLES_ALL } from '@/design/tokens/dev2Colours';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { useCouplesInk } from './couplesInk';
+import { accentInk, useCouplesInk } from './couplesInk';
 
 type Props = {
   label: string;
@@ -44,10 +44,10 @@ export function RoomChip({ label, icon, onPress, accessibilityLabel, verified: i
 
 /** A smaller one, which is only read. */
 export function RoomTag({ label, accent: isAccent = false }: { label: string; accent?: boolean }) {
-  const { chip, pageDeep, accent, body } = useDev2();
+  const p = useDev2();
   return (
-    <View style={[styles.tag, { backgroundColor: isAccent ? chip : pageDeep }]}>
-      <DText s="micro" color={isAccent ? accent.base : body}>
+    <View style={[styles.tag, { backgroundColor: isAccent ? p.chip : p.pageDeep }]}>
+      <DText s="micro" color={isAccent ? accentInk(p) : p.body}>
         {label}
       </DText>
     </View>

@@ -51,7 +51,8 @@ type AnswerProps<Key extends string> = Omit<ChoiceProps<Key>, 'value'> & {
 export function AnswerSwitch<Key extends string>(props: AnswerProps<Key>) {
   const { items, value, onChange, bordered = false, disabled = false } = props;
   const p = useDev2();
-  const well = { backgroundColor: alpha(DEV2_COUPLES.switchWell, 0.35) };
+  // The dark well would take the words with it on a light ground.
+  const well = { backgroundColor: p.theme === 'light' ? p.pageDeep : alpha(DEV2_COUPLES.switchWell, 0.35) };
   return (
     <View style={[styles.answers, well, bordered && { borderWidth: 1, borderColor: p.over(0.06) }]}>
       {items.map(({ key, label }, i) => {

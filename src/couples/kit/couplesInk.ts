@@ -40,4 +40,7 @@ export function couplesInk(p: Pick<Dev2Palette, 'theme' | 'accent'>): CouplesInk
   };
 }
 
+/** The accent for words and drawings: as a fill it is too pale to be read on a light ground. */
+export const accentInk = ({ theme, accent }: Dev2Palette): string => (theme === 'light' ? accent.text : accent.base);
+
 export const useCouplesInk = (): CouplesInk => couplesInk(useDev2());

@@ -61,7 +61,7 @@ type HomeProps = {
   onTitle: () => void;
   onAudio: () => void;
   onVideo: () => void;
-  /** A line under the title. */
+  /** A line under the title and the buttons, where there is room for it. */
   sub?: string;
   place: PlaceKey;
   onPlace: (place: PlaceKey) => void;
@@ -83,7 +83,7 @@ export function RoomHeader({
   menu,
   ...calls
 }: HeaderProps) {
-  const lines = useRoomyLine();
+  const fitting = useFittingLine({ lines: 2, least: 0.6 });
   return (
     <View style={useHeaderEdges()}>
       <View style={styles.row}>
@@ -96,15 +96,17 @@ export function RoomHeader({
         >
           <PairHexes me={me} partner={partner} size="header" />
           <View style={styles.words}>
-            <DText s="card.title" accessibilityRole="header" numberOfLines={lines}>
+            <DText s="card.title" accessibilityRole="header" maxFontSizeMultiplier={1.25} {...fitting}>
               {title}
             </DText>
-            <SubLine>{sub}</SubLine>
           </View>
         </Press>
-        <RoomCalls {...calls} disabled={callsDisabled} />
-        {menu?.length ? <RoomMore items={menu} /> : null}
+        <View style={styles.buttons}>
+          <RoomCalls {...calls} disabled={callsDisabled} />
+          {menu?.length ? <RoomMore items={menu} /> : null}
+        </View>
       </View>
+      <SubLine>{sub}</SubLine>
       <View style={styles.tabs}>
         <PlaceTabs value={place} onChange={onPlace} />
       </View>
@@ -122,41 +124,36 @@ type HeroProps = HomeProps & {
   strip?: ReactNode;
 };
 
-/** The home's header over the chat. */
+/** The home's header over the chat. The names have a row of their own: beside the buttons there is no room for two. */
 export function RoomHero(props: HeroProps) {
   const { me, partner, lead, tail, onTitle, videoDisabled, strip, sub, place, onPlace, menu, ...calls } = props;
   const p = useDev2();
-  const line = useFittingLine();
+  const line = useFittingLine({ least: 0.7 });
   const aura = p.theme === 'dark' && [{ backgroundColor: p.page }, backgroundImage(gradient.roomAura(p))];
   return (
     <View style={[useHeaderEdges(), styles.hero, aura]}>
-      <View style={[styles.row, styles.close]}>
+      <View style={styles.ends}>
         <RoomBack hero />
-        <Press
-          accessibilityRole="button"
-          accessibilityLabel={infoLabel(tail ? `${lead} ${tail}` : lead)}
-          onPress={onTitle}
-          style={[styles.title, styles.row, styles.close]}
-        >
-          <PairHexes me={me} partner={partner} size="row" />
-          <View style={styles.words}>
-            <DText
-              s="title.header"
-              weight="300"
-              accessibilityRole="header"
-              maxFontSizeMultiplier={1.25}
-              minimumFontScale={0.7}
-              {...line}
-            >
-              {lead}
-              {tail ? <Text style={faceOf('600')}> {tail}</Text> : null}
-            </DText>
-            <SubLine>{sub}</SubLine>
-          </View>
-        </Press>
-        <RoomCalls {...calls} disabled={videoDisabled} />
-        {menu?.length ? <RoomMore items={menu} /> : null}
+        <View style={styles.buttons}>
+          <RoomCalls {...calls} disabled={videoDisabled} />
+          {menu?.length ? <RoomMore items={menu} /> : null}
+        </View>
       </View>
+      <Press
+        accessibilityRole="button"
+        accessibilityLabel={infoLabel(tail ? `${lead} ${tail}` : lead)}
+        onPress={onTitle}
+        style={[styles.row, styles.pair]}
+      >
+        <PairHexes me={me} partner={partner} size="row" />
+        <View style={styles.words}>
+          <DText s="title.header" weight="300" accessibilityRole="header" maxFontSizeMultiplier={1.25} {...line}>
+            {lead}
+            {tail ? <Text style={faceOf('600')}> {tail}</Text> : null}
+          </DText>
+          <SubLine>{sub}</SubLine>
+        </View>
+      </Press>
       {strip ? <View style={styles.strip}>{strip}</View> : null}
       <View style={styles.heroTabs}>
         <PlaceTabs value={place} onChange={onPlace} />
@@ -168,10 +165,11 @@ export function RoomHero(props: HeroProps) {
 const infoLabel = (title: string) => `${title}: couples info`;
 
 function SubLine({ children }: { children?: string }) {
+  const lines = useRoomyLine();
   const { muted } = useDev2();
   if (!children) return null;
   return (
-    <DText s="small" color={muted} tabular numberOfLines={1} style={styles.subLine}>
+    <DText s="small" color={muted} tabular numberOfLines={lines} style={styles.subLine}>
       {children}
     </DText>
   );
@@ -224,12 +222,14 @@ export function StatusStrip({ lead, strong, tail, live, figure, unit, label, onP
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  close: { gap: 10 },
+  ends: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  buttons: { flexDirection: 'row', gap: 8 },
   centred: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
   centredTitle: { flexShrink: 1, minWidth: 0, textAlign: 'center' },
   words: { flex: 1, minWidth: 0 },
   title: { flex: 1, minWidth: 0 },
   subTitle: { fontSize: 16, lineHeight: 21 },
+  pair: { marginTop: 10 },
   subLine: { marginTop: 2 },
   tabs: { marginTop: 14 },
   hero: { paddingBottom: 18 },

@@ -5,9 +5,10 @@ import { gradient } from '@/design/tokens/dev2Gradients';
 import { radius } from '@/design/tokens/dev2Scales';
 import { backgroundImage } from '@/platform/backgroundImage';
 import { MovingPicture } from '@/platform/movingPicture';
+import { useCouplesInk } from './couplesInk';
 
 type StripeProps = {
-  /** The palette's own, when they aren't given. */
+  /** Those of the room, when they aren't given. */
   colours?: readonly [string, string];
   /** Of one stripe. */
   w?: number;
@@ -18,7 +19,8 @@ type StripeProps = {
 /** Stands where a picture is missing, in the size that its style says. */
 export function StripeBox({ colours, w = 8, style, children }: StripeProps) {
   const { stripes } = useDev2();
-  const pair = colours ?? stripes;
+  const { light, meStripes } = useCouplesInk();
+  const pair = colours ?? (light ? meStripes : stripes); // the light palette's are its cards' own colour
   const tile = w * 2 * Math.SQRT2;
   return (
     <View

@@ -6,7 +6,7 @@ import { radius } from '@/design/tokens/dev2Scales';
 import { dev2Text } from '@/design/type/dev2Text';
 import { IconChevron, IconPlus } from '@/ui/dev2/icons';
 import { Row, type RowLook } from '@/ui/parts/Row';
-import { useCouplesInk } from './couplesInk';
+import { accentInk, useCouplesInk } from './couplesInk';
 
 type SquareProps = {
   children: ReactNode;
@@ -102,11 +102,11 @@ type AddProps = { title: string; detail?: string; onPress: () => void; large?: b
 /** Invites to add something. */
 export function DashedAdd({ title, detail, onPress, large = false, accessibilityLabel = title }: AddProps) {
   const p = useDev2();
-  const { base } = p.accent;
+  const ink = accentInk(p);
   const look: RowLook = {
     box: [styles.add, large ? styles.addLarge : styles.addSmall, { borderColor: p.accentA(0.35) }],
     title: large
-      ? [dev2Text('row.strong'), styles.title, { color: base }]
+      ? [dev2Text('row.strong'), styles.title, { color: ink }]
       : [dev2Text('label', { weight: '400' }), { color: p.body }],
     detail: [dev2Text('chip'), styles.detail, { color: p.muted }],
   };
@@ -115,7 +115,7 @@ export function DashedAdd({ title, detail, onPress, large = false, accessibility
       look={look}
       icon={
         <IconSquare s={large ? 36 : 32}>
-          <IconPlus size={large ? 17 : 16} strokeWidth={1.7} color={base} />
+          <IconPlus size={large ? 17 : 16} strokeWidth={1.7} color={ink} />
         </IconSquare>
       }
       title={title}

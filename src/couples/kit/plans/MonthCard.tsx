@@ -6,6 +6,7 @@ import { radius } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { IconBack, IconChevron } from '@/ui/dev2/icons';
 import { RoomCard } from '../cards';
+import { accentInk } from '../couplesInk';
 
 export type MonthCell = {
   /** Its day key. */
@@ -93,7 +94,8 @@ function Day({
   onPress,
   weekend,
 }: Omit<MonthCell, 'key'> & { weekend: boolean }) {
-  const { accent, accentA, chip, onAccent, text, theme } = useDev2();
+  const p = useDev2();
+  const { accent, accentA, chip, onAccent, text, theme } = p;
   const colours = DEV2_CALENDAR[theme];
   const isImportant = important.length > 0;
   return (
@@ -119,7 +121,7 @@ function Day({
       >
         {day}
       </DText>
-      {marked && <View style={[styles.dot, { backgroundColor: today ? onAccent : accent.base }]} />}
+      {marked && <View style={[styles.dot, { backgroundColor: today ? onAccent : accentInk(p) }]} />}
     </Press>
   );
 }
@@ -138,5 +140,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     borderRadius: radius.tile,
   },
-  dot: { width: 4, height: 4, borderRadius: 2, marginTop: 2, marginBottom: -6 },
+  dot: { position: 'absolute', bottom: 3, width: 4, height: 4, borderRadius: 2 },
 });

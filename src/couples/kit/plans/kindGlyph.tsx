@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { IconCalendar, IconGift, IconPin, IconScreen, IconSpark, IconTarget } from '@/ui/classic/icons';
 import type { Icon } from '@/ui/icon';
+import { accentInk } from '../couplesInk';
 import { memoryTile } from './sizes';
 
 const icons = new Map<string, Icon>([
@@ -23,15 +24,15 @@ type TileProps = { kind: string; style?: StyleProp<ViewStyle>; label?: string };
 
 /** Stands where something has no picture, in the size that its style says. */
 export function KindTile({ kind, style, label }: TileProps) {
-  const { chip, accent } = useDev2();
+  const p = useDev2();
   return (
     <View
       accessible={label !== undefined}
       accessibilityRole={label === undefined ? undefined : 'image'}
       accessibilityLabel={label}
-      style={[styles.tile, { backgroundColor: chip }, style]}
+      style={[styles.tile, { backgroundColor: p.chip }, style]}
     >
-      {kindGlyph(kind, accent.base, memoryTile.glyph)}
+      {kindGlyph(kind, accentInk(p), memoryTile.glyph)}
     </View>
   );
 }

@@ -7,13 +7,14 @@ import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { radius } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
+import { useRoomyLine } from '@/design/type/useRoomyLine';
 import { pickedState } from '@/platform/pickedState';
 import { IconPin } from '@/ui/classic/icons';
 import { edged } from '@/ui/dev2/buttonLook';
 import { IconCheck, IconPlus } from '@/ui/dev2/icons';
 import { RoundButton } from '@/ui/parts/RoundButton';
 import { TextField } from '@/ui/parts/TextField';
-import { useCouplesInk } from '../couplesInk';
+import { accentInk, useCouplesInk } from '../couplesInk';
 import { StripeBox } from '../media';
 import { PairHex, type PairPerson } from '../PairHex';
 
@@ -72,7 +73,7 @@ export function IdeaTile({ icon, label, count, picked, onPress }: IdeaProps) {
       style={[styles.idea, pickedGround(p, picked)]}
     >
       <View style={[styles.ideaIcon, { backgroundColor: picked ? p.accent.base : p.pageDeep }]}>
-        {icon(picked ? p.onAccent : p.accent.base)}
+        {icon(picked ? p.onAccent : accentInk(p))}
       </View>
       <DText s="meta" weight={picked ? '600' : '500'} numberOfLines={1}>
         {label}
@@ -144,8 +145,9 @@ export function PickPill({ label, picked, onPress, accessibilityLabel = label }:
 }
 
 export function DateTitle({ children }: { children: ReactNode }) {
+  const lines = useRoomyLine() + 1;
   return (
-    <DText weight="600" numberOfLines={2} style={styles.title}>
+    <DText weight="600" numberOfLines={lines} style={styles.title}>
       {children}
     </DText>
   );
