@@ -54,6 +54,8 @@ export function Headers() {
   );
 }
 
+Headers.shortNames = /: couples info$/; // the line under the title changes by the minute
+
 const Strip = () => (
   <StatusStrip
     lead="Noor · "
@@ -69,6 +71,8 @@ const Strip = () => (
 
 export const CardsAndRows = () => <Cards />;
 export const CardsAndRowsInOcean = () => <Cards shared="ocean" />;
+
+CardsAndRows.shortNames = /^(Add a memory|Maximiliana)/; // called by their titles alone
 
 function Cards({ shared }: { shared?: string }) {
   return (
@@ -110,6 +114,8 @@ function Cards({ shared }: { shared?: string }) {
 
 export const Controls = () => <AllControls />;
 export const ControlsInOcean = () => <AllControls shared="ocean" />;
+
+ControlsInOcean.closeInks = /^#2f5fa8 on #dcd4d6$/; // a tag on the grey of the light room
 
 function AllControls({ shared }: { shared?: string }) {
   const [tab, setTab] = useState('both');

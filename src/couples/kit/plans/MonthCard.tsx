@@ -4,6 +4,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DEV2_CALENDAR } from '@/design/tokens/dev2Colours';
 import { radius } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { pickedState } from '@/platform/pickedState';
 import { IconBack, IconChevron } from '@/ui/dev2/icons';
 import { RoomCard } from '../cards';
 import { accentInk } from '../couplesInk';
@@ -102,7 +103,7 @@ function Day({
     <Press
       accessibilityRole="button"
       accessibilityLabel={[a11y, ...important].join(', ')}
-      aria-selected={picked}
+      {...pickedState(picked)}
       hitSlop={{ top: 5, bottom: 5 }}
       onPress={onPress}
       style={[
