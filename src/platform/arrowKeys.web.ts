@@ -2,16 +2,16 @@ import { type KeyboardEvent, type RefObject, useEffect, useRef } from 'react';
 import type { View, ViewProps } from 'react-native';
 import type { UseArrowKeys } from './arrowKeys.types';
 
-const STOPS = 'a[href], button, [tabindex="0"]';
+const STOPS = 'a[href], button:not([disabled]), [tabindex="0"]';
 
-export const useArrowKeys: UseArrowKeys = () => {
+export const useArrowKeys: UseArrowKeys = ({ grid = false } = {}) => {
   const list = useRef<HTMLElement>(null);
   useEffect(() => {
     const onTab = ({ key }: { key: string }) => void (key === 'Tab' && list.current && leaveOneStop(list.current));
     document.addEventListener('keydown', onTab, { capture: true }); // text fields keep their keys to themselves
     return () => document.removeEventListener('keydown', onTab, { capture: true });
   }, []);
-  return { ref: list as RefObject<never> as RefObject<View>, onKeyDownCapture: walk } as ViewProps;
+  return { ref: list as RefObject<never> as RefObject<View>, onKeyDownCapture: grid ? walkGrid : walk } as ViewProps;
 };
 
 /**
@@ -49,3 +49,28 @@ function walk(event: KeyboardEvent<HTMLElement>) {
   event.preventDefault(); // or the page scrolls
   next.stop.focus();
 }
+
+const WAYS = new Map([
+  ['ArrowLeft', { right: -1, down: 0 }],
+  ['ArrowRight', { right: 1, down: 0 }],
+  ['ArrowUp', { right: 0, down: -1 }],
+  ['ArrowDown', { right: 0, down: 1 }],
+]);
+
+/** To the nearest stop that way, and rather straight on than aslant. */
+function walkGrid(event: KeyboardEvent<HTMLElement>) {
+  const way = WAYS.get(event.key);
+  if (!way) return;
+  event.preventDefault(); // or the page scrolls
+  const from = middleOf((event.target as HTMLElement).getBoundingClientRect());
+  const ahead = stopsIn(event.currentTarget).flatMap(({ stop, box }) => {
+    const { x, y } = middleOf(box);
+    const [right, down] = [x - from.x, y - from.y];
+    const along = right * way.right + down * way.down;
+    const beside = Math.abs(right * way.down + down * way.right);
+    return along > 1 ? [{ stop, far: along + 2 * beside }] : [];
+  });
+  ahead.sort((a, b) => a.far - b.far)[0]?.stop.focus();
+}
+
+const middleOf = ({ x, y, width, height }: DOMRect) => ({ x: x + width / 2, y: y + height / 2 });

@@ -15,7 +15,8 @@ const closeInks = [
   '#6b6170 on #dbd4d5', // the cards of the light couples room are grey in every accent: muted text,
   '#2f5fa8 on #d9d3d4', // the accent in ocean
   '#a8324a on #dcd4d6', // and in garnet,
-  '#dc2626 on #dbd4d5', // and what destroys
+  '#dc2626 on #dbd4d5', // what destroys
+  '#b4344d on #dbd4d5', // and whose turn it is
   '#8294b0 on #1c2e4a', // the weakest ink of the dark couples room in ocean, on a card
   '#8294b0 on #1f3351', // and on a chosen one
 ];

@@ -35,7 +35,7 @@ export function GMScoreStrip({ left, right, figure, figureLabel, style }: Props)
   return (
     <View
       accessible
-      accessibilityRole="text"
+      accessibilityRole="image"
       accessibilityLabel={`${said(left, figure?.[0])} ${said(right, figure?.[1])}`}
       style={[styles.strip, edged(raised, rule), style]}
     >

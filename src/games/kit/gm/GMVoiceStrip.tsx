@@ -76,7 +76,7 @@ function Person({ name, you, talking, muted, joining }: VoicePerson & { joining:
   const { live, over, quiet, ...gm } = useGM();
   const state = talking ? 'talking' : muted ? 'mic off' : 'listening';
   return (
-    <View accessible accessibilityRole="text" accessibilityLabel={`${name}, ${state}`} style={styles.person}>
+    <View accessible accessibilityRole="image" accessibilityLabel={`${name}, ${state}`} style={styles.person}>
       <GameHex
         w={40}
         h={45}

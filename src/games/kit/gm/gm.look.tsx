@@ -145,3 +145,5 @@ function AllVoice() {
     </Page>
   );
 }
+
+Voice.shortNames = /^Turn your mic (on|off)$/; // it says what a press does, and shows what is

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { Press } from '@/design/motion/Press';
-import { textStyle } from '@/design/type/textStyle';
 import { backgroundImage } from '@/platform/backgroundImage';
 import { edged } from '@/ui/dev2/buttonLook';
 import { PillButton, type PillLook } from '@/ui/parts/PillButton';
 import { RoundButton } from '@/ui/parts/RoundButton';
 import type { GmTheme } from '../look/gmTheme';
 import { useGM } from '../look/gameLook';
+import { pillText } from '../look/pillText';
 import { SoundGlyph } from './glyphs';
 
 type RoundProps = { label: string; onPress?: () => void; children: ReactNode };
@@ -49,9 +49,6 @@ type PillProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-const pillText = (size: number, weight: string) =>
-  textStyle({ size, lineHeight: Math.round(size * 1.4), letterSpacing: 0, weight, upper: false, tabular: false });
-
 const primary = ({ acc, btnTop, onBtn }: GmTheme, size: number): PillLook => ({
   box: { backgroundColor: acc, ...backgroundImage(`linear-gradient(180deg, ${btnTop}, ${acc})`) },
   text: pillText(size, '600'),
@@ -61,7 +58,7 @@ const primary = ({ acc, btnTop, onBtn }: GmTheme, size: number): PillLook => ({
 
 const secondary = ({ raised, rule, name }: GmTheme): PillLook => ({
   box: edged(raised, rule),
-  text: pillText(14, '400'),
+  text: pillText(14),
   ink: name,
   dim: 0.6,
 });
