@@ -216,6 +216,7 @@ begin
   elsif p_step = 'left' then
     if g.turn is not null and array_position(g.players, g.turn) is null then
       g.turn := private.next_filled(g, p_seat);
+      if g.timed then g.deadline := private.move_clock(g); end if; -- or the next one would be late at once
     end if;
   elsif p_step = 'late' then
     g := private.empty_seat(g, array_position(g.players, g.turn), 'time');

@@ -11,14 +11,14 @@ create index game_results_room on private.game_results (constellation_id, ended_
 create index game_results_user on private.game_results (user_id);
 alter table private.game_results enable row level security;
 
--- Only for the kinds that scoreboards count.
+-- Only for the kinds that scoreboards count, and for people who still have an account: a game may end because one goes.
 create function private.note_result(p_room uuid, p_kind text, p_user uuid, p_outcome text) returns void
 language plpgsql security definer set search_path = '' as $$
 begin
   insert into private.game_results (constellation_id, user_id, kind, outcome)
-  select p_room, p_user, k.kind, p_outcome
-  from private.game_kinds k
-  where k.kind = p_kind and k.scored;
+  select p_room, f.id, k.kind, p_outcome
+  from private.game_kinds k, public.profiles f
+  where k.kind = p_kind and k.scored and f.id = p_user;
   if found then perform private.tell_room(p_room, 'scores', 'scores'); end if;
 end $$;
 
@@ -29,15 +29,15 @@ language plpgsql security definer set search_path = '' as $$
 begin
   if p_status = 'abandoned' or (p_status = 'won' and p_winners = '{}') then return; end if;
   insert into private.game_results (constellation_id, user_id, kind, outcome)
-  select p_room, u, k.kind,
+  select p_room, f.id, k.kind,
     case
       when p_status = 'draw' then 'draw'
-      when u <> all (p_winners) then 'loss'
+      when f.id <> all (p_winners) then 'loss'
       when cardinality(p_winners) > 1 then 'draw'
       else 'win'
     end
-  from unnest(p_players) u, private.game_kinds k
-  where u is not null and k.kind = p_kind and k.scored;
+  from private.game_kinds k, public.profiles f
+  where k.kind = p_kind and k.scored and f.id = any (p_players);
   if found then perform private.tell_room(p_room, 'scores', 'scores'); end if;
 end $$;
 

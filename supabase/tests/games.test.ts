@@ -146,6 +146,16 @@ it.each([
   }
 });
 
+it('gives the game to the other one when an account goes, by itself or by hand', async () => {
+  for (const remove of ['delete_my_account', null]) {
+    const [ann, ben] = await people(db, 'Ann', 'Ben');
+    const game = await begun(db, (await room(db, 'friends', [ann, ben])).id, 'ayo', [ann, ben], { timed: true });
+    if (remove) await call(ben, remove);
+    else await db.query('delete from auth.users where id = $1', [ben.id]);
+    expect(await read(game)).toMatchObject({ status: 'won', winners: [ann.id], ended_by: ben.id });
+  }
+});
+
 it('asks those who are left only, once somebody who had not rolled is gone', async () => {
   const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
   const game = await begun(db, (await room(db, 'friends', [ann, ben, cleo])).id, 'dice', [ann, ben, cleo]);
