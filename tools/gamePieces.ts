@@ -60,7 +60,7 @@ const lying = [
 function pose(frame: number) {
   const left = Math.max(0, STILL - frame) / (STILL - HIT); // 1 at the hit, 0 where it lies still
   const falling = Math.max(0, HIT - frame) / HIT;
-  let height = 4.6 * falling ** 2;
+  let height = 6 * falling ** 2;
   for (const [from, length, top] of [
     [HIT, 15, 0.95],
     [HIT + 15, 9, 0.3],
@@ -70,7 +70,7 @@ function pose(frame: number) {
     if (part > 0 && part < 1) height = 4 * top * part * (1 - part);
   }
   return {
-    away: frame < HIT ? 1 + 2.2 * falling : left ** 2, // to the left of its place, in half sides; a third of it back
+    away: frame < HIT ? 1 + 3.6 * falling : left ** 2, // to the left of its place, in half sides; a third of it back
     turn: (frame < HIT ? 1 + 1.35 * falling : left ** 2) * 2 * Math.PI,
     height, // above what its lowest corner needs
   };

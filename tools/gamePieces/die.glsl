@@ -67,7 +67,7 @@ float lit(vec3 p) {
 }
 
 vec4 look(vec2 at) {
-  vec2 uv = (at - 0.5 * size) / size.y * 5.6; // the die's box is 1 / 2.67 of the frame
+  vec2 uv = (at - 0.5 * size) / size.y * 7.2; // so that it lies within its box, 1 / 2.67 of the frame
   vec3 ahead = normalize(vec3(0.0, -1.0, -0.62)), right = vec3(1, 0, 0), up = cross(right, ahead);
   vec3 eye = -ahead * 14.0 + right * uv.x * 0.62 + up * uv.y * 0.62;
   vec3 ray = normalize(ahead * 14.0 + right * uv.x * 0.38 + up * uv.y * 0.38);
@@ -87,7 +87,7 @@ vec4 look(vec2 at) {
     return vec4(pow(clamp(body * (0.34 + 0.2 * n.y + 0.72 * sun) + shine, 0.0, 1.0), vec3(0.9)), 1.0);
   }
   vec3 table = eye + ray * ((-1.0 - eye.y) / ray.y);
-  float near = smoothstep(4.2, 2.2, length(table.xz)) * smoothstep(6.0, 1.0, place.y); // it deepens as the die falls
+  float near = smoothstep(5.4, 2.6, length(table.xz)) * smoothstep(6.0, 1.0, place.y); // it deepens as the die falls
   return vec4(0.0, 0.0, 0.0, 0.42 * (1.0 - lit(table)) * near);
 }
 
