@@ -1,5 +1,3 @@
-import { ask } from '@/backend/client/ask';
-import { supabase } from '@/backend/client/supabase';
 import { oneOf } from '@/backend/models/fields';
 
 /** What a couple can say it is to each other, in the order it is offered. */
@@ -13,7 +11,7 @@ export const STATUSES = [
 
 export type RelationshipStatus = (typeof STATUSES)[number]['value'];
 
-const statusOf = (value: unknown) =>
+export const statusOf = (value: unknown): RelationshipStatus | null =>
   oneOf(
     STATUSES.map((status) => status.value),
     value,
@@ -30,15 +28,4 @@ export function statusLine(name: string, status: RelationshipStatus | null): str
   return status
     ? `${who} changed the relationship status to ${statusLabel(status)}.`
     : `${who} cleared the relationship status.`;
-}
-
-/** Null when the couple has set none. */
-export async function readCoupleStatus(roomId: string): Promise<RelationshipStatus | null> {
-  const status = supabase.from('couple_status').select('status').eq('constellation_id', roomId);
-  return statusOf((await ask(status.maybeSingle()))?.status);
-}
-
-/** Null clears it. */
-export async function setRelationshipStatus(roomId: string, status: RelationshipStatus | null): Promise<void> {
-  await ask(supabase.rpc('set_relationship_status', { p_room: roomId, p_status: status }));
 }
