@@ -12,13 +12,9 @@ import { gamePackTitle, packTitle } from './triviaTitles';
 
 it('keeps its questions under ids that stay, and says none of them twice', () => {
   const decks = [DAILY, GUESS, RATHER, LIKELY, ...TRIVIA.map(({ questions }) => questions)];
-  expect(decks.map((deck) => `${deck[0]?.id} ${deck.at(-1)?.id}`)).toEqual([
-    'd01 d60',
-    'g01 g25',
-    'r01 r35',
-    'l01 l30',
-    ...['tg01 tg10', 'tf01 tf10', 'tx01 tx10', 'tt01 tt10', 'ts01 ts10', 'ta01 ta10'],
-  ]);
+  expect(decks.map((deck) => `${deck[0]?.id} ${deck.at(-1)?.id}`).join(', ')).toBe(
+    'd01 d60, g01 g25, r01 r35, l01 l30, tg01 tg10, tf01 tf10, tx01 tx10, tt01 tt10, ts01 ts10, ta01 ta10',
+  );
   const said = decks.flat().map((each) => Object.values(each).slice(1).flat().join());
   expect(new Set(said).size).toBe(questionCount());
   const options = TRIVIA.flatMap(({ questions }) => questions.map((question) => new Set(question.options).size));
