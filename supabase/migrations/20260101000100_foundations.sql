@@ -142,6 +142,6 @@ create table public.profiles (
   hex_tone text not null generated always as (
     (array['sage', 'rose', 'sand', 'ink', 'gold'])[1 + (('x' || left(id::text, 8))::bit(32)::bigint % 5)::int]
   ) stored,
-  photo_path text check (photo_path like id::text || '/%'),
+  photo_path text check (photo_path like id::text || '/%' and char_length(photo_path) <= 200),
   created_at timestamptz not null default now()
 );

@@ -351,6 +351,11 @@ begin
   if exists (select 1 from public.blocks where blocker_id = new.blocker_id and blocked_id = new.blocked_id) then
     return null;
   end if;
+  -- one request may name thousands, and a server has room for so many locks
+  if not exists (select 1 from public.profiles where id = new.blocked_id) then return null; end if;
+  if private.rate('blocks:' || new.blocker_id, interval '1 hour') > 100 then
+    perform private.refuse('too many requests', 'PT429');
+  end if;
   perform private.lock('couples');
   perform private.lock_pair(new.blocker_id, new.blocked_id); -- for what on_block closes
   if exists (select 1 from public.blocks where blocker_id = new.blocker_id and blocked_id = new.blocked_id) then
@@ -389,6 +394,9 @@ declare
 begin
   if coalesce(p_kind not in ('friends', 'family', 'couple'), true) then
     perform private.refuse('not_allowed', '42501');
+  end if;
+  if (select count(*) from public.memberships m where m.user_id = me and m.constellation_id <> p_id) >= 200 then
+    perform private.refuse('too many requests', 'PT429');
   end if;
   if p_kind = 'couple' then perform private.lock('couples'); end if;
   perform private.lock('person:' || me); -- an account deleted meanwhile would leave a room with nobody in it
@@ -479,7 +487,8 @@ begin
   from public.constellation_members(p_constellation) m;
 end $$;
 
--- The membership, when the caller is an admin who may decide over it; null when it is gone.
+-- The membership, when the caller is an admin who may decide over it; null when it is gone. For whoever isn't in the
+-- room any more all are gone, or a refusal would tell them who is still there.
 create function private.governed(p_member uuid) returns public.memberships
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -490,7 +499,7 @@ begin
   select * into m from public.memberships where id = p_member;
   select * into c from public.constellations where id = m.constellation_id for update;
   select * into m from public.memberships where id = p_member;
-  if m.id is null then return null; end if;
+  if m.id is null or not private.is_member(c.id) then return null; end if;
   if c.kind not in ('friends', 'family')
     or not private.is_admin(c.id)
     or m.user_id = me
@@ -535,12 +544,3 @@ grant execute on function
   public.set_admin(uuid, boolean),
   public.leave_constellation(uuid)
 to authenticated;
-
--- Rooms that nobody is in any more, as when an account was removed by hand.
-create function private.sweep_rooms() returns void
-language plpgsql security definer set search_path = '' as $$
-begin
-  delete from public.constellations c
-  where c.created_at < now() - interval '1 hour'
-    and not exists (select 1 from public.memberships m where m.constellation_id = c.id);
-end $$;

@@ -6,10 +6,12 @@ create table public.messages (
   sender_user_id uuid,
   kind text not null default 'text',
   body text check (char_length(body) <= 20000),
-  media_path text,
+  media_path text check (char_length(media_path) <= 1024),
   media_ms double precision,
   media_thumb_path text,
-  media_peaks jsonb check (jsonb_typeof(media_peaks) = 'array' and jsonb_array_length(media_peaks) <= 48),
+  media_peaks jsonb check (
+    jsonb_typeof(media_peaks) = 'array' and jsonb_array_length(media_peaks) <= 48 and octet_length(media_peaks::text) <= 4096
+  ),
   file_name text check (char_length(file_name) <= 255),
   file_size bigint,
   file_mime text check (char_length(file_mime) <= 127),
@@ -249,8 +251,11 @@ begin
   new.created_at := clock_timestamp();
   if new.sender_member_id is not null then
     select user_id into new.sender_user_id from public.memberships where id = new.sender_member_id;
-    -- left in the same moment, which the policy may not see yet
-    if not found then perform private.refuse('not_allowed', '42501'); end if;
+    -- Left in the same moment, which the policy may not see yet. In the policy's own words, or they would tell a former
+    -- member who is still in the room.
+    if not found then
+      perform private.refuse('new row violates row-level security policy for table "messages"', '42501');
+    end if;
   end if;
   if new.kind in ('text', 'photo', 'voice', 'video', 'file', 'sticker', 'gif', 'flare') then
     select new.created_at + make_interval(secs => disappear_seconds) into new.expires_at

@@ -372,29 +372,37 @@ begin
   );
 end $$;
 
--- The API's own 8 s are too short for years of messages.
-create function public.delete_my_account() returns void
-language plpgsql security definer set search_path = '' set statement_timeout = '2min' as $$
-declare
-  me uuid := private.me();
-  room uuid;
+-- However an account ends, also by hand: circles keep going, and a partner is free for another.
+create function private.person_leaves() returns trigger
+language plpgsql security definer set search_path = '' as $$
+declare room uuid;
 begin
-  perform private.lock('person:' || me);
-  foreach room in array array(select constellation_id from public.memberships where user_id = me order by 1) loop
-    perform private.exit_room(room, me);
+  perform private.lock('person:' || old.id);
+  foreach room in array array(select constellation_id from public.memberships where user_id = old.id order by 1) loop
+    perform private.exit_room(room, old.id);
   end loop;
-  -- Circles keep going: open threads hear the words vanish, and within a minute the rows are gone too.
+  -- open threads hear the words vanish, and within a minute the rows are gone too
   update public.messages
   set deleted_at = now(), expires_at = now() + interval '1 minute', sender_member_id = null,
     sender_user_id = null, body = null, media_path = null, media_ms = null, media_thumb_path = null,
     media_peaks = null, file_name = null, file_size = null, file_mime = null, gif = null, sticker = null,
     reply_to = null
-  where sender_user_id = me;
+  where sender_user_id = old.id;
   delete from private.push_outbox o
-  where o.from_user = me
+  where o.from_user = old.id
     or (o.room_id is not null and not exists (select 1 from public.constellations where id = o.room_id));
-  update private.crash_log set user_id = null where user_id = me;
-  delete from private.active_days where user_id = me;
+  update private.crash_log set user_id = null where user_id = old.id;
+  delete from private.active_days where user_id = old.id;
+  return old;
+end $$;
+create trigger leaves before delete on public.profiles for each row execute function private.person_leaves();
+
+-- For good, with all that the caller has said. The API's own 8 s are too short for years of messages.
+create function public.delete_my_account() returns void
+language plpgsql security definer set search_path = '' set statement_timeout = '2min' as $$
+declare me uuid := private.me();
+begin
+  perform private.lock('person:' || me); -- first, as everybody does who lets somebody into a room
   delete from private.sign_in_locks
   where address = (select sha256(convert_to(lower(email), 'UTF8')) from auth.users where id = me);
   delete from auth.users where id = me;

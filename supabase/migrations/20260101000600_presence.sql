@@ -140,9 +140,9 @@ begin
   -- as leaving does: the membership first, then its beacon
   if tg_op = 'INSERT' then perform 1 from public.memberships where id = new.member_id for key share; end if;
   select * into m from public.memberships where id = new.member_id;
-  if not found then return null; end if; -- left meanwhile, which does not concern the other rooms
-  -- for the policy to refuse, whether that person is dark or not
-  if pg_trigger_depth() = 1 and m.user_id <> auth.uid() then return new; end if;
+  -- Left meanwhile, which does not concern the other rooms. Somebody else's is passed over like one that is gone: a
+  -- refusal would tell a former member who is still in the room.
+  if not found or (pg_trigger_depth() = 1 and m.user_id <> auth.uid()) then return null; end if;
   if pg_trigger_depth() = 1 and private.is_dark(m.user_id) then
     perform private.refuse('dark_writes_nothing');
   end if;
@@ -217,11 +217,17 @@ create trigger shares after insert or update of share_place, share_glow, share_a
   share_exact, keep_history on public.memberships
   for each row execute function private.share_changed();
 
+-- For everybody who may see how this person is, on all their phones.
+create function private.tell_presence(p_room uuid, p_about uuid) returns void
+language sql security definer set search_path = '' as $$
+  select private.tell(private.others_in(p_room, p_about) || p_about, 'beacon:' || p_room, 'beacon_changed')
+$$;
+
 -- What is shared shows, also while there is nothing to share.
 create function private.share_told() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
-  perform private.tell_room(new.constellation_id, 'beacon', 'beacon_changed');
+  perform private.tell_presence(new.constellation_id, new.user_id);
   return null;
 end $$;
 create trigger told after update of share_place, share_glow, share_activity, share_battery, battery_when_low,
@@ -341,7 +347,7 @@ begin
   -- a sharing switch, which tells the room itself, copied what was known already
   if pg_trigger_depth() > 1 then return null; end if;
   if tg_op = 'INSERT' or to_jsonb(new) - 'captured_at' <> to_jsonb(old) - 'captured_at' then
-    perform private.tell_room(m.constellation_id, 'beacon', 'beacon_changed');
+    perform private.tell_presence(m.constellation_id, m.user_id);
   end if;
 
   if new.geohash6 is not null and m.keep_history and (tg_op = 'INSERT' or new.captured_at > old.captured_at) then
@@ -443,7 +449,7 @@ begin
     allow_from = excluded.allow_from,
     started_at = case when pauses.ends_at > now() then pauses.started_at else now() end;
   foreach room in array private.my_rooms() loop
-    perform private.tell_room(room, 'beacon', 'beacon_changed');
+    perform private.tell_presence(room, me);
   end loop;
   return p_until;
 end $$;
@@ -458,7 +464,7 @@ begin
   delete from private.pauses where user_id = me;
   if not found then return; end if;
   foreach room in array private.my_rooms() loop
-    perform private.tell_room(room, 'beacon', 'beacon_changed');
+    perform private.tell_presence(room, me);
   end loop;
 end $$;
 

@@ -12,6 +12,7 @@ create table public.reports (
   evidence jsonb,
   created_at timestamptz not null default now()
 );
+create index reports_media on public.reports ((evidence ->> 'media_path'));
 alter table public.reports enable row level security;
 grant insert (
   reporter_id, reason, note, message_id, subject_member, constellation_id, spark_id

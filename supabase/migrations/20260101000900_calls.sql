@@ -3,7 +3,8 @@ create table private.calls (
   id uuid primary key default gen_random_uuid(),
   constellation_id uuid not null references public.constellations (id) on delete cascade,
   call_key text not null,
-  ring_ids text[] not null,
+  ring_ids text[] not null default '{}',
+  ringers uuid[] not null default '{}', -- who made each of them
   caller uuid not null references public.profiles (id) on delete cascade,
   media text not null,
   is_group boolean not null,
@@ -111,6 +112,16 @@ begin
   return c;
 end $$;
 
+-- Whose ring it is: whoever began the call, or rang more people in.
+create function private.ringer(p_room uuid, p_ring text) returns uuid
+language sql stable security definer set search_path = '' as $$
+  select ringers[array_position(ring_ids, p_ring)]
+  from private.calls
+  where constellation_id = p_room and ring_ids @> array[p_ring]
+  order by started_at desc
+  limit 1
+$$;
+
 create function private.note_ring(p_room uuid, p_me uuid, p jsonb) returns void
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -136,6 +147,7 @@ begin
           else 'group:' || p_room
         end
       )
+      or private.ringer(p_room, ring) <> p_me
     then
       perform private.refuse('not_allowed', '42501');
     end if;
@@ -159,22 +171,24 @@ begin
     end if;
     if c.id is null then
       -- the caller said hello before the first ring
-      insert into private.calls (constellation_id, call_key, ring_ids, caller, media, is_group, invited, inside)
-      values (
-        p_room, ckey, array[ring], p_me, case when p ->> 'callKind' = 'video' then 'video' else 'audio' end,
+      insert into private.calls (
+        constellation_id, call_key, ring_ids, ringers, caller, media, is_group, invited, inside
+      ) values (
+        p_room, ckey, array[ring], array[p_me], p_me, case when p ->> 'callKind' = 'video' then 'video' else 'audio' end,
         not direct, rung, array[p_me]
       );
     elsif direct and c.caller <> p_me then -- both rang each other: that is an answer, unless neither could hear it
       update private.calls
       set accepted = array[p_me], answered_at = coalesce(answered_at, clock_timestamp()),
-        ring_ids = ring_ids || ring
+        ring_ids = ring_ids || ring, ringers = ringers || p_me
       where id = c.id and ring <> all (ring_ids) and caller <> all (private.apart_from(p_me));
     else
       update private.calls
       set
         last_ring_at = clock_timestamp(),
         invited = array(select distinct unnest(invited || rung)),
-        ring_ids = case when ring = any (ring_ids) then ring_ids else ring_ids || ring end
+        ring_ids = case when ring = any (ring_ids) then ring_ids else ring_ids || ring end,
+        ringers = case when ring = any (ring_ids) then ringers else ringers || p_me end
       where id = c.id;
     end if;
     return;
@@ -244,6 +258,32 @@ begin
   where id = c.id;
 end $$;
 
+-- Who in a room hears what is said about a ring. Only whoever made a ring takes it back, and whether one of two answers
+-- the other is nobody else's matter.
+create function private.hear_ring(p_room uuid, p_me uuid, p jsonb) returns uuid[]
+language sql stable security definer set search_path = '' as $$
+  select array(
+    select m.user_id
+    from public.memberships m
+    where m.constellation_id = p_room
+      and m.user_id <> p_me
+      and case
+        when p ->> 'kind' in ('ring', 'cancel') then
+          (jsonb_typeof(p -> 'to') is distinct from 'array' or p -> 'to' ? m.user_id::text)
+          and (p ->> 'kind' = 'ring' or (select private.ringer(p_room, p ->> 'ringId')) = p_me)
+        else
+          not exists (
+            select 1
+            from private.calls c
+            where c.constellation_id = p_room
+              and c.ring_ids @> array[p ->> 'ringId']
+              and not c.is_group
+              and m.user_id <> all (c.invited || c.caller)
+          )
+      end
+  )
+$$;
+
 -- Refuses what somebody may not send on the channel on which a room watches together.
 create function private.watch_gate(p_room uuid, p_user uuid, p_payload jsonb) returns void
 language plpgsql security definer set search_path = '' as $$
@@ -299,10 +339,14 @@ begin
       substring(scope from case when family = 'call' then '^group:(' || uid || ')$' else '^(' || uid || ')$' end)
     )::uuid;
     if room is null or not private.is_member(room) then perform private.refuse('not_allowed', '42501'); end if;
-    people := array(select user_id from public.memberships where constellation_id = room and user_id <> me);
-    if family = 'ring' and kind in ('ring', 'cancel') and jsonb_typeof(p_payload -> 'to') = 'array' then
-      people := array(select u from unnest(people) u where p_payload -> 'to' ? u::text);
-    end if;
+    people := case family
+      when 'ring' then private.hear_ring(room, me, p_payload)
+      else array(select user_id from public.memberships where constellation_id = room and user_id <> me)
+    end;
+  end if;
+  -- far more than a call of eight says while it comes together
+  if private.rate('signals:' || me, interval '10 seconds') > 600 then
+    perform private.refuse('too many requests', 'PT429');
   end if;
   if family = 'watch' then perform private.watch_gate(room, me, p_payload); end if;
   p_payload := p_payload || jsonb_build_object('sender', me);
@@ -344,9 +388,9 @@ create function private.missed_line(p_room uuid, p_from uuid, p_to uuid, p_media
 language plpgsql security definer set search_path = '' as $$
 declare c uuid;
 begin
-  insert into private.calls (constellation_id, call_key, ring_ids, caller, media, is_group, invited)
+  insert into private.calls (constellation_id, call_key, caller, media, is_group, invited)
   values (
-    p_room, 'unrung:' || gen_random_uuid(), '{}', p_from,
+    p_room, 'unrung:' || gen_random_uuid(), p_from,
     case when p_media = 'video' then 'video' else 'audio' end, false, array[p_to]
   )
   returning id into c;

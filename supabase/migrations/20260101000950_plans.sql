@@ -73,6 +73,8 @@ declare
   mine uuid;
   who text;
 begin
+  -- for the policy to refuse, or other words would tell who is in the room
+  if new.created_by <> auth.uid() then return new; end if;
   select kind into room_kind from public.constellations where id = new.constellation_id;
   select m.id, f.display_name into mine, who
   from public.memberships m
@@ -126,6 +128,19 @@ begin
 end $$;
 create trigger plans after insert on public.memberships
   for each row when (new.room_kind in ('direct', 'couple')) execute function private.second_of_a_pair();
+
+-- Nobody is called in the name of somebody who is gone.
+create function private.drop_plans() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  update public.scheduled_calls
+  set status = 'cancelled', turn_of = null
+  where constellation_id = old.constellation_id
+    and created_by = old.user_id
+    and status in ('proposed', 'accepted');
+  return null;
+end $$;
+create trigger dropped after delete on public.memberships for each row execute function private.drop_plans();
 
 -- Calls and evenings planned in a room of the caller's, and what became of those of the last months.
 create function public.room_plans(p_room uuid)

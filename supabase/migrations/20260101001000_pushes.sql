@@ -57,6 +57,8 @@ create table private.push_outbox (
 );
 create index push_outbox_due on private.push_outbox (not_before) where sent_at is null;
 create index push_outbox_tag on private.push_outbox (user_id, tag);
+create index push_outbox_pair on private.push_outbox (user_id, from_user, created_at);
+create index push_outbox_message on private.push_outbox ((data ->> 'messageId')) where data ? 'messageId';
 create index push_outbox_over on private.push_outbox ((coalesce(sent_at, dead_at)));
 alter table private.push_outbox enable row level security;
 
@@ -102,10 +104,12 @@ create function public.register_push_token(
 language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
 begin
-  delete from private.push_tokens where user_id = me and not private.is_live(session_id);
+  -- a phone has one at a time
+  delete from private.push_tokens
+  where user_id = me and token <> p_token and (session_id = private.my_session() or not private.is_live(session_id));
   insert into private.push_tokens (token, user_id, session_id, platform, app_variant, draws)
   values (
-    p_token, me, (auth.jwt() ->> 'session_id')::uuid, left(coalesce(p_platform, 'android'), 16),
+    p_token, me, private.my_session(), left(coalesce(p_platform, 'android'), 16),
     case p_app_variant when 'development' then p_app_variant else 'production' end,
     least(greatest(coalesce(p_draws, 0), 0), 16)
   )
@@ -119,6 +123,23 @@ create function public.forget_push_token(p_token text) returns void
 language plpgsql security definer set search_path = '' as $$
 begin delete from private.push_tokens where token = p_token and user_id = private.me(); end $$;
 
+-- Whether somebody gets more pushes from one person than a lively evening brings. What asks for an answer comes rarely.
+create function private.is_flooded(p_user uuid, p_from uuid, p_kind text, p_data jsonb) returns boolean
+language plpgsql stable security definer set search_path = '' as $$
+declare rare boolean := p_kind in ('call', 'join', 'invite') or p_data ? 'plan';
+begin
+  return (
+    select count(*) >= case when rare then 20 else 60 end
+    from private.push_outbox
+    where user_id = p_user
+      and from_user = p_from
+      and created_at > now() - case when rare then interval '10 minutes' else interval '1 minute' end
+      and kind = p_kind
+      and data ? 'plan' = p_data ? 'plan'
+  );
+end $$;
+
+-- `call-cancel` and `chat-clear` show nothing: they take away what earlier pushes have shown.
 create function private.push(
   p_to uuid[],
   p_from uuid,
@@ -140,6 +161,7 @@ declare
   due timestamptz;
   reached int;
   phones int := 0;
+  silent boolean := p_kind in ('call-cancel', 'chat-clear');
   -- hours later it would only mislead
   for_now boolean := coalesce(p_kind = 'call' or p_data ?| '{watch,person}' or p_data ?& '{plan,answers}', false);
 begin
@@ -160,8 +182,9 @@ begin
     group by 1, 2, 3, 4, 5
   loop
     continue when (p_kind = 'call' and not r.calls) or (p_kind = 'flare' and not r.flares);
+    continue when not silent and private.is_flooded(r.id, p_from, p_kind, coalesce(p_data, '{}'));
     quiet := case
-      when p_kind <> 'call-cancel' and not (p_kind = 'flare' and r.quiet_flares) then private.quiet_until(r.id)
+      when not silent and not (p_kind = 'flare' and r.quiet_flares) then private.quiet_until(r.id)
     end;
     continue when quiet is not null and for_now;
     due := coalesce(quiet, now());
@@ -188,7 +211,7 @@ begin
       case
         when p_kind = 'call' then 'calls_v2'
         when p_kind in ('join', 'invite') then 'messages_v2'
-        when p_kind <> 'call-cancel' then 'messages_v3'
+        when not silent then 'messages_v3'
       end,
       coalesce(facts ->> 'head', concat_ws(' · ', coalesce(who, 'Velmora'), facts ->> 'chat')), line,
       (select jsonb_object_agg(key, value) from jsonb_each_text(facts)), p_batch, due,
@@ -318,20 +341,8 @@ declare
   photo text;
 begin
   if coalesce(p ->> 'ringId', '') = '' then perform private.refuse('not_allowed', '42501'); end if;
-  if p ->> 'kind' = 'call-cancel' then -- for whoever began the call, and whoever rang more people in
-    if not exists (
-      select 1
-      from private.calls
-      where constellation_id = room and ring_ids @> array[p ->> 'ringId'] and caller = me
-    )
-      and not exists (
-        select 1
-        from private.push_outbox
-        where user_id = any (p_to) and tag = 'call-' || (p ->> 'ringId') and from_user = me
-      )
-    then
-      return 0;
-    end if;
+  if p ->> 'kind' = 'call-cancel' then
+    if private.ringer(room, p ->> 'ringId') is distinct from me then return 0; end if;
     return private.push(
       p_to, me, 'call-cancel', room, null,
       jsonb_build_object(
@@ -372,6 +383,34 @@ begin
     'call-' || (p ->> 'ringId'), batch
   );
 end $$;
+
+-- Takes away what a room's pushes have shown to somebody: of one message, or all.
+create function private.clear_pushes(p_user uuid, p_room uuid, p_message uuid default null) returns void
+language sql security definer set search_path = '' as $$
+  select private.push(
+    array[p_user], null, 'chat-clear', p_room, null, jsonb_build_object('messageId', p_message),
+    concat_ws('-', 'clear', p_room, p_message)
+  )
+$$;
+
+-- Deleted words don't wait in the outbox either.
+create function private.unsay() returns trigger
+language plpgsql security definer set search_path = '' as $$
+declare
+  reader uuid;
+  was_sent boolean;
+begin
+  for reader, was_sent in
+    delete from private.push_outbox
+    where data ->> 'messageId' = old.id::text and data ? 'messageId' and kind <> 'chat-clear'
+    returning user_id, claimed_at is not null
+  loop
+    if was_sent then perform private.clear_pushes(reader, old.constellation_id, old.id); end if;
+  end loop;
+  return null;
+end $$;
+create trigger unsaid after update of deleted_at on public.messages
+  for each row when (old.deleted_at is null and new.deleted_at is not null) execute function private.unsay();
 
 -- An invitation or a request, once.
 create function private.wake_asked(me uuid, p jsonb, batch uuid) returns int
@@ -456,11 +495,14 @@ begin
           'watch-' || room, batch
         );
       end if;
-    else
+    elsif kind is distinct from 'chat-clear' then -- those wait in the outbox already
       perform private.refuse('not_allowed', '42501');
     end if;
   end if;
-  return jsonb_build_object('batch', batch, 'queued', queued);
+  -- more would tell the caller who has muted or blocked them, and how many phones somebody has
+  return jsonb_build_object(
+    'batch', batch, 'queued', case when kind in ('call', 'watch') then least(queued, 1) else 1 end
+  );
 end $$;
 
 grant execute on function
@@ -469,23 +511,44 @@ grant execute on function
   public.wake(jsonb)
 to authenticated;
 
--- Too late, or no longer wanted: a push can wait for hours.
+-- Too late, no longer wanted, or no longer the reader's business: a push can wait for hours.
 create function private.is_stale(o private.push_outbox) returns boolean
 language plpgsql stable security definer set search_path = '' as $$
 begin
   return o.dead_at <= now()
     or coalesce(o.from_user = any (private.apart_from(o.user_id)), false)
     or (
-      o.kind in ('message', 'reaction')
+      o.kind in ('message', 'reaction', 'flare', 'call')
       and not exists (
         select 1
         from public.memberships m
         left join public.chat_prefs p on p.user_id = m.user_id and p.constellation_id = m.constellation_id
-        where m.user_id = o.user_id and m.constellation_id = o.room_id and p.muted is not true
+        where m.user_id = o.user_id
+          and m.constellation_id = o.room_id
+          and m.joined_at <= o.created_at
+          and (p.muted is not true or o.kind in ('flare', 'call'))
       )
     )
     or (
-      o.data ? 'messageId'
+      o.kind = 'join'
+      and not exists (
+        select 1
+        from private.join_requests q
+        join public.memberships m on m.constellation_id = q.constellation_id and m.user_id = o.user_id and m.is_admin
+        where q.id = (o.data ->> 'requestId')::uuid and q.state = 'pending' and q.expires_at > now()
+      )
+    )
+    or (
+      o.kind = 'invite'
+      and not exists (
+        select 1
+        from private.invitations
+        where id = (o.data ->> 'invitationId')::uuid and state = 'open' and expires_at > now()
+      )
+    )
+    or (
+      o.kind <> 'chat-clear'
+      and o.data ? 'messageId'
       and not exists (
         select 1
         from public.messages x

@@ -36,18 +36,18 @@ begin
   return exists (select 1 from public.sparks where media_path = p_name and id = any (private.my_sparks()));
 end $$;
 
-create function private.can_see_photo(p_owner text) returns boolean
+-- Only the photo that somebody shows now: earlier ones wait to be removed.
+create function private.can_see_photo(p_name text) returns boolean
 language plpgsql stable security definer set search_path = '' as $$
+declare person uuid := (select id from public.profiles where id = split_part(p_name, '/', 1)::uuid and photo_path = p_name);
 begin
   return exists (
     select 1
     from public.memberships a
     join public.memberships b using (constellation_id)
-    where a.user_id = auth.uid() and b.user_id::text = p_owner and b.share_photo
+    where a.user_id = auth.uid() and b.user_id = person and b.share_photo
   )
-    or exists (
-      select 1 from private.connections where asked = auth.uid() and asker::text = p_owner and not accepted
-    );
+    or exists (select 1 from private.connections where asked = auth.uid() and asker = person and not accepted);
 end $$;
 
 grant execute on function
@@ -64,7 +64,7 @@ create policy "people read the files that they may see" on storage.objects
         (storage.foldername(name))[1] = (select private.caller())::text
         or (
           (storage.foldername(name))[1] = any ((select private.my_people())::text[])
-          and private.can_see_photo((storage.foldername(name))[1])
+          and private.can_see_photo(name)
         )
       when 'media' then
         (storage.foldername(name))[2] = (select private.caller())::text
@@ -83,16 +83,34 @@ create policy "people read the files that they may see" on storage.objects
     end
   );
 
+-- Whether others may have seen another file under this name. One that is still there refuses a second by itself.
+create function private.is_name_spent(p_name text) returns boolean
+language plpgsql stable security definer set search_path = '' as $$
+begin
+  return not exists (select 1 from storage.objects where name = p_name)
+    and (
+      exists (
+        select 1
+        from public.messages
+        where media_path = regexp_replace(p_name, '\.thumb\.jpg$', '') and p_name in (media_path, media_thumb_path)
+      )
+      or exists (select 1 from public.sparks where media_path = p_name)
+      or exists (select 1 from public.reports where evidence ->> 'media_path' = p_name)
+    );
+end $$;
+grant execute on function private.is_name_spent(text) to authenticated;
+
 create policy "people add files to their own folders" on storage.objects
   for insert to authenticated with check (
     case
       when bucket_id in ('avatars', 'stickers') then
         array_length(storage.foldername(name), 1) = 1
-        and (storage.foldername(name))[1] = (select private.caller())::text
+        and (storage.foldername(name))[1] = (select id::text from public.profiles where id = (select private.caller()))
       when bucket_id in ('media', 'moments') then
         array_length(storage.foldername(name), 1) = 2
         and (storage.foldername(name))[2] = (select private.caller())::text
         and (storage.foldername(name))[1] = any ((select private.my_room_keys())::text[])
+        and not private.is_name_spent(name)
       else false
     end
   );
@@ -138,6 +156,7 @@ $$;
 create table private.gone_files (
   bucket text not null,
   name text not null,
+  gone_at timestamptz not null default now(),
   primary key (bucket, name)
 );
 alter table private.gone_files enable row level security;
@@ -209,7 +228,10 @@ create function public.dead_files(p_limit int default 500) returns table (bucket
 language plpgsql security definer set search_path = '' as $$
 #variable_conflict use_column
 begin
-  delete from private.gone_files g where not exists (select 1 from private.files_under(g.bucket, g.name));
+  -- a file that was on its way arrives after its folder is gone
+  delete from private.gone_files g
+  where (g.gone_at < now() - interval '1 day' or right(g.name, 1) <> '/')
+    and not exists (select 1 from private.files_under(g.bucket, g.name));
   return query
   select g.bucket, o.name
   from private.gone_files g

@@ -2,6 +2,6 @@
 -- person has one such room at most, and no circle is ever the answer.
 create function private.my_couple() returns uuid
 language sql stable security definer set search_path = '' as $$
-  select constellation_id from public.memberships where user_id = auth.uid() and room_kind = 'couple'
+  select constellation_id from public.memberships where user_id = (select private.caller()) and room_kind = 'couple'
 $$;
 grant execute on function private.my_couple() to authenticated;

@@ -247,6 +247,75 @@ it('keeps a call between two in a circle theirs, and stamps who speaks', async (
   expect([(await lines(ben, circle)).length, (await lines(cleo, circle)).length]).toEqual([1, 0]);
 });
 
+it('tells a circle neither who answers whose call nor that a ring is over, unless its maker says so', async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  const topic = `ring:${circle.id}`;
+  const hears = async (by: Person, message: Payload) => {
+    await db.query('delete from realtime.messages');
+    await relay(by, topic, 'ring', message);
+    const { rows } = await db.query<{ to: string }>(
+      `select split_part(topic, '@', 2) as to from realtime.messages where event = 'ring' order by 1`,
+    );
+    return rows.map(({ to }) => [ann, ben, cleo].find(({ id }) => id === to)?.name).toSorted();
+  };
+  const ring = { kind: 'ring', callKind: 'audio' };
+  const pair = { ...ring, ringId: 'pair', mode: 'direct', callKey: keyOf(ann, ben), to: [ben.id] };
+  expect(await hears(ann, pair)).toEqual(['Ben']);
+  expect(await hears(ben, { kind: 'accept', ringId: 'pair' })).toEqual(['Ann']);
+  expect(await hears(ann, { kind: 'answered', ringId: 'pair', by: ben.id })).toEqual(['Ben']);
+  expect(await hears(ben, { kind: 'decline', ringId: 'pair' })).toEqual(['Ann']);
+
+  const all = { ...ring, ringId: 'all', mode: 'group', callKey: `group:${circle.id}`, to: [ben.id, cleo.id] };
+  const over = { kind: 'cancel', ringId: 'all', why: 'hung-up', to: [ann.id, ben.id, cleo.id] };
+  expect(await hears(ann, all)).toEqual(['Ben', 'Cleo']);
+  expect(await refusalOf(relay(cleo, topic, 'ring', { ...all, to: [ben.id] }))).toBe('not_allowed');
+  expect(await hears(cleo, over)).toEqual([]);
+  expect(await hears(cleo, { kind: 'accept', ringId: 'all' })).toEqual(['Ann', 'Ben']);
+  expect(await hears(ann, over)).toEqual(['Ben', 'Cleo']);
+});
+
+it('passes on what a call of eight says at once, and no flood', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const circle = await room(db, 'friends', [ann, ben]);
+  const say = (times: number) =>
+    ann.ask(`select relay_signal($1, 'signal', '{"kind": "ice"}') from generate_series(1, $2::int)`, [
+      `call:group:${circle.id}`,
+      times,
+    ]);
+  await say(400);
+  await expect(say(400)).rejects.toMatchObject({ code: 'PT429' });
+});
+
+it('puts two who ring each other at once into one call', async () => {
+  for (let round = 0; round < 15; round++) {
+    const [ann, ben] = await people(db, 'Ann', 'Ben');
+    const pair = await room(db, 'direct', [ann, ben]);
+    const ring = (by: Person, to: Person) =>
+      relay(by, `ring:${pair.id}`, 'ring', {
+        kind: 'ring',
+        ringId: randomUUID(),
+        callKey: keyOf(ann, ben),
+        mode: 'direct',
+        callKind: 'video',
+        to: [to.id],
+      });
+    expect(await Promise.all([ring(ann, ben), ring(ben, ann)].map(refusalOf))).toEqual([null, null]);
+  }
+});
+
+it('calls nobody in the name of somebody who is gone', async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  await plan(ben, circle);
+  await plan(cleo, circle);
+  await ann.ask('select remove_member($1)', [circle.member[ben.id]]);
+  const plans = await ann.ask('select created_by, status from room_plans($1)', [circle.id]);
+  expect(plans).toHaveLength(2);
+  expect(plans).toContainEqual({ created_by: ben.id, status: 'cancelled' });
+  expect(plans).toContainEqual({ created_by: cleo.id, status: 'accepted' });
+});
+
 it('does not let a block show in the counts of the relay', async () => {
   const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
   const circle = await room(db, 'friends', [ann, ben, cleo]);

@@ -89,3 +89,11 @@ it('asks only people one shares the room with, who let it through', async () => 
   await db.query(`update private.pauses set ends_at = now() where user_id = $1`, [cleo.id]);
   await send(ben, circle, cleo, 'home_safe');
 });
+
+it('lets one ask though what others asked waits for an answer', async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  const { id, member } = await room(db, 'friends', [ann, ben, cleo]);
+  const ask = (by: Person) =>
+    refusalOf(by.ask(`select send_flare($1, $2, 'home_safe', 'Home?')`, [id, member[cleo.id]]));
+  expect([await ask(ben), await ask(ben), await ask(ann)]).toEqual([null, null, null]);
+});

@@ -12,7 +12,11 @@ import { startBackend, type Backend } from '../../local/backend';
 import { people, room, type Person } from './kit';
 
 const folder = mkdtempSync(join(tmpdir(), 'velmora-functions-'));
-type Sent = { token: string; data: Record<string, string>; android: { ttl: string; collapse_key?: string } };
+type Sent = {
+  token: string;
+  data: Record<string, string>;
+  android: { ttl: string; priority: string; collapse_key?: string };
+};
 let pushed: Sent[] = [];
 let routes: { distance: number; duration: number }[] = [];
 let isDown = false;
@@ -99,7 +103,7 @@ it('rings the phones of others and forgets those that are gone', async () => {
     ringId: randomUUID(),
     callKey: `dm:${[ann.id, ben.id].toSorted().join(':')}`,
   };
-  expect(await client.functions.invoke('ring', { body })).toMatchObject({ data: { sent: 2 }, error: null });
+  expect(await client.functions.invoke('ring', { body })).toMatchObject({ data: { sent: 1 }, error: null });
   const [drawn, plain] = pushed.toSorted((a, b) => a.token.localeCompare(b.token));
   const tag = `call-${body.ringId}`;
   expect(plain?.data).toMatchObject({ title: 'Ann', message: 'is calling you', channelId: 'calls_v2', tag });
@@ -111,6 +115,11 @@ it('rings the phones of others and forgets those that are gone', async () => {
     { token: 'drawing' },
     { token: 'plain' },
   ]);
+  const urgent = () => pushed.map(({ data, android }) => [data.kind, android.priority]);
+  expect(urgent()[0]).toEqual(['call', 'high']);
+  pushed = [];
+  await client.functions.invoke('ring', { body: { ...body, kind: 'call-cancel', why: 'gone' } });
+  expect(urgent()[0]).toEqual(['call-cancel', 'normal']); // it shows nothing
   const { error } = await client.functions.invoke('ring', { body: { ...body, roomId: randomUUID() } });
   expect(await error.context.json()).toEqual({ error: 'not_allowed' });
 });
@@ -128,7 +137,7 @@ it('leaves to phones that draw only what they can draw, and tries again what did
   });
   const ring = () => client.functions.invoke('ring', { body: { kind: 'flare', roomId: circle.id, to: [ben.id] } });
   isDown = true;
-  expect((await ring()).data).toEqual({ sent: 0 });
+  expect((await ring()).data).toEqual({ sent: 1 }); // no word about his phones
   isDown = false;
   await backend.db.query('update private.push_outbox set claimed_at = null');
   const [message] = await ben.ask<{ id: string }>(
@@ -201,6 +210,15 @@ it('tells callers that they sent nonsense', async () => {
   for (const [name, body] of cases) {
     const { error } = await client.functions.invoke(name, { body });
     expect([name, body, error?.context.status]).toEqual([name, body, 400]);
+  }
+  const { data } = await client.auth.getSession();
+  for (const depth of [2_000, 100_000]) {
+    const answer = await fetch(`${backend.url}/functions/v1/ring`, {
+      method: 'POST',
+      headers: { Authorization: `Bearer ${data.session?.access_token}`, apikey: backend.anonKey },
+      body: `{"kind": "message", "roomId": ${'['.repeat(depth)}${']'.repeat(depth)}}`,
+    });
+    expect([depth, answer.status]).toEqual([depth, 400]);
   }
   const stranger = createClient(backend.url, backend.anonKey, { realtime: { transport: WebSocket as never } });
   expect((await stranger.functions.invoke('ring', { body: {} })).error?.context.status).toBe(401);

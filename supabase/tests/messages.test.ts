@@ -82,6 +82,18 @@ it('takes only what a phone may write', async () => {
   expect(await bodies(ann, circle)).toEqual([]);
 });
 
+it('takes no row that would weigh on everybody who reads it', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const circle = await room(db, 'friends', [ann, ben]);
+  const long = 'x'.repeat(100_000);
+  const path = `${circle.id}/${ann.id}/${long}`;
+  for (const row of [{ media_peaks: JSON.stringify([long]) }, { media_path: path }])
+    await expect(say(ann, circle, { kind: 'voice', ...row })).rejects.toMatchObject({ code: '23514' });
+  await expect(ann.ask('update profiles set photo_path = $1', [`${ann.id}/${long}`])).rejects.toMatchObject({
+    code: '23514',
+  });
+});
+
 it('keeps two people apart while one blocks the other, and for ever what was written meanwhile', async () => {
   const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
   const circle = await room(db, 'friends', [ann, ben, cleo]);
@@ -299,5 +311,5 @@ it('takes nothing from somebody who leaves in the same moment', async () => {
     late = refusalOf(say(ben, circle, 'Wait'));
     await pause(100);
   });
-  expect([await late, await bodies(ann, circle)]).toEqual(['not_allowed', []]);
+  expect([await late, await bodies(ann, circle)]).toEqual([expect.stringContaining('row-level security'), []]);
 });

@@ -112,17 +112,35 @@ it('writes to the rooms that are left when somebody is out of one meanwhile', as
   await ben.ask('select remove_member($1)', [left.member[ann.id]]);
   await beacon(ann, [left.member[ann.id], kept.member[ann.id]], { glow: 'wired' });
   expect((await ledger(ben, kept)).Ann).toMatchObject({ glow: 'wired' });
-  expect(await refusalOf(beacon(ann, [kept.member[ben.id]], { glow: 'wired' }))).toContain('row-level security');
 });
 
-it('refuses presence for somebody else in the same words, whether or not they are dark', async () => {
+it('takes no presence for somebody else, and says so to nobody, whether or not they are dark', async () => {
   const [ann, ben] = await people(db, 'Ann', 'Ben');
   const circle = await room(db, 'friends', [ann, ben]);
-  const write = () =>
-    refusalOf(ben.ask('insert into beacons (member_id, captured_at) values ($1, now())', [circle.member[ann.id]]));
+  await beacon(ann, [circle.member[ann.id]], { glow: 'low' });
+  const write = () => refusalOf(beacon(ben, [circle.member[ann.id]], { glow: 'wired' }));
   const before = await write();
   await ann.ask(`select go_dark(now() + interval '1 hour', true, '{}')`);
-  expect([before, await write()]).toEqual(Array(2).fill(expect.stringContaining('row-level security')));
+  expect([before, await write()]).toEqual([null, null]);
+  await ann.ask('select relight()');
+  expect((await ledger(ben, circle)).Ann).toMatchObject({ glow: 'low' });
+});
+
+it('tells nobody who is apart from somebody that their phone moved, was opened or went dark', async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  await ann.ask('insert into blocks (blocker_id, blocked_id) values ($1, $2)', [ann.id, ben.id]);
+  await db.query('delete from realtime.messages');
+  await beacon(ann, [circle.member[ann.id]], { glow: 'wired' });
+  await ann.ask(`select go_dark(now() + interval '1 hour', true, '{}')`);
+  await ann.ask('select relight()');
+  await ann.ask('update memberships set share_glow = false where id = $1', [circle.member[ann.id]]);
+  const { rows } = await db.query<{ who: string }>(
+    `select split_part(topic, '@', 2) as who, count(*)::int from realtime.messages where event = 'beacon_changed' group by 1`,
+  );
+  expect(rows.toSorted((a, b) => a.who.localeCompare(b.who))).toEqual(
+    [ann.id, cleo.id].toSorted((a, b) => a.localeCompare(b)).map((who) => ({ who, count: 4 })),
+  );
 });
 
 it.each(['captured_at', 'expires_at', 'exact_at', 'exact_expires_at'])(

@@ -7,9 +7,18 @@ let db: Database;
 beforeAll(async () => void (db = await freshDatabase()));
 afterAll(() => db.close());
 
-const wake = async (by: Person, body: Record<string, unknown>) =>
-  (await by.ask<{ it: { batch: string; queued: number } }>('select wake($1) as it', [JSON.stringify(body)]))[0]?.it
-    .queued;
+type Woken = { batch: string; queued: number };
+const ring = async (by: Person, body: Record<string, unknown>) =>
+  (await by.ask<{ it: Woken }>('select wake($1) as it', [JSON.stringify(body)]))[0]?.it;
+/** Answers how many phones are to get a push at once. */
+const wake = async (by: Person, body: Record<string, unknown>) => {
+  const { rows } = await db.query<{ phones: number }>(
+    `select count(*)::int as phones from private.push_outbox o join private.push_tokens t using (user_id)
+     where o.batch = $1 and o.not_before <= now() and o.sent_at is null and private.is_live(t.session_id)`,
+    [(await ring(by, body))?.batch],
+  );
+  return rows[0]?.phones;
+};
 const say = async (by: Person, where: TestRoom, body: string) =>
   (
     await by.ask<{ id: string }>(
@@ -290,4 +299,99 @@ it('gives a phone to whoever registered it last, and forgets dead ones', async (
   await asService(db)(`select finish_pushes('{}', '{shared}')`);
   expect(await owner()).toEqual([]);
   expect(await refusalOf(ann.ask('select * from claim_pushes()'))).toContain('permission denied');
+});
+
+it('reaches whoever signs in on a phone whose last session is over, and knows one phone for each session', async () => {
+  const [ben, cleo] = await people(db, 'Ben', 'Cleo');
+  const signIn = async (of: Person) => {
+    const session = randomUUID();
+    await db.query('insert into auth.sessions (id, user_id) values ($1, $2)', [session, of.id]);
+    return {
+      session,
+      register: (token: string) => as(db, of.id, { session_id: session })('select register_push_token($1)', [token]),
+    };
+  };
+  const [his, hers] = [await signIn(ben), await signIn(cleo)];
+  await his.register('the phone');
+  await db.query('delete from auth.sessions where id = $1', [his.session]);
+  for (const token of ['an early name', 'the phone']) await hers.register(token);
+  const { rows } = await db.query(
+    'select token, user_id, private.is_live(session_id) as live from private.push_tokens where user_id = any ($1)',
+    [[ben.id, cleo.id]],
+  );
+  expect(rows).toEqual([{ token: 'the phone', user_id: cleo.id, live: true }]);
+});
+
+it('tells a caller nothing of mutes, blocks and phones, but whether a call got through', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const pair = await room(db, 'direct', [ann, ben]);
+  const answers = async () => {
+    await say(ann, pair, 'Hello');
+    const call = { kind: 'call', roomId: pair.id, to: [ben.id], mode: 'direct', media: 'audio', ringId: randomUUID() };
+    const callKey = `dm:${[ann.id, ben.id].toSorted().join(':')}`;
+    const told = [await ring(ann, { kind: 'message', roomId: pair.id }), await ring(ann, { ...call, callKey })];
+    return told.map((each) => each?.queued);
+  };
+  expect(await answers()).toEqual([1, 0]);
+  for (const token of ['one', 'two', 'three']) await ben.ask('select register_push_token($1)', [token]);
+  expect(await answers()).toEqual([1, 1]);
+  await ben.ask('insert into blocks (blocker_id, blocked_id) values ($1, $2)', [ben.id, ann.id]);
+  expect(await answers()).toEqual([1, 0]);
+});
+
+it('lets nobody flood a phone with rings, invitations or plans, and a ring still ends', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  await phone(ben);
+  const pair = await room(db, 'direct', [ann, ben]);
+  await ann.ask(
+    `insert into scheduled_calls (constellation_id, created_by, starts_at, kind)
+     select $1, $2, now() + interval '1 hour', 'audio' from generate_series(1, 50)`,
+    [pair.id, ann.id],
+  );
+  const callKey = `dm:${[ann.id, ben.id].toSorted().join(':')}`;
+  const call = { roomId: pair.id, to: [ben.id], mode: 'direct', media: 'audio', callKey };
+  for (let n = 0; n < 30; n++) await ring(ann, { ...call, kind: 'call', ringId: `ring ${n}` });
+  await ring(ann, { ...call, kind: 'call-cancel', ringId: 'ring 29' });
+  const kinds = (await arrived(ben)).map(({ kind }) => kind);
+  const count = (wanted: string) => kinds.filter((kind) => kind === wanted).length;
+  expect([count('message'), count('call'), count('call-cancel')]).toEqual([20, 20, 1]);
+  await say(ann, pair, 'Hello');
+  expect(await wake(ann, { kind: 'message', roomId: pair.id })).toBe(1);
+});
+
+it('takes deleted words back from the phones that show them, and keeps none to be sent', async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  for (const person of [ben, cleo]) await phone(person);
+  await beQuiet(cleo);
+  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  const secret = await say(ann, circle, 'The party is at 8');
+  await wake(ann, { kind: 'message', roomId: circle.id });
+  expect(await arrived(ben)).toHaveLength(1);
+  await ann.ask('select delete_message_for_everyone($1)', [secret]);
+  expect((await db.query(`select from private.push_outbox o where o::text like '%party%'`)).rows).toEqual([]);
+  await ring(ann, { kind: 'chat-clear', roomId: circle.id });
+  expect(await arrived(ben)).toMatchObject([
+    { kind: 'chat-clear', channel: null, data: { kind: 'chat-clear', roomId: circle.id, messageId: secret } },
+  ]);
+  expect((await db.query('select from private.push_outbox where user_id = $1', [cleo.id])).rows).toEqual([]);
+});
+
+it('sends nothing after quiet hours that is no longer the business of its reader', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  await phone(ben);
+  const circle = await room(db, 'friends', [ann, ben]);
+  const ask = () => ann.ask(`select send_flare($1, $2, 'home_safe', 'Home?')`, [circle.id, circle.member[ben.id]]);
+  await ask();
+  await wake(ann, { kind: 'flare', roomId: circle.id, to: [ben.id] });
+  await say(ann, circle, 'Ben must not know');
+  await wake(ann, { kind: 'message', roomId: circle.id });
+  const other = await room(db, 'family', [ann]);
+  const [{ it: invitationId } = { it: '' }] = await ann.ask<{ it: string }>('select add_member($1, $2) as it', [
+    other.id,
+    ben.id,
+  ]);
+  expect(await wake(ann, { kind: 'invite', invitationId })).toBe(1);
+  await ann.ask('select withdraw_invitation($1)', [invitationId]);
+  await ann.ask('select remove_member($1)', [circle.member[ben.id]]);
+  expect(await arrived(ben)).toEqual([]);
 });

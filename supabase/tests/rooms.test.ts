@@ -109,9 +109,9 @@ describe('admins', () => {
     const setAdmin = (who: Person, whom: Person, on = true) =>
       refusalOf(who.ask('select set_admin($1, $2)', [member[whom.id], on]));
     const remove = (who: Person, whom: Person) => refusalOf(who.ask('select remove_member($1)', [member[whom.id]]));
-    expect([await setAdmin(ben, ben), await remove(ben, cleo), await remove(sol, cleo)]).toEqual(
-      Array(3).fill('not_allowed'),
-    );
+    expect([await setAdmin(ben, ben), await remove(ben, cleo)]).toEqual(Array(2).fill('not_allowed'));
+    await remove(sol, cleo);
+    expect(await membersOf(cleo, id)).toHaveLength(3);
     expect(await setAdmin(ada, ben)).toBeNull();
     expect([await setAdmin(ben, ada, false), await remove(ben, ada), await remove(ben, ben)]).toEqual(
       Array(3).fill('not_allowed'),
@@ -271,15 +271,70 @@ describe('people who delete the account while', () => {
   const leaveForGood = (who: Person) => refusalOf(who.ask('select delete_my_account()'));
 });
 
-it('tidies up rooms that nobody is in, once they are no longer new', async () => {
-  const [ada] = await people(db, 'Ada');
-  const { id } = await room(db, 'friends', [ada]);
-  const made = `insert into constellations (name, kind, created_at, share_place, share_glow, share_activity, share_battery)
-    values ('Empty', 'friends', now() - $1::interval, true, true, true, true) returning id`;
-  const [old, young] = [await db.query(made, ['2 hours']), await db.query(made, ['1 minute'])];
-  await db.query('select private.sweep_rooms()');
-  const { rows } = await db.query('select id from constellations where id = any ($1)', [
-    [id, old.rows[0]?.id, young.rows[0]?.id],
+it('does for an account that was removed by hand what its owner would have done', async () => {
+  const [ada, ben, cleo] = await people(db, 'Ada', 'Ben', 'Cleo');
+  const circle = await room(db, 'friends', [ada, ben, cleo]);
+  const own = await room(db, 'friends', [ada]);
+  await room(db, 'couple', [ada, ben]);
+  const say = 'insert into messages (constellation_id, sender_member_id, body) values ($1, $2, $3)';
+  await ada.ask(say, [circle.id, circle.member[ada.id], 'Lanterns tonight']);
+  await db.query('delete from auth.users where id = $1', [ada.id]);
+  expect(await membersOf(ben, circle.id)).toMatchObject([
+    { display_name: 'Ben', is_admin: true, is_creator: true },
+    { display_name: 'Cleo', is_admin: false },
   ]);
-  expect(rows.map((row) => row.id).toSorted()).toEqual([id, young.rows[0]?.id].toSorted());
+  expect(await ben.ask('select body from messages')).toEqual([{ body: null }]);
+  expect(await tablesWith(own.id)).toEqual([]);
+  expect(await ben.ask('select id from constellations')).toEqual([{ id: circle.id }]);
+  expect(await refusalOf(create(ben, 'Us two', 'couple'))).toBeNull();
+});
+
+it('takes no thousands of blocks or rooms from one person, which would hold up everybody', async () => {
+  const [ada] = await people(db, 'Ada');
+  const { rows: crowd } = await db.query<{ id: string }>(
+    'insert into auth.users (id) select gen_random_uuid() from generate_series(1, 101) returning id',
+  );
+  const ids = crowd.map(({ id }) => id);
+  await db.query(`insert into profiles (id, display_name) select unnest($1::uuid[]), 'Crowd'`, [ids]);
+  const block = (whom: string[]) =>
+    ada.ask('insert into blocks (blocker_id, blocked_id) select $1, unnest($2::uuid[])', [ada.id, whom]);
+  await block(Array.from({ length: 9000 }, () => randomUUID())); // nobody, which is no failure
+  expect(await ada.ask('select from blocks')).toEqual([]);
+  await expect(block(ids)).rejects.toMatchObject({ code: 'PT429' });
+  await db.query(
+    `with made as (insert into constellations (kind, share_place, share_glow, share_activity, share_battery)
+       select 'friends', true, true, true, true from generate_series(1, 200) returning id)
+     select private.enter_room(id, $1, true, true, true, true) from made`,
+    [ada.id],
+  );
+  await expect(create(ada, 'One more')).rejects.toMatchObject({ code: 'PT429' });
+});
+
+it('tells a former member by no word who is still in the room', async () => {
+  const [ada, ben, cleo, sol] = await people(db, 'Ada', 'Ben', 'Cleo', 'Sol');
+  const { id, member } = await room(db, 'friends', [ada, ben, cleo, sol]);
+  await leave(cleo, id);
+  await leave(sol, id);
+  const plan = `insert into scheduled_calls (constellation_id, starts_at, kind, created_by, invitees) values ($1, '2999-01-01', 'audio', `;
+  const tries: [string, (of: Person) => unknown[]][] = [
+    [
+      'insert into messages (constellation_id, sender_member_id, body) values ($1, $2, $3)',
+      (of) => [id, member[of.id], 'x'],
+    ],
+    ['insert into beacons (member_id, captured_at) values ($1, now())', (of) => [member[of.id]]],
+    [`${plan} $2, '{}')`, (of) => [id, of.id]],
+    [`${plan} $2, array[$3::uuid])`, (of) => [id, sol.id, of.id]],
+    [`${plan} $2, array[$3::uuid])`, (of) => [id, ada.id, of.id]],
+    ['select remove_member($1)', (of) => [member[of.id]]],
+    ['select set_admin($1, true)', (of) => [member[of.id]]],
+    ['select set_movement_watch($1, true)', (of) => [member[of.id]]],
+  ];
+  for (const [statement, about] of tries) {
+    const [there, gone] = [
+      await refusalOf(sol.ask(statement, about(ben))),
+      await refusalOf(sol.ask(statement, about(cleo))),
+    ];
+    expect([statement, there]).toEqual([statement, gone]);
+  }
+  expect(await membersOf(ada, id)).toHaveLength(2);
 });

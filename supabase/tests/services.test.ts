@@ -114,6 +114,10 @@ it('opens no bucket and no channel of a room to a stranger who knows every name 
     const file = bucket === 'stickers' ? new Blob(['seen'], { type: 'image/webp' }) : photo('seen');
     expect((await hers.storage.from(bucket).upload(path, file)).error).toBeNull();
   }
+  await hers
+    .from('profiles')
+    .update({ photo_path: paths.get('avatars') })
+    .eq('id', ann.id);
   const message = { constellation_id: circle.id, sender_member_id: circle.member[ann.id], kind: 'photo' };
   await hers.from('messages').insert({ ...message, media_path: paths.get('media') });
   const moment = { p_id: id, p_constellation: circle.id, p_kind: 'photo', p_media_path: paths.get('moments') };

@@ -75,8 +75,12 @@ it('shows a photo to people of a room where its owner shares it', async () => {
   const [ann, ben, stranger] = await people(db, 'Ann', 'Ben', 'Stray');
   const circle = await room(db, 'friends', [ann, ben]);
   const photo = `${ann.id}/1.jpg`;
-  await upload(ann, 'avatars', photo);
-  expect([await seen(ben, 'avatars'), await seen(stranger, 'avatars')]).toEqual([[photo], []]);
+  const show = (path: string) => ann.ask('update profiles set photo_path = $1', [path]);
+  for (const path of [`${ann.id}/0.jpg`, photo]) {
+    await upload(ann, 'avatars', path);
+    await show(path);
+  }
+  expect([await seen(ben, 'avatars'), await seen(stranger, 'avatars')]).toEqual([[photo], []]); // not the earlier one
   await ann.ask('update memberships set share_photo = false where constellation_id = $1', [circle.id]);
   expect(await seen(ben, 'avatars')).toEqual([]);
   await upload(ann, 'stickers', `${ann.id}/1.webp`);
@@ -151,7 +155,31 @@ it('finds the files of moments, rooms and people that are gone', async () => {
     await tx.query('delete from storage.objects where name <> $1', [kept.path]);
   });
   expect(await dead()).toEqual([]);
+  // What was on its way arrives all the same.
+  const late = `${ann.id}/late.jpg`;
+  await db.query(`insert into storage.objects (bucket_id, name) values ('avatars', $1)`, [late]);
+  expect(await dead()).toEqual([late]);
+  await db.transaction(async (tx) => {
+    await tx.query(`select set_config('storage.allow_delete_query', 'true', true)`);
+    await tx.query('delete from storage.objects where name = $1', [late]);
+  });
+  await db.query(`update private.gone_files set gone_at = now() - interval '25 hours'`);
+  expect(await dead()).toEqual([]);
   expect((await db.query('select from private.gone_files')).rows).toEqual([]);
+  expect(await refusalOf(upload(ann, 'avatars', late))).toContain('row-level security');
+});
+
+it('lets nobody put another file where others have seen one', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const circle = await room(db, 'friends', [ann, ben]);
+  const { path, id } = await send(ann, circle);
+  const again = () => refusalOf(upload(ann, 'media', path));
+  expect(await again()).toContain('duplicate'); // by which a phone knows that its first try had worked
+  await ben.ask(`insert into reports (reporter_id, reason, message_id) values ($1, 'threat', $2)`, [ben.id, id]);
+  await remove(ann, path);
+  expect(await again()).toContain('row-level security');
+  await ann.ask('select delete_message_for_everyone($1)', [id]);
+  expect(await again()).toContain('row-level security');
 });
 
 it('gives an upload a day to become a moment', async () => {

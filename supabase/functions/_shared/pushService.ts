@@ -68,7 +68,8 @@ function messageOf({ token, kind, style, draws, channel, tag, title, body, data,
     token,
     data: { ...allowed, ...shown, ...(tag && { tag }) },
     android: {
-      priority: 'high',
+      // A phone that gets many urgent pushes which show nothing holds back the next, rings included.
+      priority: channel === null ? 'normal' : 'high',
       ttl: `${Math.max(0, ttl_s)}s`,
       ...(isChat && data.roomId && { collapse_key: collapseKey(data.roomId) }),
     },

@@ -29,6 +29,7 @@ export function serveJson(answer: (call: Call) => Promise<unknown>) {
     if (request.method === 'OPTIONS') return new Response(null, { status: 204, headers: CORS });
     try {
       const sent: unknown = await request.json().catch(() => null);
+      if (isDeeper(sent, DEEPEST)) throw new Refusal(400, 'bad_request');
       const body = typeof sent === 'object' && sent !== null ? (sent as Record<string, unknown>) : {};
       return Response.json(await answer({ body, headers: request.headers, ip: ipOf(request) }), { headers: CORS });
     } catch (error) {
@@ -41,6 +42,14 @@ export function serveJson(answer: (call: Call) => Promise<unknown>) {
     }
   });
 }
+
+/** Nothing that a function takes is nested deeper, and the database fails at what is nested a thousand times. */
+const DEEPEST = 8;
+
+const isDeeper = (value: unknown, than: number): boolean =>
+  typeof value === 'object' &&
+  value !== null &&
+  (than === 0 || Object.values(value).some((each) => isDeeper(each, than - 1)));
 
 /** The edge's own machines, when one of them made the request. They say nothing about who asked. */
 const OWN_MACHINES = '2a06:98c0:';
