@@ -94,6 +94,29 @@ it('tells members that words were deleted, without the words, and strangers noth
   expect(toStranger).toMatchObject([{ new: { body: 'Nobody here' } }]); // changes are told in their order
 });
 
+it('shows a game to the members as it goes, and to them alone', async () => {
+  const [ann, ben, stranger] = await people(backend.db, 'Ann', 'Ben', 'Stray');
+  const circle = await room(backend.db, 'friends', [ann, ben]);
+  const own = await room(backend.db, 'friends', [stranger]);
+  const [toBen, toStranger] = [await listen(ben, 'circle_games'), await listen(stranger, 'circle_games')];
+  const [hers, his] = [await signedIn(ann), await signedIn(ben)];
+  const { data: game } = await hers.rpc('start_circle_game', { p_circle: circle.id, p_kind: 'dice', p_timed: true });
+  await his.rpc('join_circle_game', { p_game: game });
+  await hers.rpc('begin_circle_game', { p_game: game });
+  expect((await his.rpc('roll_circle_dice', { p_game: game })).data).toHaveLength(2);
+  expect((await his.rpc('roll_circle_dice', { p_game: game })).error).toMatchObject({ message: 'already_rolled' });
+  await stranger.ask(`select start_circle_game($1, 'ayo')`, [own.id]);
+  await expect.poll(() => toStranger).toMatchObject([{ new: { kind: 'ayo' } }]); // changes are told in their order
+  await expect.poll(() => toBen).toHaveLength(4);
+  expect(toBen.map((change) => 'status' in change.new && [change.new.status, change.new.moves])).toEqual([
+    ['open', 0],
+    ['open', 0],
+    ['active', 0],
+    ['active', 1],
+  ]);
+  expect(toBen[0]?.new).not.toHaveProperty('began');
+});
+
 it('opens no bucket and no channel of a room to a stranger who knows every name there', async () => {
   const [ann, ben, stranger] = await people(backend.db, 'Ann', 'Ben', 'Stray');
   const circle = await room(backend.db, 'friends', [ann, ben]);
