@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import { adoptsUntagged, currentOwner } from '@/backend/data/owner';
+import { openAccountStorage } from '@/backend/data/accountStorage';
+import { adoptsUntagged } from '@/backend/data/owner';
 import { packDraft, unpackDraft } from '@/backend/models/owner';
-import { storage } from '@/platform/storage';
 import { createStore, useStore } from '@/store';
 import { createTurns } from '@/turns';
 
@@ -13,20 +13,18 @@ const keyOf = (key: string) => `velmora.draft.${key}`;
 const inTurn = createTurns();
 
 /** What the user had begun to write; nothing when there is none. Never fails. */
-export const readDraft = (key: string): Promise<string> =>
-  inTurn(() => storage.read(keyOf(key)))
-    .then((stored) => unpackDraft(stored, currentOwner(), adoptsUntagged()))
+export function readDraft(key: string): Promise<string> {
+  const { userId, read } = openAccountStorage();
+  return inTurn(() => read(keyOf(key)))
+    .then((stored) => unpackDraft(stored, userId, adoptsUntagged()))
     .catch(() => '');
+}
 
 /** Keeps a text for later, or forgets it when it says nothing. Never fails. */
 export function writeDraft(key: string, text: string): Promise<void> {
-  const owner = currentOwner();
-  const write = async () => {
-    if (owner !== currentOwner()) return; // whoever wrote it has left the phone
-    if (owner && text.trim()) await storage.write(keyOf(key), packDraft(owner, text));
-    else await storage.remove(keyOf(key));
-  };
-  return inTurn(write).catch(() => {});
+  const { userId, write, remove } = openAccountStorage();
+  const keep = () => (userId && text.trim() ? write(keyOf(key), packDraft(userId, text)) : remove(keyOf(key)));
+  return inTurn(keep).catch(() => {});
 }
 
 /** The text of one field. */

@@ -1,6 +1,6 @@
 import { report } from '@/backend/client/report';
 import { listMessages, listOlderMessages } from '@/backend/data/messages';
-import { currentOwner } from '@/backend/data/owner';
+import { currentStay } from '@/backend/data/owner';
 import { signMedia } from '@/backend/media/signedAddresses';
 import { cursorOf } from '@/backend/models/cursor';
 import type { Message } from '@/backend/models/message';
@@ -90,8 +90,7 @@ export async function readHistory(roomId: string): Promise<ExportHistory> {
  * behind, and so does the export of somebody who has signed out meanwhile.
  */
 export async function exportChat({ room, title, history, withMedia, onProgress, cancelled }: Request) {
-  const owner = currentOwner();
-  const isOurs = () => owner !== null && currentOwner() === owner;
+  const { isHere } = currentStay();
   const exportedAt = new Date();
   const lines = toLines(history.messages, history.people, withMedia);
   const meta = { title, kind: room.kind, exportedAt, withMedia };
@@ -105,14 +104,14 @@ export async function exportChat({ room, title, history, withMedia, onProgress, 
   const zip = new ZipStream((chunk) => writer.write(chunk));
   try {
     const left = await addMedia(zip, lines, folder, onProgress, () => {
-      if (cancelled?.() || !isOurs()) throw new Cancelled();
+      if (cancelled?.() || !isHere()) throw new Cancelled();
     });
     onProgress({ stage: 'packing' });
     zip.addText('chat.html', buildChatHtml(meta, lines, history.truncated));
     zip.addText('chat.txt', buildChatText(meta, lines, history.truncated));
     await zip.end();
     await writer.close();
-    if (!isOurs()) throw new Cancelled();
+    if (!isHere()) throw new Cancelled();
     const file: ExportFile = { uri, name, bytes: zip.written, messages: lines.length, left };
     onProgress({ stage: 'ready', file });
     return file;

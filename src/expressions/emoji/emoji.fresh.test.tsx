@@ -1,13 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { currentUserId } from '@/backend/client/currentUser';
+import { setOwner } from '@/backend/data/owner';
 import { storage } from '@/platform/storage';
 import { show } from '@/testing/stage';
 import { AnimatedEmoji } from './AnimatedEmoji';
 import { ANIMATION, fakeAnimations } from './emoji.fake';
 import { EmojiTab } from './EmojiTab';
-
-vi.mock('@/backend/client/currentUser', { spy: true });
 
 const KEY = 'velmora.emoji.recent.ada';
 const host = { onEmoji: vi.fn<(emoji: string) => void>(), onSearching: vi.fn<(on: boolean) => void>() };
@@ -15,7 +13,7 @@ const host = { onEmoji: vi.fn<(emoji: string) => void>(), onSearching: vi.fn<(on
 let releases: (() => void)[] = [];
 beforeEach(async () => {
   vi.clearAllMocks();
-  vi.mocked(currentUserId).mockResolvedValue('ada');
+  setOwner('ada');
   await storage.remove(KEY);
   releases = [fakeAnimations()];
 });

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect } from 'react';
-import { createOwnedStore, currentOwner } from '@/backend/data/owner';
+import { createOwnedStore, currentStay } from '@/backend/data/owner';
 import { onFrontChange } from '@/platform/foreground';
 import { useStore } from '@/store';
 import { momentCalls } from './momentCalls';
@@ -8,11 +8,8 @@ import { MomentOutboxContext } from './MomentOutboxContext';
 
 /** Each stay of a person on this phone has an outbox of its own. */
 const outboxes = createOwnedStore(() => {
-  const outbox = createMomentOutbox(momentCalls, {
-    owner: currentOwner(),
-    isCurrent: () => outboxes.get() === outbox,
-  });
-  return outbox;
+  const { userId: owner, isHere: isCurrent } = currentStay();
+  return createMomentOutbox(momentCalls, { owner, isCurrent });
 });
 
 /** The signed-in user's moments on their way. */

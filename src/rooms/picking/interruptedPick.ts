@@ -1,6 +1,5 @@
-import { currentOwner } from '@/backend/data/owner';
+import { openAccountStorage } from '@/backend/data/accountStorage';
 import { picker } from '@/platform/picker';
-import { storage } from '@/platform/storage';
 import { outboxOf } from '../thread/outboxes';
 import { queueAttachments } from '../thread/queueing';
 import { sendableMedia } from './pickers';
@@ -10,21 +9,23 @@ const NOTE = 'velmora.pick.room';
 
 /** Runs a pick, with its chat noted meanwhile: Android may end the app behind its camera or gallery. */
 export async function noted<T>(roomId: string, pick: () => Promise<T>): Promise<T> {
-  await storage.write(NOTE, roomId).catch(() => {});
+  const kept = openAccountStorage();
+  await kept.write(NOTE, roomId).catch(() => {});
   try {
     return await pick();
   } finally {
-    await storage.remove(NOTE).catch(() => {});
+    await kept.remove(NOTE).catch(() => {});
   }
 }
 
 /** Sends what the user had picked when Android ended the app to that chat. `memberIn` tells their membership there. */
 export async function sendInterruptedPick(memberIn: (roomId: string) => string | undefined): Promise<void> {
+  const kept = openAccountStorage();
   const picked = await picker.interrupted(); // also without a note, or a later one would get it
-  const roomId = await storage.read(NOTE);
-  if (!roomId || !currentOwner()) return;
+  const roomId = await kept.read(NOTE);
+  if (!roomId) return;
   const outbox = outboxOf(roomId); // of whoever picked, should they sign out meanwhile
-  await storage.remove(NOTE);
+  await kept.remove(NOTE);
   const memberId = memberIn(roomId);
   if (memberId) outbox.join(memberId);
   const { items } = await sendableMedia(picked);

@@ -1,3 +1,4 @@
+import type { Stay } from '@/backend/data/owner';
 import type { Message } from '@/backend/models/message';
 import { compareMessages } from '@/backend/models/messageOrder';
 import type { MessageCache } from '../cache/messageCache.types';
@@ -6,8 +7,8 @@ import type { RoomPerson } from '../room';
 import { keptPeople } from './people';
 
 export type KeptCalls = Pick<MessageCache, 'readCachedThread' | 'replaceCachedThread' | 'upsertCachedMessages'> & {
-  /** Who is signed in. */
-  owner(): string | null;
+  /** Of whoever is signed in. */
+  stay(): Stay;
   readCachedPeople(owner: string, roomId: string): Promise<unknown>;
   saveCachedPeople(owner: string, roomId: string, people: readonly RoomPerson[]): Promise<void>;
   /** Deletes what was loaded of messages that are gone. */
@@ -16,8 +17,8 @@ export type KeptCalls = Pick<MessageCache, 'readCachedThread' | 'replaceCachedTh
 
 /** What the phone keeps of one chat, for whoever is signed in now. For anybody who comes later it does nothing. */
 export function createKeptThread(roomId: string, calls: KeptCalls) {
-  const owner = calls.owner();
-  const isCurrent = (me: string | null): me is string => me !== null && me === calls.owner();
+  const { userId: owner, isHere } = calls.stay();
+  const isCurrent = (me: string | null): me is string => me !== null && isHere();
   const unsaved = new Map<string, Message>();
   let isSaving = false;
 

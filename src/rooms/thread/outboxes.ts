@@ -1,6 +1,6 @@
 import { isOnline, onBackOnline } from '@/backend/client/online';
 import { loadOutbox, saveOutbox } from '@/backend/data/outbox';
-import { createOwnedStore, currentOwner } from '@/backend/data/owner';
+import { createOwnedStore, currentStay } from '@/backend/data/owner';
 import { holdRoom, settledRoom } from '@/backend/data/roomHold';
 import { cancelParts } from '../files/backgroundUploads';
 import { createOutbox, type Outbox } from './outbox';
@@ -13,7 +13,7 @@ export function outboxOf(roomId: string): Outbox {
   const held = outboxes.get();
   const known = held.get(roomId);
   if (known) return known;
-  const userId = currentOwner();
+  const { userId, isHere } = currentStay();
   const road = (memberId: string) => {
     if (!userId) throw new Error('Not signed in.');
     return { roomId, userId, memberId };
@@ -30,7 +30,7 @@ export function outboxOf(roomId: string): Outbox {
     stopUploads: ({ parts = [] }) => cancelParts(parts),
     takeBack,
     dropFiles,
-    isCurrent: () => userId !== null && outboxes.get() === held,
+    isCurrent: isHere,
   });
   held.set(roomId, outbox);
   return outbox;

@@ -90,7 +90,7 @@ export function fakeRoom(wait: () => number = () => 10) {
   };
 
   const calls: ThreadCalls = {
-    owner: () => 'ada',
+    stay: () => ({ userId: 'ada', isHere: () => true }),
     readCachedThread: async () => room.kept,
     async replaceCachedThread(_owner, _roomId, messages) {
       room.kept = [...messages];

@@ -9,7 +9,7 @@ import {
   listOlderMessages,
   onMessage,
 } from '@/backend/data/messages';
-import { currentOwner } from '@/backend/data/owner';
+import { currentStay } from '@/backend/data/owner';
 import type { Cursor } from '@/backend/models/cursor';
 import type { Message, ToldMessage } from '@/backend/models/message';
 import { isMessagePush } from '@/backend/push/pushData';
@@ -59,7 +59,7 @@ export type ThreadCalls = KeptCalls & {
 };
 
 export const threadCalls: ThreadCalls = {
-  owner: currentOwner,
+  stay: currentStay,
   readCachedThread,
   replaceCachedThread,
   upsertCachedMessages,

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { useAuth } from '@/account/AuthContext';
-import { createOwnedStore, currentOwner } from '@/backend/data/owner';
+import { createOwnedStore, currentStay } from '@/backend/data/owner';
 import { useStore } from '@/store';
 import type { NotificationPrefs } from './notificationPrefs';
 import { createPrefs } from './prefsStore';
@@ -9,9 +9,9 @@ import { phoneTimeZone } from '@/backend/push/syncTimeZone';
 
 /** One for all screens: what one of them has changed, another must not write back. */
 const shared = createOwnedStore(() => {
-  const me = currentOwner();
+  const { isHere } = currentStay();
   async function write(prefs: NotificationPrefs) {
-    if (currentOwner() !== me) throw new Error('Not signed in.'); // a change that has waited is not the next one's
+    if (!isHere()) throw new Error('Not signed in.'); // a change that has waited is not the next one's
     await writePrefs(prefs);
   }
   return createPrefs({ read: readPrefs, write, phoneTimeZone });

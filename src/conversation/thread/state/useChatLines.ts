@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
+import { openAccountStorage } from '@/backend/data/accountStorage';
 import { signMedia } from '@/backend/media/signedAddresses';
 import { useTick } from '@/design/theme/useTick';
-import { storage } from '@/platform/storage';
 import type { Room } from '@/rooms/room';
 import type { ThreadState } from '@/rooms/thread/threadState';
 import { useStore } from '@/store';
@@ -49,7 +49,7 @@ export function useChatLines(roomId: string, room: Room | undefined, thread: Thr
 }
 
 function useHiddenList(roomId: string) {
-  const [list] = useState(() => createHiddenList(roomId, storage));
+  const [list] = useState(() => createHiddenList(roomId, openAccountStorage()));
   useEffect(() => list.start(), [list]);
   return list;
 }
