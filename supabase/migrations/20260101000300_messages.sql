@@ -54,6 +54,9 @@ create index messages_sender on public.messages (sender_user_id, created_at);
 create index messages_media on public.messages (media_path) where media_path is not null;
 create index messages_deleted on public.messages (constellation_id, deleted_at) where deleted_at is not null;
 create index messages_expiry on public.messages (expires_at) where expires_at is not null;
+create index messages_withheld on public.messages (constellation_id, sender_user_id, created_at)
+  where hidden_from is not null;
+create index messages_recent on public.messages using brin (created_at); -- for what nobody has announced
 create index messages_invite on public.messages (invite_id) where invite_id is not null;
 
 create function private.sees(
@@ -232,6 +235,40 @@ create table private.receipts (
   read_id uuid
 );
 alter table private.receipts enable row level security;
+
+-- Where a member's marks stood when somebody and they came apart. Neither sees the other's move until that is over.
+create table private.still_receipts (
+  viewer_id uuid not null references public.profiles (id) on delete cascade,
+  member_id uuid not null references public.memberships (id) on delete cascade,
+  delivered_at timestamptz,
+  delivered_id uuid,
+  read_at timestamptz,
+  read_id uuid,
+  primary key (viewer_id, member_id)
+);
+create index still_receipts_member on private.still_receipts (member_id);
+alter table private.still_receipts enable row level security;
+
+create function private.hold_receipts() returns trigger
+language plpgsql security definer set search_path = '' as $$
+declare pair uuid[] := array[coalesce(new.blocker_id, old.blocker_id), coalesce(new.blocked_id, old.blocked_id)];
+begin
+  if tg_op = 'INSERT' then
+    insert into private.still_receipts
+    select v, m.id, r.delivered_at, r.delivered_id, r.read_at, r.read_id
+    from unnest(pair) v
+    join public.memberships m on m.user_id = any (pair) and m.user_id <> v
+    left join private.receipts r on r.member_id = m.id
+    on conflict do nothing; -- the other one had blocked first
+  elsif pair[2] <> all (private.apart_from(pair[1])) then
+    delete from private.still_receipts s
+    using public.memberships m
+    where m.id = s.member_id and m.user_id = any (pair) and s.viewer_id = any (pair);
+  end if;
+  return null;
+end $$;
+create trigger receipts after insert or delete on public.blocks
+  for each row execute function private.hold_receipts();
 
 -- Files of messages that are gone. Their sender removes them, or the upkeep does.
 create table private.erased_media (
@@ -514,7 +551,9 @@ language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
 begin
   if not private.is_member(p_room) then perform private.refuse('not_allowed', '42501'); end if;
-  if p_message is not null then perform private.move_marks(array[p_room], p_message, true); end if;
+  if p_message is null then return; end if;
+  perform private.move_marks(array[p_room], p_message, true);
+  perform private.clear_when_read(p_room, me);
 end $$;
 
 -- Up to this message, or the newest one.
@@ -536,26 +575,48 @@ begin
   perform private.move_marks(private.my_rooms(), null, false);
 end $$;
 
--- How far each of the others has received and read a room. Whoever hides their own reading sees nobody's.
+-- How far each of the others has received and read a room, and which of the caller's messages they will never see: those
+-- written while the two were apart. Whoever hides their own reading sees nobody's.
 create function public.room_receipts(p_room uuid)
 returns table (
   user_id uuid,
   delivered_at timestamptz,
   delivered_id uuid,
   read_at timestamptz,
-  read_id uuid
+  read_id uuid,
+  withheld uuid[]
 )
 language plpgsql stable security definer set search_path = '' as $$
 #variable_conflict use_column
 declare
   me uuid := private.me();
+  apart uuid[] := private.apart_from(me);
   shown boolean := public.my_read_receipts();
 begin
   if not private.is_member(p_room) then return; end if;
   return query
-  select m.user_id, d.at, d.id, case when s.on then r.read_at end, case when s.on then r.read_id end
+  select m.user_id, d.at, d.id, case when s.on then r.read_at end, case when s.on then r.read_id end,
+    array(
+      select x.id
+      from public.messages x
+      where x.constellation_id = p_room
+        and x.sender_user_id = me
+        and x.hidden_from is not null
+        and m.user_id = any (x.hidden_from)
+        and x.kind <> 'system'
+      order by x.created_at desc
+      limit 1000
+    )
   from public.memberships m
-  left join private.receipts r on r.member_id = m.id
+  left join lateral (
+    select a.delivered_at, a.delivered_id, a.read_at, a.read_id
+    from private.receipts a
+    where a.member_id = m.id and m.user_id <> all (apart)
+    union all
+    select b.delivered_at, b.delivered_id, b.read_at, b.read_id
+    from private.still_receipts b
+    where b.member_id = m.id and b.viewer_id = me and m.user_id = any (apart)
+  ) r on true
   cross join lateral (
     select shown
       and not exists (select 1 from private.settings t where t.user_id = m.user_id and not t.read_receipts) as on

@@ -20,6 +20,7 @@ create table public.flares (
 );
 create index flares_room on public.flares (constellation_id, created_at desc);
 create index flares_pair on public.flares (to_member, from_member, created_at desc);
+create index flares_unannounced on public.flares (created_at) where woken_at is null;
 create index flares_from on public.flares (from_member);
 alter table public.flares enable row level security;
 alter publication supabase_realtime add table public.flares;

@@ -393,6 +393,38 @@ language sql security definer set search_path = '' as $$
   )
 $$;
 
+-- Once a room is read, the reader's other phones no longer show what it said.
+create function private.clear_when_read(p_room uuid, p_user uuid) returns void
+language plpgsql security definer set search_path = '' as $$
+begin
+  if not exists (
+    select 1
+    from private.push_outbox
+    where user_id = p_user and tag = 'room-' || p_room and claimed_at is not null and sent_at is not null
+  )
+    or exists (
+      select 1
+      from public.memberships m
+      join private.receipts r on r.member_id = m.id
+      join public.messages x on x.constellation_id = m.constellation_id
+        and x.created_at >= r.read_at
+        and (x.created_at, x.id) > (r.read_at, r.read_id)
+      where m.constellation_id = p_room
+        and m.user_id = p_user
+        and x.sender_user_id <> p_user
+        and x.kind <> 'system'
+        and x.deleted_at is null
+        and p_user <> all (coalesce(x.hidden_from, '{}'))
+    )
+  then
+    return;
+  end if;
+  delete from private.push_outbox where user_id = p_user and tag = 'room-' || p_room and sent_at is not null;
+  if (select count(*) from private.push_tokens where user_id = p_user and private.is_live(session_id)) > 1 then
+    perform private.clear_pushes(p_user, p_room);
+  end if;
+end $$;
+
 -- Deleted words don't wait in the outbox either.
 create function private.unsay() returns trigger
 language plpgsql security definer set search_path = '' as $$
@@ -632,3 +664,33 @@ end $$;
 create function private.sweep_pushes() returns void
 language plpgsql security definer set search_path = '' as $$
 begin delete from private.push_outbox where coalesce(sent_at, dead_at) < now() - interval '1 day'; end $$;
+
+-- Whoever sends something wakes the others, once. When that call was cut, it is made up for here.
+create function private.sweep_unannounced() returns void
+language plpgsql security definer set search_path = '' as $$
+declare r record;
+begin
+  for r in
+    select distinct x.sender_user_id as sender, x.constellation_id as room
+    from public.messages x
+    join public.memberships m on m.constellation_id = x.constellation_id and m.user_id = x.sender_user_id
+    left join private.announced a on a.member_id = m.id
+    where x.created_at between now() - interval '5 minutes' and now() - interval '10 seconds'
+      and x.created_at > coalesce(a.upto, '-infinity')
+      and x.kind in ('text', 'photo', 'voice', 'video', 'file', 'sticker', 'gif')
+      and x.deleted_at is null
+  loop
+    perform private.wake_message(r.sender, r.room, null);
+  end loop;
+  for r in
+    select a.user_id as sender, b.user_id as reader, f.constellation_id as room
+    from public.flares f
+    join public.memberships a on a.id = f.from_member
+    join public.memberships b on b.id = f.to_member
+    where f.woken_at is null
+      and f.created_at between now() - interval '5 minutes' and now() - interval '10 seconds'
+    order by f.created_at
+  loop
+    perform private.wake_flare(r.sender, r.room, r.reader, null);
+  end loop;
+end $$;

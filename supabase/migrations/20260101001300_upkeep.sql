@@ -1,4 +1,4 @@
--- Tidies up and does what has become due. Called every minute where a scheduler exists; nothing else depends on it.
+-- Tidies up and does what has become due. Called every minute where a scheduler exists.
 -- Gives way before anybody it meets counts as deadlocked.
 create function public.sweep() returns void
 language plpgsql security definer set search_path = '' set lock_timeout = '500ms' as $$

@@ -122,3 +122,32 @@ it('keeps the choices of a chat for each member, and lets nobody else near', asy
   await expect(ben.ask(star, [ben.id, message, chat.id])).rejects.toMatchObject({ code: '23505' });
   expect(await ann.ask('select * from message_stars')).toEqual([]);
 });
+
+it("moves no mark between two who are apart, and names for ever what the other won't see", async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  const say = async (by: Person, body: string) =>
+    (
+      await by.ask<{ id: string }>(
+        'insert into messages (constellation_id, sender_member_id, body) values ($1, $2, $3) returning id',
+        [circle.id, circle.member[by.id], body],
+      )
+    )[0]?.id;
+  const read = (by: Person, message: string | undefined) =>
+    by.ask('select mark_room_read($1, $2)', [circle.id, message]);
+  const receipts = async (of: Person) => {
+    const rows = await of.ask('select user_id, read_id, withheld from room_receipts($1)', [circle.id]);
+    return Object.fromEntries(rows.map((row) => [row.user_id, [row.read_id, row.withheld]]));
+  };
+  const first = await say(ann, 'Before');
+  for (const person of [ben, cleo]) await read(person, first);
+  await ben.ask('insert into blocks (blocker_id, blocked_id) values ($1, $2)', [ben.id, ann.id]);
+  const withheld = await say(ann, 'Ben will never see this');
+  const last = await say(cleo, 'Later');
+  for (const person of [ann, ben, cleo]) await read(person, last);
+  expect(await receipts(ann)).toEqual({ [ben.id]: [first, [withheld]], [cleo.id]: [last, []] });
+  expect(await receipts(ben)).toEqual({ [ann.id]: [null, []], [cleo.id]: [last, []] });
+  await ben.ask('delete from blocks');
+  expect(await receipts(ann)).toEqual({ [ben.id]: [last, [withheld]], [cleo.id]: [last, []] });
+  expect(await receipts(ben)).toEqual({ [ann.id]: [last, []], [cleo.id]: [last, []] });
+});

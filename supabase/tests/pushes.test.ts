@@ -395,3 +395,42 @@ it('sends nothing after quiet hours that is no longer the business of its reader
   await ann.ask('select remove_member($1)', [circle.member[ben.id]]);
   expect(await arrived(ben)).toEqual([]);
 });
+
+it('makes up for an announcement that was cut, once and not at once', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  await phone(ben);
+  const pair = await room(db, 'direct', [ann, ben]);
+  const sweep = async () => {
+    await asService(db)('select sweep()');
+    return (await arrived(ben)).map(({ kind, body }) => [kind, body]);
+  };
+  const age = (table: string) => db.query(`update ${table} set created_at = created_at - interval '15 seconds'`);
+  await db.query(`update memberships set joined_at = joined_at - interval '1 minute'`);
+  await say(ann, pair, 'Are you up?');
+  await ann.ask(`select send_flare($1, $2, 'home_safe', 'Home safe?')`, [pair.id, pair.member[ben.id]]);
+  expect(await sweep()).toEqual([]); // the phone's own call may still be on its way
+  await age('messages');
+  await age('flares');
+  expect((await sweep()).toSorted()).toEqual([
+    ['flare', 'Ann'],
+    ['message', 'Are you up?'],
+  ]);
+  expect(await sweep()).toEqual([]);
+});
+
+it('takes the notifications of a room from all phones once its reader has read it on one', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const pair = await room(db, 'direct', [ann, ben]);
+  for (const token of ['phone', 'tablet']) await ben.ask('select register_push_token($1)', [`${token} ${ben.id}`]);
+  const first = await say(ann, pair, 'One');
+  const last = await say(ann, pair, 'Two');
+  await wake(ann, { kind: 'message', roomId: pair.id });
+  expect(await arrived(ben)).toHaveLength(2);
+  const read = async (message: string | undefined) => {
+    await ben.ask('select mark_room_read($1, $2)', [pair.id, message]);
+    return (await arrived(ben)).map(({ kind, data }) => [kind, data.roomId, data.messageId]);
+  };
+  expect(await read(first)).toEqual([]);
+  expect(await read(last)).toEqual(Array(2).fill(['chat-clear', pair.id, undefined]));
+  expect(await read(last)).toEqual([]);
+});
