@@ -2261,6 +2261,7 @@ export type Database = {
           delivered_id: string;
           read_at: string;
           read_id: string;
+          withheld: string[];
         }[];
       };
       send_flare: {
