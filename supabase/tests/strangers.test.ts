@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { expect, it } from 'vitest';
 import { as, freshDatabase, people, room } from './kit';
 
@@ -18,14 +19,12 @@ const WRITES = `
   union all select 'update ' || c.relname || ' set ' || string_agg(format('%1$I = %1$I', a.attname), ', ') from pg_class c join pg_attribute a on a.attrelid = c.oid and a.attnum > 0
   where c.relnamespace = 'public'::regnamespace and c.relkind = 'r' and not a.attisdropped and a.attgenerated = '' and has_column_privilege('authenticated', c.oid, a.attnum, 'update')
   group by c.relname`;
-// What must stay as it is, whatever a stranger calls.
-const STATE = `select md5(string_agg(t, ',' order by t)) as it from (
-  select c::text t from constellations c union all select m::text from memberships m union all select m::text from messages m
-  union all select s::text from sparks s union all select f::text from flares f union all select b::text from beacons b
-  union all select p::text from private.pauses p union all select p::text from scheduled_calls p union all select b::text from birthdays b
-  union all select c::text from private.connections c union all select i::text from private.invitations i
-  union all select g::text from circle_games g union all select v::text from private.game_voice v union all select m::text from private.game_marks m) x
-  where t not like '%' || $1 || '%'`;
+// What must stay as it is, whatever a stranger calls: every table of the API, and what the server keeps for itself.
+const HELD = ['pauses', 'connections', 'invitations', 'game_voice', 'game_marks'];
+const STATE = `
+  select string_agg(format('select x::text as t from %s x', c.oid::regclass), ' union all ') as rows
+  from pg_class c where c.relkind = 'r' and (c.relnamespace = 'public'::regnamespace
+    or c.relnamespace = 'private'::regnamespace and c.relname = any ($1))`;
 
 it('tells a stranger nothing, and lets one change nothing', async () => {
   const db = await freshDatabase();
@@ -63,6 +62,35 @@ it('tells a stranger nothing, and lets one change nothing', async () => {
     p_event: 'typing',
   };
   known.p_id = known.p_spark;
+  const us = await room(db, 'couple', [ann, ben]);
+  const add = (table: string, row: Record<string, unknown>) =>
+    one(
+      `insert into ${table} (${Object.keys(row)}) select ${Object.keys(row)} from json_populate_record(null::${table}, $1) returning id`,
+      [JSON.stringify(row)],
+    );
+  const round = `truths:${ann.id}:m8k2`;
+  const said = { lines: ['Lanterns'], lie: 0 };
+  const inRoom = { constellation_id: us.id, title: 'Lanterns' };
+  await add('couple_answers', {
+    constellation_id: us.id,
+    user_id: ann.id,
+    round,
+    deck: 'truths',
+    prompt: 'truths',
+    answer: said,
+  });
+  await add('couple_memories', { ...inRoom, author: ann.id, kind: 'note', happened_on: '2026-01-02' });
+  // where an argument's name means something else elsewhere
+  const knownTo: Record<string, Record<string, unknown>> = {
+    create_constellation: { p_id: randomUUID() },
+    couple_waiting: { p_constellation: us.id },
+    couple_round_lines: { p_constellation: us.id, p_round: round },
+    couple_days_together: { p_couple: us.id },
+    set_plan_done: { p_plan: await add('couple_plans', { ...inRoom, added_by: ann.id, kind: 'eat' }) },
+    set_relationship_status: { p_room: us.id, p_status: 'married' },
+    set_couple_date: { p_room: us.id, p_kind: 'together' },
+    remove_couple_date: { p_id: await one(`select set_couple_date($1, 'other', 1, 2, null, 'Lanterns')`, [us.id]) },
+  };
   await ann.ask(`select send_flare($1, $2, 'home_safe', 'Home, Annabel?'), set_my_birthday(1, 2, 1990)`, [
     circle.id,
     to[0],
@@ -71,14 +99,18 @@ it('tells a stranger nothing, and lets one change nothing', async () => {
     mine,
   ]);
 
-  const valueOf = ({ name, type }: { name: string; type: string }) => {
-    if (name in known) return type.endsWith('[]') ? `{${String(known[name])}}` : known[name];
-    if (type === 'jsonb') return JSON.stringify({ kind: 'message', roomId: circle.id, line: 'said something' });
-    if (type === 'boolean') return true;
-    if (type.endsWith('[]')) return `{${ann.id}}`;
-    if (type === 'uuid') return mine;
-    return type.startsWith('timestamp') ? '2999-01-01' : type === 'text' ? 'friends' : 1;
-  };
+  const valueOf =
+    (procedure: string) =>
+    ({ name, type }: { name: string; type: string }) => {
+      const own = knownTo[procedure];
+      if (own && name in own) return own[name];
+      if (name in known) return type.endsWith('[]') ? `{${String(known[name])}}` : known[name];
+      if (type === 'jsonb') return JSON.stringify({ kind: 'message', roomId: circle.id, line: 'said something' });
+      if (type === 'boolean') return true;
+      if (type.endsWith('[]')) return `{${ann.id}}`;
+      if (type === 'uuid') return mine;
+      return type.startsWith('timestamp') ? '2999-01-01' : type === 'text' ? 'friends' : 1;
+    };
   const touched: string[] = [];
   const { rows: writes } = await db.query<{ statement: string }>(WRITES);
   for (const { statement } of writes) {
@@ -86,8 +118,18 @@ it('tells a stranger nothing, and lets one change nothing', async () => {
   }
   expect(writes.length).toBeGreaterThan(8);
   expect(touched).toEqual(['update profiles set photo_path = photo_path']); // the stranger's own
-  const state = async () => (await db.query<{ it: string }>(STATE, [stranger.id])).rows[0]?.it;
+  const { rows: held } = await db.query<{ rows: string }>(STATE, [HELD]);
+  const state = async () =>
+    (
+      await db.query<{ it: string }>(
+        // but for the stranger's own, and that of rooms which the stranger made meanwhile
+        `select md5(string_agg(t, ',' order by t)) as it from (${held[0]?.rows}) x where t not like all (array(
+          select '%' || $1 || '%' union all select '%' || id || '%' from constellations where created_by::text = $1))`,
+        [stranger.id],
+      )
+    ).rows[0]?.it;
   const before = await state();
+  expect(before).toBeTruthy();
   const secrets = /Annabel|Benedict|Cleopatra|Lanterns/;
   const { rows: procedures } = await db.query<Procedure>(PROCEDURES);
   expect(procedures.length).toBeGreaterThan(80);
@@ -95,10 +137,11 @@ it('tells a stranger nothing, and lets one change nothing', async () => {
     if (name === 'delete_my_account') continue; // would end the stranger's visit
     const given = args ?? [];
     const call = `select * from ${name}(${given.map((each, index) => `${each.name} => $${index + 1}::${each.type}`)})`;
-    const answer = await stranger.ask(call, given.map(valueOf)).catch((error: Error) => error.message);
+    const values = given.map(valueOf(name));
+    const answer = await stranger.ask(call, values).catch((error: Error) => error.message);
     expect([name, JSON.stringify(answer).match(secrets)]).toEqual([name, null]);
     expect([name, await state()]).toEqual([name, before]);
-    const unnamed = await as(db, null)(call, given.map(valueOf)).catch((error: { code: string }) => error.code);
+    const unnamed = await as(db, null)(call, values).catch((error: { code: string }) => error.code);
     expect([name, unnamed]).toEqual([name, '42501']);
   }
   for (const { name, columns } of (await db.query<{ name: string; columns: string }>(TABLES)).rows) {
