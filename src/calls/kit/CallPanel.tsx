@@ -21,12 +21,13 @@ type Props = {
 export function CallPanel({ controls, columns = 3, endLabel, onEnd, style }: Props) {
   return (
     <View style={[styles.panel, style]}>
-      <GlassBackdrop body="bar" radius={radius.lg} blur={25} />
+      {/* Its words stay readable over a white picture. */}
+      <GlassBackdrop body="sheet" radius={radius.lg} blur={25} />
       {controls.length > 0 && (
         <View style={styles.controls}>
           {controls.map(({ key, ...control }) => (
             <View key={key} style={{ width: `${100 / columns}%` }}>
-              <ControlButton {...control} />
+              <ControlButton {...control} largestText={columns > 3 ? 1.3 : undefined} />
             </View>
           ))}
         </View>
@@ -36,7 +37,12 @@ export function CallPanel({ controls, columns = 3, endLabel, onEnd, style }: Pro
   );
 }
 
-function ControlButton({ label, name, glyph: Glyph, toggle, on, dim, onPress }: Omit<InCallControl, 'key'>) {
+type ButtonProps = Omit<InCallControl, 'key'> & {
+  /** How far the phone's font size may enlarge the label, which has one line. */
+  largestText: number | undefined;
+};
+
+function ControlButton({ label, name, glyph: Glyph, toggle, on, dim, largestText, onPress }: ButtonProps) {
   const { text, accent, over, onDeep, body } = useDev2();
   return (
     <Press
@@ -50,7 +56,7 @@ function ControlButton({ label, name, glyph: Glyph, toggle, on, dim, onPress }: 
       <View style={[styles.disc, { backgroundColor: on ? text : over(0.12) }]}>
         <Glyph size={22} color={on ? accent.base : onDeep} />
       </View>
-      <DText s="small" color={body} numberOfLines={1}>
+      <DText s="small" color={body} numberOfLines={1} maxFontSizeMultiplier={largestText}>
         {label}
       </DText>
     </Press>
