@@ -48,9 +48,11 @@ function assertUnchanged(file: string, statements: Statement[], { statements: re
   throw faultAt(file, line, 'changed after it ran. Put the change into a new migration, or start over with --fresh.');
 }
 
-// A hosted project lets its migrations manage these policies and settings, although other roles own them.
-const OF_SERVICES =
-  /^((create|alter|drop)\s+policy\s[^]*?\son\s+("?storage"?\."?(objects|buckets)|"?realtime"?\."?messages)|alter\s+role\s+authenticator\s+set\s+pgrst)\b/i;
+// A hosted project lets its migrations manage these policies, although other roles own the tables.
+const SERVICE_POLICY =
+  /^(create|alter|drop)\s+policy\s[^]*?\son\s+("?storage"?\."?(objects|buckets)|"?realtime"?\."?messages)\b/i;
+// Settings of the API hang on its role there. Here the API finds them in the records, for few may set them.
+const API_SETTING = /^alter\s+role\s+authenticator\s+set\s+pgrst\./i;
 const TRANSACTION = /^(begin|start\s+transaction|commit|end|rollback|abort)\b/i;
 
 /** Runs a script with the rights that migrations have on a hosted project. Leaves the session's settings as they were. */
@@ -59,7 +61,8 @@ export async function runAsOwner(tx: Queryable, file: string, statements: Statem
     if (TRANSACTION.test(statement.text)) {
       throw faultAt(file, statement.line, 'a migration is one transaction already; leave this line out.');
     }
-    await tx.exec(`set role ${OF_SERVICES.test(statement.text) ? 'none' : 'project_owner'}`);
+    if (API_SETTING.test(statement.text)) continue;
+    await tx.exec(`set role ${SERVICE_POLICY.test(statement.text) ? 'none' : 'project_owner'}`);
     await runStatement(tx, file, statement);
   }
   await tx.exec('reset all; reset session authorization'); // the latter resets the role too

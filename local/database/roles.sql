@@ -9,8 +9,6 @@ create schema if not exists realtime;
 do $$ begin
   if to_regrole('anon') is null then create role anon nologin noinherit; end if;
   if to_regrole('authenticated') is null then create role authenticated nologin noinherit; end if;
-  -- Whoever the API signs in as. Here it only holds the API's settings.
-  if to_regrole('authenticator') is null then create role authenticator nologin noinherit; end if;
   if (select rolsuper from pg_roles where rolname = current_user) then
     if to_regrole('project_owner') is null then create role project_owner nologin createrole bypassrls; end if;
     if to_regrole('service_role') is null then create role service_role nologin noinherit bypassrls; end if;

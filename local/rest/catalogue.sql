@@ -1,8 +1,9 @@
 -- What the API can reach, as one JSON text. The search path is empty here, so every type comes with its schema.
 select json_build_object(
   'first', (
-    select to_regproc(split_part(s, '=', 2))::text from pg_db_role_setting d, unnest(d.setconfig) s
-    where d.setrole = to_regrole('authenticator') and d.setdatabase = 0 and s like 'pgrst.db_pre_request=%'),
+    select to_regproc(substring(s from $$= *'(.+)'$$))::text
+    from supabase_migrations.schema_migrations m, unnest(m.statements) s
+    where s ~* '^alter role authenticator set pgrst\.db_pre_request' order by m.version desc limit 1),
   'tables', (
     select coalesce(json_agg(json_build_object(
       'id', c.oid::int8, 'schema', n.nspname, 'name', c.relname,

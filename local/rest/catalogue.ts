@@ -22,7 +22,7 @@ export type Procedure = {
   writes: boolean;
 };
 export type Catalogue = {
-  /** What is called before each request and may refuse it, as the settings of the API's role name it. */
+  /** What is called before each request and may refuse it, as a migration has set it. */
   first: string | null;
   tables: Table[];
   links: Link[];
