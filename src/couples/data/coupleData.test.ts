@@ -30,7 +30,7 @@ vi.stubGlobal('fetch', async (...[to, init]: Parameters<typeof fetch>) => {
 
 it('hears that the other one has answered, and reads what they said after answering', async ({ ada, noor, us }) => {
   const round = { round: 'rather:r01', deck: 'rather', prompt: 'r01' } as const;
-  const heard = vi.fn();
+  const heard = vi.fn<() => void>();
   const stop = ada.onAnswer(us, heard);
   await vi.waitFor(() => expect(heard).toHaveBeenCalled()); // it listens now
   heard.mockClear();
@@ -46,7 +46,7 @@ it('hears that the other one has answered, and reads what they said after answer
 });
 
 it('follows the colour of the room', async ({ ada, noor, us }) => {
-  const heard = vi.fn();
+  const heard = vi.fn<(accent: string | null) => void>();
   const stop = noor.onCoupleAccent(us, heard);
   await vi.waitFor(() => expect(heard).toHaveBeenCalledWith(null));
   await ada.setCoupleAccent(us, ada.id, 'teal');
