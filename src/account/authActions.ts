@@ -11,6 +11,7 @@ import type { AuthContextValue, AuthResult } from './AuthContext';
 import { NO_EMAIL, profileSentences, UNFINISHED, WRONG_PASSWORD } from './authSentences';
 import { statusOf } from './authState';
 import { takeCaptchaToken } from './captcha';
+import { sayFarewells } from './farewells';
 import { signInWithGoogle } from './googleAccount';
 import { MAX_NAME } from './profileName';
 import { finishRecovery } from './recovery';
@@ -139,7 +140,7 @@ export function createAuthActions(account: ReturnType<typeof createAccountSessio
       account.leave(async () => {
         forgetModes();
         const pushes = accountGone ? abandonThisPhone() : forgetThisPhone();
-        await Promise.all([pushes, googleSignIn.signOut().catch(() => {})]);
+        await Promise.all([pushes, googleSignIn.signOut().catch(() => {}), sayFarewells()]);
       }),
 
     refreshProfile: account.refresh,

@@ -10,6 +10,8 @@ const sounds = createStore(true);
 let isKnown = false;
 
 export const soundsOn = (): boolean => sounds.get();
+/** Answers the release. */
+export const onSoundsChange = sounds.subscribe;
 
 /** Takes the choice from the last time. Until then sounds are on. */
 export async function loadSounds(): Promise<void> {

@@ -33,7 +33,8 @@ export function callWorld(carry: Carry = () => [20]) {
     /** Sends as the backend does: to the others of a topic, in the sender's name. */
     async relay(owner: string, userId: string, topic: string, event: string, payload: object): Promise<number> {
       if (cut.has(owner)) throw new Error('No network.');
-      const message = JSON.parse(JSON.stringify({ ...payload, sender: userId }));
+      const stamps = { sender: userId, ...(event === 'ring' && { userId }) };
+      const message = JSON.parse(JSON.stringify({ ...payload, ...stamps }));
       world.relayed.push({ topic, event, payload: message });
       const people = (world.people.get(topic) ?? []).filter((person) => person !== userId);
       for (const person of people) {

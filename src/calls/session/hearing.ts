@@ -48,7 +48,10 @@ export function createHearing(core: SessionCore, parts: Parts) {
     const link = links.to({ device, userId, name }, negotiation);
     if (!link) return;
     if (camera !== link.peer.cameraOn) links.show(link, { cameraOn: camera });
-    if (link === before) return;
+    if (link === before) {
+      if (link.offers) void negotiation.offer(link);
+      return;
+    }
     parts.made(link);
     if (!link.offers) {
       parts.waiting();

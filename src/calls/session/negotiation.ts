@@ -123,10 +123,10 @@ export function createNegotiation(core: SessionCore, road: CallRoad, callKey: st
       });
     },
 
-    /** Makes the link's first offer, once. */
+    /** Makes the link's first offer. It may have come before the other side had a link, and then goes out once more. */
     offer: (link: Link): Promise<void> =>
       attempt(link, async () => {
-        if (link.turn > 0) return;
+        if (link.turn > 0) return link.everUp || link.heardTurn > 0 ? undefined : sayAgain(link);
         link.turn = ++turn;
         await describe(link, 'offer', () => link.connection.createOffer());
       }),

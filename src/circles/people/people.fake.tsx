@@ -1,7 +1,7 @@
 import { type ComponentProps, type ReactNode, use, useState } from 'react';
 import { JourneyContext, type JourneyContextValue } from '@/account/JourneyContext';
 import { CallContext, type Calls } from '@/calls/CallContext';
-import { createCalls } from '@/calls/calls';
+import { fakeCalls } from '@/calls/calls.fake';
 import { SharingStage } from '@/presence/sharing/sharing.fake';
 import { RoomsContext } from '@/rooms/RoomsContext';
 import { createRooms } from '@/rooms/roomsStore';
@@ -37,7 +37,7 @@ export function PeopleStage({ connections = [], lists = 'loaded', calls, clearIn
     rooms.connections.set([...connections]);
     rooms.loaded.set(lists !== 'loading');
     rooms.failed.set(lists === 'failed');
-    return { rooms, calls: { ...createCalls(), ...calls } };
+    return { rooms, calls: fakeCalls(calls) };
   });
   const journey = { journey: { kind: 'ready', invite: null }, clearInvite: clearInvite ?? (() => {}) };
   return (

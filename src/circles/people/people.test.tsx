@@ -3,7 +3,8 @@ import { router } from 'expo-router';
 import type { ComponentProps, ReactElement } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import type { Calls } from '@/calls/CallContext';
+import type { CallNotice, Calls } from '@/calls/CallContext';
+import { createStore } from '@/store';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { personView } from '../personView';
@@ -91,15 +92,20 @@ it('withdraws a request without ending the connection that it may have become', 
 it('says why a call or an answer came to nothing', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const fail = () => Promise.reject(new Error('broken'));
+  const notice = createStore<CallNotice | null>(null);
+  const dial: Calls['dial'] = async ({ id }) => {
+    notice.set({ id, text: "We couldn't call Sam. The call didn't start. Try again." });
+    return 'failed';
+  };
   open(
     <>
       {actionsFor('Sam')}
       {actionsFor('Ada')}
     </>,
-    { answers: { respond_connection: fail } },
+    { answers: { respond_connection: fail }, calls: { notice, dial } },
   );
   await button('Video call').click();
-  await expect.element(text("Calls aren't there yet.")).toBeVisible();
+  await expect.element(text("We couldn't call Sam. The call didn't start. Try again.")).toBeVisible();
   await button('Accept').click();
   await expect.element(text("That didn't go through. Nothing changed. Try again.")).toBeVisible();
 });

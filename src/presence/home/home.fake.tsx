@@ -3,7 +3,7 @@ import { AuthContext, type AuthContextValue } from '@/account/AuthContext';
 import type { ToneKey } from '@/backend/models/tone';
 import { type UnreadRow } from '@/backend/models/unread';
 import { CallContext } from '@/calls/CallContext';
-import { createCalls } from '@/calls/calls';
+import { fakeCalls } from '@/calls/calls.fake';
 import type { Connection } from '@/rooms/people/connection';
 import type { Room } from '@/rooms/room';
 import { type Rooms, RoomsContext } from '@/rooms/RoomsContext';
@@ -98,7 +98,7 @@ function hold({ rooms = [], connections = [], summaries = [], paused, failed = f
   const darkUntil = paused === undefined ? null : new Date(inMinutes(paused));
   const auth = { status: 'ready', session: null, profile: { display_name: 'Ines' } } as unknown as AuthContextValue;
   const light = lightUntil(darkUntil);
-  return { auth, rooms: stores, unread, light, calls: createCalls(), release };
+  return { auth, rooms: stores, unread, light, calls: fakeCalls(), release };
 }
 
 /** Answers what ledgers ask the backend, until released. */

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { CallContext } from '@/calls/CallContext';
-import { createCalls } from '@/calls/calls';
+import { fakeCalls } from '@/calls/calls.fake';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { LookPage } from '@/testing/lookPage';
 import { createStore } from '@/store';
@@ -28,10 +28,7 @@ export const Surroundings = () => (
 );
 
 function Notice() {
-  const [calls] = useState(() => ({
-    ...createCalls(),
-    notice: createStore({ id: 'room', text: "Calls aren't there yet." }),
-  }));
+  const [calls] = useState(() => fakeCalls({ notice: createStore({ id: 'room', text: 'Noor is on another call' }) }));
   return (
     <CallContext value={calls}>
       <CallNotice roomId="room" />

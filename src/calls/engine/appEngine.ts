@@ -1,0 +1,89 @@
+import { ask } from '@/backend/client/ask';
+import { holdRealtime, supabase } from '@/backend/client/supabase';
+import { sendMessage } from '@/backend/data/messages';
+import { finishedRings } from '@/backend/push/finishedRings';
+import { haptic, onSoundsChange, soundsOn } from '@/backend/push/sounds';
+import { wake } from '@/backend/push/wake';
+import { blockedUserIds, onBlockChange } from '@/rooms/people/blocks';
+import { callAudio } from '@/platform/callAudio';
+import { isInFront, onFrontChange } from '@/platform/foreground';
+import { notifications } from '@/platform/notifications';
+import { permissions } from '@/platform/permissions';
+import { webrtc } from '@/platform/webrtc';
+import { roomMembers } from '@/rooms/members';
+import { keepJsAwake } from '../phone/callService';
+import * as tones from '../phone/callSounds';
+import * as native from '../phone/nativeRing';
+import * as telecom from '../phone/telecom';
+import { ringLine, sendRing } from '../ring/ringLine';
+import { ringOutcome } from '../ring/ringOutcome';
+import { appRoad } from '../session/appRoad';
+import { forgetRelays } from '../session/iceServers';
+import type { CallStores } from './callStores';
+import type { CallWorld, Stay } from './callWorld';
+import { type CallEngine, createEngine } from './engine';
+
+/** What has been said to others and is not out yet. */
+const underWay = new Set<Promise<unknown>>();
+
+function noted<Args extends unknown[], Answer>(send: (...args: Args) => Promise<Answer>) {
+  return (...args: Args): Promise<Answer> => {
+    const sending = send(...args);
+    const settled = sending.then(
+      () => {},
+      () => {},
+    );
+    underWay.add(settled);
+    void settled.finally(() => underWay.delete(settled));
+    return sending;
+  };
+}
+
+const world: CallWorld = {
+  phone: {
+    webrtc,
+    callAudio,
+    foreground: { isInFront, onFrontChange },
+    telecomRoute: telecom.telecomRoute,
+    onNetworkChange: telecom.onNetworkChange,
+    haptic,
+  },
+  road: { ...appRoad, say: noted(appRoad.say) },
+  finished: finishedRings,
+  sounds: { on: soundsOn, onChange: onSoundsChange },
+  tones,
+  native,
+  telecom,
+  permissions,
+  onPush: (listener) => notifications.onArrival(({ data }) => listener(data)),
+  holdRealtime,
+  keepJsAwake,
+  ringLine,
+  sendRing: noted(sendRing),
+  ringOutcome,
+  wake: noted(wake),
+  async missedWhileDark(roomId, userId, media) {
+    await ask(supabase.rpc('missed_while_dark', { p_room: roomId, p_to: userId, p_media: media }));
+  },
+  roomMembers,
+  blockedUserIds,
+  onBlockChange,
+  sendMessage,
+};
+
+/** The calls of whoever is signed in on this phone now. */
+export function startEngine(stores: CallStores, stay: Stay): CallEngine & { farewell(): Promise<void> } {
+  tones.setBaseAudioMode();
+  const engine = createEngine(world, stores, stay);
+  return {
+    ...engine,
+    async farewell() {
+      engine.leave();
+      await Promise.all(underWay);
+    },
+    leave() {
+      engine.leave();
+      forgetRelays(); // the credentials were that person's
+    },
+  };
+}

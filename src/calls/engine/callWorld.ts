@@ -1,0 +1,59 @@
+import type { WakeBody } from '@/backend/models/push';
+import type { RingWire } from '@/backend/models/ring';
+import type { FinishedRings } from '@/backend/push/finishedRings';
+import type { LineStatus } from '@/backend/realtime/privateLine';
+import type { Permissions } from '@/platform/permissions.types';
+import type { Room, RoomMember } from '@/rooms/room';
+import type { Store } from '@/store';
+import type * as callSounds from '../phone/callSounds';
+import type { keepJsAwake } from '../phone/callService';
+import type * as nativeRing from '../phone/nativeRing';
+import type * as telecom from '../phone/telecom';
+import type { RingLine } from '../ring/ringLine';
+import type { RingOutcome } from '../ring/ringOutcome';
+import type { CallRoad } from '../session/callRoad';
+import type { SessionPhone } from '../session/sessionCore';
+
+/** Who uses the phone, and what calls have to know of them. Ends with their sign-out. */
+export type Stay = {
+  userId: string;
+  name(): string;
+  rooms: Pick<Store<Room[]>, 'get' | 'subscribe'>;
+  /** The rooms are known, and not just empty for want of an answer. */
+  hasRooms(): boolean;
+  /** Throws while the app can't navigate yet. */
+  go(how: 'push' | 'replace', path: string): void;
+};
+
+/** The phone and the backend, as far as calls need them. */
+export type CallWorld = {
+  phone: SessionPhone;
+  road: CallRoad;
+  finished: FinishedRings;
+  /** Whether the user wants sounds, and whenever that changes. */
+  sounds: { on(): boolean; onChange(listener: () => void): () => void };
+  tones: Pick<typeof callSounds, 'startRingback' | 'stopRingback' | 'startRingtone' | 'stopRingtone' | 'playConnect'>;
+  native: typeof nativeRing;
+  telecom: typeof telecom;
+  permissions: Pick<Permissions, 'read' | 'ask'>;
+  /** Hears the data of each push that arrives while the app runs in front. */
+  onPush(listener: (data: unknown) => void): () => void;
+  holdRealtime(): () => void;
+  keepJsAwake: typeof keepJsAwake;
+
+  ringLine(
+    roomId: string,
+    userId: string,
+    onMessage: (message: RingWire) => void,
+    onStatus?: (status: LineStatus) => void,
+  ): RingLine;
+  /** Reports a failure, and still rejects. */
+  sendRing(roomId: string, message: RingWire): Promise<number>;
+  ringOutcome(roomId: string, ringId: string): Promise<RingOutcome | 'absent' | null>;
+  wake(body: WakeBody): Promise<number>;
+  missedWhileDark(roomId: string, userId: string, media: 'audio' | 'video'): Promise<void>;
+  roomMembers(roomId: string): Promise<RoomMember[]>;
+  blockedUserIds(): Promise<string[]>;
+  onBlockChange(listener: (userId: string, isBlocked: boolean) => void): () => void;
+  sendMessage(roomId: string, memberId: string, text: string): Promise<unknown>;
+};

@@ -1,0 +1,248 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { Room } from '@/rooms/room';
+import type { CallTarget } from '../callTarget';
+import { type FakePhone, phonesOf } from './engine.fake';
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.spyOn(console, 'error').mockReturnValue();
+  vi.spyOn(console, 'log').mockReturnValue();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+const id = (letter: string) => `${letter.repeat(8)}-0000-4000-8000-000000000000`;
+const [ANN, BEN, CEM] = [id('a'), id('b'), id('c')];
+const roomOf = (letter: string, kind: Room['kind']): Room => ({
+  id: id(letter),
+  name: kind === 'direct' ? '' : 'Circle',
+  kind,
+  role: 'member',
+  isAdmin: false,
+  memberId: 'member',
+  disappearSeconds: null,
+});
+const [PAIR, CIRCLE] = [roomOf('d', 'direct'), roomOf('e', 'friends')];
+const BEN_ALONE: CallTarget = { id: PAIR.id, name: 'Ben', toUser: BEN };
+const EVERYBODY = (...others: string[]): CallTarget => ({
+  id: CIRCLE.id,
+  name: 'Circle',
+  group: true,
+  people: others.map((userId) => ({ userId, name: userId.slice(0, 3) })),
+});
+
+const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
+const people = (...ids: string[]) => phonesOf(ids, [PAIR, CIRCLE]);
+const phases = (...phones: FakePhone[]) => phones.map((phone) => phone.phase());
+
+/** Lets what is asked of a phone go on for a while, and answers what it came to. */
+async function soon<Answer>(asked: Promise<Answer>, ms = 300): Promise<Answer> {
+  await pass(ms);
+  return asked;
+}
+
+it('rings, connects and hangs up, and both remember the call', async () => {
+  const { phone, world } = people(ANN, BEN);
+  const [ann, ben] = [phone(ANN), phone(BEN)];
+  expect(await soon(ann.dial(BEN_ALONE, 'audio'))).toBe('ringing');
+  expect([...ann.sounds, ...ben.sounds]).toEqual(['ringback', 'ringtone']);
+  expect([ben.incoming.get()?.userId, ben.paths]).toEqual([ANN, ['/call/ringing']]);
+  expect(await soon(ben.accept(), 1_000)).toBe('connected');
+  expect(phases(ann, ben)).toEqual(['connected', 'connected']);
+  await pass(120_000);
+  ben.end('hung-up');
+  await pass(1_000);
+  expect([ann.details(), ben.details()]).toEqual([['Audio · 2m'], ['Audio · 2m']]);
+  expect(ann.lastTarget.get()).toEqual(BEN_ALONE);
+  expect([...ann.leftovers(), ...ben.leftovers()]).toEqual([]);
+  ann.leave();
+  ben.leave();
+  await pass(0);
+  expect([vi.getTimerCount(), world.inboxes(), ann.log.get()]).toEqual([0, 0, []]);
+});
+
+type Ending = [
+  how: string,
+  end: (ann: FakePhone, ben: FakePhone) => unknown,
+  notice: string | null,
+  ofCaller: string,
+  ofCalled: string,
+];
+it.each<Ending>([
+  ['declined', (_, ben) => ben.decline(), null, 'Audio · declined', 'Audio · declined'],
+  [
+    'declined with words',
+    (_, ben) => ben.decline('Call you back'),
+    "Ben: I'll call you back",
+    'Audio · declined',
+    'Audio · declined',
+  ],
+  ['unanswered', () => pass(45_000), null, 'Audio · no answer', 'Missed audio call'],
+  ['hung up while it rings', (ann) => ann.end('hung-up'), null, 'Audio · no answer', 'Missed audio call'],
+  [
+    'answered without a microphone',
+    (_, ben) => {
+      ben.answers.microphone = false;
+      void ben.accept();
+    },
+    null,
+    "Audio · didn't connect",
+    "Audio · didn't connect",
+  ],
+  [
+    'answered too late',
+    async (ann, ben) => {
+      ann.end('hung-up');
+      void ben.accept();
+    },
+    null,
+    'Audio · no answer',
+    'Missed audio call',
+  ],
+])('leaves one line each, and nothing that sounds, of a call that is %s', async (_how, end, notice, mine, theirs) => {
+  const { phone } = people(ANN, BEN);
+  const [ann, ben, other] = [phone(ANN), phone(BEN), phone(BEN)];
+  await soon(ann.dial(BEN_ALONE, 'audio'));
+  expect([...other.sounds]).toEqual(['ringtone']);
+  await end(ann, ben);
+  await pass(2_000);
+  expect([ann.details(), ben.details()]).toEqual([[mine], [theirs]]);
+  expect(ann.notice.get()?.text ?? null).toBe(notice);
+  expect([ann, ben, other].flatMap((one) => one.leftovers())).toEqual([]);
+  expect(other.details()).toEqual(theirs.startsWith('Missed') ? ['Missed audio call'] : []);
+  await pass(60_000);
+  expect(phases(ann, ben, other)).toEqual([null, null, null]);
+});
+
+it('answers as busy during another call, and when the user calls somebody else', async () => {
+  const { phone } = phonesOf([ANN, BEN, CEM], [PAIR, CIRCLE]);
+  const [ann, ben, cem] = [phone(ANN), phone(BEN), phone(CEM)];
+  await soon(ann.dial(BEN_ALONE, 'audio'));
+  await soon(ben.accept(), 1_000);
+  await soon(cem.dial(BEN_ALONE, 'video'), 2_000);
+  expect(cem.notice.get()?.text).toBe('Ben is on another call');
+  expect([phases(ann, ben, cem), ben.details()]).toEqual([['connected', 'connected', null], ['Missed video call']]);
+
+  ann.end('hung-up');
+  await soon(cem.dial(BEN_ALONE, 'audio'));
+  await soon(ben.dial({ ...BEN_ALONE, name: 'Ann', toUser: ANN }, 'audio'));
+  expect([cem.phase(), ann.incoming.get()?.userId]).toEqual([null, BEN]);
+});
+
+it.each([
+  ['at the same moment', 0],
+  ['while the other one rings', 400],
+])('connects two who call each other %s', async (_case, later) => {
+  const { phone } = people(ANN, BEN);
+  const [ann, ben, other] = [phone(ANN), phone(BEN), phone(BEN)];
+  const dialling = ann.dial(BEN_ALONE, 'audio');
+  await pass(later);
+  const back = ben.dial({ id: PAIR.id, name: 'Ann', toUser: ANN }, 'audio');
+  await pass(2_000);
+  expect(await Promise.all([dialling, back])).toEqual(['ringing', 'ringing']);
+  expect(phases(ann, ben, other)).toEqual(['connected', 'connected', null]);
+  expect([...ann.sounds, ...ben.sounds, ...other.sounds]).toEqual([]);
+  expect([ann.details(), ben.details(), other.details()]).toEqual([[], [], []]);
+});
+
+it('rings a circle, shows who comes, and lets one who was gone come back', async () => {
+  const { phone, world } = people(ANN, BEN, CEM);
+  const [ann, ben, second, cem] = [phone(ANN), phone(BEN), phone(BEN), phone(CEM)];
+  await soon(ann.dial(EVERYBODY(BEN, CEM), 'audio'));
+  await soon(ben.accept(), 1_000);
+  cem.decline();
+  await pass(500);
+  expect([phases(ann, ben), [...second.sounds, ...cem.sounds]]).toEqual([['connected', 'connected'], []]);
+  expect(ann.roster.get().map(({ status }) => status)).toEqual(['joined', 'declined']);
+
+  await soon(ann.addPeople([{ userId: CEM, name: 'Cem' }]));
+  await soon(cem.accept(), 1_000);
+  world.cut(ben.owner);
+  ben.leave();
+  const back = phone(BEN);
+  await soon(back.dial(EVERYBODY(ANN, CEM), 'audio'), 12_000);
+  expect([ann, back, cem].map((one) => one.state.get()?.peers.map(({ connected }) => connected))).toEqual([
+    [true, true],
+    [true, true],
+    [true, true],
+  ]);
+  expect([...ann.sounds, ...back.sounds, ...cem.sounds]).toEqual([]);
+});
+
+it.each([
+  ['one brings a third', 20, false],
+  ['both do, and one hears of it in time to give way', 1, true],
+  ['both do, and neither hears of it before', 20, true],
+])('moves a call of two into their circle when %s', async (_case, ms, isBoth) => {
+  const { phone, world } = people(ANN, BEN, CEM);
+  const [ann, ben, cem] = [phone(ANN), phone(BEN), phone(CEM)];
+  await soon(ann.dial({ id: CIRCLE.id, name: 'Ben', toUser: BEN }, 'audio'));
+  await soon(ben.accept(), 1_000);
+  const { plan, people: others } = await ben.addCandidates();
+  expect([plan, others.map(({ userId }) => userId)]).toEqual(['upgrade', [CEM]]);
+  world.carry = () => [ms];
+  void ben.addPeople(others);
+  if (isBoth) void ann.addPeople(others);
+  await pass(2_000);
+  expect([...phases(ann, ben), [...cem.sounds]]).toEqual(['connected', 'connected', ['ringtone']]);
+  await soon(cem.accept(), 2_000);
+  expect([ann, ben, cem].map((one) => one.state.get()?.peers.length)).toEqual([2, 2, 2]);
+  expect([ann.details(), ben.details()]).toEqual([['Audio · under a minute'], ['Audio · under a minute']]);
+  expect(ben.roster.get().map(({ status }) => status)).toEqual(['joined', 'joined']);
+});
+
+it('rings for a push until the ring line brings the same ring, and answers what the phone says is genuine', async () => {
+  const { phone, world } = people(ANN, BEN);
+  const [ann, ben] = [phone(ANN), phone(BEN)];
+  world.carry = () => [4_000];
+  await soon(ann.dial(BEN_ALONE, 'video'), 4_500);
+  const first = ben.incoming.get();
+  await pass(10_000);
+  expect([ben.incoming.get()?.ringId, ben.paths]).toEqual([first?.ringId, ['/call/ringing']]);
+  ann.end('hung-up');
+  await pass(5_000);
+  expect([ben.details(), ben.leftovers()]).toEqual([['Missed video call'], []]);
+});
+
+it("takes no answer, cancel or ring in somebody else's name, and survives what makes no sense", async () => {
+  const { phone, world } = people(ANN, BEN, CEM);
+  const [ann, ben, cem] = [phone(ANN), phone(BEN), phone(CEM)];
+  await soon(ann.dial(BEN_ALONE, 'audio'));
+  const ringId = ben.incoming.get()?.ringId ?? '';
+  const say = (message: object, topic = `ring:${PAIR.id}`, event = 'ring') =>
+    world.relay('', CEM, topic, event, message);
+  const ring = { kind: 'ring', ringId: 'r', name: 'Cem', callKind: 'audio', mode: 'group', to: [ANN, BEN], people: 7 };
+  for (const message of [
+    { kind: 'accept', ringId, userId: BEN },
+    { kind: 'decline', ringId, userId: BEN },
+    { kind: 'cancel', ringId, userId: ANN },
+    { kind: 'answered', ringId, userId: ANN, by: BEN },
+    { ...ring, callKey: `dm:${ANN}:${BEN}`, mode: 'direct' },
+    { ...ring, callKey: 'group:elsewhere' },
+    { ...ring, callKey: `group:${PAIR.id}`, to: [{}, null, 'x'.repeat(300)] },
+    {},
+  ]) {
+    void say(message);
+  }
+  await pass(1_000);
+  expect([ann.phase(), ben.incoming.get()?.ringId]).toEqual(['signalling', ringId]);
+  expect(cem.details()).toEqual([]);
+});
+
+it('ends the call with its room, and with the sign-out of its user', async () => {
+  const { phone } = people(ANN, BEN);
+  const [ann, ben] = [phone(ANN), phone(BEN)];
+  await soon(ann.dial(BEN_ALONE, 'audio'));
+  await soon(ben.accept(), 1_000);
+  ben.allRooms.set([CIRCLE]);
+  await pass(500);
+  expect(phases(ann, ben)).toEqual([null, null]);
+  ben.allRooms.set([CIRCLE, PAIR]);
+  await soon(ann.dial(BEN_ALONE, 'audio'));
+  await soon(ben.accept(), 1_000);
+  ben.leave();
+  await pass(500);
+  expect([phases(ann, ben), ben.last.get(), ben.lastTarget.get()]).toEqual([[null, null], null, null]);
+});

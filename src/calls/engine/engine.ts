@@ -1,0 +1,177 @@
+import type { RingWire } from '@/backend/models/ring';
+import { reported } from '@/backend/client/report';
+import type { Calls } from '../CallContext';
+import { RouteQueue } from '../ring/RouteQueue';
+import { createAdding } from './adding';
+import { followArrivals } from './arrivals';
+import { createBlocked } from './blocked';
+import type { CallStores } from './callStores';
+import type { CallWorld, Stay } from './callWorld';
+import { createDialling } from './dialling';
+import { createIncoming } from './incoming';
+import { createJournal } from './journal';
+import { createMirror } from './mirror';
+import { createOutgoing } from './outgoing';
+import { createRingLines } from './ringLines';
+import { createRoster } from './roster';
+import { createRunning } from './running';
+
+/** What `Calls` can do while somebody is signed in. */
+export type CallEngine = Omit<Calls, keyof CallStores | 'dismissNotice'> & {
+  /** Ends the call, and forgets all that belongs to its user. */
+  leave(): void;
+};
+
+/** The calls of one person on this phone, from their arrival until they leave. */
+export function createEngine(world: CallWorld, stores: CallStores, stay: Stay): CallEngine {
+  const device = Math.random().toString(36).slice(2, 10).padEnd(8, '0');
+  const queue = new RouteQueue({ everyMs: 100, forMs: 15_000 });
+  const go = (how: 'push' | 'replace', path: string) => queue.add(() => stay.go(how, path));
+  const colours = new Map<string, string>();
+
+  const roster = createRoster(stores.roster, stores.state.get);
+  const journal = createJournal(stores);
+  const outgoing = createOutgoing(world, stay, device);
+  const running = createRunning(
+    world,
+    stores,
+    stay,
+    { device, roster, journal },
+    {
+      changed(state) {
+        roster.follow();
+        const linked = state.peers.filter(({ connected }) => connected).map(({ userId }) => userId);
+        if (linked.length === 0) return;
+        dialling.linked(linked);
+        adding.linked(linked);
+      },
+      ended({ reason }) {
+        adding.stopAll();
+        dialling.stop(reason === 'unanswered' ? 'unanswered' : 'hung-up');
+        roster.reset();
+      },
+    },
+  );
+  const blocked = createBlocked(world, (userId) => running.session()?.dropUser(userId));
+  const adding = createAdding(world, stores, stay, { roster, running, outgoing, blocked: blocked.all });
+  const incoming = createIncoming(world, stores, stay, {
+    roster,
+    journal,
+    running,
+    isBlocked: blocked.has,
+    follow: adding.follow,
+    go,
+    colourOf: (roomId) => colours.get(roomId),
+  });
+  const lines = createRingLines(world, stay, hear);
+  const dialling = createDialling(world, stores, stay, {
+    roster,
+    journal,
+    running,
+    outgoing,
+    ringing: incoming.current,
+    isAccepting: incoming.isAccepting,
+    accept: incoming.accept,
+    refuse: incoming.refuse,
+    hasLine: lines.has,
+    go,
+    changed: () => mirror.follow(),
+  });
+  const mirror = createMirror(world, stores, () => ({ progress: dialling.progress, isOut: dialling.ring !== null }));
+
+  function hear(roomId: string, roomName: string, message: RingWire) {
+    if (message.kind === 'accept' || message.kind === 'decline') hearAnswer(message);
+    else incoming.hear(roomId, roomName, message);
+  }
+
+  /** Somebody answers a ring of the user's. Only whoever was rung can. */
+  function hearAnswer(message: Extract<RingWire, { kind: 'accept' | 'decline' }>) {
+    const { ringId, userId, kind } = message;
+    if (userId === stay.userId || blocked.has(userId)) return;
+    const dialled = dialling.ring?.ringId === ringId ? dialling.ring : null;
+    const ring = dialled ?? adding.ringOf(ringId);
+    const status = kind === 'decline' && message.busy ? 'busy' : 'declined';
+    if (!ring) {
+      // Another member has rung them into this call.
+      if (kind === 'decline' && stores.state.get()?.mode === 'group') roster.set(userId, status);
+      return;
+    }
+    if (!ring.to.includes(userId)) return;
+    outgoing.settle(ring, userId);
+    if (kind === 'accept') running.session()?.expectAnswer();
+    else if (ring.mode === 'group') roster.set(userId, status);
+    if (dialled) dialling.hear(dialled, message);
+    else adding.hear(ring);
+  }
+
+  /** A call goes with its room. */
+  let known = new Set<string>();
+  function followRooms() {
+    const ids = new Set(stay.rooms.get().map(({ id }) => id));
+    const target = stores.target.get();
+    if (target && stay.hasRooms() && known.has(target.id) && !ids.has(target.id)) running.session()?.end('hung-up');
+    known = ids;
+  }
+
+  const { telecom } = world;
+  const releases = [
+    stay.rooms.subscribe(followRooms),
+    telecom.onTelecom((asked) => {
+      if (asked === 'answer') incoming.accept().catch(reported('telecom.answer'));
+      else if (asked === 'reject') incoming.decline();
+      else running.session()?.setHeld(asked === 'hold');
+    }),
+    telecom.onTelecomAudio((report) => running.session()?.telecomAudio(report)),
+    followArrivals(world, stores, stay, {
+      incoming,
+      lineStatus: lines.status,
+      roomName: lines.nameOf,
+      colours,
+      go,
+    }),
+  ];
+  followRooms();
+
+  return {
+    dial: dialling.dial,
+    joinPlan: dialling.joinPlan,
+    accept: incoming.accept,
+    decline: incoming.decline,
+    end: (reason) => running.session()?.end(reason),
+    endIf(key, reason) {
+      if (key === stores.sessionKey.get()) running.session()?.end(reason);
+    },
+    setMuted: (on) => running.session()?.setMuted(on),
+    setCamera: async (on) => running.session()?.setCamera(on) ?? false,
+    setScreen: async (on) => running.session()?.setScreen(on) ?? false,
+    setSpeaker: (on) => running.session()?.setSpeaker(on),
+    switchCamera: () => running.session()?.switchCamera(),
+    setInWindow: (on) => running.session()?.setInWindow(on),
+    setRoute: (route) => running.session()?.setRoute(route),
+    bluetoothAllowed: async () => (await world.permissions.read('bluetooth')).granted,
+    async allowBluetooth() {
+      if (telecom.bluetoothHeadset() === null) return 'none';
+      const { read, ask } = world.permissions;
+      if (!(await read('bluetooth')).granted && !(await ask('bluetooth')).granted) return 'refused';
+      const session = running.session();
+      if (session && !session.snapshot.routes.includes('bluetooth')) session.reopenAudio();
+      return 'ok';
+    },
+    addCandidates: adding.candidates,
+    addPeople: adding.add,
+
+    leave() {
+      for (const release of releases) release();
+      incoming.stop();
+      queue.clear();
+      running.session()?.end('hung-up');
+      dialling.stop();
+      roster.reset();
+      mirror.stop();
+      blocked.stop();
+      lines.close();
+      journal.clear();
+      stores.notice.set(null);
+    },
+  };
+}

@@ -1,0 +1,79 @@
+import type { CallPerson } from '@/backend/models/ring';
+import type { Store } from '@/store';
+import type { RosterEntry } from '../CallContext';
+import { RING_FOR_MS } from '../ring/ringLimits';
+import type { CallState } from '../session/callState';
+
+type Status = RosterEntry['status'];
+
+/** Who is wanted in a group call, and how far each of them has come. */
+export function createRoster(shown: Store<RosterEntry[]>, state: () => CallState | null) {
+  let entries: RosterEntry[] = [];
+  const joined = new Set<string>();
+  let timer: ReturnType<typeof setTimeout> | undefined;
+
+  const isConnected = (userId: string) =>
+    state()?.peers.some((peer) => peer.userId === userId && peer.connected) ?? false;
+
+  function statusNow({ userId, status }: RosterEntry): Status {
+    if (isConnected(userId)) return 'joined';
+    if (joined.has(userId)) return 'left';
+    return status === 'joined' ? 'ringing' : status;
+  }
+
+  /** A running call changes every second, and hardly ever who is in it. */
+  function publish() {
+    const next = entries.map((entry) => ({ ...entry, status: statusNow(entry) }));
+    const before = shown.get();
+    const isSame =
+      next.length === before.length &&
+      next.every(({ userId, status }, place) => before[place]?.userId === userId && before[place].status === status);
+    if (!isSame) shown.set(next);
+  }
+
+  function missRinging() {
+    entries = entries.map((entry) => (entry.status === 'ringing' ? { ...entry, status: 'missed' } : entry));
+    publish();
+  }
+
+  return {
+    missRinging,
+    /** After each change of the call. */
+    follow(): void {
+      for (const { userId, connected } of state()?.peers ?? []) if (connected) joined.add(userId);
+      publish();
+    },
+    /** Begins with whoever is wanted now; `host` is there already. */
+    reset(people: readonly CallPerson[] = [], host?: CallPerson): void {
+      clearTimeout(timer);
+      joined.clear();
+      entries = people.map(({ userId, name }) => ({ userId, name, status: 'ringing' }));
+      if (host) entries = [{ ...host, status: 'joined' }, ...entries.filter(({ userId }) => userId !== host.userId)];
+      publish();
+      // Nobody tells a phone that was called who has given up.
+      if (host) timer = setTimeout(missRinging, RING_FOR_MS);
+    },
+    ring(people: readonly CallPerson[]): void {
+      const ids = people.map(({ userId }) => userId);
+      for (const id of ids) joined.delete(id);
+      entries = entries.filter(({ userId }) => !ids.includes(userId));
+      entries.push(...people.map(({ userId, name }): RosterEntry => ({ userId, name, status: 'ringing' })));
+      publish();
+    },
+    set(userId: string, status: Status): void {
+      entries = entries.map((entry) => (entry.userId === userId ? { ...entry, status } : entry));
+      publish();
+    },
+    /** Everybody who is in the call or on the way to it, but the user. */
+    onCall(): CallPerson[] {
+      const peers = state()?.peers ?? [];
+      const awaited = shown.get().filter(({ status }) => status === 'ringing' || status === 'joined');
+      const all = [...peers, ...awaited];
+      const isFirst = ({ userId }: CallPerson, place: number) =>
+        all.findIndex((one) => one.userId === userId) === place;
+      return all.filter(isFirst).map(({ userId, name }) => ({ userId, name }));
+    },
+  };
+}
+
+export type Roster = ReturnType<typeof createRoster>;

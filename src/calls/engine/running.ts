@@ -1,0 +1,121 @@
+import { report } from '@/backend/client/report';
+import { callCue } from '@/backend/push/sounds';
+import type { CallTarget } from '../callTarget';
+import { outcomeOf } from '../phone/outcomes';
+import { RING_FOR_MS } from '../ring/ringLimits';
+import { ELSEWHERE } from '../session/callPhase';
+import { type CallSession, createCallSession } from '../session/callSession';
+import type { CallPhase, CallState } from '../session/callState';
+import type { CallStores } from './callStores';
+import type { CallWorld, Stay } from './callWorld';
+import type { Journal } from './journal';
+import type { Roster } from './roster';
+
+const STUCK_MS = RING_FOR_MS + 5_000;
+
+type Opening = {
+  target: CallTarget;
+  kind: 'audio' | 'video';
+  mode: 'direct' | 'group';
+  callKey: string;
+  role: 'caller' | 'callee';
+};
+
+type Events = {
+  /** Each time the call has changed. */
+  changed(state: CallState): void;
+  /** It is over for good, and not only moving into another one. */
+  ended(state: CallState): void;
+};
+
+/** The one call that runs on this phone. */
+export function createRunning(
+  world: CallWorld,
+  stores: CallStores,
+  stay: Stay,
+  parts: { device: string; roster: Roster; journal: Journal },
+  events: Events,
+) {
+  let session: CallSession | null = null;
+  let openedAt = 0;
+  let opening: CallSession | null = null;
+  let isMoving = false;
+  let count = 0;
+
+  async function open({ target, kind, mode, callKey, role }: Opening): Promise<'open' | 'cancelled' | 'failed'> {
+    // A device of its own for each call: what is left of the last one must not stand in the way of the next.
+    const me = { device: `${parts.device}${++count}`, userId: stay.userId, name: stay.name() };
+    const mine = createCallSession(world.phone, world.road, { callKey, me, kind, mode, role });
+    session = mine;
+    openedAt = Date.now();
+    stores.target.set(target);
+    stores.sessionKey.set(stores.sessionKey.get() + 1);
+    let before: CallPhase = 'idle';
+    mine.subscribe((state) => {
+      if (session !== mine) return;
+      if (callCue(before, state.phase, world.sounds.on()) === 'connect') {
+        world.tones.stopRingback();
+        world.tones.playConnect();
+      }
+      before = state.phase;
+      if (state.phase === 'ended') return ended(state);
+      stores.state.set(state);
+      events.changed(state);
+    });
+    opening = mine;
+    try {
+      return await (role === 'callee' ? mine.answer() : mine.place());
+    } catch (error) {
+      report(error, 'call.open');
+      return 'failed';
+    } finally {
+      if (opening === mine) opening = null;
+    }
+  }
+
+  function ended(state: CallState) {
+    session = null;
+    const target = stores.target.get();
+    const reason = state.reason ?? 'failed';
+    if (!isMoving) {
+      stores.state.set(null);
+      stores.target.set(null);
+      events.ended(state);
+    }
+    if (!target || reason === ELSEWHERE) return;
+    const direction = state.role === 'caller' ? 'outgoing' : 'incoming';
+    parts.journal.write(
+      {
+        name: target.name,
+        kind: state.videoUsed ? 'video' : state.kind,
+        group: target.group ?? false,
+        at: openedAt,
+        seconds: state.seconds,
+        direction,
+        outcome: outcomeOf(direction, isMoving ? 'hung-up' : reason, state.everConnected),
+      },
+      target,
+    );
+  }
+
+  return {
+    open,
+    session: (): CallSession | null => session,
+    /** Nobody can hear of the call yet. */
+    isOpening: (): boolean => opening !== null && opening === session,
+    isConnected: (): boolean => session?.snapshot.phase === 'connected',
+    /** It has tried to connect for longer than anybody waits. */
+    isStuck: (): boolean => session !== null && !session.snapshot.everConnected && Date.now() - openedAt > STUCK_MS,
+    /**
+     * Ends the one-to-one call so that the circle's takes its place, without a moment in which there is none. Whoever
+     * only follows says no goodbye: the other one may still be waiting to hear that the ring has gone out.
+     */
+    leaveForGroup(role: 'caller' | 'callee'): void {
+      isMoving = true;
+      session?.end('hung-up', { quiet: true, bye: role === 'caller' });
+      isMoving = false;
+    },
+  };
+}
+
+export type Running = ReturnType<typeof createRunning>;
