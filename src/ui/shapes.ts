@@ -4,15 +4,15 @@
  */
 
 const n = (value: number) => Number(value.toFixed(2));
-const ring = (x: number, y: number, r: number) =>
+export const ring = (x: number, y: number, r: number) =>
   `M${n(x - r)} ${y}a${r} ${r} 0 1 1 ${2 * r} 0a${r} ${r} 0 1 1 ${-2 * r} 0z`;
-const box = (x: number, y: number, width: number, height: number, r: number) =>
+export const box = (x: number, y: number, width: number, height: number, r: number) =>
   `M${n(x + r)} ${y}h${n(width - 2 * r)}a${r} ${r} 0 0 1 ${r} ${r}v${n(height - 2 * r)}a${r} ${r} 0 0 1 ${-r} ${r}` +
   `h${n(2 * r - width)}a${r} ${r} 0 0 1 ${-r} ${-r}v${n(2 * r - height)}a${r} ${r} 0 0 1 ${r} ${-r}z`;
 /** As wide as the line. */
-const dot = (x: number, y: number) => `M${x} ${y}h.01`;
+export const dot = (x: number, y: number) => `M${x} ${y}h.01`;
 /** A larger dot. Its middle is drawn too, or a thin line would leave a hole. */
-const spot = (x: number, y: number, r: number) => ring(x, y, r) + dot(x, y);
+export const spot = (x: number, y: number, r: number) => ring(x, y, r) + dot(x, y);
 
 // Signs
 export const chevronLeft = 'M15 6l-6 6 6 6';
