@@ -36,9 +36,9 @@ export function coupleSnapshot(game: Pick<CoupleGame, 'status' | 'players' | 'tu
   };
 }
 
-type DueFields = 'kind' | 'status' | 'players' | 'seats' | 'turn' | 'round' | 'progress' | 'board';
+type DueFields = 'kind' | 'status' | 'players' | 'turn' | 'round' | 'progress' | 'board';
 
-export function circleSnapshot(game: Pick<CircleGame, DueFields | 'winners' | 'startsAt'>): GameSnapshot {
+export function circleSnapshot(game: Pick<CircleGame, DueFields | 'seats' | 'winners' | 'startsAt'>): GameSnapshot {
   const { status, players, seats, turn, startsAt } = game;
   return {
     status,
@@ -51,12 +51,12 @@ export function circleSnapshot(game: Pick<CircleGame, DueFields | 'winners' | 's
   };
 }
 
-/** Kinds whose turn passes round the table, however many sit there. */
-const TAKING_TURNS: readonly GameKind[] = ['truthdare', 'bottle', 'story', 'blockade'];
+/** Kinds played by turns. */
+const TAKING_TURNS: readonly GameKind[] = ['tictactoe', 'connect4', 'ayo', 'truthdare', 'bottle', 'story', 'blockade'];
 /** Kinds in which everybody answers every round. */
 const IN_ROUNDS: readonly GameKind[] = ['trivia', 'mostlikely', 'thisorthat', 'rather'];
 
-function dueIn({ kind, status, players, seats, turn, round, progress, board }: Pick<CircleGame, DueFields>): string[] {
+function dueIn({ kind, status, players, turn, round, progress, board }: Pick<CircleGame, DueFields>): string[] {
   if (status !== 'active') return [];
   const [stage = 0, inPlay = 0] = board;
   const now = round ?? 0;
@@ -75,7 +75,7 @@ function dueIn({ kind, status, players, seats, turn, round, progress, board }: P
   if (kind === 'hotcold') {
     return progress.length === 0 ? [] : those((_, done) => done === 0 || done === 1 || done === 4, -1);
   }
-  if (seats === 2 || TAKING_TURNS.includes(kind)) return turn ? [turn] : [];
+  if (TAKING_TURNS.includes(kind)) return turn ? [turn] : [];
   if (progress.length === 0) return [];
   if (IN_ROUNDS.includes(kind)) return those((_, done) => done <= now);
   return kind === 'dice' ? those((_, done) => done < 1) : [];

@@ -9,5 +9,8 @@ export const beaconTopic = (roomId: string) => `beacon:${roomId}`;
 /** Where the server says that one of a couple has answered a question. */
 export const answersTopic = (roomId: string) => `answers:${roomId}`;
 
+/** Where the server says that the scores of a room have changed, or that somebody wants to reset them. */
+export const scoresTopic = (roomId: string) => `scores:${roomId}`;
+
 /** Where people hear that they have come into a room or are out of one, and that one of theirs has changed. */
 export const ROOMS_TOPIC = 'rooms';

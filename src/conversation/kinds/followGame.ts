@@ -1,7 +1,8 @@
 import { reported } from '@/backend/client/report';
 import type { CircleGame, CoupleGame, GameScope } from '@/backend/models/game';
 import { circleSnapshot, coupleSnapshot, type GameSnapshot, type HeldSnapshot } from '@/backend/models/gameSnapshot';
-import { onCircleGame, onGame, readCircleGame, readGame } from '@/games/sessions/gameReads';
+import { onCircleGame, readCircleGame } from '@/games/sessions/data/circleGames';
+import { onGame, readGame } from '@/games/sessions/data/coupleGames';
 
 type Calls<Game> = {
   read: (gameId: string) => Promise<Game | null>;

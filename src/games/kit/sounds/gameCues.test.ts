@@ -1,33 +1,11 @@
 import { describe, expect, it } from 'vitest';
 import type { CircleGame, CoupleGame } from '@/backend/models/game';
+import { aGame } from '@/games/sessions/model/circleGame.fake';
 import { circleCues, coupleCues, newRolls } from './gameCues';
 
 const [ada, noor, sam] = ['ada', 'noor', 'sam'];
 
-const circle: CircleGame = {
-  id: 'game',
-  circleId: 'circle',
-  kind: 'tictactoe',
-  pack: null,
-  seats: 2,
-  players: [ada, noor],
-  status: 'active',
-  board: [],
-  turn: noor,
-  round: 0,
-  roundAt: null,
-  scores: [],
-  progress: [0, 0],
-  winners: [],
-  moves: 3,
-  endedBy: null,
-  timed: false,
-  deadline: null,
-  forfeit: null,
-  startsAt: null,
-  createdAt: 0,
-  updatedAt: 0,
-};
+const circle = aGame({ turn: noor, progress: [0, 0], moves: 3 });
 
 const heard = (cues: { sound: string; at: number }[]) => cues.map(({ sound, at }) => `${sound} ${at}`).join(', ');
 

@@ -1,0 +1,24 @@
+/** Of two states of a game the later one. They don't always arrive in their order. */
+type Stamped = { id: string; updatedAt: number };
+
+export const laterOf = <Game extends Stamped>(shown: Game | null | undefined, next: Game): Game =>
+  shown?.id === next.id && shown.updatedAt > next.updatedAt ? shown : next;
+
+/** What was read of a list, but no game in a state older than the one shown. */
+export const laterOfAll = <Game extends Stamped>(shown: readonly Game[], read: readonly Game[]): Game[] =>
+  read.map((game) =>
+    laterOf(
+      shown.find(({ id }) => id === game.id),
+      game,
+    ),
+  );
+
+/** A list with a game that has changed or is new, the latest change first. */
+export const withGame = <Game extends Stamped>(shown: readonly Game[], game: Game): Game[] =>
+  [
+    laterOf(
+      shown.find(({ id }) => id === game.id),
+      game,
+    ),
+    ...shown.filter(({ id }) => id !== game.id),
+  ].sort((a, b) => b.updatedAt - a.updatedAt);
