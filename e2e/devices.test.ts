@@ -12,16 +12,6 @@ async function signIn(page: Page, email: string) {
   await page.waitForURL('**/sky');
 }
 
-/** As if the phone had been put away until its token ran out. */
-async function comeBackLater({ page }: Person) {
-  await page.evaluate(() => {
-    for (const [key, text] of Object.entries(localStorage).filter(([name]) => name.endsWith('-auth-token'))) {
-      localStorage.setItem(key, JSON.stringify({ ...JSON.parse(text), expires_at: 1 }));
-    }
-  });
-  await page.reload();
-}
-
 /** Signs the phone's owner in on both. Answers their id. */
 async function signInOn(phone: Person, other: Person): Promise<string> {
   const id = await phone.register();
@@ -39,8 +29,7 @@ it('signs another phone out from afar', async ({ invite }) => {
   await phone.page.getByRole('button', { name: /\. Sign out$/ }).click();
   await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Sign out' }).click();
   await phone.page.getByText("You're not signed in anywhere else.").waitFor();
-  await comeBackLater(other);
-  await other.page.waitForURL('**/welcome');
+  await other.page.waitForURL('**/welcome', { timeout: 10_000 }); // at once, though its token holds for an hour
   await other.page.getByRole('button', { name: 'Let’s set you up' }).click();
   await other.page.getByText('You were signed out on this phone.').waitFor();
 });

@@ -419,25 +419,26 @@ begin
   then
     return;
   end if;
-  delete from private.push_outbox where user_id = p_user and tag = 'room-' || p_room and sent_at is not null;
+  update private.push_outbox set tag = null where user_id = p_user and tag = 'room-' || p_room and sent_at is not null;
   if (select count(*) from private.push_tokens where user_id = p_user and private.is_live(session_id)) > 1 then
     perform private.clear_pushes(p_user, p_room);
   end if;
 end $$;
 
--- Deleted words don't wait in the outbox either.
+-- Deleted words don't stay in the outbox either. The rows do, because they count against a flood.
 create function private.unsay() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   reader uuid;
-  was_sent boolean;
+  was_handed_out boolean;
 begin
-  for reader, was_sent in
-    delete from private.push_outbox
+  for reader, was_handed_out in
+    update private.push_outbox
+    set title = null, body = null, data = '{}', sent_at = coalesce(sent_at, now())
     where data ->> 'messageId' = old.id::text and data ? 'messageId' and kind <> 'chat-clear'
     returning user_id, claimed_at is not null
   loop
-    if was_sent then perform private.clear_pushes(reader, old.constellation_id, old.id); end if;
+    if was_handed_out then perform private.clear_pushes(reader, old.constellation_id, old.id); end if;
   end loop;
   return null;
 end $$;

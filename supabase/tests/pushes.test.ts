@@ -373,7 +373,15 @@ it('takes deleted words back from the phones that show them, and keeps none to b
   expect(await arrived(ben)).toMatchObject([
     { kind: 'chat-clear', channel: null, data: { kind: 'chat-clear', roomId: circle.id, messageId: secret } },
   ]);
-  expect((await db.query('select from private.push_outbox where user_id = $1', [cleo.id])).rows).toEqual([]);
+  await db.query('update private.push_outbox set not_before = now()');
+  expect(await arrived(cleo)).toEqual([]);
+  for (let n = 0; n < 70; n++) {
+    const words = await say(ann, circle, 'Again');
+    await ring(ann, { kind: 'message', roomId: circle.id });
+    await ann.ask('select delete_message_for_everyone($1)', [words]);
+  }
+  const { rows } = await db.query(`select from private.push_outbox where user_id = $1 and kind = 'message'`, [ben.id]);
+  expect(rows).toHaveLength(60); // taking words back makes no room for more
 });
 
 it('sends nothing after quiet hours that is no longer the business of its reader', async () => {

@@ -112,6 +112,25 @@ it('renews a token that the backend refuses, whatever the phone’s clock says, 
   await app.supabase.auth.stopAutoRefresh();
 });
 
+it('ends a session that the backend no longer takes, and none that it is only too busy to renew', async () => {
+  let answer = Response.json({}, { status: 503 });
+  vi.stubGlobal('fetch', async (address: string) =>
+    address.includes('/token')
+      ? answer.clone()
+      : Response.json({ code: 'PT401', message: 'not signed in' }, { status: 401 }),
+  );
+  const app = await start('http://backend.invalid');
+  await app.signIn(3_600);
+  const read = () => app.ask(app.supabase.from('memberships').select('id')).catch(errorKind);
+  expect(await read()).toBe('session');
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect((await app.storedSession())?.user.id).toBe('ada');
+  answer = Response.json({ code: 'session_not_found', message: 'No Valid Session Found' }, { status: 400 });
+  await read();
+  await vi.waitFor(async () => expect(await app.storedSession()).toBeNull());
+  await app.supabase.auth.stopAutoRefresh();
+});
+
 /** Everything in the app that asks the backend, also what comes later. */
 const asking = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .filter((name) => name.endsWith('.ts') && !/\.(test|fake)\.ts$/.test(name))

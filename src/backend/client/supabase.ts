@@ -1,4 +1,4 @@
-import { createClient, type Session } from '@supabase/supabase-js';
+import { createClient, isAuthApiError, isAuthSessionMissingError, type Session } from '@supabase/supabase-js';
 import type { Database } from '@/backend/models/rows';
 import { config } from '@/platform/config';
 import { backendOf } from '@/platform/configReader';
@@ -39,10 +39,15 @@ readOnce(supabase);
  */
 export const forgetSession = (): Promise<void> => removeSession(supabase.auth);
 
-/** On a phone whose clock was put back, a token seems to hold for hours after it has run out. A refusal renews it. */
+/**
+ * On a phone whose clock was put back, a token seems to hold for hours after it has run out. A refusal renews it. When
+ * that is refused too, the session was ended from afar, and the library would keep it for as long as its token seems good.
+ */
 async function renew(refused: string | null): Promise<void> {
   const { data } = await supabase.auth.getSession();
-  if (refused === `Bearer ${data.session?.access_token}`) await supabase.auth.refreshSession();
+  if (refused !== `Bearer ${data.session?.access_token}`) return;
+  const { error } = await supabase.auth.refreshSession();
+  if (isAuthApiError(error) || isAuthSessionMissingError(error)) await forgetSession();
 }
 
 /** Says who is signed in where `auth.getSession` can't, for want of a network. Its token may have run out. */
