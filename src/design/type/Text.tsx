@@ -1,8 +1,8 @@
 import { Text as PlainText, type TextProps as PlainTextProps } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
-import { type TextVariant, type } from '@/design/tokens/typeScale';
+import type { TextVariant } from '@/design/tokens/typeScale';
+import { classicText } from './classicText';
 import { saysChanges } from './saysChanges';
-import { textStyle } from './textStyle';
 
 export type TextProps = PlainTextProps & {
   /** "body" when it isn't given. */
@@ -30,15 +30,7 @@ export function Text({
   ...rest
 }: TextProps) {
   const { c } = useTheme();
-  const set = type[variant];
-  const base = textStyle({
-    size: set.size,
-    lineHeight: set.lineHeight,
-    letterSpacing: set.letterSpacing,
-    weight: weight ?? set.weight,
-    upper: uppercase ?? variant === 'kicker',
-    tabular,
-  });
+  const base = classicText(variant, { weight, upper: uppercase, tabular });
   const isTitle = variant === 'display.1' && !tabular && !rest.onPress;
   return (
     <PlainText

@@ -1,5 +1,13 @@
 import type { ComponentType, ReactNode } from 'react';
-import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import {
+  type AccessibilityProps,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import Animated from 'react-native-reanimated';
 import type { PressableProps } from '@/design/motion/AnsweringPressable';
 import type { ButtonState } from '@/design/motion/motionTokens';
@@ -24,7 +32,7 @@ export type PillLook = {
   press?: ComponentType<PressableProps>;
 };
 
-type Props = {
+type Props = Omit<AccessibilityProps, 'accessibilityRole'> & {
   look: PillLook;
   label: string;
   /** Without it the button can't be pressed, but looks as if it could. */
@@ -37,30 +45,27 @@ type Props = {
   busy?: boolean;
   /** What `useButtonRun` tells, in place of `busy`. */
   state?: ButtonState;
-  /** In place of the label. */
-  accessibilityLabel?: string;
-  accessibilityHint?: string;
   style?: StyleProp<ViewStyle>;
 };
 
 /** A button with words on it. It grows with its label, which wraps before it is cut. */
 export function PillButton({ look, label, icon, trailing, disabled = false, busy = false, ...props }: Props) {
-  const { state = busy ? 'busy' : 'idle', onPress } = props;
+  const { state = busy ? 'busy' : 'idle', onPress, style, ...spoken } = props;
   const { ink, apart = false, press: Pressing = Press } = look;
   const shake = useShakeOn(state === 'failed');
   const mark = <StateMark state={state} color={ink} />;
   const isMarked = state === 'busy' || state === 'done';
-  const box = [styles.box, look.box, disabled && { opacity: look.dim ?? 0.5 }, props.style];
+  const box = [styles.box, look.box, disabled && { opacity: look.dim ?? 0.5 }, style];
   const { minHeight } = StyleSheet.flatten(box);
   return (
     <Pressing
+      {...spoken}
+      accessibilityLabel={spoken.accessibilityLabel ?? label}
       onPress={onPress}
       disabled={disabled || !onPress}
       busy={state === 'busy'}
       hitSlop={missBy(minHeight)}
       accessibilityRole="button"
-      accessibilityLabel={props.accessibilityLabel ?? label}
-      accessibilityHint={props.accessibilityHint}
       style={box}
     >
       <Animated.View style={[styles.content, apart && styles.apart, shake]}>

@@ -43,6 +43,8 @@ type Props = Omit<AccessibilityProps, 'accessibilityLabel'> & {
   disabled?: boolean;
   /** In place of the title and the detail. */
   label?: string;
+  /** Reads as one thing though something stands at its end or below its words: nothing there is a control. */
+  whole?: boolean;
 };
 
 /** What the words keep for themselves beside what stands at the end, at the usual font size. */
@@ -50,7 +52,7 @@ const WORDS = 100;
 
 /** One thing of a list. With large text, what is wide at its end goes under the words. */
 export function Row({ look, onPress, label, disabled, ...content }: Props) {
-  const { icon, title, detail, children, end, ...spoken } = content;
+  const { icon, title, detail, children, end, whole = !end && !children, ...spoken } = content;
   const { fontScale } = useWindowDimensions();
   const isLarge = fontScale > 1;
   const lines = useRoomyLine();
@@ -89,9 +91,8 @@ export function Row({ look, onPress, label, disabled, ...content }: Props) {
     );
   }
   // What stands at the end may be a control, which is out of reach inside a row that is one thing to a screen reader.
-  const whole = !end && !children && { accessible: true, accessibilityLabel: said };
   return (
-    <View {...spoken} {...whole} style={box}>
+    <View {...spoken} {...(whole && { accessible: true, accessibilityLabel: said })} style={box}>
       {inside}
     </View>
   );
