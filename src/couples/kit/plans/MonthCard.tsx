@@ -63,8 +63,8 @@ export function MonthCard({ label, onPrev, onNext, cells }: Props) {
       {weeksOf(cells).map((week, i) => (
         <View key={i} style={styles.week}>
           {week.map((cell, column) => (
-            <View key={column} style={styles.slot}>
-              {cell && <Day {...cell} weekend={isWeekend(column)} />}
+            <View key={cell?.key ?? column} style={styles.slot}>
+              {cell && <Day cell={cell} weekend={isWeekend(column)} />}
             </View>
           ))}
         </View>
@@ -85,16 +85,8 @@ function weeksOf<Cell>(cells: readonly (Cell | null)[]): (Cell | null)[][] {
   );
 }
 
-function Day({
-  day,
-  today,
-  picked,
-  marked,
-  important = [],
-  a11y,
-  onPress,
-  weekend,
-}: Omit<MonthCell, 'key'> & { weekend: boolean }) {
+function Day({ cell, weekend }: { cell: MonthCell; weekend: boolean }) {
+  const { day, today, picked, marked, important = [], a11y, onPress } = cell;
   const p = useDev2();
   const { accent, accentA, chip, onAccent, text, theme } = p;
   const colours = DEV2_CALENDAR[theme];
