@@ -9,7 +9,7 @@ import { Sheet } from '@/ui/dev2/Sheet';
 import { SheetScroll } from '@/ui/dev2/SheetScroll';
 import { SendBody } from './SendBody';
 import type { ShellTab } from '@/ui/dev2/tabBar/shellTab';
-import { DEFAULT_TAB, lastTab } from './shellTabs';
+import { DEFAULT_TAB, lastTab } from '@/ui/dev2/tabBar/shellTabs';
 import { useTabBarClearance } from '@/ui/dev2/tabBar/clearance';
 import { TabBar } from '@/ui/dev2/tabBar/TabBar';
 import { useMe } from './useMe';

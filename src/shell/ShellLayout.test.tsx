@@ -18,7 +18,7 @@ import { showRoutes } from '@/testing/stage';
 import { NoCircle, NotHere } from '@/ui/routeStates';
 import { Send } from './SendSheet';
 import { ShellLayout } from './ShellLayout';
-import { couplesExitTab, forgetTab, lastTab } from './shellTabs';
+import { couplesExitTab, forgetTab, lastTab } from '@/ui/dev2/tabBar/shellTabs';
 
 const room = (id: string, kind: Room['kind']) => ({ id, kind, name: `The ${id}` }) as Room;
 let rooms: Rooms;

@@ -5,7 +5,7 @@ import { LobbyLayer, TakeoverLayer } from '@/games/sessions/lobbyLayers';
 import { useCirclesUnread, useCoupleUnread } from '@/rooms/UnreadContext';
 import { isShellTab, type ShellTab } from '@/ui/dev2/tabBar/shellTab';
 import { ScreenBoundary } from './ScreenBoundary';
-import { DEFAULT_TAB, noteTabFocus } from './shellTabs';
+import { DEFAULT_TAB, noteTabFocus } from '@/ui/dev2/tabBar/shellTabs';
 import { TabBar } from '@/ui/dev2/tabBar/TabBar';
 import { useMe } from './useMe';
 

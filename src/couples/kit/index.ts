@@ -23,6 +23,10 @@ export {
   IconTarget,
   IconTimer,
 } from '@/ui/classic/icons';
+export { OnThisDay } from '../room/OnThisDay';
+export { partnerLine } from '../room/partnerLine';
+export { RoomToast } from '../room/RoomToast';
+export { useRoomToast } from '../room/useRoomToast';
 export { PillAction, RoomButton, TextAction } from './buttons';
 export { RoomCard, RoomEmphasis, RoomList, RoomSection } from './cards';
 export { AnswerSwitch, HexSwatch, RoomSegments, RoomToggle } from './choices';

@@ -41,7 +41,7 @@ export function CoupleProvider({ children }: { children: ReactNode }) {
         accent: held.accent,
         loading: phase === 'loading',
         error: phase === 'error' ? (held.error ?? roomsError) : null,
-        reload: () => void (room ? couple.reload() : rooms.refresh()),
+        reload: () => void (room ? couple.reload() : failed && rooms.refresh()),
       }}
     >
       {children}

@@ -1,5 +1,49 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { router, useFocusEffect, useLocalSearchParams } from 'expo-router';
+import { useCallback, useState } from 'react';
+import { CouplesRoom } from '@/design/theme/stages';
+import { planViewOf } from '@/plans/couple/planView';
+import { PLACES, type PlaceKey } from '../kit/places';
+import { FailedRoom, LoadingRoom, NoRoom, WaitingRoom } from './Before';
+import { useCouple } from './CoupleContext';
+import { OpenRoom } from './OpenRoom';
 
+type Asked = { place?: string; plan?: string; call?: string };
+
+const placeOf = (param: string | undefined): PlaceKey => PLACES.find(({ key }) => key === param)?.key ?? 'chat';
+
+/** The couple's home: the room of the two, or the way there. */
 export function CouplesHome() {
-  return <NotThereYet title="Couple room" />;
+  const { phase, room, partner, accent, reload } = useCouple();
+  const asked = useLocalSearchParams<Asked>();
+  const [place, setPlace] = useAsked(asked.place, placeOf);
+  const [plan, setPlan] = useAsked(asked.plan, planViewOf);
+  useFocusEffect(useCallback(() => reload(), [room?.id]));
+
+  if (phase === 'loading') return <LoadingRoom />;
+  if (phase === 'error') return <FailedRoom />;
+  if (!room) return <NoRoom />;
+  if (!partner) return <WaitingRoom roomId={room.id} />;
+  return (
+    <CouplesRoom shared={accent} watch={place === 'watch'}>
+      <OpenRoom
+        place={place}
+        onPlace={setPlace}
+        plan={plan}
+        onPlan={setPlan}
+        ring={asked.call === 'audio' ? 'audio' : null}
+        onRung={() => router.setParams({ call: undefined })}
+      />
+    </CouplesRoom>
+  );
+}
+
+/** What the address asks for, until the user chooses something else. An address that asks for the same changes nothing. */
+function useAsked<T>(param: string | undefined, read: (param: string | undefined) => T) {
+  const [last, setLast] = useState(param);
+  const [value, setValue] = useState(() => read(param));
+  if (last !== param) {
+    setLast(param);
+    if (param) setValue(() => read(param));
+  }
+  return [value, (next: T) => setValue(() => next)] as const;
 }

@@ -1,4 +1,4 @@
-import { isShellTab, type ShellTab } from '@/ui/dev2/tabBar/shellTab';
+import { isShellTab, type ShellTab } from './shellTab';
 
 export const DEFAULT_TAB: ShellTab = 'sky';
 

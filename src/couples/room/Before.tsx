@@ -1,0 +1,97 @@
+import { router } from 'expo-router';
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { humanError } from '@/backend/client/humanError';
+import { InvitationCards } from '@/circles/joining/InvitationCards';
+import { JoinRequestCards } from '@/circles/joining/JoinRequestCards';
+import { Enter } from '@/design/motion/Enter';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { space } from '@/design/tokens/dev2Scales';
+import { DText } from '@/design/type/DText';
+import { SplitHeadline } from '@/design/type/headings';
+import { RoomButton } from '../kit/buttons';
+import { RoomNote, RoomSkeleton } from '../kit/feedback';
+import { RoomBack } from '../kit/headerButtons';
+import { RoomBody, RoomScreen } from '../kit/RoomScreen';
+import { useCouple } from './CoupleContext';
+import { Sent } from './Sent';
+
+type Props = { lead?: string; strong: string; children: ReactNode };
+
+/** The couple's home for as long as there is no room for two. */
+export function Before({ lead = '', strong, children }: Props) {
+  const { top, bottom } = useSafeAreaInsets();
+  return (
+    <RoomScreen>
+      <View style={{ paddingTop: top + space.g4, paddingHorizontal: space.gutter, alignItems: 'flex-start' }}>
+        <RoomBack />
+      </View>
+      <RoomBody bottom={bottom + 40}>
+        <Enter style={styles.column}>
+          <SplitHeadline lead={lead} tail={strong} size={30} />
+          {children}
+        </Enter>
+      </RoomBody>
+    </RoomScreen>
+  );
+}
+
+export const LoadingRoom = () => (
+  <Before strong="Couples">
+    <RoomSkeleton label="Loading your couples room" />
+  </Before>
+);
+
+export function FailedRoom() {
+  const { error, reload } = useCouple();
+  return (
+    <Before strong="Couples">
+      <Words>{humanError(error, "We couldn't load your couples room. Try again.")}</Words>
+      <RoomButton variant="quiet" label="Try again" onPress={reload} />
+    </Before>
+  );
+}
+
+const forCouple = { couple: '1' };
+
+export const NoRoom = () => (
+  <Before lead="A room just for" strong="the two of you.">
+    <Words>Chat, games, watching together, memories and plans, in a colour you choose together.</Words>
+    <InvitationCards kind="couple" />
+    <View style={styles.buttons}>
+      <RoomButton label="Invite your partner" onPress={() => router.navigate('/partner')} />
+      <RoomButton
+        variant="quiet"
+        label="Scan their code"
+        onPress={() => router.navigate({ pathname: '/scan', params: forCouple })}
+      />
+      <RoomButton
+        variant="quiet"
+        label="Enter their code"
+        onPress={() => router.navigate({ pathname: '/join', params: forCouple })}
+      />
+    </View>
+    <RoomNote>It opens when you both say yes. You can add one person.</RoomNote>
+  </Before>
+);
+
+export function WaitingRoom({ roomId }: { roomId: string }) {
+  const { reload } = useCouple();
+  return (
+    <Before lead="Invite" strong="your partner.">
+      <Words>Invite as many people as you like. The first to accept is your partner.</Words>
+      <InvitationCards kind="couple" />
+      <JoinRequestCards roomId={roomId} onJoined={reload} />
+      <Sent roomId={roomId} />
+      <RoomButton variant="quiet" label="Invite someone" onPress={() => router.navigate('/partner')} />
+    </Before>
+  );
+}
+
+function Words({ children }: { children: string }) {
+  const { body } = useDev2();
+  return <DText color={body}>{children}</DText>;
+}
+
+const styles = StyleSheet.create({ column: { gap: 18 }, buttons: { gap: 12 } });
