@@ -5,7 +5,7 @@ import { stageBuild } from '../tools/browserBuild.mts';
 const bundled = new Map<string, Promise<string>>();
 
 /** A page made of some of the app's modules. It is told the address and key of its backend, like every page it serves. */
-export async function ownPage(entry: string, { url, anonKey }: Backend): Promise<string> {
+export async function ownPage(entry: string, { url, anonKey }: Pick<Backend, 'url' | 'anonKey'>): Promise<string> {
   const script = bundled.get(entry) ?? bundle(entry);
   bundled.set(entry, script);
   const config = JSON.stringify({ supabaseUrl: url, supabaseAnonKey: anonKey });

@@ -158,11 +158,11 @@ it('rings a circle, shows who comes, and lets one who was gone come back', async
   expect(ann.roster.get().map(({ status }) => status)).toEqual(['joined', 'declined']);
 
   await soon(ann.addPeople([{ userId: CEM, name: 'Cem' }]));
-  await soon(cem.accept(), 1_000);
+  await soon(cem.accept(), 6_000);
   world.cut(ben.owner);
   ben.leave();
   const back = phone(BEN);
-  await soon(back.dial(EVERYBODY(ANN, CEM), 'audio'), 12_000);
+  await soon(back.dial(EVERYBODY(ANN, CEM), 'audio'), 3_000);
   expect([ann, back, cem].map((one) => one.state.get()?.peers.map(({ connected }) => connected))).toEqual([
     [true, true],
     [true, true],

@@ -56,6 +56,7 @@ export function createCallSession(
   let clock: ReturnType<typeof setInterval> | undefined;
   let helloAgain: ReturnType<typeof setTimeout> | undefined;
   let releaseNetwork = () => {};
+  let relays = Promise.resolve();
 
   let state: CallState = {
     phase: 'idle',
@@ -109,6 +110,7 @@ export function createCallSession(
   const levels = createLevels(core);
   const peek = createPeek(core, road, picture);
   const negotiation = createNegotiation(core, road, callKey, {
+    relays: () => relays,
     negotiating: () => void go('negotiating'),
     slot: (link) => void picture.place(link),
     failed: (link) => drop(link, 'failed'),
@@ -170,7 +172,8 @@ export function createCallSession(
 
   async function openMedia() {
     const camera = isVideo ? videoConstraints() : undefined;
-    const [opened] = await Promise.all([phone.webrtc.openMedia({ microphone: true, camera }), road.prefetchRelays()]);
+    relays = road.prefetchRelays(); // nobody waits for them before there is somebody to link to
+    const opened = await phone.webrtc.openMedia({ microphone: true, camera });
     if (opened.status === 'denied') throw new Error('The microphone or the camera was refused.');
     const { stream } = opened;
     if (core.isOver()) {

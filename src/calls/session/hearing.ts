@@ -1,6 +1,7 @@
 import { ELSEWHERE } from './callPhase';
 import type { HeardCallSignal, Said } from './callSignal';
 import type { Link } from './link';
+import { hasFallenSilent } from './liveness';
 import type { Links } from './links';
 import type { Negotiation } from './negotiation';
 import type { createPeek } from './peek';
@@ -9,6 +10,9 @@ import type { SessionCore } from './sessionCore';
 
 /** How long a phone waits whether it comes to be linked, when another one of the same person might hold the call. */
 const TAKEN_WAIT_MS = 2_000;
+
+/** A link that has been there for so long was not made a moment ago by a phone that was only quicker. */
+const SETTLED_MS = 5_000;
 
 type Parts = {
   all: ReadonlyMap<string, Link>;
@@ -32,16 +36,26 @@ type Greeting = Extract<HeardCallSignal, { kind: 'hello' | 'hi' }>;
 export function createHearing(core: SessionCore, parts: Parts) {
   const { all, links, negotiation, recovery, peek, drop } = parts;
 
-  function greet(message: Greeting) {
+  /** Somebody comes on another device. Their old one may have been closed or lost, which nobody has noticed yet. */
+  async function greetAgain(message: Greeting, old: Link) {
+    const isGone = await hasFallenSilent(old);
+    if (core.isOver()) return;
+    if (isGone) links.close(old);
+    greet(message, true);
+  }
+
+  function greet(message: Greeting, isSure = false) {
     const { from: device, userId, name, camera } = message;
     peek.close(); // the call proper has begun
     if (message.kind === 'hello') {
       // It holds nothing of this phone any more. A link that works says otherwise: the message is an old one.
       const old = all.get(device);
       if (message.to && old && (!old.everUp || old.recovering)) links.close(old);
-      const taken = links.holder({ device, userId, name });
+      const taken = all.has(device) ? undefined : links.holder({ device, userId, name });
+      // Two phones that answer at once come sooner after one another.
+      if (taken?.everUp && !isSure && Date.now() - taken.madeAt > SETTLED_MS) return void greetAgain(message, taken);
       const hi: Said = { kind: 'hi', to: device, userId: core.me.userId, name: core.me.name, camera: parts.camera() };
-      core.send(taken && !all.has(device) ? { ...hi, taken: true, by: taken.device } : hi);
+      core.send(taken ? { ...hi, taken: true, by: taken.device } : hi);
     } else if (message.taken) return answeredElsewhere(message.by);
 
     const before = all.get(device);

@@ -1,3 +1,4 @@
+import { inTime } from '@/backend/client/inTime';
 import { report } from '@/backend/client/report';
 import type { Candidate, Description, PeerOptions } from '@/platform/webrtc.types';
 import type { CallRoad } from './callRoad';
@@ -9,7 +10,12 @@ import { tuneOpus } from './tuneOpus';
 
 type Heard<Kind extends Said['kind']> = Extract<CallSignal, { kind: Kind }>;
 
+/** A call goes on without relays rather than wait for them. */
+const RELAYS_WAIT_MS = 2_000;
+
 type Events = {
+  /** Settles when the relays are known that the call began to ask for. */
+  relays(): Promise<void>;
   /** An offer or an answer has gone out or come in. */
   negotiating(): void;
   /** The link's slot for pictures has come up. */
@@ -58,6 +64,13 @@ export function createNegotiation(core: SessionCore, road: CallRoad, callKey: st
       out();
       throw error;
     }
+  }
+
+  /** Ways to this phone are looked for with the description, so the relays have to be known by then. */
+  async function prepare({ connection }: Link) {
+    await inTime(events.relays(), RELAYS_WAIT_MS).catch(() => {});
+    core.still();
+    connection.setConfiguration(peerOptions(road));
   }
 
   const say = (link: Link, kind: 'offer' | 'answer', sdp: string) =>
@@ -127,6 +140,7 @@ export function createNegotiation(core: SessionCore, road: CallRoad, callKey: st
     offer: (link: Link): Promise<void> =>
       attempt(link, async () => {
         if (link.turn > 0) return link.everUp || link.heardTurn > 0 ? undefined : sayAgain(link);
+        await prepare(link);
         link.turn = ++turn;
         await describe(link, 'offer', () => link.connection.createOffer());
       }),
@@ -153,6 +167,7 @@ export function createNegotiation(core: SessionCore, road: CallRoad, callKey: st
         const next = offered ?? latest + 1;
         if (next === link.heardTurn) return sayAgain(link); // the answer was lost
         if (next <= latest || link.offers) return;
+        await prepare(link);
         heardTurns.set(link.device, next);
         link.turn = next;
         await hold(link, { type: 'offer', sdp });

@@ -118,7 +118,14 @@ class FakePeer implements Peer {
   getTransceivers = () => this.lines;
   getSenders = () => this.lines.map(({ sender }) => sender);
   getReceivers = () => this.lines.map(({ receiver }) => receiver);
-  getStats: Peer['getStats'] = async () => noStats;
+  private packets = 0;
+  /** Packets come for as long as the way is open. */
+  getStats: Peer['getStats'] = async () => {
+    const other = this.other && everyPeer.get(this.other.peer);
+    const isOpen = other && other.connectionState !== 'closed' && this.ways.isOpen(this.owner, other.owner);
+    if (isOpen) this.packets = Date.now();
+    return { forEach: (each) => each({ type: 'inbound-rtp', packetsReceived: this.packets }, 'sound') };
+  };
   setConfiguration = () => {};
 
   private living() {
