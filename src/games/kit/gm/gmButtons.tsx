@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import type { ComponentProps, ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
 import { Press } from '@/design/motion/Press';
 import { backgroundImage } from '@/platform/backgroundImage';
 import { edged } from '@/ui/dev2/buttonLook';
@@ -40,14 +40,7 @@ export function GMSoundButton({ on, onPress }: { on: boolean; onPress: () => voi
   );
 }
 
-type PillProps = {
-  label: string;
-  onPress?: () => void;
-  disabled?: boolean;
-  /** While its action runs. */
-  busy?: boolean;
-  style?: StyleProp<ViewStyle>;
-};
+type PillProps = Omit<ComponentProps<typeof PillButton>, 'look'>;
 
 const primary = ({ acc, btnTop, onBtn }: GmTheme, size: number): PillLook => ({
   box: { backgroundColor: acc, ...backgroundImage(`linear-gradient(180deg, ${btnTop}, ${acc})`) },

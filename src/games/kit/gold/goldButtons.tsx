@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ComponentProps } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { PressScale } from '@/design/motion/classic/PressScale';
 import { useTheme } from '@/design/theme/ThemeContext';
@@ -9,14 +9,10 @@ import { edged } from '@/ui/dev2/buttonLook';
 import { PillButton as Pill } from '@/ui/parts/PillButton';
 import { RoundButton } from '@/ui/parts/RoundButton';
 
-type CircleProps = {
-  label: string;
-  onPress?: () => void;
+type CircleProps = Omit<ComponentProps<typeof RoundButton>, 'look'> & {
   size?: number;
   /** In the accent. */
   filled?: boolean;
-  disabled?: boolean;
-  children: ReactNode;
 };
 
 export function CircleButton({ size = 38, filled = false, ...button }: CircleProps) {
@@ -32,16 +28,7 @@ export function CircleButton({ size = 38, filled = false, ...button }: CirclePro
 
 type Kind = 'primary' | 'secondary' | 'danger';
 
-type PillProps = {
-  label: string;
-  onPress?: () => void;
-  kind?: Kind;
-  disabled?: boolean;
-  /** While its action runs. */
-  busy?: boolean;
-  trailing?: ReactNode;
-  style?: StyleProp<ViewStyle>;
-};
+type PillProps = Omit<ComponentProps<typeof Pill>, 'look'> & { kind?: Kind };
 
 const looks: Record<Kind, (c: Palette) => { box: StyleProp<ViewStyle>; ink: string }> = {
   primary: (c) => ({ box: [{ minHeight: 56, backgroundColor: c.gold }, shadowFor('accent')], ink: c['bg.page'] }),

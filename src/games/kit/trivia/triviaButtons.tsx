@@ -1,3 +1,4 @@
+import type { ComponentProps } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { rgba } from '@/design/tokens/dev2Shades';
 import { useRoomyLine } from '@/design/type/useRoomyLine';
@@ -57,13 +58,7 @@ export function TopRow({ onBack, where, edge }: TopRowProps) {
   );
 }
 
-type PillProps = {
-  label: string;
-  onPress?: () => void;
-  disabled?: boolean;
-  /** While its action runs. */
-  busy?: boolean;
-};
+type PillProps = Omit<ComponentProps<typeof PillButton>, 'look'>;
 
 export function SecondaryPill(button: PillProps) {
   const { w, ink } = useTrivia();

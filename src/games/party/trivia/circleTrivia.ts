@@ -1,6 +1,6 @@
 import type { CircleGame } from '@/backend/models/game';
 import { notThereYet } from '@/games/notThereYet';
-import type { TriviaFilter } from '@/games/sessions/model/triviaChoice';
+import type { TriviaFilter } from '@/games/content/triviaFilter';
 
 /** Four options, shown as A to D. */
 export type TriviaQuestion = { q: string; options: readonly string[] };

@@ -1,5 +1,4 @@
-/** What the question bank deals from: "mixed", or a group and a value joined by a dot, as "category.food". */
-export type TriviaFilter = string;
+import type { TriviaFilter } from '@/games/content/triviaFilter';
 
 /** What a trivia game is started with. */
 export type TriviaChoice =
