@@ -36,3 +36,12 @@ it.each([
   expect(redirectSystemPath({ path: launch(more(Date.now())), initial: false })).toBeNull();
   expect(takeRingIntent()).toBeNull();
 });
+
+it.each([
+  ['/couples?call=audio', '/couples'],
+  ['velmora://couples?place=games&%63all=audio&plan=lists#top', 'velmora://couples?place=games&plan=lists#top'],
+  ['/couples?call', '/couples'],
+  ['/couples?recall=1&place=chat', '/couples?recall=1&place=chat'],
+])('lets %s call nobody', (path, opened) => {
+  expect(redirectSystemPath({ path, initial: false })).toBe(opened);
+});

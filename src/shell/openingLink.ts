@@ -6,7 +6,7 @@ import { isCallLaunch, offerRingIntent, ringIntentFromUrl } from '@/calls/ringIn
  * stays where the app is. A link of the phone's own ring screen opens none: it tells what the user did there.
  */
 export function redirectSystemPath({ path, initial }: { path: string; initial: boolean }): string | null {
-  if (!isCallLaunch(path)) return path;
+  if (!isCallLaunch(path)) return withoutCall(path);
   try {
     const intent = ringIntentFromUrl(path);
     if (intent) offerRingIntent(intent);
@@ -14,4 +14,11 @@ export function redirectSystemPath({ path, initial }: { path: string; initial: b
     report(error, 'call.launch');
   }
   return initial ? '/' : null;
+}
+
+/** A page anywhere can open the couple's room. Only the app itself may ask it to call the partner. */
+function withoutCall(path: string): string {
+  const [, address = path, query, rest = ''] = /^([^?#]*)\?([^#]*)(.*)$/s.exec(path) ?? [];
+  const fields = query?.split('&').filter((field) => !new URLSearchParams(field).has('call'));
+  return address + (fields?.length ? `?${fields.join('&')}` : '') + rest;
 }
