@@ -25,7 +25,7 @@ select id, name, case when name <> 'Ida' then id || '/face.jpg' end from people;
 -- Their passwords count, and nobody asks them for a code.
 insert into private.proved_emails (user_id) select id from public.profiles;
 
--- A circle of three, and Ada and Noor by themselves.
+-- A circle of three, and Ada and Noor by themselves: in a chat from when they met, and as a couple.
 insert into public.constellations (
   id, name, kind, created_by, share_place, share_glow, share_activity, share_battery, created_at
 ) values
@@ -36,12 +36,20 @@ insert into public.constellations (
   (
     'd14ec001-0000-4000-8000-000000000000', '', 'direct', null,
     false, true, true, false, now() - interval '8 days'
+  ),
+  (
+    'c0ab1e01-0000-4000-8000-000000000000', 'Us', 'couple', 'ada00001-0000-4000-8000-000000000000',
+    true, true, true, true, now() - interval '8 days'
   );
 select private.enter_room('c1c1e001-0000-4000-8000-000000000000', id, true, true, true, true, display_name = 'Ada')
 from public.profiles
 where display_name <> 'Ida'
 order by id;
 select private.enter_room('d14ec001-0000-4000-8000-000000000000', id, false, true, true, false)
+from public.profiles
+where display_name in ('Ada', 'Noor')
+order by id;
+select private.enter_room('c0ab1e01-0000-4000-8000-000000000000', id, true, true, true, true, display_name = 'Ada')
 from public.profiles
 where display_name in ('Ada', 'Noor')
 order by id;
@@ -82,6 +90,11 @@ insert into said (ago, room, who, words) values
   ('2 hours', 'friends', 'Noor', 'It stays dry.'),
   ('1 hour 48 minutes', 'friends', 'Sam', 'At the crane, then. Who brings the flask?'),
   ('35 minutes', 'friends', 'Noor', 'Me. I am the one without a scarf.'),
+  ('6 days 3 hours', 'couple', 'Noor', 'So this is our room. It needs a plant.'),
+  ('6 days 2 hours', 'couple', 'Ada', 'It has a calendar. That is nearly a plant.'),
+  ('2 days 3 hours', 'couple', 'Ada', 'I wrote down the lighthouse for spring.'),
+  ('1 day 4 hours', 'couple', 'Noor', 'You answered yesterday''s question with one word. ONE.'),
+  ('1 day 3 hours 50 minutes', 'couple', 'Ada', 'It was the right word.'),
   ('12 minutes', 'direct', 'Noor', 'I come by for the scarf afterwards. Shall I bring anything?');
 insert into said (ago, room, who, kind, file, words) values
   ('4 days 3 hours', 'friends', 'Ada', 'file', 'soup.txt', null),
@@ -187,4 +200,89 @@ insert into private.spark_recipients (spark_id, member_id)
 select t.id, m.id
 from told t
 join public.memberships m on m.constellation_id = t.constellation_id and m.id <> t.author_member;
+
+-- A week of the couple's questions. Today Noor has answered already, and waits for Ada.
+create function pg_temp.question_of(p_room uuid, p_day date) returns text -- as the app picks it
+language plpgsql as $$
+declare
+  hash bigint := 2166136261;
+  letter text;
+begin
+  foreach letter in array regexp_split_to_array(p_room || ':' || p_day, '') loop
+    hash := (hash # ascii(letter)) * 16777619 % 4294967296;
+  end loop;
+  return 'd' || to_char(hash % 60 + 1, 'FM00');
+end $$;
+with said (ago, who, words) as (
+  values
+    (6, 'Ada', 'You, laughing at your own joke.'),
+    (6, 'Noor', 'The harbour at six in the morning.'),
+    (5, 'Ada', 'Soup. It is always soup.'),
+    (5, 'Noor', 'Ask me again when I have slept.'),
+    (4, 'Ada', 'The kitchen, with the radio on.'),
+    (4, 'Noor', 'That evening without a plan.'),
+    (3, 'Ada', 'More than I say.'),
+    (3, 'Noor', 'The way you fold maps. Badly.'),
+    (2, 'Ada', 'Yes.'),
+    (2, 'Noor', 'The long way home, with you.'),
+    (1, 'Ada', 'Noor.'),
+    (1, 'Noor', 'Three things, and two of them are cake.'),
+    (0, 'Noor', 'I only tell you when you have told me.')
+)
+insert into public.couple_answers (constellation_id, user_id, round, deck, prompt, answer, created_at)
+select m.constellation_id, p.id, 'daily:' || d.day, 'daily', pg_temp.question_of(m.constellation_id, d.day), jsonb_build_object('text', s.words),
+  now() - s.ago * interval '1 day' - interval '20 minutes'
+from said s
+cross join lateral (
+  select ((now() + interval '1 hour') at time zone 'UTC')::date - s.ago -- the couple's day begins at 23:00 UTC
+) d (day)
+join public.profiles p on p.display_name = s.who
+join public.memberships m on m.user_id = p.id and m.room_kind = 'couple';
+insert into public.couple_answers (constellation_id, user_id, round, deck, prompt, answer)
+select m.constellation_id, p.id, a.deck || ':' || a.prompt, a.deck, a.prompt, jsonb_build_object('pick', a.pick)
+from (
+  values
+    ('Ada', 'rather', 'r01', 'a'),
+    ('Noor', 'rather', 'r01', 'a'),
+    ('Ada', 'likely', 'l01', 'you'),
+    ('Noor', 'likely', 'l01', 'me')
+) a (who, deck, prompt, pick)
+join public.profiles p on p.display_name = a.who
+join public.memberships m on m.user_id = p.id and m.room_kind = 'couple';
+
+-- What they keep, want to do and celebrate.
+insert into public.couple_memories (constellation_id, author, kind, title, body, media_path, happened_on)
+select m.constellation_id, p.id, k.kind, k.title, k.body,
+  m.constellation_id || '/' || p.id || '/' || k.file, k.happened_on
+from (
+  values
+    ('Noor', 'photo', 'The first snow from our window', null, 'memory-window.jpg', current_date - interval '1 year'),
+    ('Ada', 'milestone', 'A key of your own', 'You lost it the same week.', null, current_date - interval '5 months'),
+    ('Ada', 'note', 'The scarf stays', 'It has a hook now.', null, current_date)
+) k (who, kind, title, body, file, happened_on)
+join public.profiles p on p.display_name = k.who
+join public.memberships m on m.user_id = p.id and m.room_kind = 'couple';
+insert into public.couple_plans (constellation_id, added_by, kind, title, on_date, at_time, tz, done_by, done_at)
+select m.constellation_id, p.id, w.kind, w.title, w.on_date, w.at_time::time, case when w.at_time is not null then 'UTC' end,
+  case when w.done then p.id end, case when w.done then now() - interval '2 days' end
+from (
+  values
+    ('Noor', 'eat', 'The noodle place by the ferry', current_date + 3, '19:30', false),
+    ('Ada', 'place', 'The lighthouse', current_date + 70, null, false),
+    ('Noor', 'try', 'Pottery, once', null, null, false),
+    ('Ada', 'watch', 'The long one about the sea', null, null, true)
+) w (who, kind, title, on_date, at_time, done)
+join public.profiles p on p.display_name = w.who
+join public.memberships m on m.user_id = p.id and m.room_kind = 'couple';
+insert into public.couple_dates (constellation_id, kind, label, month, day, year)
+select id, d.kind, d.label, extract(month from d.at), extract(day from d.at), extract(year from d.at)
+from public.constellations, (
+  values
+    ('together', null, current_date + 20 - interval '3 years'),
+    ('other', 'The night ferry', current_date + 55 - interval '2 years')
+) d (kind, label, at)
+where constellations.kind = 'couple';
+insert into public.couple_status select id, 'relationship' from public.constellations where kind = 'couple';
+insert into public.couple_settings (constellation_id, accent)
+select id, 'teal' from public.constellations where kind = 'couple';
 delete from private.push_outbox; -- nobody is told of the past

@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import { expect, it } from 'vitest';
 import { seed } from '../../local/database/seed';
+import { dailyFor } from '../../src/games/party/decks/daily';
 import { as, freshDatabase } from './kit';
 
 const FILE = fileURLToPath(new URL('../seed.sql', import.meta.url));
@@ -24,6 +25,7 @@ it('gives new data people to sign in as, once', async () => {
   const ask = as(db, noor?.id ?? '');
   expect(await ask('select sign_in_setup() as it')).toMatchObject([{ it: { done: true } }]);
   expect(await ask('select kind, unread, last_body from my_unread_rooms() order by kind')).toEqual([
+    { kind: 'couple', unread: 0, last_body: 'It was the right word.' },
     { kind: 'direct', unread: 0, last_body: 'Free to talk?' },
     { kind: 'friends', unread: 1, last_body: null },
   ]);
@@ -32,6 +34,12 @@ it('gives new data people to sign in as, once', async () => {
   expect(
     await ask(`select l.place_label from constellations c, constellation_ledger(c.id) l where c.kind = 'friends'`),
   ).toHaveLength(3);
+  const answers = await ask<{ room: string; day: string; prompt: string }>(
+    `select constellation_id as room, substr(round, 7) as day, prompt from couple_answers where deck = 'daily'`,
+  );
+  expect(answers).toHaveLength(13);
+  for (const { room, day, prompt } of answers) expect(prompt).toBe(dailyFor(room, day).id);
+  expect(await ask(`select from couple_memories where media_path is not null`)).toHaveLength(1);
   await db.query('delete from auth.users');
   await seed(db, FILE);
   expect((await db.query(PEOPLE)).rows).toEqual([]);
