@@ -26,8 +26,8 @@ it('shows what was last said in a circle, when, and how much is unread, while so
     const message = { constellation_id: id, sender_member_id: member[from], kind: 'text', body };
     const { data, error } = await ada.client.from('messages').insert(message).select('created_at').single();
     expect(error).toBeNull();
-    const wake = () => ada.client.functions.invoke('ring', { body: { kind: 'message', roomId: id, line: body } });
-    await expect.poll(async () => (await wake()).data?.sent).toBe(1);
+    await noor.reachable();
+    await ada.client.functions.invoke('ring', { body: { kind: 'message', roomId: id, line: body } });
     const clock = { hour: 'numeric', minute: '2-digit', timeZone: 'Europe/Lisbon', hourCycle: 'h23' } as const;
     return new Date(data?.created_at).toLocaleTimeString('en-GB', clock).replace(/^0(?=\d)/, '');
   }

@@ -20,7 +20,7 @@ async function connect(asked: Person, asking: Person): Promise<string> {
   return (await asked.client.rpc('respond_connection', yes)).data;
 }
 
-it('mutes, clears, blocks and deletes a chat from its info, with no way back into it', async ({ invite }) => {
+it('mutes, clears, blocks and deletes a chat from its info, with no way back into it', async ({ backend, invite }) => {
   const [ada, noor] = [await invite('Ada'), await invite('Noor')];
   await Promise.all([ada.register(), noor.register()]);
   const id = await connect(ada, noor);
@@ -28,18 +28,20 @@ it('mutes, clears, blocks and deletes a chat from its info, with no way back int
   const { page } = ada;
   const { data: connections } = await noor.client.rpc('my_connections');
 
-  /** Writes to Ada, and answers on how many phones that was told. */
+  /** Writes to Ada, and answers how many pushes told her. */
   async function write(body: string): Promise<number> {
     const message = { constellation_id: id, sender_member_id: connections[0].member_id, kind: 'text', body };
     expect((await noor.client.from('messages').insert(message)).error).toBeNull();
     const line = { kind: 'message', roomId: id, line: 'said something' };
-    return (await noor.client.functions.invoke('ring', { body: line })).data?.sent;
+    await noor.client.functions.invoke('ring', { body: line });
+    return (await backend.db.query('select from private.push_outbox where body = $1', [body])).rows.length;
   }
 
   await page.getByRole('tab', { name: /^Circles/ }).click();
   await press(page, /^Noor/);
   await page.waitForURL(`**/thread/${id}`);
-  await expect.poll(() => write('Dinner?')).toBe(1);
+  await ada.reachable();
+  expect(await write('Dinner?')).toBe(1);
   await seen(page, 'Dinner?').first().waitFor();
   await press(page, 'Noor: contact info');
 

@@ -13,9 +13,8 @@ it('opens the chat of a tapped notification, and goes straight home when it is o
 
   const message = { constellation_id: id, sender_member_id: member[from], kind: 'text', body: 'Dinner?' };
   expect((await ada.client.from('messages').insert(message)).error).toBeNull();
-  const wake = () =>
-    ada.client.functions.invoke('ring', { body: { kind: 'message', roomId: id, line: 'said something' } });
-  await expect.poll(async () => (await wake()).data?.sent).toBe(1);
+  await noor.reachable();
+  await ada.client.functions.invoke('ring', { body: { kind: 'message', roomId: id, line: 'said something' } });
   await expect.poll(noor.notifications.shown).toMatchObject([{ body: 'Dinner?' }]);
   await noor.notifications.tap('Ada · Evening');
   await noor.page.waitForURL(`**/thread/${id}`);

@@ -21,9 +21,8 @@ it('counts on the tabs what somebody has just written, until it was read on anot
     const message = { constellation_id: id, sender_member_id: member[from], kind: 'text', body: 'Dinner?' };
     const { data, error } = await ada.client.from('messages').insert(message).select('id').single();
     expect(error).toBeNull();
-    const wake = () =>
-      ada.client.functions.invoke('ring', { body: { kind: 'message', roomId: id, line: 'said something' } });
-    await expect.poll(async () => (await wake()).data?.sent).toBe(1);
+    await noor.reachable();
+    await ada.client.functions.invoke('ring', { body: { kind: 'message', roomId: id, line: 'said something' } });
     return data?.id;
   }
   await write(circle);

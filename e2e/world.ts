@@ -121,6 +121,11 @@ async function arrive(backend: Backend, browser: Browser, name: string, { place,
       await backend.db.query('insert into profiles (id, display_name) values ($1, $2)', [id, name]);
       return id;
     },
+    /** Waits until pushes reach the person's phone. */
+    async reachable() {
+      const phones = 'select from private.push_tokens t join auth.users u on u.id = t.user_id where u.email = $1';
+      await expect.poll(async () => (await backend.db.query(phones, [email])).rows).not.toEqual([]);
+    },
     /** Opens the app at a screen, signed in. The person has signed up before. */
     async open(path: string) {
       await person.signIn();
