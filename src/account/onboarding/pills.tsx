@@ -3,10 +3,14 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Press, Shimmer } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { gradient } from '@/design/tokens/dev2Gradients';
-import { radius, size, space } from '@/design/tokens/dev2Scales';
+import { radius, space } from '@/design/tokens/dev2Scales';
 import { rgba } from '@/design/tokens/dev2Shades';
 import { shadow } from '@/design/tokens/dev2Shadows';
+import { dev2Text } from '@/design/type/dev2Text';
 import { backgroundImage } from '@/platform/backgroundImage';
+import { edged } from '@/ui/dev2/buttonLook';
+import { PillButton } from '@/ui/parts/PillButton';
+import { RoundButton } from '@/ui/parts/RoundButton';
 import { ObArrow, ObChevronBack } from './icons';
 import { ink, link } from './inks';
 import { OT } from './texts';
@@ -28,7 +32,7 @@ type PrimaryProps = PillProps & {
 };
 
 /** What a screen is for. */
-export function PrimaryPill({ label, top = 'lightest', arrow = false, style, ...rest }: PrimaryProps) {
+export function PrimaryPill({ top = 'lightest', arrow = false, working, ...props }: PrimaryProps) {
   const palette = useDev2();
   const { accent, onAccent } = palette;
   const ground = {
@@ -37,59 +41,35 @@ export function PrimaryPill({ label, top = 'lightest', arrow = false, style, ...
     boxShadow: shadow.buttonLift(palette),
   };
   return (
-    <Pill {...rest} accessibilityLabel={rest.accessibilityLabel ?? label} style={[ground, style]}>
-      {rest.working && <Working ink={onAccent} />}
-      <OT size={15} lh={20} weight="600" color={onAccent} style={styles.label}>
-        {label}
-      </OT>
-      {arrow && !rest.working && <ObArrow color={onAccent} />}
-    </Pill>
+    <PillButton
+      {...props}
+      look={{ box: ground, text: dev2Text('button'), ink: onAccent }}
+      busy={working}
+      trailing={arrow && !working && <ObArrow color={onAccent} />}
+    />
   );
 }
 
 type SecondaryProps = PillProps & { look?: 'glass' | 'raised'; icon?: ReactNode };
 
 /** The second choice, beside a primary pill. */
-export function SecondaryPill({ label, look = 'glass', icon, ...rest }: SecondaryProps) {
+export function SecondaryPill({ look = 'glass', working, ...props }: SecondaryProps) {
   const palette = useDev2();
   const { over, raised, text } = palette;
-  const isRaised = look === 'raised';
-  const colour = isRaised ? text : ink(palette);
-  const ground = isRaised
-    ? { backgroundColor: raised, borderColor: over(0.09) }
-    : { backgroundColor: over(0.07), borderColor: over(0.14) };
-  return (
-    <Pill {...rest} accessibilityLabel={label} style={[styles.ruled, ground]}>
-      {rest.working ? <Working ink={colour} /> : icon}
-      <OT size={isRaised ? 14.5 : 15} lh={20} weight={isRaised ? '500' : '400'} color={colour} style={styles.label}>
-        {label}
-      </OT>
-    </Pill>
-  );
+  const looks = {
+    glass: {
+      box: edged(over(0.07), over(0.14)),
+      text: dev2Text('button', { weight: '400' }),
+      ink: ink(palette),
+    },
+    raised: {
+      box: edged(raised, over(0.09)),
+      text: [dev2Text('button', { weight: '500' }), styles.raised],
+      ink: text,
+    },
+  };
+  return <PillButton {...props} look={looks[look]} busy={working} />;
 }
-
-type PillFrameProps = Omit<PillProps, 'label'> & {
-  accessibilityLabel: string;
-  style: StyleProp<ViewStyle>;
-  children: ReactNode;
-};
-
-function Pill({ working = false, disabled = false, style, ...rest }: PillFrameProps) {
-  return (
-    <Press
-      {...rest}
-      accessibilityRole="button"
-      disabled={disabled || undefined} // false would stand above what is told to screen readers
-      busy={working}
-      aria-disabled={disabled || working}
-      style={[styles.pill, disabled && styles.disabled, style]}
-    />
-  );
-}
-
-const Working = ({ ink }: { ink: string }) => (
-  <Shimmer width={18} height={18} radius={9} style={{ backgroundColor: rgba(ink, 0.22) }} />
-);
 
 type LinkProps = {
   label: string;
@@ -150,35 +130,23 @@ export const SmallPillLoading = () => <Shimmer width={64} height={33} radius={17
 export function BackDisc({ onPress, label = 'Back' }: { onPress: () => void; label?: string }) {
   const palette = useDev2();
   const { over } = palette;
+  const colour = ink(palette);
   return (
     <View style={styles.top}>
-      <Press
+      <RoundButton
+        look={{ size: 40, box: edged(over(0.08), over(0.12)), ink: colour, reach: 48 }}
+        label={label}
         onPress={onPress}
-        hitSlop={4}
-        accessibilityRole="button"
-        accessibilityLabel={label}
-        style={[styles.disc, { backgroundColor: over(0.08), borderColor: over(0.12) }]}
       >
-        <ObChevronBack color={ink(palette)} />
-      </Press>
+        <ObChevronBack color={colour} />
+      </RoundButton>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  pill: {
-    minHeight: size.primary,
-    paddingHorizontal: space.gutter,
-    paddingVertical: space.g6,
-    borderRadius: radius.pill,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: space.g8,
-  },
-  ruled: { borderWidth: 1 },
+  raised: { fontSize: 14.5 },
   disabled: { opacity: 0.5 },
-  label: { flexShrink: 1, minWidth: 0, textAlign: 'center' },
   centre: { alignSelf: 'center' },
   right: { alignSelf: 'flex-end' },
   small: {
@@ -190,5 +158,4 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   top: { flexDirection: 'row' },
-  disc: { width: 40, height: 40, borderWidth: 1, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
 });

@@ -1,16 +1,17 @@
 import type { ComponentProps } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
-import { Press, TurningArc } from '@/design/motion';
+import { Press } from '@/design/motion';
 import { DEV2_BASE } from '@/design/tokens/dev2Colours';
 import { alpha } from '@/design/tokens/colourMaths';
-import { gradient } from '@/design/tokens/dev2Gradients';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
+import { dev2Text } from '@/design/type/dev2Text';
 import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
-import { backgroundImage } from '@/platform/backgroundImage';
 import { pickedState } from '@/platform/pickedState';
+import { accentGround, edged } from '@/ui/dev2/buttonLook';
 import { noRing } from '@/ui/parts/noRing';
+import { PillButton } from '@/ui/parts/PillButton';
 import { Switch } from '@/ui/parts/Switch';
 import { Segmented } from '@/ui/people/Segmented';
 import { DEV2_CHATX, useChatx } from './chatx';
@@ -95,19 +96,12 @@ export function DangerButton({ label, working, onPress }: DangerProps) {
   const { isBusy, press } = useConfirmed(onPress);
   const words = isBusy ? working : label;
   return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={words}
-      disabled={isBusy}
+    <PillButton
+      look={{ box: edged(p.raised, alpha(danger, 0.5)), text: dev2Text('button'), ink: danger }}
+      label={words}
       busy={isBusy}
       onPress={press}
-      style={[styles.button, styles.edged, { backgroundColor: p.raised, borderColor: alpha(danger, 0.5) }]}
-    >
-      {isBusy && <TurningArc color={danger} />}
-      <DText s="button" color={danger} style={styles.words}>
-        {words}
-      </DText>
-    </Press>
+    />
   );
 }
 
@@ -119,29 +113,14 @@ type PrimaryProps = {
   accessibilityHint?: string;
 };
 
-export function XPrimary({ label, onPress, disabled = false, busy = false, accessibilityHint }: PrimaryProps) {
+export function XPrimary(props: PrimaryProps) {
   const { p } = useChatx();
-  return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      accessibilityHint={accessibilityHint}
-      disabled={disabled || busy}
-      busy={busy}
-      onPress={onPress}
-      style={[
-        styles.button,
-        { backgroundColor: p.accent.base, boxShadow: shadow.buttonLift(p) },
-        backgroundImage(gradient.button(p)),
-        disabled && styles.disabled,
-      ]}
-    >
-      {busy && <TurningArc color={p.onAccent} />}
-      <DText weight="600" color={p.onAccent} numberOfLines={2} style={styles.words}>
-        {label}
-      </DText>
-    </Press>
-  );
+  const look = {
+    box: [accentGround(p), { boxShadow: shadow.buttonLift(p) }],
+    text: [dev2Text('body', { weight: '600' }), styles.line],
+    ink: p.onAccent,
+  };
+  return <PillButton {...props} look={look} />;
 }
 
 const styles = StyleSheet.create({
@@ -164,17 +143,5 @@ const styles = StyleSheet.create({
     ...noRing,
     ...faceOf('400'),
   },
-  button: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: space.g8,
-    minHeight: 52,
-    paddingVertical: space.g10,
-    paddingHorizontal: space.gutter,
-    borderRadius: radius.pill,
-  },
-  edged: { borderWidth: 1 },
-  disabled: { opacity: 0.5 },
-  words: { flexShrink: 1, lineHeight: 20, textAlign: 'center' },
+  line: { lineHeight: 20 },
 });

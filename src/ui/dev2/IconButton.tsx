@@ -1,13 +1,10 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { size as sizes } from '@/design/tokens/dev2Scales';
+import { RoundButton } from '../parts/RoundButton';
 import { Badge } from './Badge';
+import { edged } from './buttonLook';
 import { IconBack } from './icons';
-
-/** How far a finger may miss a circle of this size. */
-const missBy = (size: number, target = 44) => Math.max(0, (target - size) / 2);
 
 type Props = {
   onPress?: () => void;
@@ -26,22 +23,21 @@ type Props = {
 export function IconButton({ size = sizes.iconButton, bordered = true, accent = false, badge = 0, ...props }: Props) {
   const p = useDev2();
   const ground = accent ? p.accent.base : (props.fill ?? (p.room ? p.fillStrong : p.fill));
-  const edge = bordered && !accent && !p.room ? 1 : 0;
+  const isEdged = bordered && !accent && !p.room;
+  const look = {
+    size,
+    box: isEdged ? edged(ground, p.hair.base) : { backgroundColor: ground },
+    ink: accent ? p.onAccent : p.text,
+  };
   return (
-    <Press
+    <RoundButton
+      look={look}
+      label={badge ? `${props.label}, ${badge}` : props.label}
       onPress={props.onPress}
-      hitSlop={missBy(size)}
-      accessibilityRole="button"
-      accessibilityLabel={badge ? `${props.label}, ${badge}` : props.label}
-      style={[circle(size), { backgroundColor: ground, borderWidth: edge, borderColor: p.hair.base }]}
+      badge={!!badge && <Badge count={badge} />}
     >
       {props.children}
-      {!!badge && (
-        <View style={[styles.badge, { top: -4 - edge, right: -4 - edge }]}>
-          <Badge count={badge} />
-        </View>
-      )}
-    </Press>
+    </RoundButton>
   );
 }
 
@@ -56,22 +52,10 @@ export function BackButton({
   onPress?: () => void;
 }) {
   const p = useDev2();
+  const look = { size, box: { backgroundColor: p.room ? p.fillStrong : p.fill }, ink: p.text, reach: 48 };
   return (
-    <Press
-      onPress={onPress}
-      hitSlop={missBy(size, 48)}
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      style={[circle(size), { backgroundColor: p.room ? p.fillStrong : p.fill }]}
-    >
+    <RoundButton look={look} label={label} onPress={onPress}>
       <IconBack size={20} strokeWidth={1.6} color={p.text} />
-    </Press>
+    </RoundButton>
   );
 }
-
-const circle = (size: number) => [styles.circle, { width: size, height: size, borderRadius: size / 2 }];
-
-const styles = StyleSheet.create({
-  circle: { alignItems: 'center', justifyContent: 'center' },
-  badge: { position: 'absolute', pointerEvents: 'none' },
-});

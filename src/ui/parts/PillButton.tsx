@@ -26,6 +26,10 @@ export type PillLook = {
   ink: string;
   /** The opacity while it is disabled. */
   dim?: number;
+  /** Between the mark, the label and what follows it. */
+  gap?: number;
+  /** Its label alone says how far the action is. */
+  unmarked?: boolean;
   /** The label at the start and what follows it at the end, in place of both in the middle. */
   apart?: boolean;
   /** What answers the finger, where it isn't `Press`. */
@@ -54,7 +58,7 @@ export function PillButton({ look, label, icon, trailing, disabled = false, busy
   const { ink, apart = false, press: Pressing = Press } = look;
   const shake = useShakeOn(state === 'failed');
   const mark = <StateMark state={state} color={ink} />;
-  const isMarked = state === 'busy' || state === 'done';
+  const isMarked = !look.unmarked && (state === 'busy' || state === 'done');
   const box = [styles.box, look.box, disabled && { opacity: look.dim ?? 0.5 }, style];
   const { minHeight } = StyleSheet.flatten(box);
   return (
@@ -68,7 +72,9 @@ export function PillButton({ look, label, icon, trailing, disabled = false, busy
       accessibilityRole="button"
       style={box}
     >
-      <Animated.View style={[styles.content, apart && styles.apart, shake]}>
+      <Animated.View
+        style={[styles.content, look.gap !== undefined && { gap: look.gap }, apart && styles.apart, shake]}
+      >
         {icon ? <Swap on={isMarked} off={icon} onGlyph={mark} /> : isMarked && <View>{mark}</View>}
         <Text numberOfLines={3} style={[look.text, styles.label, !apart && styles.centred, { color: ink }]}>
           {label}

@@ -1,14 +1,14 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { Press } from '@/design/motion';
+import type { StyleProp, ViewStyle } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { gradient } from '@/design/tokens/dev2Gradients';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
-import { radius, size, space } from '@/design/tokens/dev2Scales';
+import { space } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
-import { DText } from '@/design/type/DText';
+import { dev2Text } from '@/design/type/dev2Text';
 import { backgroundImage } from '@/platform/backgroundImage';
-import { edged } from '@/ui/dev2/buttonLook';
+import { edged } from '../dev2/buttonLook';
+import { PillButton } from '../parts/PillButton';
 import { destroyInk, onDeepInk } from './inks';
 
 type LinkKind = 'link' | 'linkWarning';
@@ -31,64 +31,24 @@ type Props = {
 };
 
 /** The buttons of the people and circle screens. */
-export function PButton({ label, onPress, kind = 'primary', disabled, busy, style, ...rest }: Props) {
+export function PButton({ kind = 'primary', small = false, onboarding = false, ...props }: Props) {
   const palette = useDev2();
-  const control = {
-    onPress,
-    disabled,
-    busy,
-    accessibilityRole: 'button',
-    accessibilityLabel: rest.accessibilityLabel ?? label,
-  } as const;
   if (kind === 'link' || kind === 'linkWarning') {
+    const { icon: _icon, trailing: _trailing, ...words } = props;
+    const ink = kind === 'link' ? palette.accent.text : palette.warning;
     return (
-      <Press {...control} hitSlop={6} style={[styles.link, disabled && styles.disabled, style]}>
-        <DText
-          s="label"
-          weight="400"
-          color={kind === 'link' ? palette.accent.text : palette.warning}
-          style={styles.label}
-        >
-          {label}
-        </DText>
-      </Press>
+      <PillButton {...words} look={{ box: link, text: dev2Text('label', { weight: '400' }), ink, unmarked: true }} />
     );
   }
-
-  const { icon, trailing, small = false, onboarding = false } = rest;
   const { surface, ink, weight } = looks[kind](palette, onboarding);
   const isPrimary = kind === 'primary';
-  return (
-    <Press
-      {...control}
-      style={[
-        styles.button,
-        { minHeight: small ? 44 : size.primary, gap: small ? space.g6 : isPrimary ? space.g8 : 9 },
-        surface,
-        isPrimary && !small && { boxShadow: shadow.buttonLift(palette) },
-        disabled && styles.disabled,
-        style,
-      ]}
-    >
-      {busy ? (
-        <View aria-hidden>
-          <ActivityIndicator size={18} color={ink} />
-        </View>
-      ) : (
-        icon
-      )}
-      <DText
-        s={small ? 'label' : isPrimary ? 'button' : 'body'}
-        weight={weight}
-        color={ink}
-        numberOfLines={2}
-        style={[styles.label, !small && styles.line]}
-      >
-        {label}
-      </DText>
-      {trailing}
-    </Press>
-  );
+  const look = {
+    box: [small ? low : wide, surface, isPrimary && !small && { boxShadow: shadow.buttonLift(palette) }],
+    text: small ? dev2Text('label', { weight }) : [dev2Text(isPrimary ? 'button' : 'body', { weight }), line],
+    ink,
+    gap: small ? space.g6 : isPrimary ? space.g8 : 9,
+  };
+  return <PillButton {...props} look={look} />;
 }
 
 type Look = { surface: ViewStyle; ink: string; weight: string };
@@ -106,17 +66,7 @@ const looks: Record<SurfaceKind, (p: Dev2Palette, bright: boolean) => Look> = {
   sunken: (p) => ({ surface: { backgroundColor: p.sunken }, ink: p.text, weight: '400' }),
 };
 
-const styles = StyleSheet.create({
-  link: { alignSelf: 'center', paddingVertical: 8 },
-  button: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: 16,
-    paddingVertical: 6,
-    borderRadius: radius.pill,
-  },
-  label: { flexShrink: 1, minWidth: 0, textAlign: 'center' },
-  line: { lineHeight: 20 },
-  disabled: { opacity: 0.5 },
-});
+const wide = { paddingHorizontal: 16 };
+const low = { ...wide, minHeight: 44 };
+const line = { lineHeight: 20 };
+const link = { alignSelf: 'center', minHeight: 32, paddingVertical: 8, paddingHorizontal: 0 } as const;

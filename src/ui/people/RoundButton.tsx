@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
-import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { radius } from '@/design/tokens/dev2Scales';
+import { edged } from '../dev2/buttonLook';
+import { RoundButton as Round } from '../parts/RoundButton';
 
 /** Draws an icon in the colour that it gets. */
 export type IconIn = (color: string) => ReactNode;
@@ -23,27 +22,11 @@ export function RoundIcon(props: Omit<Props, 'disabled'>) {
 
 type RoundButtonProps = Props & { size: number; ground: string; edge?: string; color: string };
 
-export function RoundButton({ label, icon, onPress, disabled, size, ground, edge, color }: RoundButtonProps) {
+export function RoundButton({ icon, size, ground, edge, color, ...props }: RoundButtonProps) {
+  const box = edge === undefined ? { backgroundColor: ground } : edged(ground, edge);
   return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      onPress={onPress}
-      disabled={disabled}
-      hitSlop={size < 40 ? 6 : 4}
-      style={[
-        styles.button,
-        { width: size, height: size, backgroundColor: ground },
-        edge !== undefined && { borderWidth: 1, borderColor: edge },
-        disabled && styles.disabled,
-      ]}
-    >
+    <Round {...props} look={{ size, box, ink: color, reach: size < 40 ? 44 : 48 }}>
       {icon(color)}
-    </Press>
+    </Round>
   );
 }
-
-const styles = StyleSheet.create({
-  button: { alignItems: 'center', justifyContent: 'center', borderRadius: radius.pill },
-  disabled: { opacity: 0.5 },
-});

@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
 import { useRoomyLine } from '@/design/type/useRoomyLine';
 import { useBack } from '../../back';
+import { RoundButton } from '../../parts/RoundButton';
+import { edged } from '../buttonLook';
 import { IconBack, IconClose } from '../icons';
 import { destroyInk } from './dev2You';
 
@@ -48,16 +49,11 @@ type RoundBackProps = { onPress: () => void; close?: boolean; ink?: string };
 function RoundBack({ onPress, close = false, ink }: RoundBackProps) {
   const { text, fill, hair } = useDev2();
   const Icon = close ? IconClose : IconBack;
+  const look = { size: SLOT, box: edged(fill, hair.base), ink: text, reach: 48 };
   return (
-    <Press
-      onPress={onPress}
-      hitSlop={4}
-      accessibilityRole="button"
-      accessibilityLabel={close ? 'Close' : 'Back'}
-      style={[styles.slot, styles.round, { backgroundColor: fill, borderColor: hair.base }]}
-    >
+    <RoundButton look={look} label={close ? 'Close' : 'Back'} onPress={onPress}>
       <Icon size={18} strokeWidth={1.7} color={ink ?? text} />
-    </Press>
+    </RoundButton>
   );
 }
 
@@ -65,5 +61,4 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', minHeight: SLOT, gap: 8 },
   title: { flex: 1, textAlign: 'center' },
   slot: { width: SLOT, height: SLOT },
-  round: { alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderRadius: SLOT / 2 },
 });

@@ -105,10 +105,8 @@ it('takes no press on a button that is busy, off or has nothing to do, and dims 
       <Pill label="Only words" />
     </>,
   );
-  for (const name of ['Saving', 'Save', 'Off']) {
-    await expect.element(button(name)).toBeDisabled();
-    await button(name).click({ force: true });
-  }
+  for (const name of ['Save', 'Off']) await expect.element(button(name)).toBeDisabled();
+  for (const name of ['Saving', 'Save', 'Off']) await button(name).click({ force: true });
   await expect.element(button('Saving')).toHaveAttribute('aria-busy', 'true');
   await expect.element(button('Only words')).toBeEnabled();
   expect(onPress).not.toHaveBeenCalled();
