@@ -36,7 +36,7 @@ it('refuses presses while a button is busy or disabled, and only then weakens th
   await expect.element(button('Sending')).toHaveAttribute('aria-busy', 'true');
   await expect.element(button('Sending')).not.toHaveAttribute('aria-disabled');
   await expect.element(button('The circle is closed')).toHaveAttribute('aria-disabled', 'true');
-  await expect.element(page.getByText('icon')).not.toBeVisible();
+  expect(page.getByText('icon').element().closest('[aria-hidden=true]')).not.toBeNull(); // the mark stands in its place
   expect([strength('Sending'), strength('The circle is closed')]).toEqual(['1', '0.5']);
   for (const name of ['Sending', 'Leaving', 'The circle is closed']) hit(name);
   expect(onPress).not.toHaveBeenCalled();
