@@ -36,6 +36,18 @@ const uses = {
     biometrics.isReady(),
     biometrics.confirm({ message: 'a', instead: 'b' }),
   ],
+  callAudio: ({ callAudio }: typeof import('@/platform/callAudio')) => [
+    callAudio.start('video'),
+    callAudio.onRoutes(ignore)(),
+    callAudio.choose('earpiece'),
+    callAudio.forceSpeaker(true),
+    callAudio.startRingback(),
+    callAudio.stopRingback(),
+    callAudio.startRingtone(40),
+    callAudio.stopRingtone(),
+    callAudio.stop({ busyTone: true }),
+    callAudio.stop(),
+  ],
   clipboard: ({ clipboard }: typeof import('@/platform/clipboard')) => [clipboard.write('a'), clipboard.read()],
   database: async ({ openDatabase, renewDatabase, deleteDatabases }: typeof import('@/platform/database')) => {
     const database = await openDatabase('a.db');
@@ -176,6 +188,39 @@ const uses = {
     videoFiles.facts(FILE),
     videoFiles.stills({ uri: WEB }, [0, 500], { width: 9 }),
   ],
+  webrtc: async ({ webrtc }: typeof import('@/platform/webrtc')) => {
+    const camera = { facing: 'user', width: 640, height: 480, frameRate: 24 } as const;
+    const opened = await webrtc.openMedia({ microphone: true, camera });
+    const screen = await webrtc.openScreen(0.5);
+    if (opened.status !== 'open' || screen.status !== 'open') throw new Error('The phone has refused.');
+    const { stream } = opened;
+    const options = { iceServers: [{ urls: ['stun:a'] }], bundlePolicy: 'max-bundle' as const };
+    const peer = webrtc.createPeer(options);
+    peer.addEventListener('track', ignore);
+    const [sound, picture] = [...stream.getAudioTracks(), ...stream.getVideoTracks()];
+    if (!sound || !picture) throw new Error('A track is missing.');
+    peer.addTrack(sound, stream);
+    const transceiver = peer.addTransceiver('video', { direction: 'sendrecv', streams: [stream] });
+    transceiver.direction = 'sendonly';
+    sound.enabled = false;
+    const offer = await peer.createOffer({ iceRestart: true });
+    await peer.setLocalDescription(offer);
+    await peer.setRemoteDescription({ type: 'answer', sdp: 'v=0' });
+    await peer.addIceCandidate({ candidate: 'a', sdpMid: '0', sdpMLineIndex: 0 });
+    peer.setConfiguration(options);
+    const { sender, receiver } = transceiver;
+    await sender.replaceTrack(picture);
+    const parameters = sender.getParameters();
+    for (const encoding of parameters.encodings) Object.assign(encoding, { maxBitrate: 450_000, maxFramerate: 24 });
+    parameters.degradationPreference = 'maintain-framerate';
+    await sender.setParameters(parameters);
+    await Promise.all([peer, sender, receiver].map((one) => one.getStats()));
+    await webrtc.switchCamera(stream);
+    const shown = webrtc.createStream(stream.getTracks());
+    for (const track of [...stream.getTracks(), ...screen.stream.getTracks()]) track.stop();
+    webrtc.releaseStream(shown);
+    return [peer.close()];
+  },
 };
 
 /* What packages must answer to be asked further. All else answers an empty list. */

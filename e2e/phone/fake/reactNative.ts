@@ -1,4 +1,5 @@
 import WebSocket from 'ws';
+import { inCallManager, webRtc } from './calls';
 import type { Device } from './device';
 import { INSETS, type Screen, type View, WINDOW } from './screen';
 import type { Tasks } from './tasks';
@@ -42,6 +43,7 @@ export function reactNativeModules(
     AccessibilityInfo: { isReduceMotionEnabled: (answer: (isOn: boolean) => void) => answer(false) },
     Appearance: { getColorScheme: () => 'light' },
     Compressor: { compress: async (file: string) => file, getVideoMetaData: async () => ({ duration: 1 }) },
+    InCallManager: inCallManager(),
     IntentAndroid: { getInitialURL: async () => null, openSettings: async () => true },
     NativeDOMCxx: {
       measure(view: View, answer: (...box: number[]) => void) {
@@ -55,6 +57,7 @@ export function reactNativeModules(
       requestPermission: async (name: string) => device.ask(name),
     },
     ShareModule: { share: async () => ({ action: 'sharedAction' }) },
+    WebRTCModule: webRtc(),
     WebSocketModule: webSockets(tell, tasks.life),
   };
 }
