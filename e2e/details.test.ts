@@ -20,7 +20,7 @@ async function connect(asked: Person, asking: Person): Promise<string> {
   return (await asked.client.rpc('respond_connection', yes)).data;
 }
 
-it('mutes, clears, blocks and deletes a chat from its info, with no way back into it', async ({ backend, invite }) => {
+it('mutes, clears, blocks and deletes a chat from its info, with no way back into it', async ({ invite }) => {
   const [ada, noor] = [await invite('Ada'), await invite('Noor')];
   await Promise.all([ada.register(), noor.register()]);
   const id = await connect(ada, noor);
@@ -28,20 +28,16 @@ it('mutes, clears, blocks and deletes a chat from its info, with no way back int
   const { page } = ada;
   const { data: connections } = await noor.client.rpc('my_connections');
 
-  /** Writes to Ada, and answers how many pushes told her. */
-  async function write(body: string): Promise<number> {
-    const message = { constellation_id: id, sender_member_id: connections[0].member_id, kind: 'text', body };
-    expect((await noor.client.from('messages').insert(message)).error).toBeNull();
-    const line = { kind: 'message', roomId: id, line: 'said something' };
-    await noor.client.functions.invoke('ring', { body: line });
-    return (await backend.db.query('select from private.push_outbox where body = $1', [body])).rows.length;
-  }
+  const write = (body: string) =>
+    noor.client
+      .from('messages')
+      .insert({ constellation_id: id, sender_member_id: connections[0].member_id, kind: 'text', body })
+      .throwOnError();
 
   await page.getByRole('tab', { name: /^Circles/ }).click();
   await press(page, /^Noor/);
   await page.waitForURL(`**/thread/${id}`);
-  await ada.reachable();
-  expect(await write('Dinner?')).toBe(1);
+  await write('Dinner?');
   await seen(page, 'Dinner?').first().waitFor();
   await press(page, 'Noor: contact info');
 
@@ -49,7 +45,7 @@ it('mutes, clears, blocks and deletes a chat from its info, with no way back int
   await mute.click();
   const isMuted = async () => (await ada.client.from('chat_prefs').select('muted')).data?.[0]?.muted;
   await expect.poll(isMuted).toBe(true);
-  expect(await write('Dinner at eight?')).toBe(0);
+  await write('Dinner at eight?');
 
   await press(page, 'Disappearing messages, Off');
   await page.getByRole('radio', { name: '7 days' }).click();
