@@ -1,7 +1,6 @@
 import { type Href, router } from 'expo-router';
-import { useEffect, useReducer } from 'react';
 import { Pressable, StyleSheet, Text as PlainText } from 'react-native';
-import { serverNow } from '@/backend/client/serverClock';
+import { useServerTime } from '@/backend/client/useServerTime';
 import { gameCardRoute, gameCardView, type MessageGameCard } from '@/backend/models/gameCard';
 import type { HeldSnapshot } from '@/backend/models/gameSnapshot';
 import { useTheme } from '@/design/theme/ThemeContext';
@@ -48,18 +47,6 @@ export function GamePill({ card, game, me, names }: Props) {
       </Text>
     </Pressable>
   );
-}
-
-/** The backend's time. While it runs, the calling view is drawn again every second. */
-function useServerTime(isRunning: boolean): number {
-  'use no memo'; // or the first answer would be kept
-  const [, draw] = useReducer((count: number) => count + 1, 0);
-  useEffect(() => {
-    if (!isRunning) return;
-    const beat = setInterval(draw, 1000);
-    return () => clearInterval(beat);
-  }, [isRunning]);
-  return serverNow();
 }
 
 const styles = StyleSheet.create({

@@ -6,7 +6,7 @@ import type { CircleGame, GameKind } from '@/backend/models/game';
 import { toCircleGame, wholeNumbers } from '../model/circleGame';
 import { KINDS } from '../model/gameKinds';
 import type { LeaderboardRow } from '../model/standings';
-import { followGame, followGames, followRematch } from './gameFeeds';
+import { followGame, followGames, followRematch, type RematchListener } from './gameFeeds';
 
 const COLUMNS =
   'id, constellation_id, kind, pack, seats, players, status, board, turn, round, round_at, scores, progress, winners, moves, ended_by, timed, deadline, forfeit, starts_at, created_at, updated_at';
@@ -128,6 +128,6 @@ export const onCircleGames = (
 export const onCircleGame = (gameId: string, onGame: (game: CircleGame) => void): (() => void) =>
   followGame({ ...CIRCLE_GAMES, read: readCircleGame }, gameId, onGame);
 
-/** Tells the game that follows this one, maybe more than once; one that existed before is told too. */
-export const onCircleRematch = (gameId: string, onNext: (nextId: string) => void): (() => void) =>
-  followRematch('circle_games', gameId, readCircleRematch, onNext);
+/** Tells the game that follows this one. */
+export const onCircleRematch = (gameId: string, listener: RematchListener): (() => void) =>
+  followRematch('circle_games', gameId, readCircleRematch, listener);

@@ -2,7 +2,7 @@ import { ask } from '@/backend/client/ask';
 import { supabase } from '@/backend/client/supabase';
 import type { CoupleGame } from '@/backend/models/game';
 import { toCoupleGame } from '../model/coupleGame';
-import { followGame, followGames, followRematch } from './gameFeeds';
+import { followGame, followGames, followRematch, type RematchListener } from './gameFeeds';
 
 // The two board games that a couple keeps going beside everything else.
 
@@ -63,6 +63,6 @@ export const onCoupleGames = (
     onMissed,
   );
 
-/** Tells the game that follows this one, maybe more than once; one that existed before is told too. */
-export const onRematch = (gameId: string, listener: (nextId: string) => void): (() => void) =>
+/** Tells the game that follows this one. */
+export const onRematch = (gameId: string, listener: RematchListener): (() => void) =>
   followRematch('couple_games', gameId, readRematch, listener);

@@ -43,27 +43,45 @@ export function followGame<In extends Table, Game extends { id: string; updatedA
   };
 }
 
-/** Tells the id of the game that follows this one: when it is made, and when it may have been missed. */
+export type RematchListener = {
+  /** Somebody has just begun it. */
+  made: (nextId: string) => void;
+  /** It was there before anybody listened. */
+  known?: (nextId: string) => void;
+};
+
+/** Tells the game that follows this one, once, until the returned function is called. */
 export function followRematch(
   table: Table,
   gameId: string,
   read: (gameId: string) => Promise<string | null>,
-  tell: (nextId: string) => void,
+  { made, known }: RematchListener,
 ): () => void {
   let isOver = false;
-  function hear(id: string | null) {
-    if (!isOver && id) tell(id);
+  /** Undefined until the first answer. */
+  let next: string | null | undefined;
+
+  function hear(id: string | null, tell: RematchListener['known']) {
+    if (isOver || (next && !id) || id === next) return;
+    next = id;
+    if (id) tell?.(id);
   }
-  const readAgain = () => void read(gameId).then(hear, reported('games.rematch'));
+  const look = () =>
+    void read(gameId).then(
+      (id) => hear(id, next === undefined ? known : made),
+      reported(table === 'circle_games' ? 'groupGames.game.next' : 'couples.game.next'),
+    );
+
   const stop = followRows({
     name: `${table}_next:${gameId}`,
     table,
     changes: ['INSERT'], // its later changes are its own
     filter: `rematch_of=eq.${gameId}`,
-    onRow: ({ id }) => hear(idOf(id)),
-    onGap: readAgain,
-    onJoin: readAgain,
+    onRow: ({ id }) => hear(idOf(id), made),
+    onGap: look,
+    onJoin: look,
   });
+  look();
   return () => {
     isOver = true;
     stop();

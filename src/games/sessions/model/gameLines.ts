@@ -63,3 +63,12 @@ function wonLine({ winners, forfeit, endedBy }: CircleGame, user: string | null,
   const who = endedBy === user ? 'You' : nameOf(endedBy);
   return `${who} ${forfeit === 'time' ? 'ran out of time' : 'left'}. ${result}`;
 }
+
+type Versus = Pick<CircleGame, 'status' | 'turn' | 'winners'>;
+
+/** What stands under the name of one of two who play. */
+export function seatState({ status, turn, winners }: Versus, player: string, user: string | null): string {
+  if (status === 'active') return turn !== player ? 'Waiting' : player === user ? 'Your turn' : 'Their turn';
+  if (status === 'won') return winners.includes(player) ? 'Won this game' : 'Good game';
+  return status === 'draw' ? 'Drawn' : 'Ended';
+}

@@ -1,8 +1,8 @@
-/** Of two states of a game the later one. They don't always arrive in their order. */
 type Stamped = { id: string; updatedAt: number };
 
+/** Of two states of a game the later one: they don't always arrive in their order. The same one again changes nothing. */
 export const laterOf = <Game extends Stamped>(shown: Game | null | undefined, next: Game): Game =>
-  shown?.id === next.id && shown.updatedAt > next.updatedAt ? shown : next;
+  shown?.id === next.id && shown.updatedAt >= next.updatedAt ? shown : next;
 
 /** What was read of a list, but no game in a state older than the one shown. */
 export const laterOfAll = <Game extends Stamped>(shown: readonly Game[], read: readonly Game[]): Game[] =>

@@ -1,1 +1,1 @@
-export { CoupleGameScreen as default } from '@/games/sessions/CoupleGameScreen';
+export { LiveGame as default } from '@/games/sessions/live/LiveGame';

@@ -1,1 +1,1 @@
-export { CouplePlayScreen as default } from '@/games/sessions/CouplePlayScreen';
+export { PlayCoupleGame as default } from '@/games/sessions/live/PlayGroupGame';

@@ -1,1 +1,1 @@
-export { GroupPlayScreen as default } from '@/games/sessions/GroupPlayScreen';
+export { PlayGroupGame as default } from '@/games/sessions/live/PlayGroupGame';

@@ -1,0 +1,157 @@
+import { Redirect } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { useAuth } from '@/account/AuthContext';
+import { humanError } from '@/backend/client/humanError';
+import { reported } from '@/backend/client/report';
+import { syncServerClock } from '@/backend/client/syncServerClock';
+import { useServerTime } from '@/backend/client/useServerTime';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import type { CircleGame } from '@/backend/models/game';
+import { useSeatColours } from '@/games/kit/board/seatColours';
+import { roomMembers } from '@/rooms/members';
+import { isCouple } from '@/rooms/roomKinds';
+import { useRooms } from '@/rooms/RoomsContext';
+import {
+  checkCircleClock,
+  onCircleGame,
+  onCircleRematch,
+  readCircleGame,
+  rematchCircleGame,
+} from '../data/circleGames';
+import { gameSeen, lobbyDue } from '../data/lobbies';
+import { clockDue } from '../model/circleGame';
+import { refusalLine } from '../model/refusals';
+import { useGameVoice } from '../voice/useGameVoice';
+import { VoicePill, voicePress } from '../voice/VoicePill';
+import { VoiceStrip } from '../voice/VoiceStrip';
+import { askWhileDue } from './askWhileDue';
+import { ControlledGame, hasController } from './ControlledGame';
+import { hasCounted } from './counted';
+import { useRolls } from './dice/useRolls';
+import { GameTable } from './GameTable';
+import { GameUnread } from './GameUnread';
+import { gameRoads } from './roads';
+import { useAnswers } from './trivia/useAnswers';
+import { useGameSounds } from './useGameSounds';
+import { useLiveGame } from './useLiveGame';
+
+type Props = {
+  id: string;
+  /** The screen before was in voice, and this one goes on with it. */
+  carried: boolean;
+  headToHead: boolean;
+};
+
+const callsOf = (me: string | null) => ({
+  read: readCircleGame,
+  follow: onCircleGame,
+  followNext: onCircleRematch,
+  where: { game: 'groupGames.game', step: 'groupGames' },
+  sentence: (error: unknown, fallback: string) => refusalLine(error) ?? humanError(error, fallback),
+  counted: (...seen: [step: string, before: CircleGame, now: CircleGame, error: unknown]) => hasCounted(me, ...seen),
+});
+
+export function Game({ id, carried, headToHead }: Props) {
+  const me = useAuth().session?.user.id ?? null;
+  const { page } = useDev2();
+  const roads = gameRoads(headToHead);
+  const voice = useGameVoice('circle', id, me, carried);
+  const [isStripOpen, setStripOpen] = useState(carried);
+  const toGame = (nextId: string) => roads.toGame(nextId, voice.status === 'live');
+  const live = useLiveGame(id, callsOf(me), toGame);
+  const { game: latest, busy, error, nextId } = live;
+  const room = useRooms().roomOf(latest?.circleId ?? '');
+  const names = useNames(latest?.circleId ?? null);
+  const now = useGameClock(latest, live.read);
+  const dice = useRolls(latest, me);
+  const trivia = useAnswers(latest, live.act);
+  const game = trivia.shown;
+  useGameSounds(game, me, now);
+  const seatColours = useSeatColours(game?.players ?? []);
+
+  if (!game) return <GameUnread {...live} onRetry={() => void live.read()} />;
+  if (room && isCouple(room) && !headToHead) {
+    const params = { id, ...(carried && { voice: '1' }) };
+    return (
+      <View style={{ flex: 1, backgroundColor: page }}>
+        <Redirect href={{ pathname: '/couples/play/[id]', params }} />
+      </View>
+    );
+  }
+
+  const plainName = (userId: string | null) => names.get(userId ?? '') ?? 'Someone';
+  const nameIfAny = (userId: string) => names.get(userId) ?? null;
+  const hasStrip = isStripOpen && voice.status !== 'off';
+  const onVoice = voicePress(voice, setStripOpen);
+  const pill = <VoicePill voice={voice} open={hasStrip} onPress={onVoice} nameOf={nameIfAny} />;
+  const strip = (
+    <VoiceStrip voice={voice} me={me} nameOf={nameIfAny} open={isStripOpen} onClose={() => setStripOpen(false)} bare />
+  );
+  const play = {
+    game,
+    me,
+    room,
+    headToHead,
+    nameOf: (userId: string | null) => (userId !== null && userId === me ? 'You' : plainName(userId)),
+    plainName,
+    now,
+    busy,
+    error,
+    act: (...action: Parameters<typeof live.act>) => void live.act(...action),
+    nextId,
+    rematch: () => void live.rematch(rematchCircleGame),
+    toGame,
+    toGames: () => roads.toGames(game.circleId),
+    seatColours,
+    voice,
+    hasStrip,
+    dice,
+    trivia,
+  };
+  if (game.status !== 'open' && hasController(game.kind)) {
+    return <ControlledGame play={play} pill={pill} strip={strip} onVoice={onVoice} refresh={live.read} />;
+  }
+  return <GameTable play={play} pill={pill} strip={strip} />;
+}
+
+/** The names of a room's members by user id. */
+function useNames(roomId: string | null): ReadonlyMap<string, string> {
+  const [names, setNames] = useState<ReadonlyMap<string, string>>(new Map());
+  useEffect(() => {
+    if (!roomId) return;
+    let isOver = false;
+    roomMembers(roomId).then((members) => {
+      if (!isOver) setNames(new Map(members.map(({ userId, name }) => [userId, name])));
+    }, reported('groupGames.game.names'));
+    return () => {
+      isOver = true;
+    };
+  }, [roomId]);
+  return names;
+}
+
+/** The server's time, while a clock of this game shows it. When one has run out, the server is asked to act. */
+function useGameClock(game: CircleGame | null, read: () => Promise<void>): number {
+  const isOpen = game?.status === 'open';
+  const now = useServerTime(isOpen ? game.startsAt !== null : game?.status === 'active' && game.timed);
+  useEffect(() => void syncServerClock(), []);
+
+  const openId = isOpen ? game.id : null;
+  useEffect(() => {
+    if (openId) gameSeen(openId).catch(reported('lobby.seen'));
+  }, [openId]);
+
+  const gameId = game?.id ?? '';
+  const lobbyOver = isOpen && game.startsAt !== null && now >= game.startsAt ? game.startsAt : null;
+  const moveOver = game && clockDue(game, now) ? game.deadline : null;
+  useEffect(() => {
+    if (lobbyOver === null) return;
+    return askWhileDue(() => lobbyDue(gameId).catch(reported('lobby.due')).then(read));
+  }, [gameId, lobbyOver]);
+  useEffect(() => {
+    if (moveOver === null) return;
+    return askWhileDue(() => checkCircleClock(gameId).catch(reported('groupGames.game.clock')).then(read));
+  }, [gameId, moveOver]);
+  return now;
+}

@@ -1,0 +1,20 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useAwake } from '@/design/motion/useAwake';
+import { useStore } from '@/store';
+import { createLiveGame, type LiveCalls } from './liveState';
+
+/** The game of a screen. It is read whenever the screen comes to the front, and `go` leads to the one that follows. */
+export function useLiveGame<Game extends { id: string; updatedAt: number }>(
+  gameId: string,
+  calls: LiveCalls<Game>,
+  go: (nextId: string) => void,
+) {
+  const [live] = useState(() => createLiveGame(gameId, calls));
+  const goNow = useEffectEvent(go);
+  useEffect(() => live.start((nextId) => goNow(nextId)), [live]);
+  const isAwake = useAwake();
+  useEffect(() => {
+    if (isAwake) void live.read();
+  }, [live, isAwake]);
+  return { ...live, ...useStore(live.state) };
+}
