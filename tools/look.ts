@@ -4,11 +4,12 @@ import { chromium } from 'playwright';
 import { chromiumOptions } from './chromium.mts';
 import { openBrowser } from './openBrowser';
 
-const USAGE = `npm run look -- [--open] [WORD …]
+const USAGE = `npm run look -- [--open] [--large] [WORD …]
 
 Draws every picture that a *.look.tsx describes into .local/look, in light and in dark.
 
   WORD    only those whose file or name holds one of the words
+  --large on a narrow phone, with text at 1.5 times
   --open  serve them on a page instead, to be looked at and tried; follows changes`;
 
 async function main() {
@@ -30,13 +31,14 @@ async function main() {
     console.log(`Look at ${address}`);
     return openBrowser(address);
   }
-  const missing = await takePictures(address, args);
+  const words = args.filter((arg) => !arg.startsWith('--'));
+  const missing = await takePictures(address, words, args.includes('--large'));
   await server.close();
   process.exit(missing === 0 ? 0 : 1);
 }
 
 /** Answers how many could not be taken. */
-async function takePictures(address: string, words: string[]): Promise<number> {
+async function takePictures(address: string, words: string[], isLarge: boolean): Promise<number> {
   const folder = join('.local', 'look');
   await rm(folder, { recursive: true, force: true });
   await mkdir(folder, { recursive: true });
@@ -58,7 +60,7 @@ async function takePictures(address: string, words: string[]): Promise<number> {
   let last: Promise<unknown> = Promise.resolve();
   for (const colorScheme of ['light', 'dark'] as const) {
     const context = await browser.newContext({
-      viewport: { width: 390, height: 844 },
+      viewport: isLarge ? { width: 360, height: 780 } : { width: 390, height: 844 },
       deviceScaleFactor: 2,
       colorScheme,
     });
@@ -70,7 +72,7 @@ async function takePictures(address: string, words: string[]): Promise<number> {
         const page = await context.newPage();
         page.on('pageerror', (error) => console.error(`${title}: ${error.message}`));
         try {
-          await page.goto(`${address}?${new URLSearchParams({ file, name })}`);
+          await page.goto(`${address}?${new URLSearchParams({ file, name, text: isLarge ? '1.5' : '1' })}`);
           await page.waitForFunction((drawn) => document.title === drawn, `${name} is drawn`);
           await page.waitForTimeout(700); // entrances come to rest
           const path = join(folder, `${title.replace(/\W+/g, '-')}-${colorScheme}.png`);

@@ -1,6 +1,7 @@
 /// <reference types="vite/client" />
 import type { ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';
+import { Dimensions } from 'react-native';
 import { loadFaces } from '@/design/type/loadFaces';
 import { engineAtRest } from '@/platform/browser/drawingEngine';
 import { show } from '@/testing/stage';
@@ -8,13 +9,27 @@ import { show } from '@/testing/stage';
 /** Every `*.look.tsx` exports components; each is one picture: a component or a screen in one of its states. */
 const files = import.meta.glob<Record<string, ComponentType>>('/src/**/*.look.tsx');
 
-async function drawOne(file: string, name: string) {
+async function drawOne(file: string, name: string, text: number) {
   const Look = (await files[file]?.())?.[name];
   await loadFaces();
+  Object.assign(Dimensions.get('window'), { fontScale: text }); // a browser has no such setting
   if (Look) show(<Look />);
   await new Promise((done) => setTimeout(done, 300)); // what needs the drawing engine has asked for it
   await engineAtRest();
+  if (text !== 1) enlarge(text);
   document.title = `${name} is drawn`;
+}
+
+/** Letters in pictures keep their size, as they do on a phone. All else grows fully, also what has a limit there. */
+function enlarge(by: number) {
+  const letters = [...document.querySelectorAll<HTMLElement>('[class*=css-text]')].filter(
+    (text) => !text.closest('[aria-hidden=true], svg'),
+  );
+  const sizes = letters.map((text) => {
+    const { fontSize, lineHeight } = getComputedStyle(text);
+    return [fontSize, lineHeight].map((size) => `${Number.parseFloat(size) * by}px`);
+  });
+  letters.forEach(({ style }, at) => ([style.fontSize = '', style.lineHeight = ''] = sizes[at] ?? []));
 }
 
 async function drawAll() {
@@ -39,4 +54,5 @@ const { href } = location;
 import.meta.hot?.on('vite:beforeFullReload', () => history.replaceState(null, '', href));
 
 const asked = new URLSearchParams(location.search);
-void (asked.has('file') ? drawOne(asked.get('file') ?? '', asked.get('name') ?? '') : drawAll());
+const { file, name = '', text = 1 } = Object.fromEntries(asked);
+void (file ? drawOne(file, name, Number(text)) : drawAll());

@@ -5,6 +5,7 @@ import { useRoomyLine } from '@/design/type/useRoomyLine';
 import { edged } from '@/ui/dev2/buttonLook';
 import { GText } from '../look/GText';
 import { useGM } from '../look/gameLook';
+import { useLargeText } from '../look/useLargeText';
 import { GMHex } from './GMHex';
 
 /** One of the two who play. */
@@ -43,7 +44,7 @@ export function GMScoreStrip({ left, right, figure, figureLabel, style }: Props)
       {figure && (
         <View style={styles.figure}>
           <Figure value={figure[0]} />
-          <GText size={20} lh={24} weight="600" color={colon}>
+          <GText size={20} lh={24} weight="600" color={colon} allowFontScaling={false}>
             :
           </GText>
           <Figure value={figure[1]} />
@@ -55,15 +56,23 @@ export function GMScoreStrip({ left, right, figure, figureLabel, style }: Props)
 }
 
 const Figure = ({ value }: { value: number }) => (
-  <CountRoll value={value} s="figure.sm" color={useGM().figure} label={String(value)} />
+  <CountRoll value={value} s="figure.sm" color={useGM().figure} label={String(value)} allowFontScaling={false} />
 );
 
 function Side({ name, letterOf, you, active, state, mirrored = false }: ScoreSide & { mirrored?: boolean }) {
   const gm = useGM();
   const lines = useRoomyLine();
+  const isLarge = useLargeText();
   const side = mirrored ? ({ textAlign: 'right' } as const) : undefined;
   return (
-    <View style={[styles.side, mirrored && styles.mirrored, { opacity: active ? 1 : 0.55 }]}>
+    <View
+      style={[
+        styles.side,
+        mirrored && styles.mirrored,
+        isLarge && (mirrored ? styles.atEnd : styles.atStart),
+        { opacity: active ? 1 : 0.55 },
+      ]}
+    >
       <GMHex name={letterOf ?? name} you={you} ring={active} />
       <View style={styles.words}>
         <GText size={13.5} weight="600" color={gm.name} numberOfLines={lines} style={side}>
@@ -91,5 +100,8 @@ const styles = StyleSheet.create({
   figure: { flexDirection: 'row', alignItems: 'flex-end', gap: 4 },
   side: { flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: 8 },
   mirrored: { flexDirection: 'row-reverse' },
+  // With large text the words have the whole side below the hexagon.
+  atStart: { flexDirection: 'column', alignItems: 'flex-start' },
+  atEnd: { flexDirection: 'column', alignItems: 'flex-end' },
   words: { flexShrink: 1, minWidth: 0 },
 });

@@ -3,6 +3,7 @@ import type { GamePerson } from '@/games/sessions/model/gamePerson';
 import { useRoomyLine } from '@/design/type/useRoomyLine';
 import { GText } from '../look/GText';
 import { useTrivia } from '../look/gameLook';
+import { useLargeText } from '../look/useLargeText';
 import { Glass } from './Glass';
 import { PlayerHex } from './PlayerHex';
 
@@ -18,6 +19,7 @@ type Props = {
 export function RosterCard({ head, note, people, me, footnote }: Props) {
   const { acc, w } = useTrivia();
   const lines = useRoomyLine();
+  const inRow = useLargeText() ? 4 : 6;
   return (
     <Glass style={styles.card}>
       <View style={styles.head}>
@@ -34,7 +36,13 @@ export function RosterCard({ head, note, people, me, footnote }: Props) {
         {people.map(({ userId, name }) => {
           const shown = userId === me ? 'You' : name;
           return (
-            <View key={userId} accessible accessibilityRole="image" accessibilityLabel={shown} style={styles.person}>
+            <View
+              key={userId}
+              accessible
+              accessibilityRole="image"
+              accessibilityLabel={shown}
+              style={[styles.person, { width: `${100 / inRow}%` }]}
+            >
               <PlayerHex
                 userId={userId}
                 name={name}
@@ -65,7 +73,7 @@ const styles = StyleSheet.create({
   card: { padding: 16 },
   head: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: 8, marginBottom: 12 },
   people: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 12 },
-  person: { width: `${100 / 6}%`, alignItems: 'center', gap: 5, paddingHorizontal: 2 },
+  person: { alignItems: 'center', gap: 5, paddingHorizontal: 2 },
   name: { maxWidth: '100%' },
   footnote: { marginTop: 14 },
 });

@@ -7,6 +7,7 @@ import { useRoomyLine } from '@/design/type/useRoomyLine';
 import { backgroundImage } from '@/platform/backgroundImage';
 import { GText } from '../look/GText';
 import { useTrivia } from '../look/gameLook';
+import { useLargeText } from '../look/useLargeText';
 import type { TriviaTheme } from '../look/triviaTheme';
 
 /** The ground of what is chosen or recommended, and of what isn't. */
@@ -15,10 +16,11 @@ function tileGround({ soft, acc, w }: TriviaTheme, isLit: boolean, fill: number)
   return { ...backgroundImage(`linear-gradient(160deg, ${soft}, ${w(0.04)})`), borderColor: acc };
 }
 
-/** How wide a tile is when so many of them fill a page's width. */
+/** How wide a tile is when so many of them fill a page's width; one fewer with large text. */
 export function useTileWidth(columns: number, gap = 10): number {
   const { width } = useWindowDimensions();
-  return Math.floor((width - 2 * space.gutter - gap * (columns - 1)) / columns);
+  const fitting = useLargeText() ? Math.max(1, columns - 1) : columns;
+  return Math.floor((width - 2 * space.gutter - gap * (fitting - 1)) / fitting);
 }
 
 type GameCardProps = {
