@@ -97,7 +97,7 @@ export function DangerButton({ label, working, onPress }: DangerProps) {
   const words = isBusy ? working : label;
   return (
     <PillButton
-      look={{ box: edged(p.raised, alpha(danger, 0.5)), text: dev2Text('button'), ink: danger }}
+      look={{ box: [styles.roomy, edged(p.raised, alpha(danger, 0.5))], text: dev2Text('button'), ink: danger }}
       label={words}
       busy={isBusy}
       onPress={press}
@@ -116,7 +116,7 @@ type PrimaryProps = {
 export function XPrimary(props: PrimaryProps) {
   const { p } = useChatx();
   const look = {
-    box: [accentGround(p), { boxShadow: shadow.buttonLift(p) }],
+    box: [styles.roomy, accentGround(p), { boxShadow: shadow.buttonLift(p) }],
     text: [dev2Text('body', { weight: '600' }), styles.line],
     ink: p.onAccent,
   };
@@ -143,5 +143,6 @@ const styles = StyleSheet.create({
     ...noRing,
     ...faceOf('400'),
   },
+  roomy: { paddingVertical: space.g10 },
   line: { lineHeight: 20 },
 });

@@ -1,9 +1,9 @@
-import { type ReactNode, useState } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control } from '@/design/tokens/sizes';
 import { faceOf } from '@/design/type/face';
-import { noRing } from '../parts/noRing';
+import { TextField } from '../parts/TextField';
 
 type Props = {
   value: string;
@@ -20,40 +20,34 @@ type Props = {
 };
 
 /** A line to write in, with what can be done with it. */
-export function FieldRow({ label, code = false, error = false, action, ...input }: Props) {
+export function FieldRow({ code = false, error = false, action, ...input }: Props) {
   const { c } = useTheme();
-  const [focused, setFocused] = useState(false);
-  const atRest = focused ? c.gold : c['rule.strong'];
+  const look = {
+    box: [styles.row, { backgroundColor: c['bg.raised'], borderColor: c['rule.strong'] }],
+    focused: { backgroundColor: c['gold.wash'], borderColor: c.gold },
+    wrong: { borderColor: c.rust },
+    text: [styles.input, code && styles.code, { color: c['text.primary'] }],
+    placeholder: c['text.faint'],
+    cursor: c.gold,
+    selection: c.gold,
+  };
   return (
-    <View
-      style={[
-        styles.row,
-        { backgroundColor: c[focused ? 'gold.wash' : 'bg.raised'], borderColor: error ? c.rust : atRest },
-      ]}
-    >
-      <TextInput
-        {...input}
-        accessibilityLabel={label}
-        placeholderTextColor={c['text.faint']}
-        selectionColor={c.gold}
-        autoCapitalize={code ? 'characters' : 'words'}
-        autoCorrect={false}
-        spellCheck={false}
-        autoComplete="off"
-        importantForAutofill="no"
-        onFocus={() => setFocused(true)}
-        onBlur={() => setFocused(false)}
-        style={[styles.input, code && styles.code, { color: c['text.primary'] }]}
-      />
-      {action}
-    </View>
+    <TextField
+      {...input}
+      look={look}
+      wrong={error}
+      trailing={action}
+      autoCapitalize={code ? 'characters' : 'words'}
+      autoCorrect={false}
+      spellCheck={false}
+      autoComplete="off"
+      importantForAutofill="no"
+    />
   );
 }
 
 const styles = StyleSheet.create({
   row: {
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 8,
     minHeight: 52,
     paddingLeft: 16,
@@ -61,14 +55,6 @@ const styles = StyleSheet.create({
     borderWidth: control.hairline,
     borderRadius: 16,
   },
-  input: {
-    flex: 1,
-    minWidth: 0,
-    alignSelf: 'stretch',
-    paddingVertical: 0,
-    ...noRing,
-    fontSize: 16,
-    ...faceOf('400'),
-  },
+  input: { paddingVertical: 0, fontSize: 16, ...faceOf('400') },
   code: { fontSize: 17, letterSpacing: 2 },
 });

@@ -18,10 +18,11 @@ export type FieldLook = {
   selection: string;
 };
 
-type Props = Omit<ComponentProps<typeof TextInput>, 'style' | 'ref' | 'accessibilityLabel'> & {
+export type TextFieldProps = Omit<ComponentProps<typeof TextInput>, 'style' | 'ref'> & {
   ref?: Ref<TextInput>;
   look: FieldLook;
-  label: string;
+  /** What the field is called, unless it has an `accessibilityLabel`. */
+  label?: string;
   /** It shakes when this turns true. Whoever shows the field says what is wrong. */
   wrong?: boolean;
   /** Before and after the text, in the same box. */
@@ -31,7 +32,7 @@ type Props = Omit<ComponentProps<typeof TextInput>, 'style' | 'ref' | 'accessibi
 };
 
 /** A box to write in. */
-export function TextField({ look, label, wrong = false, leading, trailing, style, ...input }: Props) {
+export function TextField({ look, label, wrong = false, leading, trailing, style, ...input }: TextFieldProps) {
   const [isFocused, setFocused] = useState(false);
   const shake = useShakeOn(wrong);
   return (
@@ -42,7 +43,7 @@ export function TextField({ look, label, wrong = false, leading, trailing, style
         cursorColor={look.cursor}
         selectionColor={look.selection}
         {...input}
-        accessibilityLabel={label}
+        accessibilityLabel={label ?? input.accessibilityLabel}
         onFocus={(event) => {
           setFocused(true);
           input.onFocus?.(event);

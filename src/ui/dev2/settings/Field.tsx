@@ -1,39 +1,34 @@
-import type { ComponentProps, ReactNode } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { radius, size } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { faceOf } from '@/design/type/face';
-import { noRing } from '../../parts/noRing';
-import { useFieldInput } from '../../parts/useFieldInput';
+import { TextField, type TextFieldProps } from '../../parts/TextField';
+import { edged } from '../buttonLook';
+import { fieldLook } from '../fieldLook';
 import { Kicker } from './texts';
 
-type Props = ComponentProps<typeof TextInput> & {
-  label?: string;
+type Props = Omit<TextFieldProps, 'look' | 'wrong' | 'leading'> & {
   /** What is wrong with the text. */
   error?: string | null;
   /** A few characters before the text, such as a currency. */
   leading?: string;
-  trailing?: ReactNode;
 };
 
 /** A text field with its name above and its error below. */
-export function Field({ label, accessibilityLabel = label, error, leading, trailing, style, ...field }: Props) {
-  const { accent, accentA, raised, hair, text, warning, warningRule } = useDev2();
-  const { isFocused, input } = useFieldInput(field);
-  const ground = isFocused
-    ? { backgroundColor: accent.wash, borderColor: accentA(0.55), boxShadow: `0 0 0 4px ${accentA(0.1)}` }
-    : { backgroundColor: raised, borderColor: hair.base };
+export function Field({ label, accessibilityLabel = label, error, leading, ...field }: Props) {
+  const palette = useDev2();
+  const look = fieldLook(palette, edged(palette.raised, palette.hair.base), 'ring');
   return (
     <View style={styles.column}>
       {label ? <Kicker>{label}</Kicker> : null}
-      <View style={[styles.box, ground, error ? { borderColor: warningRule } : null]}>
-        {leading ? <DText style={styles.leading}>{leading}</DText> : null}
-        <TextInput accessibilityLabel={accessibilityLabel} {...input} style={[styles.input, { color: text }, style]} />
-        {trailing}
-      </View>
+      <TextField
+        {...field}
+        label={accessibilityLabel}
+        wrong={Boolean(error)}
+        leading={leading ? <DText style={styles.leading}>{leading}</DText> : null}
+        look={{ ...look, box: [look.box, styles.box] }}
+      />
       {error ? (
-        <DText s="meta" color={warning} aria-live="assertive">
+        <DText s="meta" color={palette.warning} aria-live="assertive">
           {error}
         </DText>
       ) : null}
@@ -43,22 +38,6 @@ export function Field({ label, accessibilityLabel = label, error, leading, trail
 
 const styles = StyleSheet.create({
   column: { gap: 8 },
-  box: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 10,
-    minHeight: size.input,
-    paddingHorizontal: 16,
-    borderWidth: 1,
-    borderRadius: radius.md,
-  },
+  box: { gap: 10 },
   leading: { fontSize: 16 },
-  input: {
-    flex: 1,
-    minWidth: 0,
-    minHeight: 50,
-    ...noRing,
-    fontSize: 16,
-    ...faceOf('400'),
-  },
 });
