@@ -18,13 +18,27 @@ export function VideoGrid({ seats, top }: Props) {
   const { rows, rest } = arrange(seats);
   return (
     <View style={styles.grid}>
-      {rows.map((row) => (
-        <View key={row[0]?.key} style={styles.row}>
-          {row.map((seat) => (
-            <Tile key={seat.key} seat={seat} />
-          ))}
-        </View>
-      ))}
+      {/* All in one box: nobody's picture begins anew when another one comes and the rows change. */}
+      {rows.flatMap((row, down) =>
+        row.map((seat, across) => (
+          <View
+            key={seat.key}
+            style={[
+              styles.place,
+              {
+                top: `${(100 * down) / rows.length}%`,
+                left: `${(100 * across) / row.length}%`,
+                height: `${100 / rows.length}%`,
+                width: `${100 / row.length}%`,
+                paddingTop: down && control.hairline,
+                paddingLeft: across && control.hairline,
+              },
+            ]}
+          >
+            <Tile seat={seat} />
+          </View>
+        )),
+      )}
       {rest.length > 0 && (
         <View style={rows.length > 0 ? [styles.strip, { top }] : styles.middle}>
           {rest.map((seat) =>
@@ -86,8 +100,8 @@ function Avatar({ seat, size }: { seat: VideoSeat; size: number }) {
 }
 
 const styles = StyleSheet.create({
-  grid: { flex: 1, gap: control.hairline },
-  row: { flex: 1, flexDirection: 'row', gap: control.hairline },
+  grid: { flex: 1 },
+  place: { position: 'absolute' },
   tile: { flex: 1, overflow: 'hidden' },
   tag: {
     position: 'absolute',
