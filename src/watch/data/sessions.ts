@@ -5,19 +5,27 @@ export type WatchSession = {
   roomId: string;
   item: WatchItem;
   position: number;
+  duration: number | null;
   paused: boolean;
   updatedBy: string | null;
   updatedAt: number;
 };
 
-/** Something that a member has watched in a room. */
+/** How far a member got in something that they watched in a room. Seconds, and times in milliseconds. */
 export type WatchHistoryEntry = {
+  id: string;
   userId: string;
   item: WatchItem;
+  position: number;
+  duration: number | null;
+  /** Whether it was so the last time. */
   together: boolean;
+  finished: boolean;
   updatedAt: number;
   thumbnail: string | null;
-  /** When it was watched together. */
+  sourceName: string | null;
+  /** When they last watched it on their own, and with others. */
+  aloneAt: number | null;
   togetherAt: number | null;
 };
 
