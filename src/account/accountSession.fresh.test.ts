@@ -294,8 +294,11 @@ it('takes up the person whom a refreshed token brings after a start without netw
   await app.answer(0, offline);
   expect(app.status()).toBe('profile-error');
   app.tell('TOKEN_REFRESHED', session('ada', 1, 2));
+  await rest();
+  app.tell('TOKEN_REFRESHED', session('ada', 1, 3)); // while it reads
+  await rest();
   await app.answer(1, accountOf('ada'));
-  app.tell('TOKEN_REFRESHED', session('ada', 1, 3));
+  app.tell('TOKEN_REFRESHED', session('ada', 1, 4));
   await rest();
   expect([app.status(), await storage.read(DRAFT)]).toEqual(['ready', 'by Ada']);
   expect(app.world.readAccount).toHaveBeenCalledTimes(2);

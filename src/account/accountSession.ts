@@ -64,6 +64,8 @@ export function createAccountSession(world: Surroundings) {
 
   let reads = 0;
   let reading = Promise.resolve();
+  /** Whether the newest read will still tell what has been heard of this sign-in. */
+  let isReading = false;
 
   function enqueue(work: (mine: number) => Promise<void>) {
     const mine = ++newest;
@@ -80,8 +82,13 @@ export function createAccountSession(world: Surroundings) {
 
   function dropAnswers() {
     newest++;
+    dropRead();
+  }
+
+  function dropRead() {
     reads++;
     reading = Promise.resolve();
+    isReading = false;
   }
 
   /** Holds nobody any more, at once. `isSettling` when somebody else arrives. */
@@ -129,7 +136,10 @@ export function createAccountSession(world: Surroundings) {
     }
     // The client repeats itself whenever a page comes to the front.
     if (event === 'SIGNED_IN' && session.access_token === told?.access_token) return;
-    if (event !== 'TOKEN_REFRESHED') owesRead = true;
+    if (event !== 'TOKEN_REFRESHED') {
+      owesRead = true;
+      isReading = false;
+    }
     const held = state.get().session;
     if (!held) change({ isSettling: true });
     else if (held.user.id !== session.user.id) letGo(true);
@@ -171,7 +181,8 @@ export function createAccountSession(world: Surroundings) {
       if (kept) show(userId, kept);
     }
     settled(session);
-    catchUp(); // the queue doesn't wait for the backend
+    // The queue doesn't wait for the backend. A read may itself have renewed the token, and would for ever start anew.
+    if (!isReading) catchUp();
   }
 
   /** A refreshed token alone is no reason to read again. */
@@ -184,10 +195,12 @@ export function createAccountSession(world: Surroundings) {
     const userId = state.get().session?.user.id;
     if (!userId) return Promise.resolve();
     const mine = ++reads;
+    isReading = true;
     reading = world.readAccount(userId).then(
       (account) => (mine === reads ? hold(userId, account) : reading),
       (error: unknown) => {
         if (mine !== reads) return reading;
+        isReading = false;
         report(error, 'auth.profile.read');
         const { read } = state.get();
         if (!read?.ok || !read.profile) change({ read: { userId, ok: false } });
@@ -198,8 +211,7 @@ export function createAccountSession(world: Surroundings) {
 
   function hold(userId: string, account: Account) {
     if (state.get().session?.user.id !== userId) return;
-    reads++;
-    reading = Promise.resolve();
+    dropRead();
     show(userId, account);
     void world.keepAccount(userId, account);
     if (!owesRead) return;

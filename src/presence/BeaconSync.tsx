@@ -4,7 +4,7 @@ import { useRoomStores } from '@/rooms/RoomsContext';
 import { useStore } from '@/store';
 import { stopBeaconTask } from './beacon/beaconTask';
 import { keepBeacon } from './beacon/keepBeacon';
-import { forgetBeacon } from './beacon/lastBeacon';
+import { forgetBeacon, notePause } from './beacon/lastBeacon';
 import { useLightTime } from './beacon/useLightTime';
 import { useLight } from './LightContext';
 
@@ -24,9 +24,13 @@ export function BeaconSync() {
   const isWanted = status === 'ready' && hasRooms && !isDark;
   useEffect(() => {
     if (isOpen) return;
-    if (isWanted) return keepBeacon();
+    if (isWanted) return keepBeacon(rooms.allRooms);
     void stopBeaconTask();
-  }, [isOpen, isWanted, userId]);
+  }, [isOpen, isWanted, userId, rooms]);
+
+  useEffect(() => {
+    if (isDark && darkUntil !== null) void notePause(new Date(darkUntil));
+  }, [isDark, darkUntil]);
 
   // Also when the session ended while the app was closed.
   const isNobody = status === 'signed-out';

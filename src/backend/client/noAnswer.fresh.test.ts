@@ -112,6 +112,23 @@ it('renews a token that the backend refuses, whatever the phone’s clock says, 
   await app.supabase.auth.stopAutoRefresh();
 });
 
+it('renews a token once on a phone whose clock is an hour fast', async () => {
+  const realNow = Date.now();
+  let renewals = 0;
+  vi.stubGlobal('fetch', async (address: string) => {
+    if (!address.includes('/token')) return Response.json([]);
+    renewals++;
+    const ends = { expires_in: 3_600, expires_at: Math.floor(realNow / 1_000) + 3_600 };
+    return Response.json({ access_token: 'new', refresh_token: 'r2', ...ends, user: { id: 'ada' } });
+  });
+  const app = await start('http://backend.invalid');
+  vi.spyOn(Date, 'now').mockReturnValue(realNow + 3_600_000);
+  await app.signIn(-60);
+  for (let read = 0; read < 3; read++) await app.ask(app.supabase.from('memberships').select('id'));
+  expect(renewals).toBe(1);
+  await app.supabase.auth.stopAutoRefresh();
+});
+
 it('ends a session that the backend no longer takes, and none that it is only too busy to renew', async () => {
   let answer = Response.json({}, { status: 503 });
   vi.stubGlobal('fetch', async (address: string) =>
@@ -138,7 +155,7 @@ const asking = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .filter((path) => /from '(@\/backend\/client|\.)\/ask'/.test(readFileSync(path, 'utf8')));
 /** Of the others, null says that it can't be told. */
 const READS =
-  /^(?!readLast|readReceiptsOn)(read|list|my|room|blocked|common|peek|isWatching|watchersOf)(?![a-z])|SeenCount$/;
+  /^(?!readLast|readReceiptsOn|readUntilDone)(read|list|my|room|blocked|common|peek|isWatching|watchersOf)(?![a-z])|SeenCount$/;
 const ID = '5b1f4f7e-6b1f-4f7e-9c2d-1a2b3c4d5e6f';
 const ODD: Record<string, unknown[]> = {
   readPhotoPaths: [[ID]],

@@ -39,6 +39,13 @@ export function createServerClock() {
 
   return {
     now: () => Date.now() + offset,
+    /** How far the backend's clock is ahead of the phone's, in ms. */
+    ahead: () => offset,
+    /** Takes what an answer tells by the way. It counts only where it proves what was measured wrong. */
+    hear(sample: Sample): void {
+      const isPossible = offset >= sample.server - sample.got && offset <= sample.server - sample.sent;
+      if (!isPossible) offset = clockOffset([sample]) ?? offset;
+    },
     /** Measures with a function that asks the backend for its time, unless that was done lately. Never fails. */
     async sync(readTime: () => Promise<string>): Promise<void> {
       const age = Date.now() - measuredAt; // below 0 when the phone's clock was set back since

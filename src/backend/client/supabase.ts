@@ -17,9 +17,20 @@ export const SUPABASE_ANON_KEY = anonKey;
 
 const fetchAndRenew: typeof fetch = async (input, init) => {
   const answer = await fetchInTime(input, init);
+  if (answer.ok && String(input).startsWith(`${url}/auth/`)) return withoutEnd(answer);
   if (answer.status === 401) renew(new Headers(init?.headers).get('authorization')).catch(() => {});
   return answer;
 };
+
+/**
+ * The library judges by the phone's clock whether a token still holds. Without the service's own time for its end it counts
+ * from now by that clock, too; otherwise a phone that is an hour fast renews each token as soon as it has it.
+ */
+function withoutEnd(answer: Response): Response {
+  const read = answer.json.bind(answer);
+  answer.json = async () => ({ ...(await read()), expires_at: undefined });
+  return answer;
+}
 
 /**
  * The one client of the backend. Tables and procedures are called through `ask`. Every request ends in time.

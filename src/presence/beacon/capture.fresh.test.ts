@@ -47,6 +47,8 @@ let ada: Person<typeof modules>;
 let noor: typeof ada;
 let near: string;
 let far: string;
+/** How far the backend's clock seems to be ahead, in ms. */
+let ahead = 0;
 /** Runs once the backend has taken a beacon, before the app hears of it. */
 let onWritten = async () => {};
 
@@ -56,7 +58,9 @@ beforeAll(async () => {
   vi.stubGlobal('fetch', async (...[to, init]: Parameters<typeof fetch>) => {
     const answer = await fetch(to, init);
     if (init?.method === 'POST' && String(to).includes('/beacons')) await onWritten();
-    return answer;
+    if (ahead === 0 || !String(to).endsWith('/my_dark')) return answer;
+    const [pause] = (await answer.json()) as { server_now: string }[];
+    return Response.json([{ ...pause, server_now: new Date(Date.now() + ahead).toISOString() }]);
   });
   noor = await arrive(backend, 'Noor', modules);
   ada = await arrive(backend, 'Ada', modules);
@@ -67,6 +71,7 @@ beforeAll(async () => {
 beforeEach(async () => {
   Object.assign(phone, { mayLocate: true, fix: null, measured: null, battery: null, placeAt: named('Mitte') });
   onWritten = async () => {};
+  ahead = 0;
   await backend.db.query('delete from beacons');
   await ada.forgetBeacon();
 });
@@ -157,12 +162,56 @@ it('writes nothing for somebody who pauses, even between the question and the wr
 
 it('tells nobody where the phone was before the user shared again', async () => {
   phone.fix = fixAt(48, 60);
-  ada.shareFromNow();
+  await ada.notePause(new Date(Date.now() - 30_000));
   expect(await ada.captureBeacon({ force: true })).toBe('unchanged');
   expect(await ada.captureBeacon({ force: true, fix: phone.fix })).toBe('unchanged');
-  phone.measured = fixAt(52.52, 0);
+  phone.fix = fixAt(52.52, 10);
   expect(await ada.captureBeacon({ force: true })).toBe('written');
   expect(await told(near)).toMatchObject({ geohash6: 'u33dbb' });
+  await ada.forgetBeacon();
+  await ada.notePause(new Date(Date.now() + 60_000)); // and was lifted before that
+  expect(await ada.captureBeacon({ force: true })).toBe('unchanged');
+});
+
+it('tells the battery while the phone still looks for its place, and the place once it is found', async () => {
+  let found: (fix: Fix) => void = () => {};
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true, advanceTimeDelta: 200 });
+  try {
+    Object.assign(phone, { battery: 0.5, measured: new Promise<Fix>((resolve) => (found = resolve)) });
+    const outcome = ada.captureBeacon({ force: true });
+    await expect.poll(async () => (await vi.advanceTimersByTimeAsync(1_000), told(near))).toBeDefined();
+    expect(await outcome).toBe('written');
+  } finally {
+    vi.useRealTimers();
+  }
+  expect(await told(near)).toMatchObject({ battery_pct: 50, geohash6: null });
+  found(fixAt(52.52, 0));
+  await expect.poll(() => told(near)).toMatchObject({ battery_pct: 50, geohash6: 'u33dbb' });
+});
+
+it('keeps a place that it knows well when the next is told roughly, and works no way out between the two', async () => {
+  const rough = (latitude: number): Fix => ({ ...fixAt(latitude, 0, null), accuracy: 5_000 });
+  await ada.setMyLayer(near, 'exact', true);
+  await ada.captureBeacon({ fix: fixAt(52.52, 60) });
+  await ada.captureBeacon({ fix: rough(52.83), force: true });
+  expect(await told(near)).toMatchObject({ geohash6: 'u33dbb', exact_lat: 52.52, exact_motion: 'still' });
+  await ada.forgetBeacon();
+  await ada.captureBeacon({ fix: rough(52.52) }); // where only that is allowed
+  await ada.captureBeacon({ fix: rough(52.83) });
+  expect(await told(near)).toMatchObject({ exact_lat: 52.83, exact_motion: null });
+  await ada.setMyLayer(near, 'exact', false);
+});
+
+it('tells from when a place is by the backend’s clock', async () => {
+  ahead = -3_600_000;
+  const { at } = (phone.fix = fixAt(52.52, 60));
+  await ada.captureBeacon();
+  const toldAt = Date.parse(String((await told(near))?.captured_at));
+  expect(Math.abs(toldAt - (at + ahead))).toBeLessThan(1_000);
+  expect(await ada.captureBeacon()).toBe('unchanged');
+  phone.fix = fixAt(48, 0);
+  expect(await ada.captureBeacon()).toBe('written');
+  expect(await told(near)).toMatchObject({ geohash6: 'u2990f' });
 });
 
 it('is not held up by a place from a time that is still to come', async () => {

@@ -2,20 +2,23 @@ import { ask } from '@/backend/client/ask';
 import { currentUserId } from '@/backend/client/currentUser';
 import { errorKind } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
+import { inTime } from '@/backend/client/inTime';
+import { serverClock } from '@/backend/client/serverClock';
 import { supabase } from '@/backend/client/supabase';
 import { battery } from '@/platform/battery';
 import { location } from '@/platform/location';
 import type { Fix } from '@/platform/location.types';
 import { permissions } from '@/platform/permissions';
-import { shouldWriteExact } from '@/rooms/ledger/motion';
+import { isRough, shouldWriteExact } from '@/rooms/ledger/motion';
 import { beaconRows, exactPartOf } from './beaconRows';
-import { storeBeacon, readLastBeacon, readLastExact, setExactHint } from './lastBeacon';
+import { notePause, readLastBeacon, readLastExact, setExactHint, sharedFrom, storeBeacon } from './lastBeacon';
 import { readPause } from './lightCalls';
 import { encodeCell } from './placeCells';
 import {
   batteryPctOf,
   type BeaconOutcome,
   capturedAt,
+  isWorse,
   type LastBeacon,
   placeLabelOf,
   type Reading,
@@ -30,16 +33,8 @@ type Options = {
   fix?: Fix | null;
 };
 
-/** Where the phone was before then is not told: the user may have paused sharing. */
-let sharedFrom = 0;
-
-export const shareFromNow = (): void => void (sharedFrom = Date.now());
-
-/** How old a place may be, in ms. A clock that was put back leaves that open. */
-function oldestShared(): number {
-  const age = Date.now() - sharedFrom;
-  return age >= 0 ? age : Infinity;
-}
+/** Indoors a phone can look for its place for minutes. */
+const PATIENCE_MS = 5_000;
 
 /**
  * Tells the user's rooms where the phone is and how full its battery, as far as each may know it and when it is worth
@@ -58,15 +53,19 @@ async function capture(force: boolean, given: Fix | null | undefined): Promise<B
   const me = await currentUserId();
   if (!me) return 'signed-out';
   const pause = await readPause();
-  if (pause?.endsAt && pause.endsAt.getTime() > Date.now()) return 'dark';
+  if (pause?.endsAt && pause.endsAt.getTime() > Date.now()) {
+    await notePause(pause.endsAt);
+    return 'dark';
+  }
   const memberships = await ask(supabase.from('memberships').select('id, share_exact').eq('user_id', me));
   if (memberships.length === 0) return 'no-circle';
   const isExact = memberships.some(({ share_exact }) => share_exact);
 
-  const isShared = !given || Date.now() - given.at <= oldestShared();
-  const found = given === undefined ? await locate(isExact).catch(() => null) : given;
+  const from = await sharedFrom(Date.now());
+  const found = given === undefined ? await locateInTime(isExact, from, force) : given;
   const last = await readLastBeacon();
-  const fix = found && isShared && !staleFix(last, found.at) ? found : null;
+  const isNews = found && found.at >= from && !staleFix(last, found.at) && !isWorse(last, found);
+  const fix = isNews ? found : null;
   const level = await battery.level().catch(() => null);
   const reading: Reading = { place: fix && (await placeOf(fix, last)), battery: batteryPctOf(level) };
   if (!reading.place && reading.battery === null) return 'unchanged';
@@ -79,7 +78,7 @@ async function capture(force: boolean, given: Fix | null | undefined): Promise<B
   if (!force && !toldExact && !shouldWrite(last, reading, now)) return 'unchanged';
 
   const placeAt = capturedAt(reading, last, now, fix?.at ?? null);
-  const rows = beaconRows(memberships, placeAt, reading, toldExact, now);
+  const rows = beaconRows(memberships, placeAt, reading, toldExact, now, serverClock.ahead());
   try {
     await ask(supabase.from('beacons').upsert(rows, { onConflict: 'member_id' }));
   } catch (error) {
@@ -87,13 +86,24 @@ async function capture(force: boolean, given: Fix | null | undefined): Promise<B
     throw error;
   }
   // Somebody else may have signed in meanwhile, and nothing of this is theirs.
-  if ((await currentUserId()) === me) await storeBeacon(lastOf(reading, last, placeAt, now), toldExact);
+  if ((await currentUserId()) === me) {
+    await storeBeacon(lastOf(reading, last, placeAt, fix, now), toldExact);
+  }
   return 'written';
 }
 
-async function locate(isExact: boolean): Promise<Fix | null> {
+/** What comes later is told when it is there. */
+async function locateInTime(isExact: boolean, from: number, force: boolean): Promise<Fix | null> {
+  const looking = locate(isExact, from).catch(() => null);
+  return inTime(looking, PATIENCE_MS).catch(() => {
+    void looking.then((fix) => fix && captureBeacon({ force, fix }));
+    return null;
+  });
+}
+
+async function locate(isExact: boolean, from: number): Promise<Fix | null> {
   if (!(await permissions.read('location')).granted) return null;
-  const known = await location.lastKnown(Math.min(isExact ? 60_000 : 600_000, oldestShared()));
+  const known = await location.lastKnown(Math.min(isExact ? 60_000 : 600_000, Date.now() - from));
   return known ?? location.current(isExact ? 'high' : 'balanced');
 }
 
@@ -105,12 +115,19 @@ async function placeOf(fix: Fix, last: LastBeacon | null): Promise<Reading['plac
   return { cell, label: named ?? (cell === last?.cell ? last.label : null) ?? '' };
 }
 
-function lastOf({ place, battery: level }: Reading, last: LastBeacon | null, placeAt: number, now: number): LastBeacon {
+function lastOf(
+  { place, battery: level }: Reading,
+  last: LastBeacon | null,
+  placeAt: number,
+  fix: Fix | null,
+  now: number,
+): LastBeacon {
   return {
     cell: place?.cell ?? last?.cell ?? null,
     label: place?.label ?? last?.label ?? null,
     battery: level ?? last?.battery ?? null,
     at: now,
     placeAt: place ? placeAt : (last?.placeAt ?? null),
+    isFine: place ? !isRough(fix?.accuracy) : last?.isFine,
   };
 }

@@ -1,8 +1,10 @@
 import { battery } from '@/platform/battery';
 import { markLedgerStale } from '@/rooms/ledger/staleLedgers';
+import type { Room } from '@/rooms/room';
 import { whileInFront } from '@/rooms/whileInFront';
+import type { Store } from '@/store';
 import { startBeaconTask } from './beaconTask';
-import { captureBeacon, shareFromNow } from './capture';
+import { captureBeacon } from './capture';
 import { taskShouldStop } from './writePolicy';
 
 const EVERY_MS = 300_000;
@@ -15,13 +17,19 @@ export async function tellBeacon(force: boolean, isOver = () => false): Promise<
   if (!isOver() && !taskShouldStop(outcome)) await startBeaconTask();
 }
 
-/** Keeps what the others see of this phone current, until the returned function is called. */
-export function keepBeacon(): () => void {
+/** Keeps what the others see of this phone current, and tells each new room at once, until the returned function is called. */
+export function keepBeacon(rooms: Store<readonly Pick<Room, 'id'>[]>): () => void {
   let isOver = false;
   const tell = (force = false) => void tellBeacon(force, () => isOver);
-  shareFromNow(); // a pause may just have ended
+  const idsNow = () => new Set(rooms.get().map(({ id }) => id));
+  let told = idsNow();
+  function tellNew() {
+    const ids = idsNow();
+    if ([...ids].some((id) => !told.has(id))) tell(true);
+    told = ids;
+  }
   tell(true);
-  const releases = [whileInFront(EVERY_MS, tell), battery.onLevel(() => tell())];
+  const releases = [rooms.subscribe(tellNew), whileInFront(EVERY_MS, tell), battery.onLevel(() => tell())];
   return () => {
     isOver = true;
     for (const release of releases) release();

@@ -1,9 +1,10 @@
 import { ask } from '@/backend/client/ask';
+import { serverClock, serverNow } from '@/backend/client/serverClock';
 import { supabase } from '@/backend/client/supabase';
 import { timeOf } from '@/backend/models/time';
 import { roomPeople } from '@/rooms/members';
 import type { ActivityKey, GlowKey } from '@/rooms/ledger/presence';
-import { lastPlaceAt } from './lastBeacon';
+import { lastPlaceAt, notePause } from './lastBeacon';
 
 export type PauseAnswer = {
   endsAt: Date | null;
@@ -21,14 +22,12 @@ function dateOf(time: string | null): Date | null {
 
 /** The user's pause; null when the backend says nothing about it. */
 export async function readPause(): Promise<PauseAnswer | null> {
+  const sent = Date.now();
   const [row] = await ask(supabase.rpc('my_dark'));
-  return row
-    ? {
-        endsAt: dateOf(row.ends_at),
-        serverTime: timeOf(row.server_now),
-        lettingSignalsThrough: row.lets_flares_through === true,
-      }
-    : null;
+  if (!row) return null;
+  const serverTime = timeOf(row.server_now);
+  serverClock.hear({ sent, got: Date.now(), server: serverTime });
+  return { endsAt: dateOf(row.ends_at), serverTime, lettingSignalsThrough: row.lets_flares_through === true };
 }
 
 /** What the light asks of the backend. */
@@ -49,16 +48,17 @@ export const lightCalls = {
 
   async relight(): Promise<void> {
     await ask(supabase.rpc('relight'));
+    await notePause(new Date(serverNow()));
   },
 
   /** It keeps the time of the last known place, which it would make look fresh otherwise. */
   async writeFeeling(memberIds: readonly string[], { glow, activity, expiresAt }: Feeling): Promise<void> {
-    const placeAt = (await lastPlaceAt().catch(() => null)) ?? Date.now();
+    const placeAt = await lastPlaceAt().catch(() => null);
     const feeling = {
       glow,
       activity,
       expires_at: expiresAt.toISOString(),
-      captured_at: new Date(placeAt).toISOString(),
+      captured_at: new Date(placeAt === null ? serverNow() : placeAt + serverClock.ahead()).toISOString(),
     };
     const rows = memberIds.map((member_id) => ({ member_id, ...feeling }));
     await ask(supabase.from('beacons').upsert(rows, { onConflict: 'member_id' }));

@@ -1,5 +1,6 @@
 import { cutText } from '@/cutText';
-import type { Place } from '@/platform/location.types';
+import type { Fix, Place } from '@/platform/location.types';
+import { isRough } from '@/rooms/ledger/motion';
 
 /*
  * What of a phone's readings is worth telling. Times are milliseconds since 1970.
@@ -15,6 +16,8 @@ export type LastBeacon = {
   at: number | null;
   /** From when the place is. */
   placeAt: number | null;
+  /** Whether it is known to be right about the neighbourhood. */
+  isFine?: boolean;
 };
 
 export type Reading = { place: { cell: string; label: string } | null; battery: number | null };
@@ -24,6 +27,8 @@ export type BeaconOutcome = 'signed-out' | 'dark' | 'no-circle' | 'unchanged' | 
 
 /** While captures run, the others hear this often at least. */
 export const REFRESH_MS = 900_000;
+/** After that even a rough place says more. */
+const FINE_FOR_MS = 1_800_000;
 /** The longest name of a place that the backend takes. */
 const LABEL_MAX = 48;
 
@@ -41,6 +46,10 @@ export function shouldWrite(last: LastBeacon | null, { place, battery }: Reading
 
 /** Whether a fix is older than the place that the others know already. */
 export const staleFix = (last: LastBeacon | null, fixAt: number): boolean => fixAt < (last?.placeAt ?? -Infinity);
+
+/** Whether a fix is so rough that the place which the others know is the better one. */
+export const isWorse = (last: LastBeacon | null, fix: Pick<Fix, 'accuracy' | 'at'>): boolean =>
+  isRough(fix.accuracy) && last?.isFine === true && fix.at - (last.placeAt ?? 0) < FINE_FOR_MS;
 
 /** What was told last, also when another phone or an earlier installation told it. */
 export function withServerPlaceAt(last: LastBeacon | null, serverAt: number | null): LastBeacon | null {

@@ -7,7 +7,7 @@ export type Point = { lat: number; lng: number };
 export type PhoneFix = Point & { at: number; accuracy: number | null; speed: number | null; heading: number | null };
 
 /** The exact fix that was written last. */
-export type LastExact = Point & { motion: Motion | null; at: number };
+export type LastExact = Point & { motion: Motion | null; at: number; accuracy?: number | null };
 
 /** While somebody moves, a new fix is due this long after the last one written; otherwise after `STILL_EVERY_MS`. */
 const MOVING_EVERY_MS = 30_000;
@@ -28,6 +28,10 @@ const BELOW: readonly [Motion, number][] = [
   ['driving', Infinity],
 ];
 export const MOTIONS: readonly Motion[] = BELOW.map(([motion]) => motion);
+
+/** Metres. What is less exact tells no neighbourhood, and can lie far from where the phone is. */
+const ROUGH_M = 1_000;
+export const isRough = (accuracy: number | null | undefined): boolean => (accuracy ?? 0) > ROUGH_M;
 
 const isMeasure = (value: number | null): value is number => value !== null && Number.isFinite(value) && value >= 0;
 
@@ -59,6 +63,7 @@ export function speedOf(
   const metres = metresBetween(previous, fix);
   // Within the accuracy of the two, a distance says nothing.
   if (metres <= (fix.accuracy ?? 0) + (previous.accuracy ?? 0)) return 0;
+  if (isRough(fix.accuracy) || isRough(previous.accuracy)) return null;
   return Math.min(metres / seconds, FASTEST_MPS);
 }
 
