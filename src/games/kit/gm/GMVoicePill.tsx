@@ -29,7 +29,6 @@ export function GMVoicePill({ live, count, heard, open, onPress }: Props) {
       hitSlop={3}
       accessibilityRole="button"
       accessibilityLabel={said}
-      accessibilityState={{ expanded: open }}
       aria-expanded={open}
       style={[
         styles.pill,

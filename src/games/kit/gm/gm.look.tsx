@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { ScrollView, View } from 'react-native';
-import { Shimmer } from '@/design/motion/Shimmer';
+import { GMShimmer } from './GMShimmer';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
 import { useGM } from '../look/gameLook';
 import { GMBox } from './GMBox';
@@ -100,7 +100,7 @@ function AllControls() {
         <GMPrimary label="Joining…" busy onPress={nothing} />
         <GMPrimary label="Start the game" disabled onPress={nothing} />
         <GMSecondary label="Leave this game" onPress={nothing} />
-        <Shimmer height={40} radius={22} />
+        <GMShimmer height={40} radius={22} />
       </GMBox>
       <GMBox px={22}>
         <GMResultFoot line="You won!" win>

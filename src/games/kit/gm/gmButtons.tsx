@@ -31,7 +31,6 @@ export function GMSoundButton({ on, onPress }: { on: boolean; onPress: () => voi
       hitSlop={4}
       accessibilityRole="switch"
       accessibilityLabel="Game sound"
-      accessibilityState={{ checked: on }}
       aria-checked={on}
       style={[styles.sound, edged(over(0.08), over(0.12))]}
     >

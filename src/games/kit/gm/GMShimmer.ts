@@ -1,0 +1,1 @@
+export { Shimmer as GMShimmer } from '@/design/motion/Shimmer';
