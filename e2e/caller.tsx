@@ -2,6 +2,7 @@ import type { Session } from '@supabase/supabase-js';
 import { supabase } from '@/backend/client/supabase';
 import { setOwner } from '@/backend/data/owner';
 import { createCalls } from '@/calls/calls';
+import { loopbackCheck, rendezvousCheck } from '@/calls/engine/selfChecks';
 import { fakeCallWindow } from '@/platform/callWindow.fake';
 import { createRooms } from '@/rooms/roomsStore';
 
@@ -33,8 +34,20 @@ const caller = {
       go: (_how, path) => void paths.push(path),
     });
   },
+  checks: () => Promise.all([loopbackCheck(), rendezvousCheck()]),
   rooms: () => rooms.allRooms.get().map(({ id }) => id),
   phase: () => calls.state.get()?.phase ?? null,
+  /** Settles when the call has come so far, and answers when that was. */
+  until: (wanted: string | null) =>
+    new Promise<number>((resolve) => {
+      const look = () => {
+        if (caller.phase() !== wanted) return;
+        release();
+        resolve(Date.now());
+      };
+      const release = calls.state.subscribe(look);
+      look();
+    }),
   /** Who is linked, by name. */
   others: () =>
     (calls.state.get()?.peers ?? []).flatMap(({ connected, reconnecting, name }) =>
@@ -45,10 +58,11 @@ const caller = {
     const state = calls.state.get();
     return state?.peers.filter(({ userId }) => state.speaking.includes(userId)).map(({ name }) => name) ?? [];
   },
-  /** How many pictures have come from each of the others. */
+  /** How many pictures have come from each of the others, and of whoever rings. */
   pictures(): Record<string, number> {
     const seen: Record<string, number> = {};
-    for (const { name, stream } of calls.state.get()?.peers ?? []) {
+    const preview = { name: 'preview', stream: calls.preview.get() };
+    for (const { name, stream } of [preview, ...(calls.state.get()?.peers ?? [])]) {
       const screen = screens.get(name) ?? document.body.appendChild(document.createElement('video'));
       screens.set(name, screen);
       screen.muted = true;

@@ -12,10 +12,11 @@ declare global {
 /** Opens a window in which somebody can call and be called. */
 export async function openCaller(
   backend: Pick<Backend, 'url' | 'anonKey'>,
-  person: Person,
+  person: Pick<Person, 'name' | 'client' | 'page'>,
   window = person.page,
+  entry = 'e2e/caller.tsx',
 ): Promise<Page> {
-  const page = await ownPage('e2e/caller.tsx', backend);
+  const page = await ownPage(entry, backend);
   const body = page.replace('<body>', `<title>${person.name}</title><body>`);
   await window.route('/caller', (route) => route.fulfill({ contentType: 'text/html; charset=utf-8', body }));
   await window.goto('/caller');

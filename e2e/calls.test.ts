@@ -3,6 +3,7 @@ import { expect } from 'vitest';
 import type { CallTarget } from '@/calls/callTarget';
 import { meetToCall, openCaller } from './callerPage';
 import { changingNetwork } from './network';
+import { startRelay } from './relay';
 import { it } from './world';
 
 const phase = (page: Page) => page.evaluate(() => caller.phase());
@@ -23,6 +24,8 @@ async function sees(page: Page, name: string): Promise<boolean> {
 it('lets two people talk, and show themselves as they like', async ({ backend, invite }) => {
   const [ada, noor] = [await invite('Ada'), await invite('Noor')];
   const { id, ids } = await meetToCall(backend, 'direct', [ada, noor]);
+  const checks = await ada.page.evaluate(() => caller.checks());
+  expect(checks.map(({ ok }) => ok)).toEqual([true, true]);
   expect(await dial(ada.page, { id, name: 'Noor', toUser: ids[1] })).toBe('ringing');
   await expect.poll(() => sounds(noor.page)).toBe(true);
   expect(await accept(noor.page)).toBe('connected');
@@ -47,6 +50,21 @@ it('lets two people talk, and show themselves as they like', async ({ backend, i
   await expect
     .poll(async () => (await lines()).rows)
     .toEqual([{ call_outcome: 'completed', call_seconds: expect.any(Number) }]);
+});
+
+it('shows who calls while it still rings, over a relay alone', async ({ backend, invite }) => {
+  const [ada, noor] = [await invite('Ada'), await invite('Noor')];
+  const stop = await startRelay(ada.page, noor.page);
+  const { id, ids } = await meetToCall(backend, 'direct', [ada, noor]);
+  const target = { id, name: 'Noor', toUser: ids[1] };
+  expect(await ada.page.evaluate((whom) => caller.calls.dial(whom, 'video'), target)).toBe('ringing');
+  await expect.poll(() => sees(noor.page, 'preview')).toBe(true);
+  expect(await ada.page.evaluate(() => caller.phase())).toBe('signalling');
+  expect(await accept(noor.page)).toBe('connected');
+  await expect.poll(() => sees(ada.page, 'Noor')).toBe(true);
+  await expect.poll(() => sees(noor.page, 'Ada')).toBe(true);
+  expect(await noor.page.evaluate(() => caller.calls.preview.get())).toBe(null);
+  stop();
 });
 
 it('rings in all windows of somebody, and talks in one', async ({ backend, invite }) => {

@@ -2,14 +2,11 @@ import { ask } from '@/backend/client/ask';
 import { holdRealtime, supabase } from '@/backend/client/supabase';
 import { sendMessage } from '@/backend/data/messages';
 import { finishedRings } from '@/backend/push/finishedRings';
-import { haptic, onSoundsChange, soundsOn } from '@/backend/push/sounds';
+import { onSoundsChange, soundsOn } from '@/backend/push/sounds';
 import { wake } from '@/backend/push/wake';
 import { blockedUserIds, onBlockChange } from '@/rooms/people/blocks';
-import { callAudio } from '@/platform/callAudio';
-import { isInFront, onFrontChange } from '@/platform/foreground';
 import { notifications } from '@/platform/notifications';
 import { permissions } from '@/platform/permissions';
-import { webrtc } from '@/platform/webrtc';
 import { roomMembers } from '@/rooms/members';
 import { keepJsAwake } from '../phone/callService';
 import * as tones from '../phone/callSounds';
@@ -19,6 +16,7 @@ import { ringLine, sendRing } from '../ring/ringLine';
 import { ringOutcome } from '../ring/ringOutcome';
 import { appRoad } from '../session/appRoad';
 import { forgetRelays } from '../session/iceServers';
+import { appPhone } from './appPhone';
 import type { CallStores } from './callStores';
 import type { CallWorld, Stay } from './callWorld';
 import { type CallEngine, createEngine } from './engine';
@@ -40,14 +38,7 @@ function noted<Args extends unknown[], Answer>(send: (...args: Args) => Promise<
 }
 
 const world: CallWorld = {
-  phone: {
-    webrtc,
-    callAudio,
-    foreground: { isInFront, onFrontChange },
-    telecomRoute: telecom.telecomRoute,
-    onNetworkChange: telecom.onNetworkChange,
-    haptic,
-  },
+  phone: appPhone,
   road: { ...appRoad, say: noted(appRoad.say) },
   finished: finishedRings,
   sounds: { on: soundsOn, onChange: onSoundsChange },
