@@ -15,7 +15,10 @@ declare global {
 const ROUNDS = 15;
 
 async function arrive(backend: Backend, browser: Browser, name: 'ada' | 'noor') {
-  const context = await browser.newContext({ baseURL: backend.url, permissions: ['microphone', 'local-network-access'] });
+  const context = await browser.newContext({
+    baseURL: backend.url,
+    permissions: ['microphone', 'local-network-access'],
+  });
   const { client, session } = await signedInClient(backend, name);
   const page = await context.newPage();
   await page.addInitScript('globalThis.__name = (made) => made'); // what runs this file marks functions with it
