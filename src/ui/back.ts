@@ -16,9 +16,9 @@ export function useBack(): { show: boolean; go: () => void } {
   'use no memo'; // asks anew with every drawing, which nothing that it reads here would tell the compiler
   const target = useContext(BackTarget);
   const navigation = useNavigation();
-  if (target) return { show: true, go: target };
   // The second press of two quick ones comes when the screen has left, and must not take the next one along.
-  return { show: navigation.canGoBack(), go: () => navigation.isFocused() && navigation.goBack() };
+  const go = target ?? navigation.goBack;
+  return { show: target !== null || navigation.canGoBack(), go: () => navigation.isFocused() && go() };
 }
 
 /** Hears the phone's back button while the screen is in front. */
