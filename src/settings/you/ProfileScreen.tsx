@@ -81,7 +81,7 @@ function Picture({ problem }: { problem: Store<string | null> }) {
           <DText s="title.sheet" numberOfLines={2}>
             {name}
           </DText>
-          {email && (
+          {!!email && (
             <DText s="small" color={faint} numberOfLines={1}>
               {email}
             </DText>
@@ -93,7 +93,7 @@ function Picture({ problem }: { problem: Store<string | null> }) {
               disabled={isBusy}
               onPress={() => void choose()}
             />
-            {path && (
+            {!!path && (
               <Pill
                 kind="danger"
                 icon={IconBin}

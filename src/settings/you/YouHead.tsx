@@ -30,7 +30,7 @@ export function YouHead({ name, letter, photoUri, email, line, onPress }: Props)
         <DText s="title.sheet" role="heading" numberOfLines={2}>
           {name}
         </DText>
-        {email && (
+        {!!email && (
           <DText s="small" color={faint} numberOfLines={1}>
             {email}
           </DText>
