@@ -13,6 +13,10 @@ export const kindLabel = (kind: CallPlan['kind']): string => KINDS[kind];
 /** When a call is, as in "Tomorrow at 20:30". */
 export const whenLabel = (start: Date, now: Date): string => `${dayOf(start, now)} at ${clockAt(start)}`;
 
+/** As in "Video call with Family, Tomorrow at 19:00, every week". */
+export const planSummary = (what: string, who: string, when: string, weekly: boolean): string =>
+  `${what} with ${who}, ${when}${weekly ? ', every week' : ''}`;
+
 /** The same over the next call, as in "Tonight · 20:30". */
 export function bannerKicker(start: Date, now: Date): string {
   const day = dayOf(start, now);

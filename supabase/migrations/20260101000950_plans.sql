@@ -86,6 +86,10 @@ begin
   if new.starts_at < now() - interval '1 minute' or not isfinite(new.starts_at) then
     perform private.refuse('bad_time');
   end if;
+  -- each is a notification on the others' phones; answers need one's turn, and so bound themselves
+  if private.rate('plans:' || new.created_by || ':' || new.constellation_id, interval '1 hour') > 10 then
+    perform private.refuse('too many requests', 'PT429');
+  end if;
   new.invitees := array(
     select user_id
     from public.memberships

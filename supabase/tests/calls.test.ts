@@ -405,6 +405,15 @@ it('lets two people settle on a time', async () => {
   expect(await refusalOf(plan(ann, pair, { invitees: [stranger.id] }))).toBe('bad_invitees');
 });
 
+it('lets nobody fill the phones of a room with plans', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const [pair, circle] = [await room(db, 'direct', [ann, ben]), await room(db, 'friends', [ann, ben])];
+  for (let made = 0; made < 10; made++) await plan(ann, pair);
+  await expect(plan(ann, pair)).rejects.toMatchObject({ code: 'PT429', message: 'too many requests' });
+  await plan(ann, circle);
+  await plan(ben, pair);
+});
+
 it('gives a plan made alone to the second one who comes', async () => {
   const [ann, ben] = await people(db, 'Ann', 'Ben');
   const couple = await room(db, 'couple', [ann]);

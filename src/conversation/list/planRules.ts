@@ -1,13 +1,11 @@
 import type { CallPlan } from '@/calls/callPlan';
+import { LATE_LIMIT_MS } from '@/calls/plans/planRules';
 import type { Connection } from '@/rooms/people/connection';
 import type { Room } from '@/rooms/room';
 
-/** A call that has begun stays the next one for ten minutes. */
-const LATE_MS = 600_000;
-
-/** The plans come in the order of their start. */
+/** The plans come in the order of their start. One that has begun stays the next one while it can be joined. */
 export const nextPlan = <Plan extends Pick<CallPlan, 'startsAt'>>(plans: readonly Plan[], now: number) =>
-  plans.find(({ startsAt }) => startsAt.getTime() > now - LATE_MS);
+  plans.find(({ startsAt }) => startsAt.getTime() > now - LATE_LIMIT_MS);
 
 type Place = Pick<Room, 'id' | 'kind' | 'name'>;
 
