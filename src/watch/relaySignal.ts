@@ -23,6 +23,10 @@ const USER_ID = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i;
 
 const matches = (value: unknown, form: RegExp): value is string => typeof value === 'string' && form.test(value);
 
+export const isRelayId = (value: unknown): value is string => matches(value, RELAY_ID);
+export const isFrameId = (value: unknown): value is string => matches(value, FRAME_ID);
+export const isSdp = (value: unknown): value is string =>
+  typeof value === 'string' && value.length <= SDP_MAX && value.startsWith('v=0');
 export const isViewerId = (value: unknown): value is string => matches(value, USER_ID);
 
 /** A count that only grows, such as the version of what is playing. */
@@ -33,7 +37,7 @@ export function asRelaySignal(value: unknown): RelaySignal | null {
   const fields = Object(value) as Record<string, unknown>;
   if (fields.op === 'cant') return { op: 'cant' };
   const { sid, to } = fields;
-  if (!matches(sid, RELAY_ID)) return null;
+  if (!isRelayId(sid)) return null;
   const body = bodyOf(fields);
   return body && { ...body, sid, ...(isViewerId(to) && { to }) };
 }
@@ -44,10 +48,8 @@ function bodyOf(fields: Record<string, unknown>): Body | null {
   const { op, fid, sdp, why, playing, v, item, front, text, pick } = fields;
   switch (op) {
     case 'offer':
-    case 'answer': {
-      const isSound = typeof sdp === 'string' && sdp.length <= SDP_MAX && sdp.startsWith('v=0');
-      return isSound && matches(fid, FRAME_ID) ? { op, fid, sdp } : null;
-    }
+    case 'answer':
+      return isSdp(sdp) && isFrameId(fid) ? { op, fid, sdp } : null;
     case 'stop':
       return { op };
     case 'fail': {

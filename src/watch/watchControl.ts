@@ -81,3 +81,11 @@ export function watchControlRefusal(error: unknown): string | null {
   if (/\bblocked\b/.test(message)) return 'You can’t choose someone you have blocked, or who has blocked you.';
   return message.includes('not_a_member') ? 'They are no longer in this circle.' : null;
 }
+
+/** Why the user can't play and pause for everybody; null when they can. */
+export function watchControlLine({ canControl, mode }: WatchControl): string | null {
+  if (canControl) return null;
+  if (mode === 'admins') return 'Only admins can play and pause here.';
+  if (mode === 'chosen') return 'Only admins and people they choose can play and pause here.';
+  return 'You can watch and react here.';
+}
