@@ -72,7 +72,12 @@ it('leaves nothing to the next person when somebody signs out in the middle of a
   await uploading;
   expect((await waiting(ada)).length).toBeGreaterThan(1);
   await page.getByRole('tab', { name: /^You/ }).click();
-  await page.getByRole('button', { name: /^Sign out/ }).click();
+  const question = page.getByRole('alertdialog', { name: 'Sign out?' });
+  for (const answer of ['Cancel', 'Sign out']) {
+    await page.getByRole('button', { name: /^Sign out/ }).click();
+    await question.getByText("1 moment hasn't been sent yet, and would be lost.").waitFor();
+    await question.getByRole('button', { name: answer }).click();
+  }
   await page.waitForURL('**/welcome');
   letGo();
 

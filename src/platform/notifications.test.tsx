@@ -27,7 +27,7 @@ afterEach(async () => {
   await notifications.unregister();
 });
 
-it('shows a push in front only when the app decides so, and tells of it either way', async () => {
+it('tells of a push in front, and shows there what the app posts itself when it decides so', async () => {
   const heard: AppNotification[] = [];
   const stop = notifications.onArrival((arrived) => heard.push(arrived));
   expect(await notifications.pushToken()).toBe(await notifications.pushToken());
@@ -35,13 +35,17 @@ it('shows a push in front only when the app decides so, and tells of it either w
     data.roomId === 'r1' ? everything : { banner: false, list: false, sound: false },
   );
   push(message);
-  push({ ...message, data: { roomId: 'r2' } });
+  expect(await notifications.shown()).toEqual([]);
+  const { title, body, data } = message;
+  const post = (roomId: string) => notifications.post({ channel: 'messages', title, body, data: { ...data, roomId } });
+  await post('r1');
+  await post('r2');
   undecide();
-  push(message);
+  await post('r1');
   stop();
-  expect(heard).toHaveLength(3);
+  expect(heard).toHaveLength(4);
   const shown = await notifications.shown();
-  expect(shown).toEqual([message]);
+  expect(shown).toMatchObject([{ title, body, data }]);
   await notifications.dismiss(shown[0]?.id ?? '');
   expect(await notifications.shown()).toEqual([]);
 });

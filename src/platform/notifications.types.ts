@@ -47,7 +47,8 @@ export type Notifications = {
   setChannel(channel: Channel): Promise<void>;
 
   /**
-   * Decides how notifications show while the app is in front. After release every one of them stays hidden, until
+   * Decides how the app's own notifications show while it is in front. Of a push, which carries data alone, a phone shows
+   * nothing there. After release every one of them stays hidden, until
    * somebody decides again.
    */
   present(decide: (notification: AppNotification) => Presentation): () => void;

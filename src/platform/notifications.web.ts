@@ -40,12 +40,15 @@ async function disconnect() {
   (await ended?.catch(() => null))?.close();
 }
 
+/** In front a push is only heard of, as on a phone. */
 function receive(push: AppNotification) {
   if (!push.title && !push.body) void notifications.dismiss(push.id); // as a call that was cancelled
-  arrive(push);
+  if (document.hidden) show(push, true);
+  else arrivals.tell(push);
   if (document.hidden && backgroundTask) void deliver(backgroundTask, { ok: true, data: { data: push.data } });
 }
 
+/** Takes a notification of the app's own. */
 function arrive(notification: AppNotification) {
   if (document.hidden) return show(notification, true);
   arrivals.tell(notification);

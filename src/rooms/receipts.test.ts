@@ -23,7 +23,7 @@ it('tells how far the others have received and read a room, unless somebody keep
   const { id, created_at: at } = await ada.ask(sent);
 
   await noor.markDeliveredEverywhere();
-  expect(await ada.roomReceipts(room)).toEqual([{ userId: noor.id, delivered: { at, id }, read: null }]);
+  expect(await ada.roomReceipts(room)).toEqual([{ userId: noor.id, delivered: { at, id }, read: null, withheld: [] }]);
   await noor.markRoomRead(room, id);
   expect(await ada.roomReceipts(room)).toMatchObject([{ read: { at, id } }]);
 

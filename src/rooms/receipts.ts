@@ -20,6 +20,7 @@ const toReceipt = (row: RawAnswer<'room_receipts'>): RoomReceipt => ({
   userId: looseText(row.user_id) ?? '',
   delivered: markOf(row.delivered_at, row.delivered_id),
   read: markOf(row.read_at, row.read_id),
+  withheld: Array.isArray(row.withheld) ? row.withheld.filter((id) => typeof id === 'string') : [],
 });
 
 function markOf(time: unknown, messageId: unknown): Cursor | null {

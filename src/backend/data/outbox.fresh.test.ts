@@ -52,6 +52,15 @@ it('lets only the user of a start without a mark take over what has no owner', a
   expect(await waiting()).toEqual(['old']);
 });
 
+it('counts what the user would lose by signing out', async () => {
+  app.setOwner('ada');
+  await app.saveOutbox('home', [item('a'), { ...item('b'), discarded: true }]);
+  await app.saveOutbox('work', [item('c')]);
+  const moments = ['ada', 'ada', 'noor'].map((owner) => ({ localId: 'm', owner, state: 'failed' }));
+  await storage.write('velmora.outbox.moments', JSON.stringify(moments));
+  expect(await app.countUnsent()).toEqual({ messages: 2, moments: 2 });
+});
+
 it('outlives a phone whose storage fails', async () => {
   app.setOwner('ada');
   await app.saveOutbox('home', [item('a')]);

@@ -1,10 +1,13 @@
 import { type ChatOutboxItem, readOutbox } from '@/backend/models/chatOutboxItem';
+import { fieldsOf, listOf } from '@/backend/models/fields';
 import { tagOwner } from '@/backend/models/owner';
 import { storage } from '@/platform/storage';
 import { adoptsUntagged, currentOwner, readMark } from './owner';
 import { handToHolder, runForRoom, settledRoom } from './roomHold';
 
 const KEYS = 'velmora.outbox.';
+/** Named where a room's id stands otherwise. */
+const MOMENTS = 'moments';
 const keyOf = (roomId: string) => KEYS + roomId;
 
 /** What the user has not sent yet in a room. Never fails. */
@@ -19,6 +22,19 @@ async function readStored(roomId: string, of?: string): Promise<ChatOutboxItem[]
 /** Whatever has something stored that waits to be sent: rooms, and the moments. */
 export const storedOutboxes = async (): Promise<string[]> =>
   (await storage.keys(KEYS)).map((key) => key.slice(KEYS.length));
+
+/** How many of the user's messages and moments still wait on this phone. */
+export async function countUnsent(): Promise<{ messages: number; moments: number }> {
+  const names = await storedOutboxes();
+  const texts = await storage.readMany(names.map(keyOf));
+  const count = { messages: 0, moments: 0 };
+  names.forEach((name, index) => {
+    const items = listOf(JSON.parse(texts[index] ?? '[]')).map(fieldsOf);
+    const left = items.filter(({ owner, discarded }) => owner === currentOwner() && !discarded);
+    count[name === MOMENTS ? 'moments' : 'messages'] += left.length;
+  });
+  return count;
+}
 
 /** The stored text of every room's outbox, whoever it belongs to. Fails when one can't be read. */
 export async function readStoredOutboxes(): Promise<string[]> {

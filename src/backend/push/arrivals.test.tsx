@@ -94,6 +94,22 @@ it('shows in front what the phone would draw in the background, once and without
   expect(await shown()).toEqual([]);
 });
 
+it('takes away what was read on another phone, or deleted', async () => {
+  const [home, work] = [crypto.randomUUID(), crypto.randomUUID()];
+  const { close } = arrivals('noor');
+  const [kept, deleted] = [crypto.randomUUID(), crypto.randomUUID()];
+  for (const [roomId, messageId] of [
+    [home, kept],
+    [home, deleted],
+    [work, kept],
+  ])
+    push({ ...chat, roomId, messageId, line: messageId });
+  push({ kind: 'chat-clear', roomId: home, messageId: deleted });
+  push({ kind: 'chat-clear', roomId: work });
+  await expect.poll(shown).toEqual([`Ada · Home: ${kept}`]);
+  close();
+});
+
 it('lets the phone tell by touch what arrives in the room on screen', async () => {
   const { close } = arrivals('noor');
   const leave = markOpen('home');

@@ -2,11 +2,16 @@ import { useEffect, useRef } from 'react';
 import { reported } from '@/backend/client/report';
 import { noteArrival } from '@/backend/data/delivered';
 import { notifications } from '@/platform/notifications';
+import type { AppNotification } from '@/platform/notifications.types';
 import { MESSAGE_CHANNEL } from './channels';
-import { HIDDEN, inFront } from './inFront';
+import { clearByPush } from './clearChat';
+import { inFront } from './inFront';
 import { isOpen, openRoom } from './openRooms';
 import { chatPushTitle, isChatStyle, isDrawnStyle, isMessagePush, type RawPush, senderOf } from './pushData';
 import { arrivalHaptic, haptic, loadSounds, soundsOn } from './sounds';
+
+/** The style of what the app has posted itself. */
+const POSTED = 'local';
 
 type Now = {
   /** The signed-in user. */
@@ -20,22 +25,21 @@ function startArrivals(now: () => Now): () => void {
   void loadSounds();
   const decide = (data: RawPush) => inFront({ data, ...now(), openRoom: openRoom(), isOpen });
 
-  const undecide = notifications.present(({ data }) => {
-    const presentation = decide(data);
-    const plain = plainFormOf(data);
-    if (!plain) return presentation;
-    const { where, ...notification } = plain;
-    if (presentation.banner || presentation.list) {
-      notifications.post({ channel: MESSAGE_CHANNEL, ...notification }).catch(reported(where));
-    }
-    return HIDDEN;
-  });
+  // A phone asks this only about what is posted here: for pushes, which carry data alone, it shows nothing by itself.
+  const undecide = notifications.present(({ data }) => decide(data));
 
-  const stopListening = notifications.onArrival(({ data }) => {
+  const stopListening = notifications.onArrival((arrived) => {
+    const { data } = arrived;
+    if (data.style === POSTED) return;
     const { me, busy } = now();
     const from = senderOf(data);
     if (isMessagePush(data) && from !== me) noteArrival(data.roomId);
-    if (decide(data).banner) return; // that is the signal
+    void clearByPush(data);
+    const { banner, list } = decide(data);
+    if (banner || list) {
+      notifications.post({ channel: MESSAGE_CHANNEL, ...plainFormOf(arrived) }).catch(reported('arrivals.post'));
+    }
+    if (banner) return; // that is the signal
     const signal = arrivalHaptic({ kind: data.kind, from, me, busy, enabled: soundsOn() });
     if (signal) haptic(signal);
   });
@@ -46,15 +50,12 @@ function startArrivals(now: () => Now): () => void {
   };
 }
 
-/** Pushes that the phone draws by itself in the background are posted as plain notifications in front. */
-function plainFormOf(data: RawPush) {
-  if (isChatStyle(data)) {
-    const plain = { title: chatPushTitle(data), body: data.line, data: { ...data, style: 'local' } };
-    return { where: 'arrivals.chatBanner', ...plain };
-  }
-  if (!isDrawnStyle(data)) return null;
+/** A push as a plain notification, also where the phone draws it by itself in the background. */
+function plainFormOf({ title, body, data }: AppNotification) {
+  if (isChatStyle(data)) return { title: chatPushTitle(data), body: data.line, data: { ...data, style: POSTED } };
+  if (!isDrawnStyle(data)) return { title: title ?? 'Velmora', body: body ?? '', data: { ...data, style: POSTED } };
   const { head, line, answers: _, ...rest } = data;
-  return { where: 'arrivals.drawnBanner', title: head, body: line, data: { ...rest, style: 'local' } };
+  return { title: head, body: line, data: { ...rest, style: POSTED } };
 }
 
 /** Lets pushes show while the app is in front, for as long as the component is shown. `busy` means a call or a ring. */

@@ -3,6 +3,7 @@ import { markDelivered } from '@/backend/data/delivered';
 import { notifications } from '@/platform/notifications';
 import { tasks } from '@/platform/tasks';
 import type { Delivery } from '@/platform/tasks.types';
+import { clearByPush } from './clearChat';
 import { isMessagePush, pushData } from './pushData';
 
 /*
@@ -11,12 +12,13 @@ import { isMessagePush, pushData } from './pushData';
 
 export const DELIVERY_TASK = 'velmora-delivered';
 
-/** Tells the others that their message has reached this phone, and takes a call away that nobody rings for any more. */
+/** Tells the others that their message has reached this phone, and takes away what is no longer true. */
 async function run(delivery: Delivery) {
   if (!delivery.ok) return;
   try {
     const data = pushData(delivery.data);
     if (data.kind === 'call-cancel' && typeof data.tag === 'string') await notifications.dismiss(data.tag);
+    await clearByPush(data);
     if (isMessagePush(data) && data.roomId) await markDelivered(data.roomId);
   } catch (error) {
     report(error, 'delivery.task');

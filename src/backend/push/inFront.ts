@@ -1,7 +1,7 @@
 import type { Presentation } from '@/platform/notifications.types';
 import { type RawPush, senderOf } from './pushData';
 
-export const HIDDEN: Presentation = { banner: false, list: false, sound: false };
+const HIDDEN: Presentation = { banner: false, list: false, sound: false };
 
 type Arrival = {
   data: RawPush;

@@ -107,6 +107,7 @@ describe('a sent message', () => {
     userId,
     delivered,
     read,
+    withheld: [] as string[],
   });
 
   it.each<[string, RoomReceipt[]]>([
@@ -115,6 +116,7 @@ describe('a sent message', () => {
     ['delivered', [who('ada', at)]],
     ['delivered', [who('ada', null, at), who('noor', at)]],
     ['read', [who('ada', null, at)]],
+    ['sent', [{ ...who('ada', at, at), withheld: ['b'] }, who('noor', at, at)]], // written while the two were apart
   ])('is %s', (tick, receipts) => {
     expect(tickFor(message, receipts)).toBe(tick);
   });

@@ -9,18 +9,22 @@ export const TICK_LABEL: Record<Tick, string> = { sent: 'Sent', delivered: 'Deli
 type Placed = Pick<Message, 'createdAt' | 'id'>;
 type Receipts = readonly RoomReceipt[];
 
+const hasRead = (message: Placed, { read, withheld }: RoomReceipt): boolean =>
+  reached(read, message) && !withheld.includes(message.id);
+
+const hasReceived = (message: Placed, { delivered, read, withheld }: RoomReceipt): boolean =>
+  (reached(delivered, message) || reached(read, message)) && !withheld.includes(message.id);
+
 /** How far a message has come with everybody. */
 export function tickFor(message: Placed, receipts: Receipts): Tick {
   if (receipts.length === 0) return 'sent';
-  if (receipts.every(({ read }) => reached(read, message))) return 'read';
-  return receipts.every(({ delivered, read }) => reached(delivered, message) || reached(read, message))
-    ? 'delivered'
-    : 'sent';
+  if (receipts.every((receipt) => hasRead(message, receipt))) return 'read';
+  return receipts.every((receipt) => hasReceived(message, receipt)) ? 'delivered' : 'sent';
 }
 
 /** The user ids of those who have read it. */
 export const readersOf = (message: Placed, receipts: Receipts): string[] =>
-  receipts.filter(({ read }) => reached(read, message)).map(({ userId }) => userId);
+  receipts.filter((receipt) => hasRead(message, receipt)).map(({ userId }) => userId);
 
 export function readByLine(
   message: Placed,

@@ -191,6 +191,32 @@ it('lets a removed row fade where it was while the next one moves up, and no row
   hold.mockRestore();
 });
 
+it('takes no press for a row that has just moved under the finger', async () => {
+  const pressed: string[] = [];
+  const Names = () => (
+    <MotionList>
+      {useStore(ids).map((id) => (
+        <MotionRow key={id}>
+          <Press accessibilityRole="button" onPress={() => pressed.push(id)} style={{ height: 40 }}>
+            <Text>{id}</Text>
+          </Press>
+        </MotionRow>
+      ))}
+    </MotionList>
+  );
+  ids.set(['a', 'b', 'c']);
+  leave = show(<Names />);
+  await showIds('a', 'b', 'c');
+  const { x, y } = page.getByRole('button', { name: 'a' }).element().getBoundingClientRect();
+  const tap = () => (document.elementFromPoint(x + 5, y + 5) as HTMLElement).click();
+  tap();
+  await showIds('b', 'c');
+  await expect.element(page.getByText('a', { exact: true })).not.toBeInTheDocument();
+  tap();
+  expect(pressed).toEqual(['a']);
+  await expect.poll(() => (tap(), pressed.at(-1))).toBe('b');
+});
+
 it('lets new messages arrive, but neither the first ones, nor older pages, nor one that comes back', async () => {
   ids.set(['m5', 'm6']);
   leave = show(<Chat />);

@@ -1,4 +1,5 @@
 import { markRoomRead, readUnread } from '@/backend/data/unread';
+import { clearChatNotification } from '@/backend/push/clearChat';
 import { isMessagePush } from '@/backend/push/pushData';
 import { notifications } from '@/platform/notifications';
 import type { Store } from '@/store';
@@ -14,6 +15,7 @@ export const countUnread = (owner: string, counts: Store<Counts>) =>
   createUnreadController(owner, counts, {
     read: readUnread,
     mark: markRoomRead,
+    onRead: (roomId) => void clearChatNotification(roomId),
     listen: pushAndPollFeed,
     load: (name) => readCachedList(owner, name),
     save: (name, value) => saveCachedList(owner, name, value),

@@ -36,12 +36,14 @@ async function open(counts = createStore<Counts>(new Map())) {
   let feed: UnreadFeed | undefined;
   const reads: ReturnType<typeof question<Counts>>[] = [];
   const marks: (ReturnType<typeof question<void>> & { messageId: string })[] = [];
+  const read: string[] = [];
   const controller = createUnreadController('me', counts, {
     read() {
-      const read = question<Counts>();
-      reads.push(read);
-      return read.answer;
+      const asked = question<Counts>();
+      reads.push(asked);
+      return asked.answer;
     },
+    onRead: (roomId) => void read.push(roomId),
     mark(_roomId, messageId) {
       const mark = { messageId, ...question<void>() };
       marks.push(mark);
@@ -67,8 +69,18 @@ async function open(counts = createStore<Counts>(new Map())) {
     read?.resolve(new Map(answered.map((row) => [row.roomId, row])));
     await vi.advanceTimersByTimeAsync(1);
   }
-  return { controller, counts, feed: feed as UnreadFeed, reads, marks, unread, answer };
+  return { controller, counts, feed: feed as UnreadFeed, reads, marks, read, unread, answer };
 }
+
+it('tells once that a room was read, here or on another phone', async () => {
+  const { controller, read, feed, answer } = await open();
+  await answer({ [ROOM]: 2, [OTHER]: 1 });
+  controller.markRead(ROOM, message(2));
+  feed.resync();
+  await vi.advanceTimersByTimeAsync(1);
+  await answer({ [ROOM]: 0, [OTHER]: 0 });
+  expect(read).toEqual([ROOM, OTHER]);
+});
 
 it('asks once for a burst of pushes, and once more for whatever comes while it asks', async () => {
   const { controller, feed, reads, answer } = await open();

@@ -32,6 +32,8 @@ export type UnreadFeed = {
 
 type Calls = MarkCalls & {
   read(): Promise<Counts>;
+  /** Nothing is unread in a room any more, wherever it was read. */
+  onRead(roomId: string): void;
   /** Tells the feed until released. */
   listen(feed: UnreadFeed): () => void;
 };
@@ -56,9 +58,11 @@ export function createUnreadController(owner: string, counts: Store<Counts>, cal
   function put(next: UnreadState) {
     if (isOver || next === state) return;
     state = next;
-    const view = renewed(counts.get(), viewOf(state));
-    if (view === counts.get()) return;
+    const before = counts.get();
+    const view = renewed(before, viewOf(state));
+    if (view === before) return;
     counts.set(view);
+    for (const [roomId, { unread }] of view) if (unread === 0 && before.get(roomId)?.unread) calls.onRead(roomId);
     void calls.save(KEPT, [...view.values()]);
   }
 

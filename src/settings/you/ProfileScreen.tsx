@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/account/AuthContext';
 import { clearMyPhoto, setMyPhoto } from '@/account/myPhoto';
 import { useMyLetter } from '@/account/useMyLetter';
-import { useSignOut } from '@/account/useSignOut';
+import { useAskedSignOut } from '@/account/useAskedSignOut';
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
 import { pickFromLibrary } from '@/backend/media/photoPicking';
@@ -39,7 +39,7 @@ const REPORTED = { read: 'profile.readLayers', write: 'profile.sharePhoto' };
 
 /** How others know the user: their picture, their birthday, their letter. */
 export function ProfileScreen() {
-  const signOut = useSignOut();
+  const signOut = useAskedSignOut();
   const [sharing] = useState(() => createSharingChoices(sharingCalls, REPORTED));
   return (
     <Page>

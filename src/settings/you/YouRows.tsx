@@ -1,7 +1,7 @@
 import { router, useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { useAuth } from '@/account/AuthContext';
-import { useSignOut } from '@/account/useSignOut';
+import { useAskedSignOut } from '@/account/useAskedSignOut';
 import { chooseHeaderPhoto } from '@/design/theme/chooseHeaderPhoto';
 import { forgetHeaderPhoto } from '@/design/theme/headerPhotoFiles';
 import { useTheme } from '@/design/theme/ThemeContext';
@@ -21,7 +21,7 @@ const opens = (path: Parameters<typeof router.navigate>[0]) => () => router.navi
 /** Every setting, and the way out. */
 export function YouRows() {
   const email = useAuth().session?.user.email;
-  const signOut = useSignOut();
+  const signOut = useAskedSignOut();
   const { chatDoodles, setChatDoodles } = useTheme();
   const asking = useRooms().connections.filter(({ status, incoming }) => status === 'pending' && incoming).length;
   const isOwner = useOwner();

@@ -1,0 +1,24 @@
+import { countUnsent } from '@/backend/data/outbox';
+import { dialogs } from '@/platform/dialogs';
+import { useSignOut } from './useSignOut';
+
+/** Signs out as `useSignOut` does, but asks first when something would be lost that was written here and never sent. */
+export function useAskedSignOut(): () => Promise<void> {
+  const signOut = useSignOut();
+  return async () => {
+    const message = lossOf(await countUnsent().catch(() => ({ messages: 0, moments: 0 })));
+    const question = { title: 'Sign out?', action: 'Sign out', destructive: true };
+    if (message === null || (await dialogs.confirm({ ...question, message }))) await signOut();
+  };
+}
+
+/** What signing out would lose, in words; null when that is nothing. */
+export function lossOf({ messages, moments }: { messages: number; moments: number }): string | null {
+  const all = [counted(messages, 'message'), counted(moments, 'moment')].filter(Boolean).join(' and ');
+  if (!all) return null;
+  const isOne = messages + moments === 1;
+  return `${all} ${isOne ? "hasn't" : "haven't"} been sent yet, and would be lost.`;
+}
+
+const counted = (count: number, thing: string): string =>
+  count > 0 ? `${count} ${thing}${count === 1 ? '' : 's'}` : '';
