@@ -35,6 +35,8 @@ type CardProps = {
   rank: number;
   userId: string;
   name: string;
+  /** Whose initial shows, where it isn't that of `name`. */
+  letterOf?: string;
   note: string;
   score: number;
   of: number;
@@ -48,7 +50,7 @@ type CardProps = {
 };
 
 /** How somebody did. */
-export function ResultCard({ rank, userId, name, note, score, of, marks, lead, me, index }: CardProps) {
+export function ResultCard({ rank, userId, name, letterOf = name, note, score, of, marks, lead, me, index }: CardProps) {
   const { soft, acc, w, right } = useTrivia();
   const lines = useRoomyLine();
   const ground = lead
@@ -65,7 +67,7 @@ export function ResultCard({ rank, userId, name, note, score, of, marks, lead, m
         <GText size={15} weight="700" tabular color={w(0.6)} style={styles.rank}>
           {rank}
         </GText>
-        <PlayerHex userId={userId} name={name} me={me} w={44} h={50} size={18} />
+        <PlayerHex userId={userId} name={letterOf} me={me} w={44} h={50} size={18} />
         <View style={styles.words}>
           <GText size={17} weight="600" numberOfLines={lines}>
             {name}

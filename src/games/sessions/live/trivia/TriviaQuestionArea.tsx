@@ -19,7 +19,7 @@ import type { TriviaPick } from './useAnswers';
 
 /** The current question, its answers, and who has answered. */
 export function TriviaQuestionArea({ play }: { play: Play }) {
-  const { game, me, busy, now, nameOf, plainName, trivia } = play;
+  const { game, me, busy, now, plainName, trivia } = play;
   const { question, pick, marks } = trivia;
   if (game.status !== 'active' || !question) return null;
   const people = game.players.flatMap((userId, seat) =>
@@ -27,7 +27,7 @@ export function TriviaQuestionArea({ play }: { play: Play }) {
   );
   const canAnswer = isSeated(game, me) && !hasAnswered(game, me) && !busy;
   const bars = Array.from({ length: QUESTIONS }, (_, at) => marks[at] ?? (at < game.round ? 'done' : null));
-  const mine = me === null ? [] : [{ userId: me, name: nameOf(me) }];
+  const mine = me === null ? [] : [{ userId: me, name: plainName(me) }];
   return (
     <TriviaScope mode="group">
       <View style={styles.head}>

@@ -11,7 +11,7 @@ const scoresOf = ({ game }: Play) =>
 
 /** How everybody did, the best first. */
 export function TriviaResult({ play, pack }: { play: Play; pack: string }) {
-  const { me, nameOf } = play;
+  const { me, nameOf, plainName } = play;
   const people = scoresOf(play);
   const { head, line, tie } = resultWords(people, me, nameOf);
   const ranked = [...people].sort((a, b) => b.score - a.score);
@@ -28,6 +28,7 @@ export function TriviaResult({ play, pack }: { play: Play; pack: string }) {
               rank={1 + ranked.findIndex((other) => other.score === score)}
               userId={userId}
               name={nameOf(userId)}
+              letterOf={plainName(userId)}
               note={resultNote(score, best, tie)}
               score={score}
               of={QUESTIONS}
