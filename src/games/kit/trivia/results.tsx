@@ -50,7 +50,19 @@ type CardProps = {
 };
 
 /** How somebody did. */
-export function ResultCard({ rank, userId, name, letterOf = name, note, score, of, marks, lead, me, index }: CardProps) {
+export function ResultCard({
+  rank,
+  userId,
+  name,
+  letterOf = name,
+  note,
+  score,
+  of,
+  marks,
+  lead,
+  me,
+  index,
+}: CardProps) {
   const { soft, acc, w, right } = useTrivia();
   const lines = useRoomyLine();
   const ground = lead
