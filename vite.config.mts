@@ -47,10 +47,13 @@ const preloads: Plugin = {
   },
 };
 
-/** What several routes share loads by subject, `ui` by kit. A script takes along what it imports, so the lowest come first. */
+/**
+ * What several routes share loads by subject, `ui` by kit, and games by part: a chat needs their data alone. A script
+ * takes along what it imports, so the lowest come first.
+ */
 const scripts = ['platform', 'backend', 'design', 'ui', '(?!screens)'].map((folder) => ({
   test: new RegExp(`/src/${folder}`),
-  name: (id: string) => /\/src\/((?:ui\/)?[^/]+)\//.exec(id)?.[1]?.replace('/', '-') ?? null,
+  name: (id: string) => /\/src\/((?:ui\/|games\/(?:sessions\/)?)?[^/]+)\//.exec(id)?.[1]?.replaceAll('/', '-') ?? null,
   minShareCount: 2,
 }));
 
