@@ -92,3 +92,28 @@ it('asks three the same ten questions, and goes on without the one who leaves', 
   await Promise.all([ada, noor].map((page) => says(page, /^(You won!|It's a tie!|(Ada|Noor) wins)$/)));
   await says(ada, 'Change settings');
 });
+
+it('lets a couple play in their room, and neither of them once they are apart', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  const [ada, noor] = people.map(({ page }) => page) as [Page, Page];
+  const { id, ids } = await meet(backend, 'couple', [...people]);
+  const started = await people[0].client.rpc('start_game', { p_constellation: id, p_kind: 'tictactoe' });
+  await Promise.all([ada, noor].map((page) => page.goto(`/couples/game/${started.data}`)));
+  await says(ada, 'Your turn. You are X.');
+  await square(ada, 5).click();
+  await says(noor, 'Your turn. You are O.');
+  await square(noor, 1).click();
+  await says(ada, 'Your turn. You are X.');
+
+  const table = await people[0].client.rpc('start_circle_game', { p_circle: id, p_kind: 'dice' });
+  await noor.goto(`/games/play/${table.data}`);
+  await press(noor, 'Roll the dice');
+  expect(noor.url()).toContain('/couples/play/'); // a couple's game belongs into their room
+
+  await backend.db.query('insert into blocks (blocker_id, blocked_id) values ($1, $2)', ids);
+  await square(ada, 2).click();
+  await says(ada, 'Games are not open between the two of you just now.');
+  expect(await square(ada, 2).getAttribute('aria-label')).toBe('Square 2, empty');
+  const { rows } = await backend.db.query('select status from couple_games');
+  expect(rows).toEqual([{ status: 'active' }]);
+});
