@@ -1,3 +1,4 @@
+import { resolve } from 'node:dns/promises';
 import { parentPort } from 'node:worker_threads';
 import { WebSocket } from 'ws';
 
@@ -63,4 +64,4 @@ const env = {
 };
 
 // What the hosted service has built in and Node.js 20 has not.
-Object.assign(globalThis, { Deno: { serve, env }, WebSocket });
+Object.assign(globalThis, { Deno: { serve, env, resolveDns: resolve }, WebSocket });

@@ -14,6 +14,9 @@ declare namespace Deno {
     has(name: string): boolean;
     toObject(): Record<string, string>;
   };
+
+  /** Rejects when there is none of that type. */
+  function resolveDns(name: string, type: 'A' | 'AAAA'): Promise<string[]>;
 }
 
 // The hosted service alone has it.

@@ -284,10 +284,19 @@ language sql stable security definer set search_path = '' as $$
   )
 $$;
 
--- Refuses what somebody may not send on the channel on which a room watches together.
+-- Refuses what somebody may not send on the channel on which a room watches together. Phones follow whatever arrives.
 create function private.watch_gate(p_room uuid, p_user uuid, p_payload jsonb) returns void
 language plpgsql security definer set search_path = '' as $$
-begin end $$;
+begin
+  if (
+      p_payload ->> 'kind' in ('play', 'pause', 'seek', 'tick', 'load')
+      or p_payload ->> 'kind' = 'relay' and p_payload ->> 'op' in ('offer', 'clock')
+    )
+    and not private.may_control(p_room, p_user)
+  then
+    perform private.refuse('not_allowed_to_control');
+  end if;
+end $$;
 
 -- Passes a signal on to the others in a call, a ringing room, a chat or an evening of watching, and notes what calls
 -- came to. Answers how many it was for.

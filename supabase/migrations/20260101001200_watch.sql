@@ -18,6 +18,23 @@ language sql stable security definer set search_path = '' as $$
   )
 $$;
 
+-- Whether this person may play, pause and skip for everybody in the room.
+create function private.may_control(p_room uuid, p_person uuid) returns boolean
+language sql stable security definer set search_path = '' as $$
+  select exists (
+    select 1
+    from public.memberships m
+    left join private.watch_control w using (constellation_id)
+    where m.constellation_id = p_room
+      and m.user_id = p_person
+      and (
+        coalesce(w.mode, 'everyone') = 'everyone'
+        or m.is_admin
+        or w.mode = 'chosen' and m.user_id = any (w.chosen) and m.joined_at < w.chosen_at
+      )
+  )
+$$;
+
 -- Who may play, pause and skip for everybody in a room, and whether the caller may.
 create function public.watch_control_state(p_circle uuid)
 returns table (mode text, chosen uuid[], can_control boolean, can_manage boolean, applies boolean)
@@ -27,8 +44,7 @@ declare me uuid := private.me();
 begin
   return query
   select coalesce(w.mode, 'everyone'), c.people,
-    coalesce(w.mode, 'everyone') = 'everyone' or m.is_admin or (w.mode = 'chosen' and me = any (c.people)),
-    private.decides_watch(p_circle), m.room_kind in ('friends', 'family')
+    private.may_control(p_circle, me), private.decides_watch(p_circle), m.room_kind in ('friends', 'family')
   from public.memberships m
   left join private.watch_control w on w.constellation_id = m.constellation_id
   cross join lateral (

@@ -80,6 +80,14 @@ it('tells a stranger nothing, and lets one change nothing', async () => {
     answer: said,
   });
   await add('couple_memories', { ...inRoom, author: ann.id, kind: 'note', happened_on: '2026-01-02' });
+  const film = { constellation_id: us.id, source: 'page', url: 'https://films.example/Lanterns', position_s: 1 };
+  const seen = { ...film, user_id: ann.id, item_key: film.url, together: true, finished: false };
+  await ann.ask(
+    `insert into watch_sessions (constellation_id, source, url, position_s, paused)
+    select constellation_id, source, url, position_s, true from json_populate_record(null::watch_sessions, $1)`,
+    [JSON.stringify(film)],
+  );
+  await add('watch_history', seen);
   // where an argument's name means something else elsewhere
   const knownTo: Record<string, Record<string, unknown>> = {
     create_constellation: { p_id: randomUUID() },

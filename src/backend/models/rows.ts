@@ -1436,6 +1436,128 @@ export type Database = {
           },
         ];
       };
+      watch_history: {
+        Row: {
+          id: string;
+          constellation_id: string;
+          user_id: string;
+          item_key: string;
+          source: string;
+          video_id: string | null;
+          url: string | null;
+          title: string | null;
+          position_s: number;
+          duration_s: number | null;
+          together: boolean;
+          finished: boolean;
+          thumbnail_url: string | null;
+          source_name: string | null;
+          updated_at: string;
+          together_at: string | null;
+          alone_at: string | null;
+        };
+        Insert: {
+          id?: string;
+          constellation_id: string;
+          user_id: string;
+          item_key: string;
+          source: string;
+          video_id?: string | null;
+          url?: string | null;
+          title?: string | null;
+          position_s: number;
+          duration_s?: number | null;
+          together: boolean;
+          finished: boolean;
+          thumbnail_url?: string | null;
+          source_name?: string | null;
+          updated_at?: string;
+          together_at?: string | null;
+          alone_at?: string | null;
+        };
+        Update: {
+          id?: string;
+          constellation_id?: string;
+          user_id?: string;
+          item_key?: string;
+          source?: string;
+          video_id?: string | null;
+          url?: string | null;
+          title?: string | null;
+          position_s?: number;
+          duration_s?: number | null;
+          together?: boolean;
+          finished?: boolean;
+          thumbnail_url?: string | null;
+          source_name?: string | null;
+          updated_at?: string;
+          together_at?: string | null;
+          alone_at?: string | null;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'watch_history_constellation_id_user_id_fkey';
+            columns: ['constellation_id', 'user_id'];
+            isOneToOne: false;
+            referencedRelation: 'memberships';
+            referencedColumns: ['constellation_id', 'user_id'];
+          },
+        ];
+      };
+      watch_sessions: {
+        Row: {
+          constellation_id: string;
+          source: string;
+          video_id: string | null;
+          url: string | null;
+          title: string | null;
+          duration_s: number | null;
+          position_s: number;
+          paused: boolean;
+          updated_by: string | null;
+          updated_at: string;
+        };
+        Insert: {
+          constellation_id: string;
+          source: string;
+          video_id?: string | null;
+          url?: string | null;
+          title?: string | null;
+          duration_s?: number | null;
+          position_s: number;
+          paused: boolean;
+          updated_by?: string | null;
+          updated_at?: string;
+        };
+        Update: {
+          constellation_id?: string;
+          source?: string;
+          video_id?: string | null;
+          url?: string | null;
+          title?: string | null;
+          duration_s?: number | null;
+          position_s?: number;
+          paused?: boolean;
+          updated_by?: string | null;
+          updated_at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'watch_sessions_constellation_id_fkey';
+            columns: ['constellation_id'];
+            isOneToOne: true;
+            referencedRelation: 'constellations';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'watch_sessions_updated_by_fkey';
+            columns: ['updated_by'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
     };
     Views: { [_ in never]: never };
     /** What a procedure answers can also be null wherever its SQL lets it be: Postgres does not tell. */
@@ -1888,6 +2010,12 @@ export type Database = {
       mark_spark_seen: {
         Args: {
           p_spark: string;
+        };
+        Returns: undefined;
+      };
+      may_scan: {
+        Args: {
+          p_room: string;
         };
         Returns: undefined;
       };

@@ -1,5 +1,6 @@
 import type { IceServer } from '@/platform/webrtc.types';
 import type { RoomMember } from '@/rooms/room';
+import type { WatchMode } from '@/rooms/watchModes';
 import type { Store } from '@/store';
 import type { WatchHistoryEntry } from '../data/sessions';
 import type { PageEvents, PageHandle, PlayerEvents, PlayerHandle, ViewerHandle } from '../players/player';
@@ -9,8 +10,6 @@ import type { ItemDetails, ScannedPlay } from '../rules/scanned';
 import type { ScreenClock, ShareState } from '../rules/shareControls';
 import type { SubsList, SubsPick, WatchItem, WatchReaction } from '../watch';
 import type { WatchControl } from '../watchControl';
-
-export type WatchMode = 'together' | 'alone';
 
 /** The first two are the films, in the mode of that name. */
 export type WatchSegment = WatchMode | 'schedule' | 'history';

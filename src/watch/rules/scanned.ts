@@ -1,4 +1,5 @@
 import { type Fields, fieldsOf, oneOf } from '@/backend/models/fields';
+import { cutText } from '@/cutText';
 import { addressOf } from './items';
 
 /** What a playable address leads to. */
@@ -27,7 +28,7 @@ const LONGEST_SOURCE = 60;
 
 const isAddress = (value: unknown): value is string => typeof value === 'string' && value.startsWith('https://');
 const trimmed = (value: unknown, longest = LONGEST_TEXT): string | null =>
-  (typeof value === 'string' && value.trim().slice(0, longest)) || null;
+  (typeof value === 'string' && cutText(value.trim(), longest)) || null;
 
 /** Whether this phone's player can play a stream from there. */
 export function playableHere(stream: ScannedPlay['stream'], url: string): boolean {
