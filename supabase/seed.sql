@@ -285,4 +285,29 @@ where constellations.kind = 'couple';
 insert into public.couple_status select id, 'relationship' from public.constellations where kind = 'couple';
 insert into public.couple_settings (constellation_id, accent)
 select id, 'teal' from public.constellations where kind = 'couple';
+-- What they have watched: one film is half over, and the couple would go on there.
+insert into public.watch_history (
+  constellation_id, user_id, item_key, source, video_id, title, source_name, thumbnail_url, position_s, duration_s,
+  together, finished, updated_at, together_at, alone_at
+)
+select m.constellation_id, p.id, 'yt:' || f.id, 'youtube', f.id, f.title, 'YouTube',
+  'https://i.ytimg.com/vi/' || f.id || '/hqdefault.jpg', f.at, f.duration, f.together, f.at > f.duration - 60, t.at,
+  case when f.together then t.at end, case when not f.together then t.at end
+from (
+  values
+    ('couple', 'Ada', 'eRsGyueVLvQ', 'Sintel', 402, 888, true, 1),
+    ('couple', 'Noor', 'eRsGyueVLvQ', 'Sintel', 402, 888, true, 1),
+    ('couple', 'Noor', 'aqz-KE-bpKQ', 'Big Buck Bunny', 635, 635, false, 3),
+    ('friends', 'Ada', 'R6MlUcmOul8', 'Tears of Steel', 734, 734, true, 4),
+    ('friends', 'Sam', 'R6MlUcmOul8', 'Tears of Steel', 734, 734, true, 4)
+) f (kind, who, id, title, at, duration, together, ago)
+cross join lateral (select now() - f.ago * interval '1 day') t (at)
+join public.profiles p on p.display_name = f.who
+join public.memberships m on m.user_id = p.id and m.room_kind = f.kind;
+insert into public.watch_sessions (
+  constellation_id, source, video_id, title, duration_s, position_s, paused, updated_by, updated_at
+)
+select constellation_id, source, video_id, title, duration_s, position_s, true, user_id, updated_at
+from public.watch_history
+where together and user_id = 'ada00001-0000-4000-8000-000000000000';
 delete from private.push_outbox; -- nobody is told of the past
