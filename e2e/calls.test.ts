@@ -2,6 +2,7 @@ import type { Page } from 'playwright';
 import { expect } from 'vitest';
 import type { CallTarget } from '@/calls/callTarget';
 import { meetToCall, openCaller } from './callerPage';
+import { meet, press } from './chatPage';
 import { changingNetwork } from './network';
 import { startRelay } from './relay';
 import { it } from './world';
@@ -149,4 +150,13 @@ it('goes on after the network has changed', async ({ backend, invite }) => {
     .toBe(true);
   expect(await phase(ada.page)).toBe('connected');
   network.close();
+});
+
+it('rings on every screen of the app', async ({ backend, invite }) => {
+  const [ada, noor] = [await invite('Ada'), await invite('Noor')];
+  const { id } = await meet(backend, 'direct', [ada, noor]);
+  await Promise.all([ada.page.goto(`/thread/${id}`), noor.page.goto('/you-profile')]);
+  await press(ada.page, /^(Call|Voice call|Audio call)/);
+  await ada.page.waitForURL('**/call/audio');
+  await noor.page.waitForURL('**/call/ringing');
 });
