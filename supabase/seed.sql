@@ -310,4 +310,87 @@ insert into public.watch_sessions (
 select constellation_id, source, video_id, title, duration_s, position_s, true, user_id, updated_at
 from public.watch_history
 where together and user_id = 'ada00001-0000-4000-8000-000000000000';
+-- What the circle saves for, ticks off and meets for, and a list and a date of the couple's.
+create temp table made (id uuid default gen_random_uuid(), room text, who text, name text);
+insert into made (room, who, name) values
+  ('friends', 'Ada', 'A weekend on the islands'),
+  ('friends', 'Noor', 'A month of cooking at home'),
+  ('friends', 'Sam', 'Phones off by ten'),
+  ('friends', 'Noor', 'For the islands'),
+  ('friends', 'Sam', 'Soup night'),
+  ('friends', 'Ada', 'Harbour walk'),
+  ('friends', 'Sam', 'Meet Frida'),
+  ('couple', 'Noor', 'The flat'),
+  ('couple', 'Ada', 'Concert on the pier');
+create temp view makers as
+select d.id, d.name, m.constellation_id, p.id as who
+from made d
+join public.profiles p on p.display_name = d.who
+join public.memberships m on m.user_id = p.id and m.room_kind = d.room;
+insert into public.goals (id, constellation_id, title, kind, target_amount, target_days, created_by, created_at)
+select d.id, d.constellation_id, d.name, g.kind, g.amount, g.days, d.who, now() - g.ago * interval '1 day'
+from (
+  values
+    ('A weekend on the islands', 'sum', 180000, null::int, 6),
+    ('A month of cooking at home', 'days', null, 30, 7),
+    ('Phones off by ten', 'streak', null, null, 8)
+) g (name, kind, amount, days, ago)
+join makers d using (name);
+insert into public.goal_contributions (goal_id, user_id, amount, at)
+select d.id, p.id, c.amount, now() - c.ago * interval '1 day'
+from (
+  values
+    ('A weekend on the islands', 'Ada', 45000, 5),
+    ('A weekend on the islands', 'Noor', 30000, 3),
+    ('A weekend on the islands', 'Sam', 10000, 1),
+    ('A month of cooking at home', 'Noor', 4, 4),
+    ('A month of cooking at home', 'Ada', 3, 2),
+    ('A month of cooking at home', 'Sam', 1, 1),
+    ('Phones off by ten', 'Sam', 1, 3),
+    ('Phones off by ten', 'Ada', 1, 2)
+) c (name, who, amount, ago)
+join made d using (name)
+join public.profiles p on p.display_name = c.who;
+insert into public.lists (id, constellation_id, title, created_by, created_at)
+select d.id, d.constellation_id, d.name, d.who, now() - l.ago * interval '1 day'
+from (values ('For the islands', 2), ('Soup night', 5), ('The flat', 3)) l (name, ago)
+join makers d using (name);
+insert into public.list_items (list_id, body, added_by, done_by, done_at, created_at)
+select d.id, i.body, p.id, case when i.done then p.id end, case when i.done then now() - interval '1 day' end,
+  now() - interval '2 days' + i.n * interval '1 minute'
+from (
+  values
+    (1, 'For the islands', 'Noor', 'Ferry tickets', true),
+    (2, 'For the islands', 'Ada', 'The small stove', false),
+    (3, 'For the islands', 'Sam', 'Playing cards, all of them', false),
+    (4, 'For the islands', 'Noor', 'A second flask', false),
+    (5, 'Soup night', 'Ada', 'Leeks', true),
+    (6, 'Soup night', 'Sam', 'Bread', false),
+    (7, 'The flat', 'Noor', 'A plant', false),
+    (8, 'The flat', 'Ada', 'A hook for the scarf', true)
+) i (n, name, who, body, done)
+join made d using (name)
+join public.profiles p on p.display_name = i.who;
+insert into public.events (id, constellation_id, title, at, place_label, created_by)
+select d.id, d.constellation_id, d.name, date_trunc('hour', now()) + e.hours * interval '1 hour', e.place, d.who
+from (
+  values
+    ('Harbour walk', 26, 'The crane'),
+    ('Meet Frida', 100, 'Sam''s sister'),
+    ('Concert on the pier', 50, 'Old pier')
+) e (name, hours, place)
+join makers d using (name);
+insert into public.event_replies (event_id, user_id, reply)
+select d.id, p.id, r.reply
+from (
+  values
+    ('Harbour walk', 'Ada', 'coming'),
+    ('Harbour walk', 'Sam', 'coming'),
+    ('Meet Frida', 'Sam', 'coming'),
+    ('Concert on the pier', 'Ada', 'coming')
+) r (name, who, reply)
+join made d using (name)
+join public.profiles p on p.display_name = r.who;
+drop view makers;
+drop table made;
 delete from private.push_outbox; -- nobody is told of the past

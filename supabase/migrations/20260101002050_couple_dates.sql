@@ -162,14 +162,20 @@ language sql immutable set search_path = '' as $$
   from (select p_years || case p_years when 1 then ' year' else ' years' end) as years (n)
 $$;
 
--- What somebody's own clock shows at a time.
-create function private.clock_of(p_user uuid, p_at timestamptz) returns timestamp
-language plpgsql stable security definer set search_path = '' as $$
+-- What a clock in a zone shows at a time. Null for a zone that isn't known here: phones learn of new ones earlier.
+create function private.clock_in(p_zone text, p_at timestamptz) returns timestamp
+language plpgsql stable set search_path = '' as $$
 begin
-  return p_at at time zone (select tz from public.notification_prefs where user_id = p_user);
+  return p_at at time zone p_zone;
 exception when invalid_parameter_value then
   return null;
 end $$;
+
+-- What somebody's own clock shows at a time.
+create function private.clock_of(p_user uuid, p_at timestamptz) returns timestamp
+language sql stable security definer set search_path = '' as $$
+  select private.clock_in((select tz from public.notification_prefs where user_id = p_user), p_at)
+$$;
 
 -- Each of the two gets the line from 9 in the morning by their own clock. One for both would come a day early, or late,
 -- for a partner far to the east or west.

@@ -88,9 +88,18 @@ it('tells a stranger nothing, and lets one change nothing', async () => {
     [JSON.stringify(film)],
   );
   await add('watch_history', seen);
+  const inCircle = { constellation_id: circle.id, title: 'Lanterns' };
+  const goal = await add('goals', { ...inCircle, created_by: ann.id, kind: 'streak' });
+  await add('goal_contributions', { goal_id: goal, user_id: ann.id, amount: 1, note: 'Lanterns' });
+  const list = await add('lists', { ...inCircle, created_by: ann.id });
+  await add('list_items', { list_id: list, added_by: ann.id, body: 'Lanterns' });
+  const event = randomUUID();
+  await ann.ask(`select create_event($1, $2, 'Lanterns', '2999-01-01', 'Lanterns quay')`, [event, circle.id]);
+  await ann.ask(`insert into event_replies values ($1, $2, 'coming')`, [event, ann.id]);
   // where an argument's name means something else elsewhere
   const knownTo: Record<string, Record<string, unknown>> = {
     create_constellation: { p_id: randomUUID() },
+    create_event: { p_id: event },
     couple_waiting: { p_constellation: us.id },
     couple_round_lines: { p_constellation: us.id, p_round: round },
     couple_days_together: { p_couple: us.id },

@@ -1,0 +1,80 @@
+import { ask } from '@/backend/client/ask';
+import { myUserId } from '@/backend/client/currentUser';
+import { supabase } from '@/backend/client/supabase';
+import { type Raw, textOf } from '@/backend/models/fields';
+import { timeOf } from '@/backend/models/time';
+
+export type SharedListItem = {
+  id: string;
+  listId: string;
+  body: string;
+  doneBy: string | null;
+  doneAt: Date | null;
+  addedBy: string;
+};
+
+/** A list that everybody in a room ticks off. Its items are there oldest first. */
+export type SharedList = { id: string; title: string; createdBy: string; items: SharedListItem[] };
+
+/** Newest first. */
+export async function readLists(roomId: string): Promise<SharedList[]> {
+  const ofRoom = supabase.from('lists').select('id, title, created_by').eq('constellation_id', roomId);
+  const lists = await ask(ofRoom.order('created_at', { ascending: false }));
+  if (lists.length === 0) return [];
+  const ids = lists.map(({ id }) => id);
+  const ofLists = supabase
+    .from('list_items')
+    .select('id, list_id, body, done_by, done_at, added_by')
+    .in('list_id', ids);
+  const items = (await ask(ofLists.order('created_at'))).map(itemOf);
+  return lists.map((row) => listOf(row, items));
+}
+
+function listOf(row: Raw<'lists'>, items: readonly SharedListItem[]): SharedList {
+  const id = textOf(row.id) ?? '';
+  return {
+    id,
+    title: textOf(row.title) ?? '',
+    createdBy: textOf(row.created_by) ?? '',
+    items: items.filter(({ listId }) => listId === id),
+  };
+}
+
+function itemOf(row: Raw<'list_items'>): SharedListItem {
+  const doneAt = textOf(row.done_at);
+  return {
+    id: textOf(row.id) ?? '',
+    listId: textOf(row.list_id) ?? '',
+    body: textOf(row.body) ?? '',
+    doneBy: textOf(row.done_by),
+    doneAt: doneAt === null ? null : new Date(timeOf(doneAt)),
+    addedBy: textOf(row.added_by) ?? '',
+  };
+}
+
+/** Answers the new list's id. */
+export async function makeList(roomId: string, title: string): Promise<string> {
+  const list = { constellation_id: roomId, created_by: await myUserId(), title: title.trim() };
+  return (await ask(supabase.from('lists').insert(list).select('id').single())).id;
+}
+
+export async function addItem(listId: string, text: string): Promise<void> {
+  await ask(supabase.from('list_items').insert({ list_id: listId, body: text.trim(), added_by: await myUserId() }));
+}
+
+/** An item that is so already stays as it is, with the time of its first tick. */
+export async function setDone(itemId: string, done: boolean): Promise<void> {
+  const item = supabase
+    .from('list_items')
+    .update({ done_at: done ? new Date().toISOString() : null })
+    .eq('id', itemId);
+  await ask(done ? item.is('done_at', null) : item.not('done_at', 'is', null));
+}
+
+export async function removeItem(itemId: string): Promise<void> {
+  await ask(supabase.from('list_items').delete().eq('id', itemId));
+}
+
+export async function removeList(listId: string): Promise<void> {
+  await ask(supabase.from('lists').delete().eq('id', listId));
+}

@@ -1,0 +1,90 @@
+import { randomUUID } from 'node:crypto';
+import { expect } from 'vitest';
+import { withPeople } from '@/testing/people';
+
+const it = withPeople(['Ada', 'Noor'], async () => ({
+  ...(await import('./goals')),
+  ...(await import('./lists')),
+  ...(await import('./events')),
+})).extend('circle', { scope: 'file' }, async ({ backend, ada, noor }) => {
+  const { rows } = await backend.db.query<{ id: string }>(
+    `insert into constellations (name, kind, share_place, share_glow, share_activity, share_battery)
+     values ('Kitchen', 'friends', true, true, true, true) returning id`,
+  );
+  const id = rows[0]?.id ?? '';
+  for (const person of [ada, noor]) {
+    await backend.db.query('select private.enter_room($1, $2, true, true, true, true)', [id, person.id]);
+  }
+  return id;
+});
+
+it('adds up what a goal was given, however much that is, until it is closed', async ({
+  backend,
+  ada,
+  noor,
+  circle,
+}) => {
+  expect(await ada.readGoals(circle)).toEqual([]);
+  const id = await ada.makeGoal(circle, { title: ' Boat ', kind: 'sum', target: 5000, targetDays: 3 });
+  await noor.addToGoal(id, 700, ' ');
+  await backend.db.query(
+    `insert into goal_contributions (goal_id, amount) select $1, 1 from generate_series(1, 2300)`,
+    [id],
+  );
+  const [goal] = await ada.readGoals(circle);
+  expect(goal).toMatchObject({ title: 'Boat', target: 5000, targetDays: null, soFar: 3000, createdBy: ada.id });
+  const hers = goal?.parts.find(({ userId }) => userId === noor.id);
+  expect(hers).toMatchObject({ amount: 700, note: null });
+  await noor.takeBack(hers?.id ?? '');
+  await ada.closeGoal(id);
+  expect(await noor.readGoals(circle)).toEqual([]);
+  expect(await noor.readGoal(id)).toMatchObject({ status: 'closed', soFar: 2300 });
+  expect(await noor.readGoal(randomUUID())).toBeNull();
+});
+
+it('keeps the first tick of an item', async ({ ada, noor, circle }) => {
+  const id = await ada.makeList(circle, 'Soup');
+  for (const item of ['Leeks ', 'Bread']) await noor.addItem(id, item);
+  const items = async () => (await ada.readLists(circle))[0]?.items ?? [];
+  const [leeks] = await items();
+  await ada.setDone(leeks?.id ?? '', true);
+  await noor.setDone(leeks?.id ?? '', true);
+  expect((await items()).map(({ body, doneBy }) => [body, doneBy])).toEqual([
+    ['Leeks', ada.id],
+    ['Bread', null],
+  ]);
+  await noor.setDone(leeks?.id ?? '', false);
+  await noor.removeItem((await items())[1]?.id ?? '');
+  expect(await items()).toMatchObject([{ body: 'Leeks', doneAt: null, doneBy: null }]);
+  await ada.removeList(id);
+  expect(await ada.readLists(circle)).toEqual([]);
+});
+
+it('reads sixty dates for a circle, and all of them for a couple', async ({ backend, ada, noor, circle }) => {
+  const hours = (n: number) => new Date(Date.now() + n * 3_600_000);
+  const event = { id: randomUUID(), title: 'Walk', at: hours(-11), place: ' ', note: '' };
+  expect(await ada.makeEvent(circle, event)).toBe(event.id);
+  expect(await ada.makeEvent(circle, event)).toBe(event.id);
+  await ada.makeEvent(circle, { ...event, id: randomUUID(), at: hours(-13) });
+  await noor.replyTo(event.id, 'maybe');
+  await noor.replyTo(event.id, 'coming');
+  expect(await ada.readEvents(circle)).toEqual([
+    { ...event, place: null, note: null, createdBy: ada.id, replies: [{ userId: noor.id, reply: 'coming' }] },
+  ]);
+  await backend.db.query(
+    `insert into events (id, constellation_id, title, at)
+     select gen_random_uuid(), $1, 'Walk', now() + (i / 2) * interval '1 day' from generate_series(2, 150) i`,
+    [circle],
+  );
+  expect(await ada.readEvents(circle)).toHaveLength(60);
+  expect(await ada.readAllEvents(circle, hours(-48))).toHaveLength(151);
+  await noor.dropEvent(event.id); // Ada's
+  expect(await ada.readEvents(circle)).toContainEqual(expect.objectContaining({ id: event.id }));
+});
+
+it('reads damaged rows as far as they can be read', ({ ada }) => {
+  const event = ada.eventOf({ id: 'e', title: 7, at: 'soon' }, [{ event_id: 'e' }]);
+  expect(event).toMatchObject({ title: '', at: new Date(Number.NaN), replies: [{ userId: '', reply: '' }] });
+  const goal = ada.goalOf({ id: 'g', kind: 'later', target_amount: '100', currency: 'oops' }, []);
+  expect(goal).toMatchObject({ kind: null, target: 100, currency: 'NGN', soFar: 0, status: 'open' });
+});

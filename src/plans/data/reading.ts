@@ -1,0 +1,48 @@
+import { useFocusEffect } from 'expo-router';
+import { useState } from 'react';
+import { report } from '@/backend/client/report';
+import { onFrontChange } from '@/platform/foreground';
+import { createStore, useStore } from '@/store';
+
+/** `answer` is absent before the first good one, and `turn` says which reading it came of. `error` tells of the last. */
+type Read<Answer> = { answer?: Answer; turn: number; error: unknown };
+
+/** What a screen shows of the backend. What was asked for last counts, in whatever order the answers come. */
+export function createReading<Answer>(read: () => Promise<Answer>, where: string) {
+  const state = createStore<Read<Answer>>({ turn: 0, error: null });
+  let asked = 0;
+  let answered = 0;
+
+  async function load(): Promise<void> {
+    const mine = ++asked;
+    const next = await read().then(
+      (answer) => ({ answer, turn: mine, error: null }),
+      (error: unknown) => {
+        report(error, where);
+        return { error };
+      },
+    );
+    if (mine < answered) return;
+    answered = mine;
+    state.set({ ...state.get(), ...next });
+  }
+
+  return {
+    state,
+    load,
+    /** How often it has been read by now. An answer with a later turn knows what has happened until now. */
+    turns: () => asked,
+    /** Reads it now and whenever the app comes back to the front: a screen that was open overnight shows today. */
+    start(): () => void {
+      void load();
+      return onFrontChange((inFront) => inFront && void load());
+    },
+  };
+}
+
+/** The same for as long as the screen is on top. Whoever shows another room needs a key of its own. */
+export function useReading<Answer>(read: () => Promise<Answer>, where: string) {
+  const [reading] = useState(() => createReading(read, where));
+  useFocusEffect(reading.start);
+  return { ...useStore(reading.state), load: reading.load, turns: reading.turns };
+}
