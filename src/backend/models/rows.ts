@@ -697,6 +697,90 @@ export type Database = {
           },
         ];
       };
+      event_replies: {
+        Row: {
+          event_id: string;
+          user_id: string;
+          reply: 'coming' | 'cannot' | 'maybe';
+          at: string;
+        };
+        Insert: {
+          event_id: string;
+          user_id: string;
+          reply: 'coming' | 'cannot' | 'maybe';
+          at?: string;
+        };
+        Update: {
+          event_id?: string;
+          user_id?: string;
+          reply?: 'coming' | 'cannot' | 'maybe';
+          at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'event_replies_event_id_fkey';
+            columns: ['event_id'];
+            isOneToOne: false;
+            referencedRelation: 'events';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'event_replies_user_id_fkey';
+            columns: ['user_id'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      events: {
+        Row: {
+          id: string;
+          constellation_id: string;
+          title: string;
+          at: string;
+          place_label: string | null;
+          note: string | null;
+          created_by: string | null;
+          created_at: string;
+        };
+        Insert: {
+          id: string;
+          constellation_id: string;
+          title: string;
+          at: string;
+          place_label?: string | null;
+          note?: string | null;
+          created_by?: string | null;
+          created_at?: string;
+        };
+        Update: {
+          id?: string;
+          constellation_id?: string;
+          title?: string;
+          at?: string;
+          place_label?: string | null;
+          note?: string | null;
+          created_by?: string | null;
+          created_at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'events_constellation_id_fkey';
+            columns: ['constellation_id'];
+            isOneToOne: false;
+            referencedRelation: 'constellations';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'events_created_by_fkey';
+            columns: ['created_by'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
       flares: {
         Row: {
           id: string;
@@ -755,6 +839,108 @@ export type Database = {
           },
         ];
       };
+      goal_contributions: {
+        Row: {
+          id: string;
+          goal_id: string;
+          user_id: string | null;
+          amount: number;
+          note: string | null;
+          at: string;
+        };
+        Insert: {
+          id?: string;
+          goal_id: string;
+          user_id?: string | null;
+          amount: number;
+          note?: string | null;
+          at?: string;
+        };
+        Update: {
+          id?: string;
+          goal_id?: string;
+          user_id?: string | null;
+          amount?: number;
+          note?: string | null;
+          at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'goal_contributions_goal_id_fkey';
+            columns: ['goal_id'];
+            isOneToOne: false;
+            referencedRelation: 'goals';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'goal_contributions_user_id_fkey';
+            columns: ['user_id'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      goals: {
+        Row: {
+          id: string;
+          constellation_id: string;
+          title: string;
+          kind: 'sum' | 'days' | 'streak';
+          target_amount: number | null;
+          target_days: number | null;
+          currency: string;
+          due_on: string | null;
+          created_by: string | null;
+          created_at: string;
+          closed_at: string | null;
+          status: 'open' | 'closed';
+        };
+        Insert: {
+          id?: string;
+          constellation_id: string;
+          title: string;
+          kind: 'sum' | 'days' | 'streak';
+          target_amount?: number | null;
+          target_days?: number | null;
+          currency?: string;
+          due_on?: string | null;
+          created_by?: string | null;
+          created_at?: string;
+          closed_at?: string | null;
+          status?: 'open' | 'closed';
+        };
+        Update: {
+          id?: string;
+          constellation_id?: string;
+          title?: string;
+          kind?: 'sum' | 'days' | 'streak';
+          target_amount?: number | null;
+          target_days?: number | null;
+          currency?: string;
+          due_on?: string | null;
+          created_by?: string | null;
+          created_at?: string;
+          closed_at?: string | null;
+          status?: 'open' | 'closed';
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'goals_constellation_id_fkey';
+            columns: ['constellation_id'];
+            isOneToOne: false;
+            referencedRelation: 'constellations';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'goals_created_by_fkey';
+            columns: ['created_by'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
       join_codes: {
         Row: {
           code: string;
@@ -780,6 +966,97 @@ export type Database = {
             columns: ['constellation_id'];
             isOneToOne: false;
             referencedRelation: 'constellations';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      list_items: {
+        Row: {
+          id: string;
+          list_id: string;
+          body: string;
+          done_by: string | null;
+          done_at: string | null;
+          added_by: string | null;
+          created_at: string;
+        };
+        Insert: {
+          id?: string;
+          list_id: string;
+          body: string;
+          done_by?: string | null;
+          done_at?: string | null;
+          added_by?: string | null;
+          created_at?: string;
+        };
+        Update: {
+          id?: string;
+          list_id?: string;
+          body?: string;
+          done_by?: string | null;
+          done_at?: string | null;
+          added_by?: string | null;
+          created_at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'list_items_added_by_fkey';
+            columns: ['added_by'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'list_items_done_by_fkey';
+            columns: ['done_by'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'list_items_list_id_fkey';
+            columns: ['list_id'];
+            isOneToOne: false;
+            referencedRelation: 'lists';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      lists: {
+        Row: {
+          id: string;
+          constellation_id: string;
+          title: string;
+          created_by: string | null;
+          created_at: string;
+        };
+        Insert: {
+          id?: string;
+          constellation_id: string;
+          title: string;
+          created_by?: string | null;
+          created_at?: string;
+        };
+        Update: {
+          id?: string;
+          constellation_id?: string;
+          title?: string;
+          created_by?: string | null;
+          created_at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'lists_constellation_id_fkey';
+            columns: ['constellation_id'];
+            isOneToOne: false;
+            referencedRelation: 'constellations';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'lists_created_by_fkey';
+            columns: ['created_by'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
             referencedColumns: ['id'];
           },
         ];
@@ -1812,6 +2089,17 @@ export type Database = {
           constellation_id: string;
           code: string;
         }[];
+      };
+      create_event: {
+        Args: {
+          p_id: string;
+          p_constellation: string;
+          p_title: string;
+          p_at: string;
+          p_place?: string | null;
+          p_note?: string | null;
+        };
+        Returns: string;
       };
       dead_files: {
         Args: {
