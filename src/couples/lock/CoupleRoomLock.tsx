@@ -1,5 +1,8 @@
 import type { ReactNode } from 'react';
 import { useRooms } from '@/rooms/RoomsContext';
+import { CoupleProvider } from '../room/CoupleProvider';
+import { CouplesLockGate } from './CouplesLockGate';
+import { roomPageLock } from './session';
 
 type Props = {
   roomId: string;
@@ -8,8 +11,19 @@ type Props = {
   children: ReactNode;
 };
 
-/** Stands before what belongs to a couple's room. It locks nothing yet, and shows the rest once the rooms are known. */
+/** Stands before a page that any room can have. The couple's is locked like the room itself. */
 export function CoupleRoomLock({ roomId, waiting = null, children }: Props) {
   const { roomOf, loaded } = useRooms();
-  return roomOf(roomId) || loaded ? children : waiting;
+  switch (roomPageLock(roomOf(roomId)?.kind, loaded)) {
+    case 'open':
+      return children;
+    case 'wait':
+      return waiting;
+    case 'lock':
+      return (
+        <CoupleProvider>
+          <CouplesLockGate>{children}</CouplesLockGate>
+        </CoupleProvider>
+      );
+  }
 }

@@ -54,7 +54,7 @@ function hold({ rooms = [], answers = {}, paused }: Omit<Props, 'children'>) {
   const light = lightUntil(darkUntil);
   const session = { access_token: 'token', user: { id: ME } };
   const profile = { display_name: 'Ines', photo_path: null };
-  const auth = { status: 'ready', session: null, profile } as unknown as AuthContextValue;
+  const auth = { status: 'ready', session, profile } as unknown as AuthContextValue;
   return { auth, rooms: stores, light, release: answerBy(answers, session) };
 }
 

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useLayoutEffect, useState } from 'react';
 import { Modal } from 'react-native';
 import { useStill } from '@/design/motion/reducedMotion';
 
@@ -16,9 +16,15 @@ type Props = {
 /** Lies over everything, the system's bars included. */
 export function OverScreen({ label, visible = true, fades = true, onClose, children }: Props) {
   const still = useStill();
+  // A window of its own, which a screen that is hidden would leave in sight.
+  const [isInSight, setIsInSight] = useState(true);
+  useLayoutEffect(() => {
+    setIsInSight(true);
+    return () => setIsInSight(false);
+  }, []);
   return (
     <Modal
-      visible={visible}
+      visible={visible && isInSight}
       transparent
       accessibilityLabel={label}
       statusBarTranslucent

@@ -1,0 +1,164 @@
+import type {} from '@vitest/browser-playwright';
+import { router, Stack } from 'expo-router';
+import { useState } from 'react';
+import { Text, TextInput } from 'react-native';
+import { afterEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { AuthContext, type AuthContextValue, useAuth } from '@/account/AuthContext';
+import { setOwner } from '@/backend/data/owner';
+import { PeopleStage } from '@/circles/people/people.fake';
+import { ThemeProvider } from '@/design/theme/ThemeProvider';
+import { biometrics } from '@/platform/biometrics';
+import { secrets } from '@/platform/secrets';
+import { circleOf, ME } from '@/presence/sharing/sharing.fake';
+import { standStill } from '@/testing/motion';
+import { showRoutes } from '@/testing/stage';
+import { MoreMenu } from '@/ui/dev2/MoreMenu';
+import { CouplesLayout } from '../room/CouplesLayout';
+import { CoupleRoomLock } from './CoupleRoomLock';
+import { saveLock } from './lockDevice';
+import { couplesLock } from './useCouplesLock';
+
+let release = () => {};
+afterEach(async () => {
+  release();
+  await couplesLock.turnOff();
+  couplesLock.lockRoom();
+  setOwner(null);
+  vi.restoreAllMocks();
+});
+standStill();
+
+const us = circleOf(1, 'Us', 'couple');
+const signOut = vi.fn<() => Promise<void>>();
+
+function Everything() {
+  const auth = { ...useAuth(), signOut } as AuthContextValue;
+  return (
+    <AuthContext value={auth}>
+      <Stack screenOptions={{ headerShown: false, animation: 'none' }} />
+    </AuthContext>
+  );
+}
+
+function Memory() {
+  const [text, setText] = useState('');
+  return (
+    <>
+      <TextInput aria-label="Title" value={text} onChangeText={setText} />
+      <MoreMenu
+        kicker="Menu"
+        items={[{ key: 'a', title: 'A secret choice', onPress: () => {} }]}
+        button={(open) => <Text onPress={open}>Open menu</Text>}
+      />
+    </>
+  );
+}
+
+function open() {
+  release = showRoutes({
+    './_layout.tsx': () => (
+      <ThemeProvider>
+        <PeopleStage rooms={[us]}>
+          <Everything />
+        </PeopleStage>
+      </ThemeProvider>
+    ),
+    './index.tsx': () => <Text>Outside</Text>,
+    './couples/_layout.tsx': CouplesLayout,
+    './couples/memory.tsx': Memory,
+    './couples/info.tsx': () => <Text>About the two</Text>,
+    './media.tsx': () => (
+      <CoupleRoomLock roomId={us.id}>
+        <Text>Their photos</Text>
+      </CoupleRoomLock>
+    ),
+    './welcome.tsx': () => <Text>Welcome</Text>,
+  });
+}
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+async function type(pin: string) {
+  for (const digit of pin) await button(digit).click();
+}
+const question = page.getByRole('heading', { name: 'Enter your PIN' });
+
+it('keeps a half-written form under the lock, and opens what a notification asked for after the PIN', async () => {
+  open();
+  await couplesLock.turnOn(ME, '0451', false);
+  router.navigate('/couples/memory');
+  await page.getByLabelText('Title').fill('Our first trip');
+  await page.getByText('Open menu').click();
+  await expect.element(page.getByText('A secret choice')).toBeVisible();
+
+  couplesLock.lockRoom();
+  await expect.element(question).toBeVisible();
+  await expect.element(page.getByText('A secret choice')).not.toBeInTheDocument();
+  await expect.element(page.getByLabelText('Title')).not.toBeVisible();
+  router.navigate('/couples/info');
+  await expect.element(question).toBeVisible();
+
+  await type('0451');
+  await expect.element(page.getByText('About the two')).toBeVisible();
+  router.back();
+  await expect.element(page.getByLabelText('Title')).toHaveValue('Our first trip');
+  await expect.element(page.getByText('A secret choice')).toBeVisible();
+});
+
+it('draws nothing of the room before the first PIN, on pages of its chat either, and says how many tries are left', async () => {
+  await saveLock(ME, '0451', false);
+  await couplesLock.reload();
+  open();
+  await expect.element(page.getByText('Outside')).toBeVisible();
+  router.navigate('/media');
+  await expect.element(question).toBeVisible();
+  await expect.element(page.getByText('Their photos')).not.toBeInTheDocument();
+  for (const words of ['Try again.', 'Try again.', '2 tries left before a wait.', '1 try left before a wait.']) {
+    await type('1111');
+    await expect.element(page.getByText(`That PIN didn't match. ${words}`)).toBeVisible();
+  }
+  await type('1111');
+  await expect.element(page.getByText('Too many wrong PINs. Try again in 0:')).toBeVisible();
+  await expect.element(button('1')).toBeDisabled();
+});
+
+it('stays shut when signing out fails, and loses its lock only once that has worked', async () => {
+  await saveLock(ME, '0451', true);
+  vi.spyOn(biometrics, 'confirm').mockResolvedValue('cancelled');
+  await couplesLock.reload();
+  setOwner(ME);
+  open();
+  await expect.element(page.getByText('Outside')).toBeVisible();
+  router.navigate('/couples/info');
+  await expect.element(question).toBeVisible();
+  await vi.waitFor(() => expect(biometrics.confirm).toHaveBeenCalledOnce());
+  await button('Forgot your PIN?').click();
+  vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
+  signOut.mockRejectedValueOnce(new Error('offline'));
+  await button('Sign out').click();
+  await vi.waitFor(() => expect(signOut).toHaveBeenCalled());
+  await expect.element(page.getByText('About the two')).not.toBeInTheDocument();
+  expect(await secrets.read('velmora.couplesLock.v1')).not.toBeNull();
+
+  signOut.mockImplementationOnce(async () => setOwner(null));
+  await expect.element(page.getByText('Welcome')).toBeVisible();
+  router.navigate('/couples/info');
+  await button('Forgot your PIN?').click();
+  await button('Sign out').click();
+  await vi.waitFor(async () => expect(await secrets.read('velmora.couplesLock.v1')).toBeNull());
+});
+
+it('keeps the room shut while the lock cannot be read, and lets a finger open it', async () => {
+  await saveLock(ME, '0451', true);
+  vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
+  vi.spyOn(secrets, 'read').mockRejectedValue(new Error('keystore'));
+  await couplesLock.reload();
+  open();
+  await expect.element(page.getByText('Outside')).toBeVisible();
+  router.navigate('/couples/info');
+  await expect.element(page.getByText(/^We couldn't check the lock/)).toBeVisible();
+  vi.restoreAllMocks();
+  vi.spyOn(biometrics, 'confirm').mockResolvedValue('confirmed');
+  await button('Try again').click();
+  await expect.element(page.getByText('About the two')).toBeVisible();
+});

@@ -1,0 +1,23 @@
+import { useEffect } from 'react';
+import { onFrontChange } from '@/platform/foreground';
+import { useStore } from '@/store';
+import { createLockStore, type LockState } from './lockStore';
+
+export const couplesLock = createLockStore({ now: () => Date.now(), onFrontChange });
+
+export type CouplesLockState = LockState & {
+  /** Whether the lock holds for this user. */
+  on: boolean;
+};
+
+/** The lock of the couple's room on this phone, as it concerns the user who is signed in. */
+export function useCouplesLock(userId: string | null): CouplesLockState {
+  const state = useStore(couplesLock.state);
+  const owner = state.config?.user;
+  const isForeign = Boolean(owner && userId && owner !== userId);
+  useEffect(() => couplesLock.start(), []);
+  useEffect(() => {
+    if (isForeign) void couplesLock.clearForeign();
+  }, [isForeign, owner]);
+  return { ...state, on: userId !== null && owner === userId };
+}
