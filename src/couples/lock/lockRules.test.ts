@@ -43,7 +43,7 @@ it('reads a damaged record as none', async () => {
     { length: 7 },
     { length: 4.5 },
   ];
-  for (const damage of damages) expect(parseRecord({ ...record, ...damage }), JSON.stringify(damage)).toBeNull();
+  for (const damage of damages) expect(parseRecord({ ...record, ...damage })).toBeNull();
   for (const value of [null, 'text', 4, []]) expect(parseRecord(value)).toBeNull();
 });
 

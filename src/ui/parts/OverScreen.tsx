@@ -19,7 +19,7 @@ export function OverScreen({ label, visible = true, fades = true, onClose, child
   // A window of its own, which a screen that is hidden would leave in sight.
   const [isInSight, setIsInSight] = useState(true);
   useLayoutEffect(() => {
-    setIsInSight(true);
+    setIsInSight(true); // oxlint-disable-line react-hooks/set-state-in-effect -- the screen shows again
     return () => setIsInSight(false);
   }, []);
   return (
