@@ -39,3 +39,25 @@ it('shows an answer at once, keeps what was written offline, and tells who was r
   await backend.db.query('select private.enter_room($1, $2, true, true, true, true, false)', [id, ids[0]]);
   await expect.poll(() => field(ada).inputValue()).toBe('Shall we');
 });
+
+it('keeps on the phone what was sent while no chat was open', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  const { id } = await meet(backend, 'direct', [...people]);
+  const [{ page }, noor] = people;
+  const cut = () => page.route(BACKEND, (route) => route.abort());
+  await page.goto(`/thread/${id}`);
+  await write(page, 'Written before');
+  await said(page, /Written before.*(sent|delivered)/).waitFor();
+  await cut();
+  await write(page, 'Written offline');
+  await press(page, /^Back/);
+  await page.unroute(BACKEND);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  const arrived = async () => (await noor.client.from('messages').select('id').eq('constellation_id', id)).data?.length;
+  await expect.poll(arrived).toBe(2);
+  await expect.poll(() => isStored(page, 'Written offline')).toBe(true);
+  await cut();
+  await page.goto(`/thread/${id}`);
+  await said(page, /Written offline/).waitFor();
+  people[0].faults.length = 0;
+});

@@ -63,3 +63,28 @@ it('lets two people talk, answer, react, and take back what they said', async ({
   const reports = () => backend.db.query('select reason from reports where constellation_id = $1', [id]);
   await expect.poll(async () => (await reports()).rows).toHaveLength(1);
 });
+
+it('tells those apart who wrote before they left a circle, and sends a quick reply once', async ({
+  backend,
+  invite,
+}) => {
+  const people = [await invite('Ada'), await invite('Noor'), await invite('Sam')] as const;
+  const { id, member } = await meet(backend, 'friends', [...people]);
+  const [{ page }] = people;
+  for (const [index, body] of [
+    [1, 'yes, at mine'],
+    [2, 'no, not me'],
+  ] as const) {
+    const { client } = people[index];
+    const message = { constellation_id: id, sender_member_id: member[index] ?? '', kind: 'text', body };
+    expect((await client.from('messages').insert(message)).error).toBeNull();
+  }
+  for (const { client } of people.slice(1)) await client.rpc('leave_constellation', { p_constellation: id });
+  await page.goto(`/thread/${id}`);
+  await said(page, /^Someone: no, not me/).waitFor();
+  await expect.poll(() => page.getByText('Someone', { exact: true }).count()).toBe(2);
+
+  await page.getByRole('button', { name: 'Send On my way' }).dblclick();
+  await said(page, /On my way, .* · sent/).waitFor();
+  expect(await said(page, /On my way/).count()).toBe(1);
+});

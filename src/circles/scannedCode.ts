@@ -10,3 +10,12 @@ export function parseScanned(text: string, site: string): ScannedCode | null {
   if (!isOurs || (path !== 'c' && path !== 'j')) return null;
   return { kind: path === 'c' ? 'person' : 'circle', code: code.replaceAll('-', '').toUpperCase() };
 }
+
+/** The code of the first such link in a longer text, as in an invitation that was pasted whole; null without one. */
+export function codeLinkedIn(text: string, site: string): string | null {
+  for (const word of text.split(/\s+/)) {
+    const found = parseScanned(word.replace(/^[^\w]+|[^\w/]+$/g, ''), site);
+    if (found) return found.code;
+  }
+  return null;
+}

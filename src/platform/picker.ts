@@ -46,12 +46,25 @@ export const picker: Picker = {
       items: assets.map(({ uri, name, size, mimeType }) => ({ uri, name, size, type: mimeType })),
     };
   },
-  async interrupted() {
+  async interrupted(since) {
     const { getPendingResultAsync } = await import('expo-image-picker');
     const result = await getPendingResultAsync();
-    return result && 'assets' in result ? (result.assets ?? []).map(itemOf) : [];
+    if (result && 'assets' in result && result.assets?.length) return result.assets.map(itemOf);
+    return since === undefined ? [] : newestSince(since);
   },
 };
+
+/** The library keeps a result only if it is told to stop, and mostly it isn't. What the camera wrote is there all the same. */
+async function newestSince(time: number): Promise<PickedMedia[]> {
+  const { Directory, File, Paths } = await import('expo-file-system');
+  const folder = new Directory(Paths.cache, 'ImagePicker');
+  const [newest] = (folder.exists ? folder.list() : [])
+    .filter((entry) => entry instanceof File)
+    .map((file) => ({ uri: file.uri, at: file.modificationTime ?? 0, size: file.size ?? 0 }))
+    .filter(({ at, size }) => at > time && size > 0)
+    .sort((a, b) => b.at - a.at);
+  return newest ? [{ kind: /\.mp4$/i.test(newest.uri) ? 'video' : 'photo', uri: newest.uri }] : [];
+}
 
 function pickedOf({ assets }: ImagePickerResult) {
   return assets?.length ? { status: 'picked' as const, items: assets.map(itemOf) } : { status: 'cancelled' as const };

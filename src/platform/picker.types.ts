@@ -24,6 +24,9 @@ export type Picker = {
   fromCamera(options: { kind: PickedMedia['kind']; maxSeconds?: number }): Promise<Picked<PickedMedia>>;
   /** Files of any type, copied into the cache. */
   documents(): Promise<Exclude<Picked<PickedDocument>, { status: 'denied' }>>;
-  /** What was picked or taken when the phone ended the app behind the window. Answers it once. */
-  interrupted(): Promise<PickedMedia[]>;
+  /**
+   * What was picked or taken when the phone ended the app behind the window. Answers it once. `since` tells when a window
+   * was opened (ms) that the app has not come back from.
+   */
+  interrupted(since?: number): Promise<PickedMedia[]>;
 };

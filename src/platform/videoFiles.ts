@@ -1,4 +1,5 @@
 import type { VideoThumbnailOptions } from 'expo-video';
+import { evenSize } from './evenSize';
 import type { VideoSource } from './video.types';
 import type { VideoFiles } from './videoFiles.types';
 
@@ -6,8 +7,10 @@ const addressOf = (path: string) => (/^(file|content):/.test(path) ? path : `fil
 
 export const videoFiles: VideoFiles = {
   async compress(uri, { bitRate, longSide }, onProgress) {
-    const { Video } = await import('react-native-compressor');
-    const options = { compressionMethod: 'manual', bitrate: bitRate, maxSize: longSide } as const;
+    const { getVideoMetaData, Video } = await import('react-native-compressor');
+    const { width, height } = await getVideoMetaData(uri);
+    const maxSize = evenSize(width, height, longSide);
+    const options = { compressionMethod: 'manual', bitrate: bitRate, maxSize } as const;
     return addressOf(await Video.compress(uri, options, onProgress));
   },
   async facts(uri) {

@@ -18,12 +18,16 @@ type MediaRow = {
 };
 
 /**
- * Uploads a photo or a voice note and writes its message. Sent again under the same id, it is still one message. The
+ * Uploads a photo or a voice note and writes its message once it is its turn. Sent again under the same id, it is still one message. The
  * answer has no `senderUserId` and no `expiresAt`.
  */
-export async function sendMediaMessage({ uri, ...row }: MediaRow & { uri: string }): Promise<Message> {
+export async function sendMediaMessage(
+  { uri, ...row }: MediaRow & { uri: string },
+  turn = async () => {},
+): Promise<Message> {
   const type = row.kind === 'voice' ? 'audio/mp4' : extensionOf(uri).type;
   await storeOnce('media', row.path, await files.readBytes(uri), type);
+  await turn();
   return insertMediaRow(row);
 }
 

@@ -23,6 +23,8 @@ export type ChatOutboxItem = {
   /** The user has dropped it after it was tried. What is left to do is to take back what may have arrived. */
   discarded?: boolean;
   replyTo?: string;
+  /** Files that were picked together share it, and arrive in their order here. */
+  pick?: string;
   uri?: string;
   thumbUri?: string;
   path?: string;
@@ -85,6 +87,7 @@ function itemOf(stored: unknown): ChatOutboxItem | null {
     refused: text(fields.refused),
     discarded: fields.discarded === true || undefined,
     replyTo: text(fields.replyTo),
+    pick: text(fields.pick),
     uri,
     thumbUri: text(fields.thumbUri),
     path: text(fields.path),

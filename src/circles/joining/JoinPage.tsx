@@ -19,7 +19,7 @@ import { Headline, Said } from '@/ui/people/texts';
 import { askLabel } from '../joinLines';
 import { peekJoinCode, requestToJoin, withdrawJoinRequest } from '../joinRequests';
 import { AlreadyIn } from './AlreadyIn';
-import { createJoinForm } from './joinForm';
+import { createJoinForm, roomCodeOf } from './joinForm';
 import { FIRST_CHOICES, JoinOffer } from './JoinOffer';
 import { RequestSent } from './RequestSent';
 
@@ -98,7 +98,13 @@ function Join({ firstCode, forCouple }: { firstCode: string; forCouple: boolean 
         sub="Type the 6-character code from the person who invited you."
       />
       <View style={styles.code}>
-        <CodeBoxes value={code} onChange={form.type} autoFocus={firstCode === ''} error={error !== null} />
+        <CodeBoxes
+          findIn={roomCodeOf}
+          value={code}
+          onChange={form.type}
+          autoFocus={firstCode === ''}
+          error={error !== null}
+        />
         <Said error>{error}</Said>
         <Said>{withdrawn && 'Request withdrawn.'}</Said>
       </View>

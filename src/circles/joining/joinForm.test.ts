@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { createListeners } from '@/listeners';
 import type { AskAnswer, JoinPeek, PeekAnswer } from '../joinRequests';
+import { config } from '@/platform/config';
 import { createJoinForm, roomCodeOf } from './joinForm';
 
 beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}));
@@ -41,6 +42,7 @@ function open(code: string, { ask = requested, withdraw = async () => true } = {
 it.each([
   ['ab1-2 cdefg', 'AB12CD'],
   ['ßab1٣２é', 'AB1'],
+  [`Join us: ${config.siteOrigin}/j/AB1-2CD.`, 'AB12CD'],
   ['', ''],
 ])('reads the code of %j as %j', (text, code) => {
   expect(roomCodeOf(text)).toBe(code);

@@ -1,8 +1,10 @@
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
+import { config } from '@/platform/config';
 import type { JoinConsent } from '@/rooms/joinCodes';
 import { createStore } from '@/store';
 import { refusalLine } from '../joinLines';
+import { codeLinkedIn } from '../scannedCode';
 import type { JoinPeek, peekJoinCode, requestToJoin, withdrawJoinRequest } from '../joinRequests';
 
 const CODE_LENGTH = 6;
@@ -28,8 +30,9 @@ type Calls = {
   onBackOnline(listener: () => void): () => void;
 };
 
+/** What there is of a room's code in a text: the one that a link of ours has, or else its first letters and digits. */
 export const roomCodeOf = (text: string): string =>
-  text
+  (codeLinkedIn(text, config.siteOrigin) ?? text)
     .replace(/[^a-z\d]/gi, '')
     .slice(0, CODE_LENGTH)
     .toUpperCase();

@@ -1,11 +1,13 @@
 import { sitePage } from '@/account/site';
+import { config } from '@/platform/config';
+import { codeLinkedIn } from '../scannedCode';
 
 export const SHORTEST_CODE = 6;
 const LONGEST_CODE = 12;
 
 /** What there is of a personal code in a text, however it was written down. */
 export const personalCodeOf = (text: string): string =>
-  text
+  (codeLinkedIn(text, config.siteOrigin) ?? text)
     .replace(/[^a-z\d]/gi, '')
     .slice(0, LONGEST_CODE)
     .toUpperCase();

@@ -1,3 +1,4 @@
+import { onFrontChange } from '@/platform/foreground';
 import { createStore } from '@/store';
 import type { VoiceHandle } from './composerProps';
 import { REC_IDLE, type RecorderAction, type RecorderEffect, recorder } from './recorderState';
@@ -20,6 +21,7 @@ export function createRecording() {
   let startedAt = 0;
   let starts = 0;
   let counting: ReturnType<typeof setInterval> | undefined;
+  let unfollow = () => {};
   let clearing: ReturnType<typeof setTimeout> | undefined;
   const gesture = createStore(state.gesture);
   const seconds = createStore(0);
@@ -39,6 +41,12 @@ export function createRecording() {
     startedAt = Date.now();
     seconds.set(0);
     counting = setInterval(() => seconds.set(Math.floor((Date.now() - startedAt) / 1000)), COUNT_EVERY_MS);
+    // A phone records nothing behind other apps.
+    let leftAt: number | null = null;
+    unfollow = onFrontChange((inFront) => {
+      if (inFront && leftAt !== null) startedAt += Date.now() - leftAt;
+      leftAt = inFront ? null : Date.now();
+    });
     say(null);
     voice?.start().then(
       (ok) => answer({ type: 'started', ok }),
@@ -62,7 +70,10 @@ export function createRecording() {
     const [next, effect] = recorder(state, action);
     state = next;
     if (next.gesture !== 'holding') offset.set(AT_REST);
-    if (next.gesture === 'idle') clearInterval(counting);
+    if (next.gesture === 'idle') {
+      clearInterval(counting);
+      unfollow();
+    }
     gesture.set(next.gesture);
     if (effect) effects[effect]();
   }

@@ -11,8 +11,7 @@ import { DText } from '@/design/type/DText';
 import { chatRows, groupsOutsideCouples } from '@/rooms/roomKinds';
 import { useRooms } from '@/rooms/RoomsContext';
 import { rowWhen } from '@/rooms/unread/chatRow';
-import { useUnreadStores } from '@/rooms/UnreadContext';
-import { useStore } from '@/store';
+import { useLastSaid } from '@/rooms/unread/useLastSaid';
 import { Button } from '@/ui/dev2/Button';
 import { DashedRow } from '@/ui/dev2/cards';
 import { GlassChatRow } from './GlassChatRow';
@@ -79,10 +78,10 @@ export function GroupsList() {
 
 /** What a row shows of a room: what was said last, when, and how much of it is unread. */
 function useSummaries() {
-  const counts = useStore(useUnreadStores().counts);
+  const rows = useLastSaid();
   const now = new Date(useTick());
   return (roomId: string, fallback: string) => {
-    const row = counts.get(roomId);
+    const row = rows.get(roomId);
     return { last: lastLine(row, fallback), time: rowWhen(row?.lastAt, now) ?? '', unread: row?.unread ?? 0 };
   };
 }

@@ -41,14 +41,13 @@ import { useToast } from '../overlays/useToast';
 import { useUndoToast } from '../overlays/useUndoToast';
 import { QUICK_REPLIES } from './quickReplyWords';
 import { quoteOf } from './lines/messageRow';
-import type { MessageLine } from './lines/threadLines';
+import { deletedForQuote, type MessageLine } from './lines/threadLines';
 import { ThreadStage } from './screen/ThreadStage';
 import { useThreadScroll } from './scroll/useThreadScroll';
 import { useClearChatNotification, useOnScreenRoom } from './state/chatNotifications';
 import { useChatLines } from './state/useChatLines';
 import { useKnownRoom } from './state/useKnownRoom';
 import { useSending } from './state/useSending';
-import type { LineQuote } from './threadRow';
 import { CallNotice } from './screen/CallNotice';
 import type { ChatContextValue } from './screen/ChatContext';
 import { ChatHead } from './screen/ChatHead';
@@ -107,8 +106,14 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   const undoToast = useUndoToast(styles.toast);
   const [sheet, setSheet] = useState<OpenSheet | null>(null);
   const [isAttaching, setAttaching] = useState(false);
-  const [quote, setQuote] = useState<(LineQuote & { id: string }) | null>(null);
+  const [answered, setAnswered] = useState<string | null>(null);
   const [focusKey, setFocusKey] = useState(0);
+
+  // Both follow their message: it may be deleted while they are open.
+  const lineOf = (id: string | null) =>
+    lines?.find((line): line is MessageLine => 'message' in line && line.message.id === id);
+  const quote = quoteOfLine(lineOf(answered), people);
+  const shownSheet = sheet?.kind === 'menu' ? { ...sheet, line: lineOf(sheet.line.message.id) ?? sheet.line } : sheet;
 
   const scroll = useThreadScroll(
     focusMessage ?? null,
@@ -140,13 +145,13 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   useChainedBack(() => {
     if (sheet) setSheet(null);
     else if (isAttaching) setAttaching(false);
-    else if (quote && !panel.open) setQuote(null);
+    else if (quote && !panel.open) setAnswered(null);
     else return false;
     return true;
   });
 
   function reply(message: Message) {
-    setQuote({ id: message.id, ...quoteOf(message, people) });
+    setAnswered(message.id);
     setFocusKey((count) => count + 1);
   }
 
@@ -255,7 +260,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
       <Said text={writing} />
       {room ? (
         <>
-          {quote && <ReplyBar quote={quote} onClose={() => setQuote(null)} />}
+          {quote && <ReplyBar quote={quote} onClose={() => setAnswered(null)} />}
           {!embedded && !isTyping && !quote && !panel.open && (
             <QuickChips chips={QUICK_REPLIES} margin={space.gutter} onPick={(text) => sending.write(text)} />
           )}
@@ -269,7 +274,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
             focusKey={focusKey}
             onSend={(text) => {
               const isSent = sending.write(text, quote?.id);
-              if (isSent) setQuote(null);
+              if (isSent) setAnswered(null);
               return isSent;
             }}
             onTyping={typing.typed}
@@ -292,9 +297,9 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
       )}
 
       {isAttaching && <AttachSheet {...picking} bottom={bottom} onClose={() => setAttaching(false)} />}
-      {sheet && (
+      {shownSheet && (
         <MessageSheets
-          sheet={sheet}
+          sheet={shownSheet}
           roomId={roomId}
           me={me}
           people={people}
@@ -313,6 +318,13 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
       )}
     </ThreadStage>
   );
+}
+
+/** None of a message that is gone, which nothing can answer. */
+function quoteOfLine(line: MessageLine | undefined, people: readonly RoomPerson[]) {
+  if (!line) return null;
+  const { message, isHidden } = line;
+  return { id: message.id, ...quoteOf(isHidden ? deletedForQuote(message) : message, people) };
 }
 
 /** A line over the composer, for as long as there is something to say. */

@@ -4,7 +4,7 @@ import { timeOf } from '@/backend/models/time';
 const RUN_GAP_MS = 300_000;
 
 export type RunItem = {
-  /** The sender's membership. */
+  /** The sender's membership, or who they are. */
   sender: string | null;
   at: string;
   /** Whether lines of its kind stand together. */

@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest';
+import { parseHidden, pruneHidden } from '@/rooms/hiddenMessages';
 import type { RoomReceipt } from '@/rooms/receipt';
 import { bubbleRuns, type RunItem } from './bubbleRuns';
 import { follow, nearEnd, pinnedAfterScroll } from './following';
-import { parseHidden, pruneHidden } from './hiddenMessages';
 import { photoBox } from './photoBox';
 import { jumpTarget } from './quotedMessage';
 import { dueForSigning, signedEntry } from './signing';

@@ -4,7 +4,7 @@ import { currentStay } from '@/backend/data/owner';
 import { signMedia } from '@/backend/media/signedAddresses';
 import { cursorOf } from '@/backend/models/cursor';
 import type { Message } from '@/backend/models/message';
-import { readHidden } from '@/conversation/thread/state/hiddenList';
+import { readHidden } from '@/rooms/hiddenMessages';
 import { files } from '@/platform/files';
 import { uuid } from '@/platform/random';
 import { sharing } from '@/platform/sharing';

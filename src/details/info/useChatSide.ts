@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { reported } from '@/backend/client/report';
 import { readRoomHistory } from '@/backend/data/messages';
 import type { Message } from '@/backend/models/message';
-import { readHidden } from '@/conversation/thread/state/hiddenList';
+import { readHidden } from '@/rooms/hiddenMessages';
 import { useFocused } from '@/design/motion/useAwake';
 import { type RoomMedia, roomMedia } from '@/rooms/thread/roomMedia';
 import { useChatPrefs } from '@/rooms/useChatPrefs';

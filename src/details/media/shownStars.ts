@@ -1,4 +1,4 @@
-import { readHidden } from '@/conversation/thread/state/hiddenList';
+import { readHidden } from '@/rooms/hiddenMessages';
 import { listStarred, type StarredMessage } from '@/rooms/stars/starsData';
 
 /** The user's newest stars, in one room or in all, without the messages that they have deleted for themselves. */

@@ -3,7 +3,7 @@ import { report } from '@/backend/client/report';
 import { onChatPrefsChanged, readChatPrefs } from '@/backend/data/chatPrefs';
 import { readRoomHistory } from '@/backend/data/messages';
 import type { Message } from '@/backend/models/message';
-import { readHidden } from '@/conversation/thread/state/hiddenList';
+import { readHidden } from '@/rooms/hiddenMessages';
 import { useFocused } from '@/design/motion/useAwake';
 import type { Visibility } from '@/rooms/thread/disappearing';
 

@@ -59,8 +59,13 @@ function phone() {
     return player satisfies AudioPlayer;
   }
 
+  const display = { holds: 0 };
   const voicePlayer = createVoicePlayer({
     speed,
+    keepAwake() {
+      display.holds++;
+      return () => void display.holds--;
+    },
     setAudioMode: later,
     createAudioPlayer(uri) {
       const player = scripted(String(uri));
@@ -81,7 +86,7 @@ function phone() {
       await vi.advanceTimersByTimeAsync(0);
     }
   }
-  return { a: note('a'), b: note('b'), players, speed, waiting, settle };
+  return { a: note('a'), b: note('b'), players, speed, waiting, settle, display };
 }
 
 it('plays one note at a time, and each shows what it does, however they are pressed, moved and left', async () => {
@@ -111,6 +116,20 @@ it('plays one note at a time, and each shows what it does, however they are pres
     b.stop();
     expect(players.filter(({ isOpen }) => isOpen)).toEqual([]);
   }
+});
+
+it('keeps the display on while a note sounds, and no longer', async () => {
+  const { a, players, settle, display } = phone();
+  a.toggle();
+  await settle();
+  players[0]?.turn(true);
+  expect(display.holds).toBe(1);
+  a.toggle();
+  players[0]?.turn(false);
+  expect(display.holds).toBe(0);
+  players[0]?.turn(true);
+  players[0]?.end();
+  expect(display.holds).toBe(0);
 });
 
 it('pauses a note where it was when another one starts, and goes on from there', async () => {

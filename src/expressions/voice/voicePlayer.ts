@@ -1,6 +1,8 @@
 import { report, reported } from '@/backend/client/report';
 import { createAudioPlayer, setAudioMode } from '@/platform/audio';
 import type { Audio, AudioPlayer } from '@/platform/audio.types';
+import { keepAwake } from '@/platform/keepAwake';
+import type { KeepAwake } from '@/platform/keepAwake.types';
 import type { Store } from '@/store';
 import type { Speed } from '../playback';
 import { speeds } from './useSpeed';
@@ -23,7 +25,10 @@ export type Playing = {
   onEnd(): void;
 };
 
-type Calls = Pick<Audio, 'createAudioPlayer' | 'setAudioMode'> & { speed: Pick<Store<Speed>, 'get' | 'subscribe'> };
+type Calls = Pick<Audio, 'createAudioPlayer' | 'setAudioMode'> & {
+  speed: Pick<Store<Speed>, 'get' | 'subscribe'>;
+  keepAwake: KeepAwake;
+};
 
 type Held = {
   by: Playing;
@@ -37,10 +42,21 @@ type Held = {
 };
 
 /** The one player of all voice notes: whoever plays takes it from the note that had it. */
-export function createVoicePlayer({ createAudioPlayer, setAudioMode, speed }: Calls) {
+export function createVoicePlayer({ createAudioPlayer, setAudioMode, speed, keepAwake }: Calls) {
   let held: Held | null = null;
+  let letSleep: (() => void) | null = null;
+
+  /** A phone whose display goes dark stops what the app plays. */
+  function stayAwake(isPlaying: boolean) {
+    if (isPlaying) letSleep ??= keepAwake();
+    else {
+      letSleep?.();
+      letSleep = null;
+    }
+  }
 
   function letGo() {
+    stayAwake(false);
     held?.release();
     held = null;
   }
@@ -85,6 +101,7 @@ export function createVoicePlayer({ createAudioPlayer, setAudioMode, speed }: Ca
     player.listen({
       onTime: (seconds) => mine.by.onTime(seconds, player.duration),
       onPlaying(isPlaying) {
+        stayAwake(isPlaying);
         if (!mine.isPaused) mine.by.onPlaying(isPlaying);
         else if (isPlaying) player.pause(); // after a phone call it would go on with a note that the user has paused
       },
@@ -151,4 +168,4 @@ export function createVoicePlayer({ createAudioPlayer, setAudioMode, speed }: Ca
 
 export type VoicePlayer = ReturnType<typeof createVoicePlayer>;
 
-export const voicePlayer = createVoicePlayer({ createAudioPlayer, setAudioMode, speed: speeds.voice });
+export const voicePlayer = createVoicePlayer({ createAudioPlayer, setAudioMode, keepAwake, speed: speeds.voice });

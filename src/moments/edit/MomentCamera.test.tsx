@@ -50,6 +50,29 @@ it.each<[kind: 'photo' | 'video', shutter: string, name: RegExp, ms: number]>([
   expect([done.mock.calls, refused.mock.calls]).toEqual([[], []]);
 });
 
+it('stops a held recording though the finger left before the camera had begun', async () => {
+  open('video');
+  const shutter = page.getByRole('button', { name: 'Start recording' });
+  await expect.element(shutter).toBeEnabled();
+  const button = shutter.element();
+  await new Promise((go) => setTimeout(go, 1_200)); // the camera is drawn anew once it knows of the microphone
+  const { x, y } = button.getBoundingClientRect();
+  const finger = (type: string) =>
+    button.dispatchEvent(new MouseEvent(type, { bubbles: true, cancelable: true, clientX: x + 20, clientY: y + 20 }));
+  const begun = new Promise<void>((resolve) => {
+    const watch = new MutationObserver(() => {
+      if (!document.querySelector('[aria-label="Stop recording"]')) return;
+      watch.disconnect();
+      resolve();
+    });
+    watch.observe(document.body, { subtree: true, childList: true, attributes: true });
+  });
+  finger('mousedown');
+  await begun;
+  finger('mouseup');
+  await expect.element(shutter).toBeVisible();
+});
+
 it('says so when it may not use the camera, and still opens the gallery', async () => {
   await answerPermission('camera', 'denied');
   open('photo');

@@ -30,6 +30,8 @@ export function useMomentCamera({ kind, onDone, onRefused }: Options) {
   const [startedAt, setStartedAt] = useState<number | null>(null);
   const [elapsed, setElapsed] = useState(0);
   const isHeld = useRef(false);
+  /** The user has stopped it, which the camera doesn't hear before it has begun. */
+  const isStopped = useRef(false);
   const isOpen = useRef(true);
   const isRecording = startedAt !== null;
   const isMuted = microphone.access?.granted === false;
@@ -78,6 +80,7 @@ export function useMomentCamera({ kind, onDone, onRefused }: Options) {
       isHeld.current = false; // no finger holds on while the system asks
     }
     setElapsed(0);
+    isStopped.current = false;
     setStartedAt(Date.now());
   }
 
@@ -96,11 +99,17 @@ export function useMomentCamera({ kind, onDone, onRefused }: Options) {
   useEffect(() => {
     if (startedAt === null) return;
     void record().then(() => setStartedAt(null));
-    const beat = setInterval(() => setElapsed(Math.floor((Date.now() - startedAt) / 1_000)), TICK_MS);
+    const beat = setInterval(() => {
+      setElapsed(Math.floor((Date.now() - startedAt) / 1_000));
+      if (isStopped.current) camera.current?.stopRecording();
+    }, TICK_MS);
     return () => clearInterval(beat);
   }, [startedAt]);
 
-  const stopRecording = () => camera.current?.stopRecording();
+  function stopRecording() {
+    isStopped.current = true;
+    camera.current?.stopRecording();
+  }
 
   async function pickPhoto() {
     const photo = await pickMomentPhoto();

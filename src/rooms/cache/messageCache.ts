@@ -138,6 +138,10 @@ export async function upsertCachedMessages(owner: string, roomId: string, messag
   });
 }
 
+/** Adds a message that the phone has just sent. If it is there already, that copy tells more than the answer of a send. */
+export const addCachedMessage = (owner: string, roomId: string, message: Message): Promise<void> =>
+  change(owner, 'cache.add', (db) => writeMessages(db, owner, roomId, cacheWindow([message]), 'ignore'));
+
 const IN_ROOM = 'owner = ? and room_id = ? and id in (select value from json_each(?))';
 
 /** Deletes messages that the user can't read any more. */
@@ -146,7 +150,13 @@ async function deleteMessages(db: Database, which: string, values: readonly stri
   if (gone.length > 0) departures.tell(gone.map(({ id }) => id));
 }
 
-async function writeMessages(db: Database, owner: string, roomId: string, messages: readonly Message[]) {
+async function writeMessages(
+  db: Database,
+  owner: string,
+  roomId: string,
+  messages: readonly Message[],
+  ifThere: 'replace' | 'ignore' = 'replace',
+) {
   const rows = messages.map((message) => ({
     id: message.id,
     at: microsOf(message.createdAt) || 0,
@@ -154,7 +164,7 @@ async function writeMessages(db: Database, owner: string, roomId: string, messag
     body: packMessage(message),
   }));
   await db.run(
-    `insert or replace into cached_messages_v1 (owner, room_id, id, sort_key, sender_user_id, body)
+    `insert or ${ifThere} into cached_messages_v1 (owner, room_id, id, sort_key, sender_user_id, body)
       select ?, ?, value ->> 'id', value ->> 'at', value ->> 'sender', value ->> 'body' from json_each(?)`,
     [owner, roomId, JSON.stringify(rows)],
   );

@@ -92,7 +92,10 @@ it('sends a video after its thumbnail, and finishes it when its screen has gone 
   expect(fractions).toEqual([1]);
   const left = stored; // all that a new start of the app knows
   await upload(`chat-${localId}`);
-  expect(await ada.finishHandedOff(home.id, memberId(), left)).toEqual({ result: 'sent' });
+  expect(await ada.finishHandedOff(home.id, memberId(), left)).toMatchObject({
+    result: 'sent',
+    message: { id: localId },
+  });
   expect(await sent).toMatchObject({ id: localId, kind: 'video', durationMs: 4_000, thumbPath: `${path}.thumb.jpg` });
 
   expect((await noor.listMessages(home.id)).filter(({ id }) => id === localId)).toHaveLength(1);

@@ -63,6 +63,8 @@ export async function insertChatRow(roomId: string, memberId: string, item: With
 export type HandOffHandlers = {
   /** The fraction of the file itself, 0 to 1. */
   onProgress?: (fraction: number) => void;
+  /** Settles when the message may be written. */
+  turn?: () => Promise<void>;
   /** Told with every change, for the item to keep: whoever has the parts can go on with them. */
   onParts: (parts: UploadPart[]) => void;
 };
@@ -72,19 +74,20 @@ export async function sendHandedOff(
   roomId: string,
   memberId: string,
   item: ChatOutboxItem,
-  { onProgress, onParts }: HandOffHandlers,
+  { onProgress, turn, onParts }: HandOffHandlers,
 ): Promise<Message> {
   if (!hasPath(item)) throw new Error('The item has no place to be stored at.');
   const parts = partsOf(item);
   if (parts !== item.parts) onParts(parts); // stored before the first upload starts
   await transferAll(parts, { onProgress, onPatch: onParts });
+  await turn?.();
   return insertChatRow(roomId, memberId, item);
 }
 
 const hasPath = (item: ChatOutboxItem): item is WithPath => Boolean(item.path);
 
 export type HandOffResult =
-  | { result: 'sent' }
+  | { result: 'sent'; message: Message }
   /** "waiting" goes on by itself, "stuck" only when the user tries again. */
   | { result: 'waiting' | 'stuck'; entry: ChatOutboxItem };
 
@@ -101,6 +104,5 @@ export async function finishHandedOff(roomId: string, memberId: string, item: Ch
   const state = sendState(parts);
   if (state === 'failed') return { result: 'stuck', entry };
   if (state !== 'uploaded') return { result: 'waiting', entry };
-  await insertChatRow(roomId, memberId, item);
-  return { result: 'sent' };
+  return { result: 'sent', message: await insertChatRow(roomId, memberId, item) };
 }

@@ -1,4 +1,5 @@
-import { report } from '@/backend/client/report';
+import { useEffect, useState } from 'react';
+import { report, reported } from '@/backend/client/report';
 import { createOwnedStore } from '@/backend/data/owner';
 import { signMedia } from '@/backend/media/signedAddresses';
 import { AttachRefused } from '@/backend/models/attachments';
@@ -23,9 +24,11 @@ export type ReceivedFile = { id: string; path: string; name: string };
 /** The downloads under way, by where they end up. */
 const downloads = createOwnedStore(() => new Map<string, Promise<void>>());
 
+const copyOf = ({ id, name }: Pick<ReceivedFile, 'id' | 'name'>) => `${receivedFolder()}${id}/${nameOnDisk(name)}`;
+
 /** Where the file lies on the phone. Loads it the first time; throws `AttachRefused` when that can't be. */
 export async function localCopy({ id, path, name }: ReceivedFile): Promise<string> {
-  const copy = `${receivedFolder()}${id}/${nameOnDisk(name)}`;
+  const copy = copyOf({ id, name });
   if (await files.size(copy)) return copy;
   const running = downloads.get();
   let loading = running.get(copy);
@@ -35,6 +38,24 @@ export async function localCopy({ id, path, name }: ReceivedFile): Promise<strin
   }
   await loading;
   return copy;
+}
+
+/** The phone's copy of a voice note, if it has one, and a way to keep one: what was heard plays without a network, too. */
+export function useKeptNote(id: string, path: string | null | undefined) {
+  const [kept, setKept] = useState<string | null>(null);
+  const name = 'voice.m4a';
+  useEffect(() => {
+    if (!path) return;
+    let isOver = false;
+    const copy = copyOf({ id, name });
+    files.size(copy).then((size) => size && !isOver && setKept(copy), reported('voice.kept'));
+    return () => {
+      isOver = true;
+      setKept(null);
+    };
+  }, [id, path]);
+  const keep = () => void (path && !kept && localCopy({ id, path, name }).then(setKept, reported('voice.keep')));
+  return { kept, keep };
 }
 
 /** Loads the file beside its place, for what lies there counts as whole. */

@@ -37,11 +37,13 @@ function phone(stored: ChatOutboxItem[] = []) {
       world.backOnline.add(callback);
       return () => void world.backOnline.delete(callback);
     },
-    async send({ localId, body }) {
+    async send({ localId, body }, _member, { turn }) {
       world.attempts.push([body, Math.round((Date.now() - began) / 1_000)]);
       await new Promise((resolve) => setTimeout(resolve, 100));
       const failure = world.failing.get(body);
       if (typeof failure === 'function') throw failure();
+      if (body === 'large') await new Promise((resolve) => setTimeout(resolve, 5_000));
+      await turn();
       if (!world.arrived.includes(body)) world.arrived.push(body);
       if (failure === 'lost') throw offline();
       return toMessage({ id: localId, body });
@@ -135,6 +137,18 @@ it('lets a text that the backend refuses hold up nobody, and a file go beside th
   await pass(10_000);
   expect(world.arrived).toEqual(['photo', 'slow', 'later']);
   expect(bodies(outbox.items.get())).toEqual(['bad']);
+});
+
+it('lets files that were picked together arrive in their order, and waits for none that was given up', async () => {
+  const { world, outbox } = await opened();
+  const photo = (body: string) => ({ ...text(body), kind: 'photo', uri: 'file:///photo.jpg', pick: 'one' }) as const;
+  world.failing.set('lost for good', () => new AttachRefused(ATTACH_REFUSED.fileLocation));
+  for (const body of ['lost for good', 'large', 'small']) outbox.add(photo(body));
+  outbox.add({ ...photo('alone'), pick: undefined });
+  await pass(1_000);
+  expect(world.arrived).toEqual(['alone']);
+  await pass(10_000);
+  expect(world.arrived).toEqual(['alone', 'large', 'small']);
 });
 
 it('never tries a refused file again', async () => {

@@ -2,6 +2,7 @@ import { report } from '@/backend/client/report';
 import { AttachRefused } from '@/backend/models/attachments';
 import { type ChatOutboxItem, kindOf, settleOutbox } from '@/backend/models/chatOutboxItem';
 import type { Message } from '@/backend/models/message';
+import { sendState } from '@/backend/models/uploadPart';
 import { createListeners } from '@/listeners';
 import { createStore } from '@/store';
 import { createTurns } from '@/turns';
@@ -9,12 +10,15 @@ import { afterFailure, dueNow, freshRound, inFlight, isUnreachable, nextWake } f
 
 const SHORTEST_WAIT_MS = 250;
 const PROGRESS_STEP = 0.02;
+const LONGEST_STILL_MS = 10_000;
 
 /** What a send tells while it runs. */
 export type SendHandlers = {
   /** Changes the item for this attempt and those after it. */
   change(fields: Partial<ChatOutboxItem>): void;
   progress(fraction: number): void;
+  /** Settles once all that was picked together with the item and before it is sent or given up. */
+  turn(): Promise<void>;
 };
 
 export type OutboxCalls = {
@@ -81,6 +85,35 @@ export function createOutbox(calls: OutboxCalls) {
   /** What is stored, but not from here. The user may write in two windows of a browser. */
   const othersIn = (stored: readonly ChatOutboxItem[]) =>
     stored.filter(({ localId }) => !done.has(localId) && !find(localId));
+
+  /** Those picked together with an item that are to arrive before it. */
+  function ahead({ localId, pick }: ChatOutboxItem) {
+    const held = items.get();
+    const before = held.slice(
+      0,
+      held.findIndex((item) => item.localId === localId),
+    );
+    return before.filter((item) => pick !== undefined && item.pick === pick && !item.refused && !item.discarded);
+  }
+
+  async function turnOf(item: ChatOutboxItem) {
+    while (ahead(item).some(({ state }) => state === 'sending')) {
+      await nextChange();
+      if (!calls.isCurrent()) throw new Error('Whoever sent this has gone.');
+    }
+  }
+
+  /** Or some time later: after a sign-out nothing changes here any more. */
+  const nextChange = () =>
+    new Promise<void>((resolve) => {
+      const stop = items.subscribe(done);
+      const timeout = setTimeout(done, LONGEST_STILL_MS);
+      function done() {
+        stop();
+        clearTimeout(timeout);
+        resolve();
+      }
+    });
 
   /** Nothing is stored before what was left there has been read. */
   function save() {
@@ -151,6 +184,7 @@ export function createOutbox(calls: OutboxCalls) {
         if (held !== undefined && fraction < 1 && Math.abs(fraction - held) < PROGRESS_STEP) return;
         items.set(items.get().map((one) => (one.localId === localId ? { ...one, progress: fraction } : one)));
       },
+      turn: () => turnOf(item),
     });
     if (calls.isCurrent() && !find(localId)?.discarded) sent.tell(message);
   }
@@ -258,7 +292,9 @@ export function createOutbox(calls: OutboxCalls) {
         if (release || end !== 'done' || !calls.isCurrent()) break;
         if (!item || item.refused) continue;
         if (kindOf(item) === 'text') end = await attempt(item, 'messaging.resend');
-        else if (item.parts) end = await finishUpload(item, member);
+        else if (item.parts && !ahead(item).some(({ parts = [] }) => sendState(parts) !== 'failed')) {
+          end = await finishUpload(item, member);
+        }
       }
       await inTurn(async () => {}); // until it is stored
       if (release) run();

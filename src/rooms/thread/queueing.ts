@@ -34,7 +34,8 @@ async function queueFile(
   add(newItem({ ...fields, kind, uri: kept }, localId));
 }
 
-export const queuePhoto = (add: Add, uri: string) => queueFile(add, 'photo', uri);
+export const queuePhoto = (add: Add, uri: string, fields?: Partial<ChatOutboxItem>) =>
+  queueFile(add, 'photo', uri, fields);
 
 export const queueVoice = (add: Add, uri: string, seconds = 1, peaks: number[] = []) =>
   queueFile(add, 'voice', uri, {
@@ -43,13 +44,14 @@ export const queueVoice = (add: Add, uri: string, seconds = 1, peaks: number[] =
   });
 
 export async function queueAttachments(add: Add, picked: readonly PickedAttachment[]): Promise<void> {
+  const together = picked.length > 1 ? { pick: uuid() } : {};
   for (const one of picked) {
-    if (one.kind === 'photo') await queuePhoto(add, one.uri);
+    if (one.kind === 'photo') await queuePhoto(add, one.uri, together);
     if (one.kind === 'video') {
-      add(newItem({ kind: 'video', uri: one.uri, prepared: false, durationMs: one.durationMs }));
+      add(newItem({ ...together, kind: 'video', uri: one.uri, prepared: false, durationMs: one.durationMs }));
     }
     if (one.kind === 'file') {
-      await queueFile(add, 'file', one.uri, { name: one.name, size: one.size, mime: one.mime });
+      await queueFile(add, 'file', one.uri, { ...together, name: one.name, size: one.size, mime: one.mime });
     }
   }
 }

@@ -10,6 +10,7 @@ import { DOCUMENT_UPLOAD_TYPE } from '@/backend/models/fileTypes';
 import { mediaPathFor, thumbPathFor } from '@/backend/models/mediaPath';
 import type { Message } from '@/backend/models/message';
 import { wake } from '@/backend/push/wake';
+import { addCachedMessage } from '../cache/messageCache';
 import { assertDocumentSendable, prepareChatVideo, sizeOnDisk, uploadWithProgress } from '../files/attachments';
 import { canSendInBackground, finishHandedOff, insertChatRow, sendHandedOff } from '../files/handOff';
 import { dropFile, keepFile } from '../files/outboxFiles';
@@ -35,10 +36,18 @@ export type Road = { roomId: string; userId: string; memberId: string };
  */
 export async function sendItem(road: Road, item: ChatOutboxItem, handlers: SendHandlers): Promise<Message> {
   const kind = kindOf(item);
-  if (kind === 'text') return sendMessage(road.roomId, road.memberId, item.body, item.localId, item.replyTo);
-  const message = await sendFile(road, kind, await prepared(road, kind, item, handlers), handlers);
-  wakeFor(road.roomId, kind);
+  const message =
+    kind === 'text'
+      ? await sendMessage(road.roomId, road.memberId, item.body, item.localId, item.replyTo)
+      : await sendFile(road, kind, await prepared(road, kind, item, handlers), handlers);
+  if (kind !== 'text') wakeFor(road.roomId, kind);
+  keepSent(road, message);
   return message;
+}
+
+/** Often no chat is open that would keep it, and the next one may open without a network. */
+function keepSent({ roomId, userId }: Road, message: Message) {
+  void addCachedMessage(userId, roomId, { ...message, senderUserId: message.senderUserId ?? userId });
 }
 
 const wakeFor = (roomId: string, kind: FileKind) => void wake({ kind: 'message', roomId, line: WAKE_LINES[kind] });
@@ -91,30 +100,32 @@ async function sendFile(
   { roomId, memberId }: Road,
   kind: FileKind,
   item: Ready,
-  { change, progress }: SendHandlers,
+  { change, progress, turn }: SendHandlers,
 ): Promise<Message> {
   const { localId: id, uri, path, body, peaks, thumbUri } = item;
   const isLong = kind === 'video' || kind === 'file';
   const onProgress = isLong ? progress : undefined;
   if (canSendInBackground(item)) {
-    return sendHandedOff(roomId, memberId, item, { onProgress, onParts: (parts) => change({ parts }) });
+    return sendHandedOff(roomId, memberId, item, { onProgress, turn, onParts: (parts) => change({ parts }) });
   }
   if (!isLong) {
     const row = { id, constellationId: roomId, senderMemberId: memberId, kind, path, body: body || null, peaks };
-    return sendMediaMessage({ ...row, uri });
+    return sendMediaMessage({ ...row, uri }, turn);
   }
   if (thumbUri) await uploadWithProgress(thumbPathFor(path), thumbUri, 'image/jpeg');
   await uploadWithProgress(path, uri, kind === 'video' ? 'video/mp4' : DOCUMENT_UPLOAD_TYPE, onProgress);
+  await turn();
   return insertChatRow(roomId, memberId, item);
 }
 
 /** Takes an upload further that was handed to the phone. Answers what is left of the item; null when it is sent. */
-export async function finishUpload({ roomId, memberId }: Road, item: ChatOutboxItem): Promise<ChatOutboxItem | null> {
+export async function finishUpload(road: Road, item: ChatOutboxItem): Promise<ChatOutboxItem | null> {
   const kind = kindOf(item);
   if (kind === 'text' || !canSendInBackground(item)) return item;
-  const end = await finishHandedOff(roomId, memberId, item);
+  const end = await finishHandedOff(road.roomId, road.memberId, item);
   if (end.result !== 'sent') return end.entry;
-  wakeFor(roomId, kind);
+  wakeFor(road.roomId, kind);
+  keepSent(road, end.message);
   return null;
 }
 

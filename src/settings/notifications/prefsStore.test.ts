@@ -94,3 +94,14 @@ it.each([
     expect([switches(), writes[2]?.prefs.quietStart, status.get().save]).toEqual([[false, false], 60, 'saved']);
   },
 );
+
+it('says that something was saved only to the screen where that happened', async () => {
+  const { status, update, reload, answer, end } = open();
+  void reload();
+  await answer(0, STORED);
+  update({ calls: false });
+  await end(0, true);
+  expect(status.get().save).toBe('saved');
+  void reload();
+  expect(status.get().save).toBe('idle');
+});

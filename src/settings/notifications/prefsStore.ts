@@ -63,8 +63,11 @@ export function createPrefs({ read, write, phoneTimeZone }: Calls) {
   return {
     prefs: row.shown,
     status,
-    /** Never fails. */
-    reload: () => load().catch(() => {}),
+    /** For a screen that opens. What an earlier one has saved is no news there. Never fails. */
+    reload() {
+      if (status.get().save === 'saved') told({ save: 'idle' });
+      return load().catch(() => {});
+    },
     update: (patch: Partial<NotificationPrefs>) =>
       void save(status.get().save === 'saving' ? { ...attempt, ...patch } : patch),
     /** Sends what could not be saved once more. */

@@ -1,9 +1,13 @@
+import { useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { SideStrip } from '../parts/SideStrip';
+
+/** What is pressed again within this time was pressed once. */
+const DOUBLE_TAP_MS = 500;
 
 type Props = {
   /** No two alike. */
@@ -19,10 +23,17 @@ type Props = {
 /** Ready-made replies, each sent by a press. */
 export function QuickChips({ chips, onPick, center = true, margin = 2, bare = false }: Props) {
   const p = useDev2();
+  const pickedAt = useRef(-Infinity);
+  function pick(text: string) {
+    const isSecondTap = Math.abs(Date.now() - pickedAt.current) < DOUBLE_TAP_MS;
+    if (isSecondTap) return;
+    pickedAt.current = Date.now();
+    onPick(text);
+  }
   const row = chips.map((text) => (
     <Press
       key={text}
-      onPress={() => onPick(text)}
+      onPress={() => pick(text)}
       hitSlop={6}
       accessibilityRole="button"
       accessibilityLabel={`Send ${text}`}

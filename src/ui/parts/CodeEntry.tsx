@@ -8,6 +8,8 @@ type Props = {
   /** Gets the cleaned code: digits, or letters as capitals and digits, and no more than there are boxes. */
   onChange: (value: string) => void;
   length: number;
+  /** Finds the code in a longer text that was pasted. */
+  findIn?: (text: string) => string;
   letters: boolean;
   autoFocus: boolean;
   label: string;
@@ -17,7 +19,17 @@ type Props = {
 };
 
 /** A box for each character of a short code, with a clear field beside them that takes the typing. */
-export function CodeEntry({ value, onChange, length, letters, autoFocus, label, hint, box }: Props) {
+export function CodeEntry({
+  value,
+  onChange,
+  length,
+  findIn = (text) => text,
+  letters,
+  autoFocus,
+  label,
+  hint,
+  box,
+}: Props) {
   const [isFocused, setFocused] = useState(false);
   const current = isFocused ? Math.min(value.length, length - 1) : -1;
   const spoken = { accessibilityLabel: label, accessibilityHint: hint };
@@ -33,7 +45,7 @@ export function CodeEntry({ value, onChange, length, letters, autoFocus, label, 
         drawing={{ ...drawing, style: styles.boxes }}
         value={value}
         // It has no limit of its own, which would cut a pasted "AB1-2CD" before the dash is out.
-        onChangeText={(text) => onChange(codeOf(text, letters).slice(0, length))}
+        onChangeText={(text) => onChange(codeOf(findIn(text), letters).slice(0, length))}
         onFocus={() => setFocused(true)}
         onBlur={() => setFocused(false)}
         autoFocus={autoFocus}

@@ -7,6 +7,8 @@ type Props = {
   /** Gets capitals and digits alone, and no more than there are boxes. */
   onChange: (value: string) => void;
   length?: number;
+  /** Finds the code in a longer text that was pasted. */
+  findIn?: (text: string) => string;
   autoFocus?: boolean;
   error?: boolean;
 };

@@ -118,7 +118,7 @@ export function createLines() {
     });
     const runs = bubbleRuns(
       drawn.map(({ message, row, isHidden }, index) => ({
-        sender: message.senderMemberId,
+        sender: message.senderMemberId ?? message.senderUserId, // who has left is no member any more
         at: message.createdAt,
         joins: JOINS_RUN.has(row.kind) && !isHidden,
         newDay: days[index] !== null,
@@ -157,7 +157,7 @@ export function createLines() {
 
   return function linesOf(chat: Chat): Line[] {
     const { messages, people, outbox, today } = chat;
-    const quotedBy = quotesIn(messages);
+    const quotedBy = quotesIn(messages, chat.hidden);
     const lines: Line[] = [...messageLines(chat, quotedBy)];
     const newest = lines.at(-1);
     markRead(lines, chat);
@@ -178,13 +178,23 @@ export function createLines() {
   };
 }
 
+const asDeleted = new WeakMap<Message, Message>();
+
+/** What the user has deleted for themselves, as a quote tells of it. */
+export function deletedForQuote(message: Message): Message {
+  const known = asDeleted.get(message) ?? { ...message, deletedAt: message.deletedAt ?? message.createdAt };
+  asDeleted.set(message, known);
+  return known;
+}
+
 /** Finds what a reply answers. Most arrivals are none, and so need no index of the whole chat. */
-function quotesIn(messages: readonly Message[]) {
+function quotesIn(messages: readonly Message[], hidden: readonly string[]) {
   let byId: ReadonlyMap<string, Message> | null = null;
   return ({ replyTo }: { replyTo?: string | null }): Message | undefined => {
     if (!replyTo) return undefined;
     byId ??= new Map(messages.map((message) => [message.id, message]));
-    return byId.get(replyTo);
+    const found = byId.get(replyTo);
+    return found && hidden.includes(found.id) ? deletedForQuote(found) : found;
   };
 }
 

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
 import type { ToneKey } from '@/backend/models/tone';
 import { useVoicePlayback } from '@/expressions/voice/useVoicePlayback';
+import { useKeptNote } from '@/rooms/files/receivedFiles';
 import { barsFrom } from '../../base/barsFrom';
 import { VoiceBubble } from '../../base/VoiceBubble';
 import type { Pending } from '../threadRow';
@@ -14,6 +15,8 @@ type Props = {
   messageId: string;
   /** None until it is signed. */
   uri: string | null;
+  /** Where the backend keeps it, once it was sent. */
+  path?: string | null;
   /** As in 1:05. */
   length: string;
   mine: boolean;
@@ -36,6 +39,7 @@ export function VoiceRow({
   roomId,
   messageId,
   uri,
+  path,
   length,
   meta,
   sender,
@@ -45,9 +49,18 @@ export function VoiceRow({
   peaks,
   ...bubble
 }: Props) {
-  const player = useVoicePlayback(uri, length, { roomId, messageId });
+  const { kept, keep } = useKeptNote(messageId, path);
+  const address = kept ?? uri;
+  const playback = useVoicePlayback(address, length, { roomId, messageId });
+  const player = {
+    ...playback,
+    toggle() {
+      playback.toggle();
+      keep();
+    },
+  };
   const photo = usePersonPhoto(sender?.userId);
-  const isAwaited = uri === null && !pending;
+  const isAwaited = address === null && !pending;
   return (
     <VoiceBubble
       {...bubble}

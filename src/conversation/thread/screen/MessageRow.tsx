@@ -1,13 +1,15 @@
 import type { ReactNode } from 'react';
 import { flareAnswerLabel } from '@/backend/models/checkIns';
+import type { Message } from '@/backend/models/message';
 import { clockOf } from '@/backend/models/time';
+import { toneForProfileId } from '@/design/tokens/tones';
 import { Bubble } from '../../kinds/Bubble';
 import { SystemLine } from '../../base/SystemLine';
 import type { MessageLine, ReadByMark } from '../lines/threadLines';
 import { LineFrame } from '../messages/LineFrame';
 import { OnEdge } from '../messages/OnEdge';
 import { PhotoRow } from '../messages/PhotoRow';
-import type { RowReader } from '../messages/rowPeople';
+import type { RowReader, RowSender } from '../messages/rowPeople';
 import { ThreadCheckin } from '../messages/ThreadCheckin';
 import { VoiceRow } from '../messages/VoiceRow';
 import { WordsBubble } from '../messages/WordsBubble';
@@ -36,7 +38,7 @@ export function MessageRow({ line, starred, photo, reactions, onHold, ...props }
   const common = {
     mine: isMine,
     fresh,
-    sender: chat.hasFaces && !isMine && sender ? { ...sender, onOpen: info } : undefined,
+    sender: chat.hasFaces && !isMine ? { ...(sender ?? departed(message)), onOpen: info } : undefined,
     senderName: sender?.name,
     showSender: first,
     readers: readBy ? readersOf(readBy) : undefined,
@@ -75,7 +77,7 @@ export function MessageRow({ line, starred, photo, reactions, onHold, ...props }
       );
     case 'voice': {
       const { uri, length, peaks, tone, meta } = row;
-      const note = { uri, length, peaks, tone, meta: metaOf(meta) };
+      const note = { uri, path: message.mediaPath, length, peaks, tone, meta: metaOf(meta) };
       return <VoiceRow {...common} {...note} roomId={chat.roomId} messageId={id} reactions={edge} />;
     }
     case 'flare': {
@@ -119,6 +121,11 @@ export function MessageRow({ line, starred, photo, reactions, onHold, ...props }
     default:
       return <Bubble m={row} onPlanChanged={chat.onPlanChanged} />;
   }
+}
+
+/** Who has left the circle since. Their own tone tells them from others who have. */
+function departed({ senderUserId, senderMemberId }: Message): RowSender {
+  return { name: 'Someone', tone: toneForProfileId(senderUserId ?? senderMemberId ?? ''), userId: null };
 }
 
 const hiddenRow = (self: boolean) => ({ kind: 'deleted', body: 'You deleted this message', self, meta: '' }) as const;

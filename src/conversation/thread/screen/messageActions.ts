@@ -26,7 +26,7 @@ type Chat = {
 export function messageActions({ message, row, isMine }: MessageLine, chat: Chat): MenuAction[] {
   const { id } = message;
   const { isMember, isStarred, isLoaded } = chat;
-  const words = 'body' in row && row.kind !== 'deleted' && hasWords(row) ? row.body : '';
+  const words = isLoaded && 'body' in row && row.kind !== 'deleted' && hasWords(row) ? row.body : '';
   const actions: (MenuAction | false)[] = [
     isMember && { label: 'Reply', icon: IconReply, onPress: () => chat.reply(message) },
     isMember && isLoaded && { label: isStarred ? 'Unstar' : 'Star', icon: IconStar, onPress: () => void chat.star(id) },

@@ -1,26 +1,21 @@
 import { reported } from '@/backend/client/report';
-import { storage } from '@/platform/storage';
 import type { KeyValueStorage } from '@/platform/storage.types';
+import { hiddenKeyOf, noteHidden, parseHidden, pruneHidden } from '@/rooms/hiddenMessages';
 import { createStore } from '@/store';
 import { createTurns } from '@/turns';
-import { parseHidden, pruneHidden } from '../hiddenMessages';
 
 type Change = (ids: readonly string[]) => readonly string[];
 
-const keyOf = (roomId: string) => `velmora.hidden.${roomId}`;
-
-/** The messages that the user has deleted for themselves in a room, for a view of what else is there. */
-export const readHidden = async (roomId: string): Promise<string[]> => parseHidden(await storage.read(keyOf(roomId)));
-
-/** The same while the chat is open, with what the user does to it. Only this phone knows. */
+/** The messages that the user deletes for themselves while the chat is open. Only this phone knows. */
 export function createHiddenList(roomId: string, { read, write }: Pick<KeyValueStorage, 'read' | 'write'>) {
-  const key = keyOf(roomId);
+  const key = hiddenKeyOf(roomId);
   const inTurn = createTurns();
   /** Null until the first read has ended. */
   const ids = createStore<readonly string[] | null>(null);
   let isKnown = false;
   /** What the user did while the stored list could not be read. */
   let changes: Change[] = [];
+  ids.subscribe(() => noteHidden([roomId, ids.get() ?? []]));
 
   async function load() {
     const stored = parseHidden(await read(key));

@@ -6,7 +6,7 @@ import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { previewLine, rowWhen } from '@/rooms/unread/chatRow';
-import { useUnreadStores } from '@/rooms/UnreadContext';
+import { useLastSaid } from '@/rooms/unread/useLastSaid';
 import { useStore } from '@/store';
 import { Button } from '@/ui/dev2/Button';
 import { IconBubble, IconPlus } from '@/ui/dev2/icons';
@@ -26,11 +26,7 @@ const MOST = 4;
 export function HomeChats() {
   const stores = useRoomStores();
   const isLoaded = useStore(stores.loaded);
-  const chats = homeChatList(
-    useStore(stores.connections),
-    useStore(stores.allRooms),
-    useStore(useUnreadStores().counts),
-  );
+  const chats = homeChatList(useStore(stores.connections), useStore(stores.allRooms), useLastSaid());
   const now = new Date(useTick());
   if (!isLoaded) return null;
   if (chats.length === 0) return <NoChats />;

@@ -1,6 +1,14 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { createRecording } from './recording';
 
+const phone = vi.hoisted(() => ({ turn: (_inFront: boolean) => {} }));
+vi.mock('@/platform/foreground', () => ({
+  onFrontChange(listener: typeof phone.turn) {
+    phone.turn = listener;
+    return () => {};
+  },
+}));
+
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
@@ -141,4 +149,17 @@ it('counts whole seconds from the press, until it ends', async () => {
   expect(recording.seconds.get()).toBe(3);
   recording.cancel();
   expect(vi.getTimerCount()).toBe(0);
+});
+
+it('counts from the press, without the time behind other apps, where a phone records nothing', async () => {
+  const { recording, answers } = open();
+  recording.pressLocked();
+  await answers[0]?.yes();
+  vi.advanceTimersByTime(3_000);
+  phone.turn(false);
+  vi.advanceTimersByTime(60_000);
+  phone.turn(true);
+  vi.advanceTimersByTime(2_000);
+  expect(recording.seconds.get()).toBe(5);
+  recording.cancel();
 });
