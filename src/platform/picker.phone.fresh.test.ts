@@ -8,12 +8,11 @@ const phone = vi.hoisted(() => ({
 vi.mock('./device', () => ({ device: {} }));
 vi.mock('expo-image-picker', () => ({ getPendingResultAsync: async () => phone.pending }));
 vi.mock('expo-file-system', () => {
-  class File {}
   class Directory {
     exists = true;
-    list = () => phone.files.map((file) => Object.assign(new File(), file));
+    list = () => phone.files;
   }
-  return { File, Directory, Paths: { cache: 'file:///cache' } };
+  return { Directory, Paths: { cache: 'file:///cache' } };
 });
 
 beforeEach(() => {

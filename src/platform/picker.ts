@@ -54,15 +54,16 @@ export const picker: Picker = {
   },
 };
 
+/** The type-check of the browser knows nothing of a phone's folders. */
+type PickedFolder = { exists: boolean; list(): { uri: string; modificationTime: number; size: number }[] };
+
 /** The library keeps a result only if it is told to stop, and mostly it isn't. What the camera wrote is there all the same. */
 async function newestSince(time: number): Promise<PickedMedia[]> {
-  const { Directory, File, Paths } = await import('expo-file-system');
-  const folder = new Directory(Paths.cache, 'ImagePicker');
+  const { Directory, Paths } = await import('expo-file-system');
+  const folder = new Directory(Paths.cache, 'ImagePicker') as unknown as PickedFolder;
   const [newest] = (folder.exists ? folder.list() : [])
-    .filter((entry) => entry instanceof File)
-    .map((file) => ({ uri: file.uri, at: file.modificationTime ?? 0, size: file.size ?? 0 }))
-    .filter(({ at, size }) => at > time && size > 0)
-    .sort((a, b) => b.at - a.at);
+    .filter(({ modificationTime, size }) => modificationTime > time && size > 0)
+    .sort((a, b) => b.modificationTime - a.modificationTime);
   return newest ? [{ kind: /\.mp4$/i.test(newest.uri) ? 'video' : 'photo', uri: newest.uri }] : [];
 }
 
