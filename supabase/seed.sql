@@ -393,4 +393,32 @@ join made d using (name)
 join public.profiles p on p.display_name = r.who;
 drop view makers;
 drop table made;
+-- Two games at the kitchen table: one waits for Ada's move, one for players. And how the evenings before went.
+insert into public.circle_games (constellation_id, kind, seats, players, status, board, turn, moves, began)
+select 'c1c1e001-0000-4000-8000-000000000000', 'connect4', 2, array[a.id, n.id], 'active',
+  (select array_agg(case when i in (31, 37, 38) then 1 when i in (30, 36, 39) then 2 else 0 end order by i)
+    from generate_series(0, 41) i),
+  a.id, 6, a.id
+from public.profiles a, public.profiles n
+where a.display_name = 'Ada' and n.display_name = 'Noor';
+insert into public.circle_games (constellation_id, kind, seats, players)
+select 'c1c1e001-0000-4000-8000-000000000000', 'dice', 8, array[id] from public.profiles where display_name = 'Sam';
+insert into private.game_results (constellation_id, user_id, kind, outcome, ended_at)
+select r.room::uuid, p.id, r.kind, r.outcome, now() - r.ago * interval '1 day'
+from (
+  values
+    ('c1c1e001-0000-4000-8000-000000000000', 'Ada', 'trivia', 'win', 6),
+    ('c1c1e001-0000-4000-8000-000000000000', 'Noor', 'trivia', 'loss', 6),
+    ('c1c1e001-0000-4000-8000-000000000000', 'Sam', 'trivia', 'loss', 6),
+    ('c1c1e001-0000-4000-8000-000000000000', 'Ada', 'dice', 'loss', 4),
+    ('c1c1e001-0000-4000-8000-000000000000', 'Noor', 'dice', 'loss', 4),
+    ('c1c1e001-0000-4000-8000-000000000000', 'Sam', 'dice', 'win', 4),
+    ('c1c1e001-0000-4000-8000-000000000000', 'Ada', 'connect4', 'win', 2),
+    ('c1c1e001-0000-4000-8000-000000000000', 'Noor', 'connect4', 'loss', 2),
+    ('c0ab1e01-0000-4000-8000-000000000000', 'Ada', 'tictactoe', 'draw', 3),
+    ('c0ab1e01-0000-4000-8000-000000000000', 'Noor', 'tictactoe', 'draw', 3),
+    ('c0ab1e01-0000-4000-8000-000000000000', 'Ada', 'tictactoe', 'loss', 1),
+    ('c0ab1e01-0000-4000-8000-000000000000', 'Noor', 'tictactoe', 'win', 1)
+) r (room, who, kind, outcome, ago)
+join public.profiles p on p.display_name = r.who;
 delete from private.push_outbox; -- nobody is told of the past
