@@ -1,5 +1,6 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { lazy } from 'react';
 
-export function GroupGamesScreen() {
-  return <NotThereYet title="Games" />;
-}
+const GroupGames = lazy(async () => ({ default: (await import('./hub/GroupGames')).GroupGames }));
+
+/** The games of a circle. */
+export const GroupGamesScreen = () => <GroupGames />;

@@ -22,6 +22,9 @@ export const Pits = drawn(
   ...[10, 14.5].flatMap((y) => [7, 12, 17].map((x) => ring(x, y, 1.6))),
 );
 export const Question = drawn(ring(12, 12, 9), 'M9.6 9.4a2.5 2.5 0 0 1 4.8.9C14.4 12 12 12.4 12 14', dot(12, 17));
+export const Info = drawn(ring(12, 12, 9), 'M12 11v5.5', dot(12, 7.8));
+export const Swap = drawn('M4 8.5h15M15.5 5L19 8.5L15.5 12M20 15.5H5M8.5 12L5 15.5L8.5 19');
+export const Smile = drawn(ring(12, 12, 9), 'M8.2 14.2a4.6 4.6 0 0 0 7.6 0', dot(9, 9.6), dot(15, 9.6));
 export const Die = drawn(box(4, 4, 16, 16, 4), spot(9, 9, 0.8), spot(12, 12, 0.8), spot(15, 15, 0.8));
 export const BottleGlyph = drawn('M10 3h4M10.5 3v4.5L8 11v9a1 1 0 0 0 1 1h6a1 1 0 0 0 1-1v-9l-2.5-3.5V3');
 export const FaceHex = drawn(

@@ -1,0 +1,102 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { useAuth } from '@/account/AuthContext';
+import type { GameKind } from '@/backend/models/game';
+import { readPartyState, setPartyTier } from '@/games/board/party-table/partyTable';
+import { TriviaScope } from '@/games/kit/look/gameLook';
+import { roomMembers } from '@/rooms/members';
+import { startCircleGame } from '../data/circleGames';
+import { canBeTimed } from '../model/gameKinds';
+import { HubPage } from './HubPage';
+import { useOneAtATime } from './oneAtATime';
+import { createReading } from './reading';
+import { useReading } from './useReading';
+import { hasSetup, SetupOf, useSetups } from './Setups';
+import type { TriviaStart } from './triviaStart';
+import { useCircleGames } from './useGames';
+
+type Props = {
+  circleId: string;
+  name: string;
+  /** Opens the setup of a story at once. */
+  startStory: boolean;
+  /** Opens that of a trivia game. */
+  startTrivia?: TriviaStart;
+};
+
+/** What is played in a circle, and what could be. */
+export function Lobby({ circleId, name, startStory, startTrivia }: Props) {
+  const me = useAuth().session?.user.id ?? null;
+  const games = useCircleGames(circleId, 'groupGames.read');
+  const members = useReading(circleId, (id) => createReading(() => roomMembers(id), 'groupGames.read'));
+  const party = useReading(circleId, (id) => createReading(() => readPartyState(id), 'groupGames.tier'));
+  const [timed, setTimed] = useState(startTrivia?.timed ?? false);
+  const attempt = useOneAtATime();
+  const names = new Map(members.value?.map((member) => [member.userId, member.name]));
+  const nameOf = (userId: string | null) => names.get(userId ?? '') ?? 'Someone';
+
+  /** Opens the game that this starts. Answers whether there is one. */
+  const begin = (
+    step: string,
+    start: () => Promise<string>,
+    fallback = "The game didn't start. Try again.",
+    sentenceOf?: (error: unknown) => string | null,
+  ) =>
+    attempt.run({
+      where: `groupGames.${step}`,
+      fallback,
+      sentenceOf,
+      async act() {
+        const id = await start();
+        setups.close();
+        openPlay(id);
+      },
+    });
+  const start = (kind: GameKind, pack?: string) =>
+    void begin('start', () => startCircleGame(circleId, kind, timed && canBeTimed(kind), pack));
+
+  const people = members.value?.map(({ userId }) => ({ userId, name: nameOf(userId) })) ?? [];
+  const myMemberId = members.value?.find(({ userId }) => userId === me)?.memberId ?? null;
+  const hub = { circleId, name, me, myMemberId, people, timed, setTimed, startTrivia, start, begin, attempt };
+  const setups = useSetups(hub, startStory ? 'story' : startTrivia ? 'trivia' : null);
+  if (setups.open) return <SetupOf setups={setups} hub={hub} />;
+
+  const retry = () => {
+    void games.load();
+    void members.load();
+  };
+  return (
+    <TriviaScope mode="group">
+      <HubPage
+        circleId={circleId}
+        name={name}
+        me={me}
+        nameOf={nameOf}
+        people={people.length}
+        games={members.value && games.value}
+        failure={games.error ?? members.error}
+        onRetry={retry}
+        busy={attempt.busy}
+        error={attempt.error}
+        timed={timed}
+        onTimed={setTimed}
+        party={party.value}
+        onTier={(tier) => {
+          if (tier === party.value?.setting) return;
+          void attempt.run({
+            where: 'groupGames.setTier',
+            fallback: "That didn't change. Try again.",
+            async act() {
+              await setPartyTier(circleId, tier);
+              await party.load();
+            },
+          });
+        }}
+        onKind={(kind) => (hasSetup(kind) ? setups.show(kind) : start(kind))}
+        onGame={openPlay}
+      />
+    </TriviaScope>
+  );
+}
+
+const openPlay = (id: string) => router.push({ pathname: '/games/play/[id]', params: { id } });
