@@ -19,8 +19,8 @@ import {
   type WatchControl,
   watchControlLabel,
   type WatchControlMode,
-  watchControlRefusal,
 } from '@/watch/watchControl';
+import { watchControlRefusal } from '@/watch/rules/control';
 import { xs } from '../kit/chatx';
 import { ChoiceSheet } from '../kit/ChoiceSheet';
 import { XToggle } from '../kit/controls';

@@ -8,6 +8,7 @@ const it = withPeople(['Ada', 'Noor'], async () => ({
   ...(await import('./links')),
   ...(await import('./watchLine')),
   ...(await import('../watchControl')),
+  ...(await import('../rules/control')),
   ...(await import('@/rooms/roomsData')),
 }));
 

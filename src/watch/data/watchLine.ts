@@ -3,7 +3,7 @@ import { report } from '@/backend/client/report';
 import { type LineStatus, type PrivateLine, privateLine } from '@/backend/realtime/privateLine';
 import { inboxTopic, watchTopic } from '@/backend/realtime/topics';
 import type { WatchEvent } from '../watch';
-import { isControlRefusal } from '../watchControl';
+import { isControlRefusal } from '../rules/control';
 import { asWatchEvent } from '../watchEvent';
 
 export type WatchLine = Pick<PrivateLine, 'status' | 'close'> & {

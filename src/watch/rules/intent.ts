@@ -44,7 +44,8 @@ export const decide = (
   stampMs: number,
 ): WatchIntent => ({ playing, at: Math.max(0, at), v: over.v + 1, by: me, stampMs });
 
-export type IntentEvent = Extract<WatchEvent, { at: number }>;
+/** What another phone says of the film. */
+export type IntentEvent = Exclude<Extract<WatchEvent, { at: number }>, { kind: 'relay' }>;
 
 /** What an event makes of the room's intent; null when that is as new already. */
 export function adopt(intent: WatchIntent, event: IntentEvent, stampMs: number): WatchIntent | null {

@@ -1,0 +1,339 @@
+import type { PlayerEvents } from '../players/player';
+import { drift, GRACE_MS, jumped, rateRefused, readReport, stalled } from '../rules/drift';
+import {
+  adopt,
+  decide,
+  type IntentEvent,
+  positionNow,
+  shouldTakeOver,
+  shouldTick,
+  type WatchIntent,
+} from '../rules/intent';
+import { clockOfSeconds, itemKey, itemTitle } from '../rules/items';
+import type { Acts, Core } from './core';
+import { createPlayerReports } from './playerReports';
+import { highestVersion, noteVersion } from './versions';
+import type { WatchRoomActions } from './watchRoom';
+
+const BEAT_MS = 1_000;
+const SAVE_EVERY_MS = 15_000;
+/** A player that doesn't do what it was told is told again, but not all the time. */
+const INSIST_EVERY_MS = 4_000;
+/** A tick moves a player that stands only when it is further off. */
+const TOLERANCE_S = 1;
+
+/** The film and its room: what this phone decides, what it hears of others, and how its player keeps up. */
+export function createPlayback(room: Core) {
+  const { is, act, me, calls } = room;
+  const rate = { key: '', asked: 1, askedMs: 0, refused: false };
+  let lastTickMs = 0;
+  /** When anything was last heard that this phone follows. */
+  let followedMs = Date.now();
+  let lastSeekMs = 0;
+  let insistedMs = 0;
+  /** Where a correcting skip went, until the player plays from there. */
+  let seek: { to: number; ms: number } | null = null;
+  let leadS = 0;
+  let hasEnded = false;
+
+  const isViewer = () => room.relay.get().role === 'viewer';
+
+  const reports = createPlayerReports({
+    onPlaying(playing, at, reportedMs) {
+      if (!playing && !calls.isInFront() && !act.isSharing()) return; // the phone did that, and nobody pressed
+      room.position.set(at);
+      const verdict = readReport(is.intent, playing, reportedMs, is.lastApplyMs);
+      if (verdict === 'settling') return;
+      room.playing.set(playing);
+      if (playing) played();
+      if (verdict === 'decision') act.choose(playing ? 'play' : 'pause', playing, at);
+      act.sendClock(true);
+      if (!playing) void act.save(true);
+    },
+    onBack() {
+      is.sample = null;
+      if (!is.intent.playing) act.apply(is.intent);
+      else room.playing.set(true);
+    },
+    onLoaded(sinceMs) {
+      // its clock stood for so long
+      if (is.sample) is.sample = { at: is.sample.at, ms: Date.now() - Math.max(0, sinceMs - is.sample.ms) };
+    },
+  });
+
+  function played() {
+    is.touched = true;
+    hasEnded = false;
+    if (is.resumed !== null && room.notice.get() === is.resumed) room.notice.set(null);
+    is.resumed = null;
+  }
+
+  function setIntent(intent: WatchIntent) {
+    is.intent = intent;
+    noteVersion(room.roomId, intent.v);
+  }
+
+  const decideNow = (playing: boolean, at: number) =>
+    setIntent(decide({ v: Math.max(is.intent.v, highestVersion(room.roomId)) }, me, playing, at, Date.now()));
+
+  function apply(intent: WatchIntent) {
+    const nowMs = Date.now();
+    setIntent(intent);
+    is.lastApplyMs = nowMs;
+    is.sample = null;
+    seek = null;
+    reports.letGo();
+    const at = positionNow(intent, nowMs);
+    room.position.set(at);
+    room.playing.set(intent.playing);
+    if (intent.playing) played();
+    if (intent.playing) is.player?.play(at);
+    else is.player?.pause(at);
+  }
+
+  function choose(kind: 'play' | 'pause' | 'seek', playing: boolean, at: number) {
+    if (!room.opened.get()) return;
+    if (room.isTogether() && !room.mayControl.get()) {
+      if (room.ready.get()) apply(is.intent);
+      return;
+    }
+    is.touched = true;
+    decideNow(playing, at);
+    act.sendIntent(kind, at);
+  }
+
+  function setRate(wanted: number) {
+    if (wanted === rate.asked) return;
+    rate.asked = wanted;
+    rate.askedMs = Date.now();
+    is.player?.rate?.(wanted);
+  }
+
+  function keepUp(at: number, reported: number | undefined, nowMs: number) {
+    const opened = room.opened.get();
+    if (!opened) return;
+    const key = `${opened.key} ${itemKey(opened.item)}`;
+    if (rate.key !== key) Object.assign(rate, { key, asked: 1, refused: false });
+    if (rateRefused(rate.asked, reported, rate.askedMs, nowMs)) rate.refused = true;
+    if (room.relay.get().role !== 'off') return setRate(1);
+    const isStill = reports.isBusy() || stalled(is.sample, at, nowMs, room.playing.get());
+    if (seek && !isStill && at > seek.to) {
+      leadS = Math.max(0, (nowMs - seek.ms) / 1000 - (at - seek.to));
+      seek = null;
+    }
+    if (!room.othersHere()) {
+      // nobody is waiting, so the room is where this player is
+      if (is.intent.playing && !reports.isHolding()) is.intent = { ...is.intent, at, stampMs: nowMs };
+      return setRate(1);
+    }
+    const canNudge = Boolean(is.player?.rate) && !rate.refused;
+    const step = drift(is.intent, at, nowMs, lastSeekMs, { canNudge, rate: rate.asked, buffering: isStill, leadS });
+    if (step.kind === 'rate') setRate(step.rate);
+    if (step.kind !== 'seek') return;
+    const to = Math.min(step.at, room.duration.get() ?? step.at);
+    lastSeekMs = nowMs;
+    is.lastApplyMs = nowMs;
+    is.sample = null;
+    seek = { to, ms: nowMs };
+    setRate(1);
+    is.player?.seek(to);
+  }
+
+  const playerEvents: PlayerEvents = {
+    onReady(duration) {
+      if (duration !== null) room.duration.set(duration);
+      is.lastApplyMs = Date.now();
+      room.ready.set(true);
+      const start = room.opened.get()?.start ?? 0;
+      const at = positionNow(is.intent, Date.now());
+      if (is.playWhenReady) {
+        is.playWhenReady = false;
+        decideNow(true, at);
+        apply(is.intent);
+        act.sendIntent('play', at);
+      } else if (is.intent.playing || Math.abs(at - start) > TOLERANCE_S) apply(is.intent);
+    },
+    onState: reports.hear,
+    onTime(at, duration, reported) {
+      const nowMs = Date.now();
+      if (duration !== null) room.duration.set(duration);
+      const isPlaying = reports.state() === 'playing';
+      const isWhereRoomIs = Math.abs(at - positionNow(is.intent, nowMs)) <= TOLERANCE_S;
+      if (!isWhereRoomIs && jumped(is.sample, at, nowMs, isPlaying, is.lastApplyMs)) {
+        act.choose('seek', is.intent.playing, at);
+      }
+      keepUpOrPlayAlone(at, reported, nowMs);
+      // until it has carried out a command, it may tell where it was before
+      if (nowMs - is.lastApplyMs < GRACE_MS) is.sample = null;
+      else if (!reports.isBusy() || !is.sample) is.sample = { at, ms: nowMs };
+      if (room.ready.get()) room.position.set(at);
+      act.sendClock(false);
+      if (room.playing.get() && nowMs - is.lastSaveMs > SAVE_EVERY_MS) void act.save(false);
+    },
+    onError(text) {
+      room.error.set(text);
+      is.hasFailed = true;
+    },
+    onEnd() {
+      const at = room.duration.get() ?? room.position.get();
+      reports.letGo();
+      hasEnded = true;
+      room.playing.set(false);
+      room.position.set(at);
+      is.intent = { ...is.intent, playing: false, at, stampMs: Date.now() };
+      void act.save(true);
+      room.notice.set(room.isTogether() ? 'You finished it together.' : 'Finished.');
+    },
+  };
+
+  function keepUpOrPlayAlone(at: number, reported: number | undefined, nowMs: number) {
+    if (room.isTogether()) keepUp(at, reported, nowMs);
+    else setRate(1);
+  }
+
+  function follow(event: IntentEvent) {
+    const before = is.intent;
+    const nowMs = Date.now();
+    const next = adopt(before, event, nowMs);
+    if (!next) return;
+    followedMs = nowMs;
+    if (event.kind !== 'load' && !room.opened.get()) void act.joinSession();
+    const isNews = next.v !== before.v || next.by !== before.by;
+    if (event.kind === 'tick') {
+      if (isNews && next.v > before.v) void act.joinSession(); // it may be another film, whose start was missed
+      const duration = room.duration.get();
+      if (hasEnded && duration !== null && next.at > duration - 5) return setIntent({ ...next, playing: false });
+      const isOff = !next.playing && Math.abs(next.at - room.position.get()) > TOLERANCE_S;
+      if (next.playing !== room.playing.get() || isOff) apply(next);
+      else setIntent(next);
+      return;
+    }
+    if (event.kind === 'load') {
+      const opened = room.opened.get();
+      if (opened && itemKey(opened.item) === itemKey(event.item)) {
+        if (room.ready.get()) apply(next);
+        else setIntent(next);
+        return;
+      }
+      act.open(event.item, event.at, false);
+      setIntent(next);
+      room.notice.set(`${event.name} started ${itemTitle(event.item)}`);
+      return;
+    }
+    apply(next);
+    const where = clockOfSeconds(event.at);
+    const did = { play: 'pressed play', pause: `paused at ${where}`, seek: `skipped to ${where}` }[event.kind];
+    room.notice.set(`${event.name} ${did}`);
+    if (event.kind === 'pause' && room.isTogether()) void act.reloadHistory();
+  }
+
+  /** Once a second, also while no player reports. */
+  function beat() {
+    const nowMs = Date.now();
+    insist(nowMs);
+    if (!room.isTogether() || !room.opened.get() || !calls.isInFront() || !room.othersHere()) return;
+    if (!room.mayControl.get()) return;
+    const others = room.here.get().filter(({ alone }) => !alone);
+    const ids = others.map(({ userId }) => userId);
+    if (shouldTakeOver(is.intent, me, ids, nowMs - followedMs)) {
+      decideNow(is.intent.playing, positionNow(is.intent, nowMs));
+      lastTickMs = 0;
+    }
+    if (!shouldTick(is.intent, me, true, nowMs, lastTickMs)) return;
+    lastTickMs = nowMs;
+    act.say({ kind: 'tick', at: positionNow(is.intent, nowMs), playing: is.intent.playing, v: is.intent.v });
+  }
+
+  /** A press that came while a command was carried out counts on one's own. With others, the room's state holds. */
+  function insist(nowMs: number) {
+    const isIdle = !is.player || !room.ready.get() || isViewer() || hasEnded || !calls.isInFront();
+    if (isIdle || reports.isBusy() || reports.isHolding() || nowMs - is.lastApplyMs < GRACE_MS) return;
+    const playing = reports.state() === 'playing';
+    const isOff = !playing && Math.abs(room.position.get() - is.intent.at) > TOLERANCE_S;
+    if (playing === is.intent.playing && !isOff) return;
+    if (!room.isTogether()) {
+      is.intent = { ...is.intent, playing, at: room.position.get(), stampMs: nowMs };
+      room.playing.set(playing);
+    } else if (nowMs - insistedMs >= INSIST_EVERY_MS) {
+      insistedMs = nowMs;
+      apply(is.intent);
+    }
+  }
+
+  function moveTo(at: number) {
+    if (!room.opened.get()) return;
+    const to = Math.max(0, Math.min(at, room.duration.get() ?? at));
+    act.choose('seek', is.intent.playing, to);
+    apply(is.intent);
+  }
+
+  const actions: Pick<WatchRoomActions, 'takePlayer' | 'toggle' | 'skip' | 'resync'> = {
+    takePlayer(player) {
+      if (is.player && !player) leaveStage();
+      is.player = player;
+      reports.reset();
+    },
+    toggle() {
+      if (!room.opened.get()) return;
+      const { playing } = is.intent;
+      const isAtEnd = hasEnded || room.position.get() === room.duration.get();
+      const at = isAtEnd && !playing ? 0 : room.position.get();
+      act.choose(playing ? 'pause' : 'play', !playing, at);
+      apply(is.intent);
+      if (playing) void act.save(true);
+    },
+    skip: (seconds) => moveTo(room.position.get() + seconds),
+    resync() {
+      if (room.opened.get() && room.isTogether() && room.mayControl.get()) {
+        act.choose('seek', is.intent.playing, room.position.get());
+      }
+    },
+  };
+
+  /** The stage has taken the player away, for a while or for good. The next one starts where this one stood. */
+  function leaveStage() {
+    const opened = room.opened.get();
+    room.ready.set(false);
+    if (!opened) return;
+    const start = room.position.get();
+    room.opened.set({ ...opened, start });
+    if (!room.isTogether()) is.intent = { ...is.intent, playing: false, at: start, stampMs: Date.now() };
+    if (!room.isTogether()) room.playing.set(false);
+  }
+
+  Object.assign(act, {
+    choose,
+    apply,
+    setIntent,
+    decide: decideNow,
+    follow,
+    sendIntent(kind, at) {
+      if (room.isTogether() && room.mayControl.get()) act.say({ kind, at, v: is.intent.v });
+    },
+    sendLoad() {
+      const opened = room.opened.get();
+      if (!opened || !room.isTogether() || !room.mayControl.get()) return;
+      const at = positionNow(is.intent, Date.now());
+      if (is.intent.by === '') is.intent = { ...is.intent, by: me }; // two who come at once end at one place
+      const { v, playing } = is.intent;
+      act.say({ kind: 'load', item: opened.item, at, v });
+      if (playing) act.say({ kind: 'tick', at, playing, v });
+    },
+  } satisfies Partial<Acts>);
+
+  return {
+    actions,
+    playerEvents,
+    start() {
+      const beats = setInterval(beat, BEAT_MS);
+      const release = calls.onFrontChange(() => {
+        followedMs = Date.now(); // nothing was heard meanwhile
+      });
+      return () => {
+        clearInterval(beats);
+        reports.letGo();
+        release();
+      };
+    },
+  };
+}
