@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import type { Database } from '../../local/database/database';
+import { FILTER_GROUPS } from '@/games/content/triviaFilter';
 import { TRIVIA } from '@/games/party/decks/triviaPacks';
 import { begun, call, readGame, wait } from './gameKit';
 import { freshDatabase, people, type Person, refusalOf, room } from './kit';
@@ -96,4 +97,19 @@ it('has the packs as the phones have them', async () => {
   const [ann, ben] = await people(db, 'Ann', 'Ben');
   const game = await begun(db, (await room(db, 'friends', [ann, ben])).id, 'trivia', [ann, ben], { pack: 'food' });
   expect((await asked(ann, game))?.question).toBe(TRIVIA.find(({ id }) => id === 'food')?.questions[0]?.q);
+});
+
+it('has two games of new questions for each filter that is offered, with the right answer in every place', async () => {
+  const fresh = await freshDatabase();
+  const filters = FILTER_GROUPS.flatMap(({ options }) => options.map(({ filter }) => filter));
+  const { rows } = await fresh.query<{ filter: string; questions: number }>(
+    'select filter, cardinality(private.questions_for(filter)) as questions from unnest($1::text[]) filter',
+    [filters],
+  );
+  expect(rows.filter(({ questions }) => questions < 20)).toEqual([]);
+  const places = await fresh.query<{ share: number }>(
+    'select count(*)::float / sum(count(*)) over () as share from private.trivia_questions group by answer',
+  );
+  expect(places.rows.map(({ share }) => Math.abs(share - 0.25) < 0.03)).toEqual([true, true, true, true]);
+  await fresh.close();
 });
