@@ -1,5 +1,5 @@
-import { createStore } from '@/store';
 import type { Calls } from './CallContext';
+import { createCallStores } from './engine/callStores';
 import type { CallPeer, CallState } from './session/callState';
 
 const nothing = () => {};
@@ -9,17 +9,7 @@ const nothing = () => {};
  * there were no call, unless `parts` say otherwise.
  */
 export const fakeCalls = (parts: Partial<Calls> = {}): Calls => ({
-  state: createStore(null),
-  target: createStore(null),
-  roster: createStore([]),
-  incoming: createStore(null),
-  answering: createStore(null),
-  preview: createStore(null),
-  log: createStore([]),
-  last: createStore(null),
-  lastTarget: createStore(null),
-  notice: createStore(null),
-  sessionKey: createStore(0),
+  ...createCallStores(),
   dismissNotice: nothing,
   dial: async () => 'failed',
   joinPlan: async () => 'failed',

@@ -1,18 +1,11 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
+import { pass, onCallClock } from '../session/callClock.fake';
 import type { Room } from '@/rooms/room';
 import { seededRandom } from '@/seededRandom';
 import type { CallTarget } from '../callTarget';
 import { type FakePhone, phonesOf } from './engine.fake';
 
-beforeEach(() => {
-  vi.useFakeTimers();
-  vi.spyOn(console, 'error').mockReturnValue();
-  vi.spyOn(console, 'log').mockReturnValue();
-});
-afterEach(() => {
-  vi.useRealTimers();
-  vi.restoreAllMocks();
-});
+onCallClock();
 
 const id = (letter: string) => `${letter.repeat(8)}-0000-4000-8000-000000000000`;
 const USERS = [id('a'), id('b'), id('c')];
@@ -25,7 +18,6 @@ const ROOM: Room = {
   memberId: 'member',
   disappearSeconds: null,
 };
-const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 
 /** People who call, answer, decline, bring others, lose their phones and leave, over a relay that does what it likes. */
 async function play(seed: number) {

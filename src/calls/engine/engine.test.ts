@@ -1,17 +1,11 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
+import { pass, onCallClock } from '../session/callClock.fake';
 import type { Room } from '@/rooms/room';
 import type { CallTarget } from '../callTarget';
+import { offerRingIntent } from '../ringIntent';
 import { type FakePhone, phonesOf } from './engine.fake';
 
-beforeEach(() => {
-  vi.useFakeTimers();
-  vi.spyOn(console, 'error').mockReturnValue();
-  vi.spyOn(console, 'log').mockReturnValue();
-});
-afterEach(() => {
-  vi.useRealTimers();
-  vi.restoreAllMocks();
-});
+onCallClock();
 
 const id = (letter: string) => `${letter.repeat(8)}-0000-4000-8000-000000000000`;
 const [ANN, BEN, CEM] = [id('a'), id('b'), id('c')];
@@ -33,8 +27,20 @@ const EVERYBODY = (...others: string[]): CallTarget => ({
   people: others.map((userId) => ({ userId, name: userId.slice(0, 3) })),
 });
 
-const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
-const people = (...ids: string[]) => phonesOf(ids, [PAIR, CIRCLE]);
+const used: FakePhone[] = [];
+afterEach(() => used.splice(0).forEach((one) => one.leave())); // all phones share what the ring screen has said
+
+function people(...ids: string[]) {
+  const { phone, world } = phonesOf(ids, [PAIR, CIRCLE]);
+  return {
+    world,
+    phone(userId: string) {
+      const one = phone(userId);
+      used.push(one);
+      return one;
+    },
+  };
+}
 const phases = (...phones: FakePhone[]) => phones.map((phone) => phone.phase());
 
 /** Lets what is asked of a phone go on for a while, and answers what it came to. */
@@ -117,7 +123,7 @@ it.each<Ending>([
 });
 
 it('answers as busy during another call, and when the user calls somebody else', async () => {
-  const { phone } = phonesOf([ANN, BEN, CEM], [PAIR, CIRCLE]);
+  const { phone } = people(ANN, BEN, CEM);
   const [ann, ben, cem] = [phone(ANN), phone(BEN), phone(CEM)];
   await soon(ann.dial(BEN_ALONE, 'audio'));
   await soon(ben.accept(), 1_000);
@@ -204,6 +210,20 @@ it('rings for a push until the ring line brings the same ring, and answers what 
   ann.end('hung-up');
   await pass(5_000);
   expect([ben.details(), ben.leftovers()]).toEqual([['Missed video call'], []]);
+});
+
+it("answers what was pressed on the phone's own ring screen, if the phone says that it was", async () => {
+  const { phone } = people(ANN, BEN);
+  const [ben, ann] = [phone(BEN), phone(ANN)];
+  const callKey = `dm:${ANN}:${BEN}`;
+  const data = { kind: 'call', roomId: PAIR.id, callKey, mode: 'direct', media: 'audio', from: ANN, who: 'Ann' };
+  await soon(ann.dial(BEN_ALONE, 'audio'));
+  for (const nonce of ['forged', null]) offerRingIntent({ action: 'answer', data, nonce });
+  await pass(500);
+  expect([ben.phase(), ben.paths]).toEqual([null, ['/call/ringing']]);
+  offerRingIntent({ action: 'answer', data, nonce: 'genuine' });
+  await pass(1_000);
+  expect([ben.phase(), ben.paths, ben.answering.get()]).toEqual(['connected', ['/call/ringing', '/call/audio'], null]);
 });
 
 it("takes no answer, cancel or ring in somebody else's name, and survives what makes no sense", async () => {

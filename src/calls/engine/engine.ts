@@ -52,7 +52,10 @@ export function createEngine(world: CallWorld, stores: CallStores, stay: Stay): 
       },
     },
   );
-  const blocked = createBlocked(world, (userId) => running.session()?.dropUser(userId));
+  const blocked = createBlocked(world, (userId) => {
+    if (stores.target.get()?.toUser === userId) running.session()?.end('hung-up');
+    else running.session()?.dropUser(userId);
+  });
   const adding = createAdding(world, stores, stay, { roster, running, outgoing, blocked: blocked.all });
   const incoming = createIncoming(world, stores, stay, {
     roster,

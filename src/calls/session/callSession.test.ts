@@ -1,19 +1,11 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
+import { pass, onCallClock } from './callClock.fake';
 import { type CallSession, createCallSession } from './callSession';
 import { type Carry, callWorld } from './callWorld.fake';
 
-beforeEach(() => {
-  vi.useFakeTimers();
-  vi.spyOn(console, 'error').mockReturnValue();
-  vi.spyOn(console, 'log').mockReturnValue();
-});
-afterEach(() => {
-  vi.useRealTimers();
-  vi.restoreAllMocks();
-});
+onCallClock();
 
 const KEY = 'dm:ann:ben';
-const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 
 function between(people: string[], carry?: Carry) {
   const world = callWorld(carry);
@@ -61,6 +53,22 @@ it.each(['a', 'z'])('connects two phones, whoever offers, and leaves nothing ope
   expect(phases(ann, ben)).toEqual(['ended', 'ended']);
   expect(ann.state().reason).toBe('hung-up');
   expect([ann.open.size, ben.open.size, world.inboxes(), vi.getTimerCount()]).toEqual([0, 0, 0, 0]);
+});
+
+it('leaves nothing open whenever it ends while it is being set up', async () => {
+  const seen = new Set<string>();
+  for (let ms = 0; ms < 300; ms += 9) {
+    const { world, phone, call } = between(['ann', 'ben']);
+    const [ann, ben] = [phone('ann', 'a'), phone('ben', 'b', called)];
+    await call(ann);
+    void ben.session.answer();
+    await pass(ms);
+    seen.add(ben.state().phase);
+    ben.session.end('hung-up');
+    await pass(1_000);
+    expect([...phases(ann, ben), ann.open.size, ben.open.size, world.inboxes()]).toEqual(['ended', 'ended', 0, 0, 0]);
+  }
+  expect([...seen]).toEqual(['acquiringMedia', 'joining', 'signalling', 'connecting', 'connected']);
 });
 
 it('lets one of two phones talk that answer at once', async () => {
@@ -133,6 +141,19 @@ it('takes somebody back whose phone has begun anew', async () => {
   await pass(7_000);
   expect(phases(ann, back)).toEqual(['connected', 'connected']);
   expect(ann.state().peers.map(({ device }) => device)).toEqual(['b2']);
+});
+
+it('finds a way again between two of a circle who had lost each other for good', async () => {
+  const { world, phone, call } = between(['ann', 'ben', 'cem']);
+  const phones = [phone('ann', 'a', group), phone('ben', 'b', group), phone('cem', 'c', group)] as const;
+  await call(...phones);
+  const links = () => phones.map(({ state }) => state().peers.filter(({ connected }) => connected).length);
+  world.part('b', 'c');
+  await pass(30_000);
+  expect(links()).toEqual([2, 1, 1]);
+  world.join();
+  await pass(12_000);
+  expect(links()).toEqual([2, 2, 2]);
 });
 
 it.each(['hello', 'hi', 'offer', 'answer'])('links two phones although the first %s gets lost', async (kind) => {

@@ -35,6 +35,13 @@ export type CallSignal = Said & { from: string };
  */
 export type HeardCallSignal = CallSignal & { sender: string };
 
+/** A candidate as it is sent: what the phone hands over has more to it. */
+export const plainCandidate = ({ candidate, sdpMid, sdpMLineIndex }: Candidate): Candidate => ({
+  candidate,
+  sdpMid,
+  sdpMLineIndex,
+});
+
 const LONGEST_SDP = 65_536;
 
 /** Reads what came over a call's inbox; null for what makes no sense. */

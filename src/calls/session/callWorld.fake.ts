@@ -13,6 +13,8 @@ type Heard = { userId: string; hear: (message: unknown) => void };
 export function callWorld(carry: Carry = () => [20]) {
   const inboxes = new Map<string, Set<Heard>>();
   const cut = new Set<string>();
+  /** Pairs of phones without a way between them, each as "one other". */
+  const apart = new Set<string>();
   const world = {
     carry,
     /** Everything that was relayed, in the order in which it was sent. */
@@ -22,6 +24,8 @@ export function callWorld(carry: Carry = () => [20]) {
     people: new Map<string, string[]>(),
     cut: (owner: string) => void cut.add(owner),
     mend: (owner: string) => void cut.delete(owner),
+    part: (one: string, other: string) => void apart.add(`${one} ${other}`).add(`${other} ${one}`),
+    join: () => apart.clear(),
 
     hear(name: string, userId: string, hear: (message: unknown) => void) {
       const heard = { userId, hear };
@@ -50,7 +54,9 @@ export function callWorld(carry: Carry = () => [20]) {
 
     /** One phone of somebody. Its `open` holds what it has not let go of. */
     phone(owner: string, userId: string) {
-      const media = fakeWebRtc(owner, { isOpen: (from, to) => !cut.has(from) && !cut.has(to) });
+      const media = fakeWebRtc(owner, {
+        isOpen: (from, to) => !cut.has(from) && !cut.has(to) && !apart.has(`${from} ${to}`),
+      });
       const phone: SessionPhone = {
         webrtc: media.webrtc,
         callAudio: {

@@ -2,7 +2,7 @@ import { inTime } from '@/backend/client/inTime';
 import { report } from '@/backend/client/report';
 import type { Candidate, Description, PeerOptions } from '@/platform/webrtc.types';
 import type { CallRoad } from './callRoad';
-import type { CallSignal, Said } from './callSignal';
+import { type CallSignal, plainCandidate, type Said } from './callSignal';
 import { CallCancelled } from './joinInbox';
 import type { Link } from './link';
 import type { SessionCore } from './sessionCore';
@@ -120,8 +120,7 @@ export function createNegotiation(core: SessionCore, road: CallRoad, callKey: st
         }
         const type = / typ (\w+)/.exec(candidate.candidate)?.[1] ?? 'unknown';
         found[type] = (found[type] ?? 0) + 1;
-        const { sdpMid, sdpMLineIndex } = candidate;
-        const route = { candidate: candidate.candidate, sdpMid, sdpMLineIndex };
+        const route = plainCandidate(candidate);
         void link.described.then(() => {
           if (core.isOver()) return;
           const said = {

@@ -1,7 +1,7 @@
 import { report } from '@/backend/client/report';
 import type { Candidate, Peer } from '@/platform/webrtc.types';
 import type { CallRoad } from './callRoad';
-import type { HeardCallSignal } from './callSignal';
+import { type HeardCallSignal, plainCandidate } from './callSignal';
 import type { Picture } from './media/picture';
 import { peerOptions } from './negotiation';
 import type { SessionCore } from './sessionCore';
@@ -34,9 +34,7 @@ export function createPeek(core: SessionCore, road: CallRoad, picture: Picture) 
       const { sender } = connection.addTransceiver(track, { direction: 'sendonly', streams: [local] });
       connection.addEventListener('icecandidate', ({ candidate }) => {
         if (!candidate || peek !== mine) return;
-        const { sdpMid, sdpMLineIndex } = candidate;
-        const route = { candidate: candidate.candidate, sdpMid, sdpMLineIndex };
-        core.send({ kind: 'peek-ice', to: device, candidate: route });
+        core.send({ kind: 'peek-ice', to: device, candidate: plainCandidate(candidate) });
       });
       connection.addEventListener('iceconnectionstatechange', () => {
         const { iceConnectionState } = connection;

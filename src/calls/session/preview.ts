@@ -1,7 +1,7 @@
 import { report } from '@/backend/client/report';
 import type { Candidate, Peer, Stream, WebRtc } from '@/platform/webrtc.types';
 import type { CallRoad } from './callRoad';
-import { asCallSignal, type HeardCallSignal, type Said } from './callSignal';
+import { asCallSignal, type HeardCallSignal, plainCandidate, type Said } from './callSignal';
 import { relaysOnly } from './iceOrder';
 import { CallCancelled, createInbox } from './joinInbox';
 
@@ -67,8 +67,7 @@ export function createPreview(webrtc: WebRtc, road: CallRoad, { callKey, me, cal
     connection = made;
     made.addEventListener('icecandidate', ({ candidate }) => {
       if (!candidate || closing) return;
-      const { sdpMid, sdpMLineIndex } = candidate;
-      void say({ kind: 'peek-ice', to: from, candidate: { candidate: candidate.candidate, sdpMid, sdpMLineIndex } });
+      void say({ kind: 'peek-ice', to: from, candidate: plainCandidate(candidate) });
     });
     made.addEventListener('track', ({ track }) => {
       if (closing) return;
