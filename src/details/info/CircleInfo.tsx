@@ -8,7 +8,7 @@ import { space } from '@/design/tokens/dev2Scales';
 import type { Room, RoomMember } from '@/rooms/room';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { leaveRoom } from '@/rooms/roomsData';
-import { IconLeave } from '@/ui/classic/icons';
+import { IconLeave, IconTarget } from '@/ui/classic/icons';
 import { IconBubble, IconPerson } from '@/ui/dev2/icons';
 import { useFinishFlow } from '@/ui/flows/useFinishFlow';
 import { GGames } from '@/ui/people/glyphs';
@@ -32,7 +32,7 @@ type Props = { room: Room; members: readonly RoomMember[] };
 /** A circle: how to reach it, its chat, and who is in it. */
 export function CircleInfo({ room, members }: Props) {
   const { id, name, isAdmin, disappearSeconds } = room;
-  const { refresh } = useRoomStores();
+  const { refresh, select } = useRoomStores();
   const side = useChatSide(id);
   const { notice, call } = useCallRoom(id);
   const [sheet, setSheet] = useState<'clear' | 'leave' | 'report' | null>(null);
@@ -43,6 +43,10 @@ export function CircleInfo({ room, members }: Props) {
   const hasGames = room.kind === 'friends' || room.kind === 'family';
   const invite = () => router.navigate({ pathname: '/invite', params: { id } });
   const manage = () => router.navigate(`/members/${id}`);
+  const plans = () => {
+    select(id);
+    router.navigate('/shared');
+  };
   const actions: (QuickAction | false)[] = [
     { key: 'message', label: 'Message', glyph: IconBubble, onPress: () => router.navigate(`/thread/${id}`) },
     { key: 'audio', label: 'Audio', glyph: 'phone', disabled: others.length === 0, onPress: dial('audio') },
@@ -55,6 +59,7 @@ export function CircleInfo({ room, members }: Props) {
       onPress: () => router.navigate({ pathname: '/games/[circle]', params: { circle: id } }),
     },
     hasGames && { key: 'watch', label: 'Watch', glyph: IconWatch, onPress: () => router.navigate(`/watch/${id}`) },
+    hasGames && { key: 'plans', label: 'Plans', glyph: IconTarget, onPress: plans },
     {
       key: 'search',
       label: 'Search',

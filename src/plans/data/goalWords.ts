@@ -32,7 +32,13 @@ export function reachedOn(goal: Goal): Date | null {
 /** Without decimals, as the phone writes money. */
 export const money = (amount: number, currency: string): string =>
   // with the upper bound alone, engines whose currency wants two decimals refuse
-  amount.toLocaleString(undefined, { style: 'currency', currency, minimumFractionDigits: 0, maximumFractionDigits: 0 });
+  amount.toLocaleString(undefined, {
+    style: 'currency',
+    currency,
+    currencyDisplay: 'narrowSymbol',
+    minimumFractionDigits: 0,
+    maximumFractionDigits: 0,
+  });
 
 /** None and 0 are no target. */
 function targetOf({ kind, target, targetDays }: Goal): number | null {

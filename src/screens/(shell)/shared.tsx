@@ -1,1 +1,1 @@
-export { SharedTab as default } from '@/plans/SharedTab';
+export { Shared as default } from '@/plans/goals/Shared';

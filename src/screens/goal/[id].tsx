@@ -1,1 +1,1 @@
-export { GoalScreen as default } from '@/plans/GoalScreen';
+export { GoalScreen as default } from '@/plans/goals/GoalScreen';

@@ -1,1 +1,1 @@
-export { NewGoalScreen as default } from '@/plans/NewGoalScreen';
+export { NewGoal as default } from '@/plans/goals/NewGoal';

@@ -1,5 +1,0 @@
-import { NotThereYet } from '@/ui/NotThereYet';
-
-export function GoalScreen() {
-  return <NotThereYet title="Goal" />;
-}

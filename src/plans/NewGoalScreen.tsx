@@ -1,5 +1,0 @@
-import { NotThereYet } from '@/ui/NotThereYet';
-
-export function NewGoalScreen() {
-  return <NotThereYet title="New goal" />;
-}
