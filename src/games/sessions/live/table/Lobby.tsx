@@ -9,6 +9,9 @@ import { canBegin, canJoin, isSeated, seated, seatOf } from '../../model/circleG
 import { LOBBY_SECONDS, lobbyClock } from '../../model/lobby';
 import type { Play } from '../play';
 
+/** From here on a countdown is said aloud. */
+const SAID_FROM_MS = 10_000;
+
 /** What can be done with a game that hasn't begun. */
 export function Lobby({ play }: { play: Play }) {
   const { game, me, busy, act } = play;
@@ -34,8 +37,9 @@ function Countdown({ play: { game, me, now, busy, act } }: { play: Play }) {
   const { c } = useTheme();
   const clock = lobbyClock(game.startsAt, now);
   if (clock !== null) {
+    const isSoon = (game.startsAt ?? 0) - now <= SAID_FROM_MS; // or it would be read out for minutes
     return (
-      <Text color={c['text.muted']} accessibilityLiveRegion="polite" style={styles.centred}>
+      <Text color={c['text.muted']} accessibilityLiveRegion={isSoon ? 'polite' : 'none'} style={styles.centred}>
         Starts by itself in {clock}.
       </Text>
     );
