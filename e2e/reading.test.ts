@@ -63,3 +63,24 @@ it('leaves the reader where they are, and counts nothing as read that nobody has
   const order = await ada.getByLabel(/Line \d+,/).evaluateAll(numbers); // in which keys and screen readers meet them
   expect(order).toEqual([...order].sort((a, b) => a - b));
 });
+
+it('counts nothing as read while the app is behind another one', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  const { id } = await meet(backend, 'direct', [...people]);
+  const [ada, noor] = [people[0].page, people[1].page];
+  await Promise.all([ada, noor].map((page) => page.goto(`/thread/${id}`)));
+  await noor.getByText('No messages yet. Say hello.').waitFor();
+  const turn = (state: 'hidden' | 'visible') =>
+    noor.evaluate((now) => {
+      Object.defineProperty(document, 'visibilityState', { value: now, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, state);
+  await turn('hidden');
+  await write(ada, 'Dinner?');
+  await said(noor, /Dinner/).waitFor();
+  await noor.waitForTimeout(4_000);
+  const isRead = async () => (await people[0].client.rpc('room_receipts', { p_room: id })).data?.[0]?.read_id != null;
+  expect(await isRead()).toBe(false);
+  await turn('visible');
+  await expect.poll(isRead).toBe(true);
+});

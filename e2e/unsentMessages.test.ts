@@ -47,3 +47,31 @@ it.for([
     await page.context().unrouteAll({ behavior: 'ignoreErrors' });
   },
 );
+
+it('takes a message back from everybody that was dropped offline, after its answer was lost', async ({
+  backend,
+  invite,
+}) => {
+  const [ada, noor] = [await invite('Ada'), await invite('Noor')];
+  const [{ place }, other] = await meet(backend, [ada, noor]);
+  const { page } = ada;
+  await page.clock.install();
+  await openChat(noor.page, other.place);
+  await openChat(page, place);
+  await page.context().route(MESSAGES, async (route) => {
+    if (route.request().method() !== 'POST') return route.continue();
+    await page.context().setOffline(true);
+    await route.fetch(); // it arrives, but the answer does not
+    return route.abort();
+  });
+  await page.evaluate(() => messenger.chat?.send('Oops'));
+  await expect.poll(() => bodies(noor.page)).toEqual(['Oops']);
+  const waiting = () => page.evaluate(() => messenger.chat?.outbox.map(({ body }) => body));
+  expect(await waiting()).toEqual(['Oops']);
+  await page.evaluate(() => messenger.chat?.discard(messenger.chat.outbox[0]?.localId ?? ''));
+  await expect.poll(waiting).toEqual([]);
+  await page.waitForTimeout(1_500);
+  await page.context().setOffline(false);
+  await pollAhead(page, () => bodies(noor.page)).toEqual([null]);
+  await page.context().unrouteAll({ behavior: 'ignoreErrors' });
+});

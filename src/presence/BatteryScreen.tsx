@@ -23,7 +23,7 @@ const CHOICES: readonly { key: BatteryMode; title: string; sub: string }[] = [
 export function BatteryScreen() {
   const { profile } = useAuth();
   const { mode, problem, choose } = useBatteryMode();
-  const { allRooms, loaded } = useRooms();
+  const { allRooms, loaded, failed } = useRooms();
   return (
     <Page>
       <Stack gap={20}>
@@ -37,7 +37,7 @@ export function BatteryScreen() {
             name={profile?.display_name.trim() || 'You'}
             photo={useMyPhoto()}
             mode={mode}
-            isShared={allRooms.length > 0 || !loaded}
+            isShared={allRooms.length > 0 || !loaded || failed}
             pct={useBatteryPct()}
           />
           <Group>

@@ -1,9 +1,11 @@
 import type {} from '@vitest/browser-playwright';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { permissions } from '@/platform/permissions';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { DistanceScreen } from './DistanceScreen';
+import { LocationOff } from './sharing/LocationOff';
 import { circleOf, idOf, SharingStage } from './sharing/sharing.fake';
 
 let release = () => {};
@@ -50,4 +52,20 @@ it('looks an area up outside the app only after a yes', async () => {
   expect(opened).not.toHaveBeenCalled();
   await button('Open').click();
   expect(new URL(String(opened.mock.calls[0]?.[0])).searchParams.get('query')).toBe('Graça & Sé');
+});
+
+it('says how near people are shown, and names on the field whoever can not be placed', async () => {
+  open(() => [ines, { ...noor, geohash6: null, place_label: null }]);
+  await expect.element(page.getByText(/^Everyone sits by their area, so it is never closer/)).toBeVisible();
+  await expect.element(page.getByRole('button', { name: /^Noor/ })).toBeVisible();
+});
+
+it('stops saying that location is off once it was allowed in the settings', async () => {
+  const read = vi.spyOn(permissions, 'read').mockResolvedValue({ granted: false, mayAsk: false });
+  release = show(<LocationOff exact={false} />);
+  const line = page.getByText(/^Location is off for Velmora/);
+  await expect.element(line).toBeVisible();
+  read.mockResolvedValue({ granted: true, mayAsk: true });
+  document.dispatchEvent(new Event('visibilitychange'));
+  await expect.poll(() => line.elements().length).toBe(0);
 });

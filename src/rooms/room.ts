@@ -28,7 +28,12 @@ export type RoomPerson = {
   isSelf: boolean;
 };
 
-export type RoomMember = RoomPerson & { isAdmin: boolean; isCreator: boolean };
+export type RoomMember = RoomPerson & {
+  isAdmin: boolean;
+  /** Has the last word: started the room, or inherited it. */
+  isCreator: boolean;
+  hasStarted: boolean;
+};
 
 /** One thing that a member may share in a room. */
 export type Layer = 'place' | 'glow' | 'activity' | 'battery' | 'photo' | 'exact';
@@ -82,6 +87,7 @@ export const toRoomMember = (row: RawAnswer<'constellation_members'>): RoomMembe
   ...toRoomPerson(row),
   isAdmin: row.is_admin === true,
   isCreator: row.is_creator === true,
+  hasStarted: row.has_started === true,
 });
 
 export const toLayerChoice = (row: Raw<'memberships'>): LayerChoice => ({

@@ -5,6 +5,7 @@ create table public.constellations (
   kind text not null check (kind in ('friends', 'family', 'couple', 'direct')),
   disappear_seconds int check (disappear_seconds in (86400, 604800, 7776000)),
   created_by uuid references public.profiles (id) on delete set null,
+  inherited boolean not null default false, -- by whoever stands in `created_by`, after those before have left
   -- what people who come by invitation start with
   share_place boolean not null,
   share_glow boolean not null,
@@ -291,7 +292,9 @@ begin
     delete from public.constellations where id = p_room;
     return;
   end if;
-  update public.constellations set created_by = heir.user_id where id = p_room and created_by = p_user;
+  update public.constellations
+  set created_by = heir.user_id, inherited = true
+  where id = p_room and created_by = p_user;
   if found or not exists (select 1 from public.memberships where constellation_id = p_room and is_admin) then
     update public.memberships set is_admin = true, role = 'host' where id = heir.id;
   end if;
@@ -452,7 +455,8 @@ returns table (
   role text,
   is_self boolean,
   is_admin boolean,
-  is_creator boolean
+  is_creator boolean,
+  has_started boolean
 )
 language plpgsql stable security definer set search_path = '' as $$
 #variable_conflict use_column
@@ -461,7 +465,7 @@ begin
   if not private.is_member(p_constellation) then return; end if;
   return query
   select m.id, m.user_id, f.display_name, f.hex_tone, m.role, m.user_id = me, m.is_admin,
-    m.user_id is not distinct from c.created_by
+    m.user_id is not distinct from c.created_by, m.user_id is not distinct from c.created_by and not c.inherited
   from public.memberships m
   join public.profiles f on f.id = m.user_id
   join public.constellations c on c.id = m.constellation_id

@@ -39,7 +39,7 @@ describe('making and naming', () => {
     expect(made?.code).toMatch(/^[A-Z0-9]{6}$/);
     expect(await ada.ask('select name, kind from constellations')).toEqual([{ name: 'Evening', kind: 'family' }]);
     expect(await membersOf(ada, made?.constellation_id ?? '')).toMatchObject([
-      { display_name: 'Ada', role: 'host', is_self: true, is_admin: true, is_creator: true },
+      { display_name: 'Ada', role: 'host', is_self: true, is_admin: true, is_creator: true, has_started: true },
     ]);
     expect(
       await ada.ask('select share_place, share_glow, share_activity, share_battery, share_exact from memberships'),
@@ -131,7 +131,7 @@ describe('admins', () => {
     await leave(ada, id);
     await leave(ada, id);
     expect(await membersOf(cleo, id)).toMatchObject([
-      { display_name: 'Ben', role: 'host', is_admin: true, is_creator: true },
+      { display_name: 'Ben', role: 'host', is_admin: true, is_creator: true, has_started: false },
       { display_name: 'Cleo', role: 'member', is_admin: false, is_creator: false },
     ]);
     await Promise.all([leave(ben, id), leave(cleo, id)]);

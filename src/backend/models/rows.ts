@@ -325,6 +325,7 @@ export type Database = {
           kind: 'friends' | 'family' | 'couple' | 'direct';
           disappear_seconds: number | null;
           created_by: string | null;
+          inherited: boolean;
           share_place: boolean;
           share_glow: boolean;
           share_activity: boolean;
@@ -337,6 +338,7 @@ export type Database = {
           kind: 'friends' | 'family' | 'couple' | 'direct';
           disappear_seconds?: number | null;
           created_by?: string | null;
+          inherited?: boolean;
           share_place: boolean;
           share_glow: boolean;
           share_activity: boolean;
@@ -349,6 +351,7 @@ export type Database = {
           kind?: 'friends' | 'family' | 'couple' | 'direct';
           disappear_seconds?: number | null;
           created_by?: string | null;
+          inherited?: boolean;
           share_place?: boolean;
           share_glow?: boolean;
           share_activity?: boolean;
@@ -2038,6 +2041,7 @@ export type Database = {
           is_self: boolean;
           is_admin: boolean;
           is_creator: boolean;
+          has_started: boolean;
         }[];
       };
       constellation_people: {

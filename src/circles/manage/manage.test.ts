@@ -25,11 +25,11 @@ it('keeps the id of a circle until something about it changes', () => {
   expect(idFor('Family', 'friends', { ...consent, battery: true })).toBe('3');
 });
 
-const nobody = { isAdmin: false, isCreator: false, isSelf: false };
+const nobody = { isAdmin: false, hasStarted: false, isSelf: false };
 const stranger = { sign: null, canMessage: false };
 it.each<[string | undefined, Partial<typeof nobody>, Room['kind'], { sign?: string; canMessage?: boolean }]>([
-  ['Started this circle · Admin', { isAdmin: true, isCreator: true }, 'friends', {}],
-  ['Admin', { isAdmin: true, isCreator: true }, 'direct', {}],
+  ['Started this circle · Admin', { isAdmin: true, hasStarted: true }, 'friends', {}],
+  ['Admin', { isAdmin: true, hasStarted: true }, 'direct', {}],
   ['Admin · Leo', { isAdmin: true }, 'family', { sign: 'Leo' }],
   ['Leo', {}, 'family', { sign: 'Leo' }],
   ['No chat yet', {}, 'friends', {}],

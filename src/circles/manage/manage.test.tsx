@@ -230,3 +230,29 @@ it.each<[lists: Stage['lists'], words: string]>([
   openMembers({ rooms: [], lists });
   await expect.element(text(words)).toBeVisible();
 });
+
+it('offers to invite only people who are connected', async () => {
+  const mine = { ...circleOf(1, 'Family', 'family'), isAdmin: true };
+  const me = {
+    member_id: idOf(101),
+    user_id: ME,
+    display_name: 'Ines',
+    is_self: true,
+    is_admin: true,
+    is_creator: true,
+  };
+  release = show(
+    <PeopleStage
+      rooms={[mine]}
+      connections={[connectionWith('Noor'), connectionWith('Sam', { status: 'pending' })]}
+      answers={{ constellation_members: () => [me] }}
+    >
+      <Opened by={{ id: mine.id }}>
+        <MembersPage />
+      </Opened>
+    </PeopleStage>,
+  );
+  await page.getByRole('button', { name: 'Invite from your people' }).click();
+  await expect.element(page.getByRole('button', { name: 'Invite Noor' })).toBeVisible();
+  expect(page.getByRole('button', { name: 'Invite Sam' }).elements()).toEqual([]);
+});

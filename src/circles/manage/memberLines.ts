@@ -18,11 +18,11 @@ type Told = {
 
 /** What stands under a member's name, and whether it tells of their part in the room. */
 export function memberLine(
-  { isAdmin, isCreator, isSelf }: Pick<RoomMember, 'isAdmin' | 'isCreator' | 'isSelf'>,
+  { isAdmin, hasStarted, isSelf }: Pick<RoomMember, 'isAdmin' | 'hasStarted' | 'isSelf'>,
   room: Pick<Room, 'kind'>,
   { sign, canMessage }: Told,
 ): { words: string | undefined; hasRole: boolean } {
-  const role = isCreator && !isDirect(room) ? 'Started this circle · Admin' : isAdmin ? 'Admin' : null;
+  const role = hasStarted && !isDirect(room) ? 'Started this circle · Admin' : isAdmin ? 'Admin' : null;
   const known = [role, sign].filter(Boolean).join(' · ');
   return { words: known || (isSelf || canMessage ? undefined : 'No chat yet'), hasRole: role !== null };
 }

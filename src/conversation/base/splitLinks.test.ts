@@ -15,6 +15,8 @@ it.each<[string, string[]]>([
     ['\u201C', '[https://a.org]', '\u201D, or ', '[www.a.org\u201D]', ')'],
   ],
   ['<HTTP://a.org>"www.b.org"', ['<', '[HTTP://a.org]', '>"', '[www.b.org]', '"']],
+  ['看https://a.org/x。好（www.b.org）', ['看', '[https://a.org/x]', '。好（', '[www.b.org]', '）']],
+  ['https://a.org/x؟ نعم', ['[https://a.org/x]', '؟ نعم']],
   [`${SITE} ${SITE}/j/ABC234?!`, [`${SITE} `, `[${SITE}/j/ABC234]`, '?!']],
   [SITE.replace('.', '-') + '/j/ABC234', [SITE.replace('.', '-') + '/j/ABC234']],
 ])('finds the links in "%s"', (text, parts) => {

@@ -4,7 +4,10 @@ import { SITE } from '@/account/site';
 type TextPart = { text: string; url?: string };
 
 const host = SITE.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
-const candidates = new RegExp(`\\b(?:(?:https?://|www\\.)[^\\s<>"]+|${host}/[^\\s<>"]*)`, 'gi');
+/** Marks and brackets of Chinese, Japanese and Arabic texts, which have no space behind a link and stand in none. */
+const FOREIGN_MARKS = '、。，．！？；：（）「」『』【】《》〈〉،؛؟۔';
+const ENDS = `\\s<>"${FOREIGN_MARKS}`;
+const candidates = new RegExp(`\\b(?:(?:https?://|www\\.)[^${ENDS}]+|${host}/[^${ENDS}]*)`, 'gi');
 
 const hasScheme = /^https?:\/\//i;
 const isBare = /^(?:https?:\/\/|www)$/i;

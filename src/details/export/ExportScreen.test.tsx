@@ -1,14 +1,16 @@
 import type {} from '@vitest/browser-playwright';
 import { useState } from 'react';
 import { Text } from 'react-native';
-import { afterEach, expect, it } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { setOwner } from '@/backend/data/owner';
 import { Opened } from '@/circles/opened.fake';
 import { PeopleStage } from '@/circles/people/people.fake';
+import { files } from '@/platform/files';
 import { circleOf, ME } from '@/presence/sharing/sharing.fake';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
+import { Ready } from './cards';
 import { ExportScreen } from './ExportScreen';
 
 let release = () => {};
@@ -68,4 +70,19 @@ it('opens the chat for as long as nobody knows whose it is', async () => {
     </PeopleStage>,
   );
   await expect.element(page.getByText('Opening the chat…')).toBeVisible();
+});
+
+it('says that the export was saved only when a folder was chosen', async () => {
+  const save = vi.spyOn(files, 'saveToFolder').mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+  const left = { limit: 0, refused: 0, failed: 0 };
+  release = show(<Ready file={{ uri: 'file:///a.zip', name: 'a.zip', bytes: 9, messages: 1, left }} />);
+  const button = page.getByRole('button', { name: 'Save to a folder' });
+  const saved = page.getByText(/^Saved to the folder/);
+  await button.click();
+  await expect.poll(() => save.mock.calls.length).toBe(1);
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(saved.elements()).toEqual([]);
+  await button.click();
+  await expect.element(saved).toBeVisible();
+  save.mockRestore();
 });

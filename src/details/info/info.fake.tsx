@@ -12,6 +12,7 @@ const person = (n: number, name: string, fields: Partial<RoomMember> = {}): Room
   isSelf: false,
   isAdmin: false,
   isCreator: false,
+  hasStarted: false,
   ...fields,
 });
 

@@ -194,3 +194,17 @@ it.each<[what: string, params: { id: string; person?: string }, stage: Stage, sa
   await vi.waitFor(() => router.setParams(params));
   await expect.element(text(says)).toBeVisible();
 });
+
+it('says when a circle could not be left, and stays', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const leave_constellation = () => Promise.reject(new TypeError('Failed to fetch'));
+  release = show(
+    <InfoStage answers={{ leave_constellation }}>
+      <CircleInfo room={circle} members={[{ ...ines, isAdmin: true }, noor]} />
+    </InfoStage>,
+  );
+  const leave = () => page.getByRole('button', { name: `Leave ${circle.name}`, exact: true }).last();
+  await leave().click();
+  await leave().click();
+  await expect.element(page.getByText("You're offline. Check your connection and try again.")).toBeVisible();
+});

@@ -3,6 +3,7 @@ import { page } from 'vitest/browser';
 import { MomentStage } from '@/design/theme/stages';
 import { answerPermission } from '@/platform/browserUnderTest.fake';
 import { files } from '@/platform/files';
+import { picker } from '@/platform/picker';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { MomentCamera } from './MomentCamera';
@@ -79,4 +80,12 @@ it('says so when it may not use the camera, and still opens the gallery', async 
   await expect.element(page.getByText(/^Velmora can't use your camera/)).toBeVisible();
   await expect.element(page.getByRole('button', { name: 'Take the photo' })).toBeDisabled();
   await expect.element(page.getByRole('button', { name: 'Gallery' })).toBeEnabled();
+});
+
+it('says why a video from the gallery was not taken', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  vi.spyOn(picker, 'fromLibrary').mockRejectedValue(new Error('broken'));
+  open('video');
+  await page.getByRole('button', { name: 'Gallery' }).click();
+  await expect.poll(() => refused.mock.calls).toEqual([["We couldn't open that video. Try another one."]]);
 });

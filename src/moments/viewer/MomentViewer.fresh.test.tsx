@@ -134,3 +134,9 @@ it('tells of each look at a moment, and counts it as seen before the backend doe
   await isMoment('1 of 2');
   expect(told).toEqual([momentId(2), momentId(1), momentId(2)]);
 });
+
+it('says that a photo can not be shown', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  open(2, { moments: [{ by: 1, hoursAgo: 2, fields: { kind: 'photo', body: null, media_path: 'gone.jpg' } }] });
+  await expect.element(page.getByText("We couldn't show this. Try again later.")).toBeVisible();
+});

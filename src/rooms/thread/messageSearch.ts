@@ -21,6 +21,19 @@ export function searchMessages(messages: readonly Message[], query: string, visi
 /** Where the query first stands in a text, letter by letter; null when it was only found without its accents. */
 export function matchRange(text: string, query: string): { start: number; end: number } | null {
   const wanted = query.trim().toLowerCase();
-  const start = wanted ? text.toLowerCase().indexOf(wanted) : -1;
-  return start === -1 ? null : { start, end: start + wanted.length };
+  const letters = [...text].map((letter) => letter.toLowerCase()); // some are longer as small ones
+  const from = wanted ? letters.join('').indexOf(wanted) : -1;
+  if (from === -1) return null;
+  /** The place in the text of what stands there in small letters. */
+  function placeOf(at: number) {
+    let place = 0;
+    let passed = 0;
+    for (const letter of text) {
+      if (passed >= at) break;
+      passed += letter.toLowerCase().length;
+      place += letter.length;
+    }
+    return place;
+  }
+  return { start: placeOf(from), end: placeOf(from + wanted.length) };
 }

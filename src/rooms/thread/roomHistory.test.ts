@@ -74,5 +74,6 @@ it('finds words without their accents, and marks them where they stand letter by
   expect(ids(searchMessages(messages, ' cafe ', { now }))).toBe('2 1');
   expect(searchMessages(messages, '  ', { now })).toEqual([]);
   expect(matchRange('the CAFE', ' cafe ')).toEqual({ start: 4, end: 8 });
+  expect(matchRange('İİ 😀 Ada', 'ada')).toEqual({ start: 6, end: 9 });
   expect([matchRange('Café', 'cafe'), matchRange('Café', ' ')]).toEqual([null, null]);
 });

@@ -11,6 +11,7 @@ import { markLedgerStale } from '@/rooms/ledger/staleLedgers';
 import type { Room } from '@/rooms/room';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
+import { Appearance } from './Appearance';
 import { YouTab } from './YouTab';
 
 const family = circleOf(1, 'Family');
@@ -137,4 +138,13 @@ it.each([
   open([family]);
   await page.getByRole('button', { name, exact: true }).click();
   await expect.element(words(`At ${path}`)).toBeVisible();
+});
+
+it('follows the phone again after a theme of its own', async () => {
+  release = show(<Appearance />);
+  const choice = (name: string) => page.getByRole('radio', { name });
+  for (const name of ['Dark', 'Match phone']) {
+    await choice(name).click();
+    await expect.element(choice(name)).toBeChecked();
+  }
 });

@@ -26,10 +26,11 @@ const MOST = 4;
 export function HomeChats() {
   const stores = useRoomStores();
   const isLoaded = useStore(stores.loaded);
+  const hasFailed = useStore(stores.failed);
   const chats = homeChatList(useStore(stores.connections), useStore(stores.allRooms), useLastSaid());
   const now = new Date(useTick());
   if (!isLoaded) return null;
-  if (chats.length === 0) return <NoChats />;
+  if (chats.length === 0) return hasFailed ? null : <NoChats />;
   const link = chats.length > MOST ? { label: 'See all', onPress: opens('/signals') } : undefined;
   return (
     <HomeSection title="Chats" link={link}>
