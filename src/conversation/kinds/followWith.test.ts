@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { GameSnapshot, HeldSnapshot } from '@/backend/models/gameSnapshot';
-import { followWith } from './followGame';
+import { followWith } from './followWith';
 
 const game = (turn: string): GameSnapshot => ({
   status: 'active',
