@@ -1,4 +1,19 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { humanError } from '@/backend/client/humanError';
+import { report } from '@/backend/client/report';
+import { useTheme } from '@/design/theme/ThemeContext';
+import { useTick } from '@/design/theme/useTick';
+import { control, radius, space } from '@/design/tokens/sizes';
+import { Text } from '@/design/type/Text';
+import { Said } from '@/ui/classic/Said';
+import { useCalls } from './CallContext';
 import type { CallPlan } from './callPlan';
+import { answerPlan, cancelScheduled } from './callPlans';
+import { PlanButton, type PlanDeed } from './plans/PlanButton';
+import { asShown, planButtonRows, planCardView, tooLate } from './plans/planRules';
+import { kindLabel, whenLabel } from './planWords';
 
 type Props = {
   plan: CallPlan;
@@ -13,7 +28,107 @@ type Props = {
   where?: string;
 };
 
-/** A planned call, with what one can do about it. There are no plans yet, so there is nothing to draw. */
-export function PlanCard(_props: Props) {
-  return null;
+/** A planned call, with what one can do about it. */
+export function PlanCard({ plan: read, me, by, nameOf, isAdmin, onOpen, onChanged, where }: Props) {
+  const { c } = useTheme();
+  const now = useTick(read.startsAt.getTime());
+  const plan = read.status === 'accepted' ? asShown(read, now) : read;
+  const { act, error } = usePlanActions(plan, onChanged);
+  const { status, actions } = planCardView(plan, me, { now, isAdmin, nameOf });
+  const [what, when] = [kindLabel(plan.kind), whenLabel(plan.startsAt, new Date(now))];
+  const [day, clock] = when.split(' at ');
+  const title = where ? `${what} with ${where}` : what;
+  const planned = `${by.toLowerCase() === 'you' ? 'You' : by} planned this`;
+  const often = plan.weekly ? ', every week' : '';
+  const subject = `the ${what.toLowerCase()} ${when}${often}`;
+  return (
+    <View style={[styles.card, { backgroundColor: c['gold.wash'], borderColor: c['gold.wash.rule'] }]}>
+      <View
+        accessible
+        accessibilityRole="text"
+        accessibilityLabel={[title, when + often, planned, status].filter(Boolean).join('. ')}
+        style={styles.words}
+      >
+        <View style={styles.head}>
+          <View style={styles.title}>
+            <Text variant="kicker" color={c['gold.text']} style={styles.day}>
+              {day}
+            </Text>
+            <Text variant="title.bar">{title}</Text>
+            <Text variant="meta" color={c['text.faint']}>
+              {planned}
+              {plan.weekly && ' · every week'}
+            </Text>
+          </View>
+          <Text variant="display.1" tabular>
+            {clock}
+          </Text>
+        </View>
+        {status !== null && (
+          <Text variant="body.sm" color={c['gold.text']} aria-live="polite">
+            {status}
+          </Text>
+        )}
+      </View>
+      <Said error>{error}</Said>
+      {planButtonRows(actions.filter((action) => action !== 'open' || onOpen)).map((row) => (
+        <View key={row.join()} style={styles.row}>
+          {row.map((action) => (
+            <PlanButton
+              key={action}
+              action={action}
+              kind={plan.kind}
+              subject={subject}
+              onOpen={() => (action === 'open' ? onOpen?.() : suggestAnother(plan))}
+              onDo={act}
+            />
+          ))}
+        </View>
+      ))}
+    </View>
+  );
 }
+
+const suggestAnother = ({ roomId, id }: CallPlan) =>
+  router.push({ pathname: '/call/schedule', params: { room: roomId, counter: id } });
+
+/** Does what was pressed; `act` answers whether that went well. */
+function usePlanActions(plan: CallPlan, onChanged?: () => void) {
+  const { joinPlan } = useCalls();
+  const [error, setError] = useState<string | null>(null);
+
+  async function join(): Promise<boolean> {
+    if (plan.kind === 'watch') {
+      router.push(`/watch/${plan.roomId}`);
+      return true;
+    }
+    const answer = await joinPlan(plan); // which opens the call's own screen
+    if (answer === 'failed') setError("The call didn't start. Try again.");
+    return answer === 'ringing';
+  }
+
+  async function act(deed: PlanDeed): Promise<boolean> {
+    setError(null);
+    try {
+      if (deed === 'join') return await join();
+      if (deed === 'cancel') await cancelScheduled(plan.id);
+      else setError(tooLate(await answerPlan(plan.id, deed)));
+      onChanged?.();
+      return true;
+    } catch (failure) {
+      report(failure, `planCard.${deed}`);
+      setError(humanError(failure, "That didn't go through. Nothing changed. Try again."));
+      return false;
+    }
+  }
+  return { act, error };
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space[6], padding: space[9], borderWidth: control.hairline, borderRadius: radius.xl },
+  words: { gap: space[4] },
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: space[6] },
+  title: { flex: 1, minWidth: 0, gap: space[2] },
+  day: { fontSize: 10, letterSpacing: 1.4 },
+  row: { flexDirection: 'row', gap: space[4] },
+});

@@ -64,3 +64,11 @@ export const canPlanAnother = (plans: readonly Pick<CallPlan, 'status' | 'starts
     ({ status, startsAt }) =>
       (status === 'proposed' || status === 'accepted') && startsAt.getTime() + LATE_LIMIT_MS > now,
   );
+
+const TOO_LATE: Record<string, string> = {
+  expired: 'That time has passed.',
+  ended: 'This plan is over.',
+};
+
+/** What to say when an answer to a plan came too late to change anything. */
+export const tooLate = (answer: string): string | null => TOO_LATE[answer] ?? null;

@@ -1,0 +1,65 @@
+import { useEffect, useState } from 'react';
+import { humanError } from '@/backend/client/humanError';
+import { report, reported } from '@/backend/client/report';
+import { roomMembers } from '@/rooms/members';
+import type { Room, RoomMember } from '@/rooms/room';
+import type { CallPlan } from '../callPlan';
+import { answerPlan, schedule } from '../callPlans';
+import { tooLate } from './planRules';
+
+type Read = { roomId: string; members: RoomMember[]; picked: string[] };
+
+/** The others in a room, all picked at first. Nobody while they aren't known. */
+export function useInvitees(roomId: string) {
+  const [read, setRead] = useState<Read>({ roomId, members: [], picked: [] });
+  useEffect(() => {
+    let isShown = true;
+    roomMembers(roomId)
+      .then((everybody) => {
+        const members = everybody.filter(({ isSelf }) => !isSelf);
+        if (isShown) setRead({ roomId, members, picked: members.map(({ userId }) => userId) });
+      })
+      .catch(reported('schedule.members'));
+    return () => void (isShown = false);
+  }, [roomId]);
+  const { members, picked }: Read = read.roomId === roomId ? read : { roomId, members: [], picked: [] };
+  return {
+    members,
+    picked,
+    /** As a plan keeps them: everybody is an empty list. */
+    invitees: picked.length < members.length ? picked : [],
+    toggle(userId: string) {
+      const others = picked.filter((id) => id !== userId);
+      setRead({ roomId, members, picked: others.length < picked.length ? others : [...picked, userId] });
+    },
+  };
+}
+
+type Wish = Pick<CallPlan, 'startsAt' | 'kind' | 'ringEveryone' | 'weekly' | 'invitees'>;
+
+/** Sends a plan, or another time for the plan `counter`. `onSent` follows only when that went well. */
+export function useSending(room: Room, counter: string | null, onSent: () => void) {
+  const [isBusy, setBusy] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+
+  async function send(wish: Wish) {
+    if (isBusy) return;
+    setBusy(true);
+    setError(null);
+    try {
+      const refusal = counter
+        ? tooLate(await answerPlan(counter, 'counter', wish.startsAt))
+        : (await schedule({ roomId: room.id, ...wish }), null);
+      if (refusal === null) return onSent();
+      setError(refusal);
+    } catch (failure) {
+      report(failure, counter ? 'schedule.counter' : 'schedule.send');
+      const what = counter
+        ? "Your suggestion didn't go through. Nothing changed. Try again."
+        : "Your call plan didn't save. Nothing was sent. Try again.";
+      setError(humanError(failure, what));
+    }
+    setBusy(false);
+  }
+  return { send, isBusy, error };
+}
