@@ -1,6 +1,40 @@
-import type { ReactNode } from 'react';
+import { usePathname } from 'expo-router';
+import { lazy, type ReactNode, Suspense } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useStore } from '@/store';
+import { useCalls } from './CallContext';
+import { useInPictureInPicture } from './phone/useInPictureInPicture';
+import { hasStrip } from './window/hasStrip';
 
-/** Shows a strip above every screen while a call runs. None does until the app can call. */
+const CallStrip = lazy(() => import('./window/CallStrip'));
+
+/**
+ * Shows a strip above every screen while a call rings or runs elsewhere. It stands around the whole app, so it hears only
+ * whether there is one, and hands down the same insets until that changes.
+ */
 export function CallStripFrame({ children }: { children: ReactNode }) {
-  return children;
+  const { state, incoming } = useCalls();
+  const path = usePathname();
+  const isInWindow = useInPictureInPicture();
+  const isThere = useStore({
+    subscribe(listener) {
+      const releases = [state.subscribe(listener), incoming.subscribe(listener)];
+      return () => releases.forEach((release) => release());
+    },
+    get: () => hasStrip(state.get(), incoming.get(), path),
+  });
+  const insets = useSafeAreaInsets();
+  const isShown = isThere && !isInWindow;
+  const below = isShown ? { ...insets, top: 0 } : insets;
+  return (
+    <View style={styles.frame}>
+      <Suspense fallback={<View style={{ height: insets.top }} />}>{isShown && <CallStrip />}</Suspense>
+      <View style={styles.frame}>
+        <SafeAreaInsetsContext value={below}>{children}</SafeAreaInsetsContext>
+      </View>
+    </View>
+  );
 }
+
+const styles = StyleSheet.create({ frame: { flex: 1 } });

@@ -1,4 +1,12 @@
-/** Tells the phone's own call screen of the running call. There is none until the app can call. */
+import { lazy, Suspense } from 'react';
+import { useStore } from '@/store';
+import { useCalls } from './CallContext';
+
+const WindowBridge = lazy(() => import('./window/WindowBridge'));
+
+/** Tells the phone's own notice and window of the running call. Loaded with the first call. */
 export function CallWindowBridge() {
-  return null;
+  const { subscribe, get } = useCalls().state;
+  const isRunning = useStore({ subscribe, get: () => get() !== null });
+  return isRunning && <Suspense>{<WindowBridge />}</Suspense>;
 }

@@ -39,6 +39,7 @@ export const WithoutCircle = () => (
   </PeopleStage>
 );
 
+const NOW = Date.now();
 const MINUTE = 60_000;
 
 const Plan = ({ minutes = 1_440, where, ...fields }: Partial<CallPlan> & { minutes?: number; where?: string }) => (
@@ -47,7 +48,7 @@ const Plan = ({ minutes = 1_440, where, ...fields }: Partial<CallPlan> & { minut
       id: 'plan',
       roomId: circle.id,
       createdBy: ME,
-      startsAt: new Date(Date.now() + minutes * MINUTE),
+      startsAt: new Date(NOW + minutes * MINUTE),
       kind: 'video',
       ringEveryone: true,
       weekly: false,

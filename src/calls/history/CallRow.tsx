@@ -1,0 +1,113 @@
+import { router } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import type { CallLog } from '@/backend/models/callLog';
+import { callIcons } from '@/conversation/kinds/callIcons';
+import { Press } from '@/design/motion';
+import { useTheme } from '@/design/theme/ThemeContext';
+import { useTick } from '@/design/theme/useTick';
+import { control, icon, space } from '@/design/tokens/sizes';
+import { Text } from '@/design/type/Text';
+import { useRooms } from '@/rooms/RoomsContext';
+import { Hex } from '@/ui/classic/Hex';
+import { IconPhone, IconVideo } from '@/ui/dev2/icons';
+import type { Icon } from '@/ui/icon';
+import { type CallEntry, callStamp } from '../callEntries';
+import type { CallTarget } from '../callTarget';
+import { callView } from '../callView';
+
+type Props = {
+  entry: CallEntry;
+  me: string | null;
+  nameOf: (userId: string) => string | null;
+  onCallBack: (target: CallTarget, media: 'audio' | 'video') => void;
+};
+
+/** One call. A press on it opens the chat of its room. */
+export function CallRow({ entry: { roomId, log }, me, nameOf, onCallBack }: Props) {
+  const { c } = useTheme();
+  const { allRooms, connections } = useRooms();
+  const other = log.group ? null : otherIn(log, me);
+  const title = log.group
+    ? allRooms.find(({ id }) => id === roomId)?.name || 'A circle'
+    : (other && nameOf(other)) || 'Someone';
+  const tone = log.group ? 'gold' : (connections.find(({ userId }) => userId === other)?.tone ?? 'ink');
+  const view = callView(log, me, nameOf);
+  const time = callStamp(log.startedAt, useTick());
+  const Glyph = callIcons[view.icon];
+  const faint = c[view.missed ? 'rust' : 'text.faint'];
+  const call = (media: 'audio' | 'video') => other && onCallBack({ id: roomId, name: title, toUser: other }, media);
+  return (
+    <View style={styles.row}>
+      <Press
+        accessibilityRole="button"
+        accessibilityLabel={`${title}. ${view.detail}, ${time}`}
+        onPress={() => router.push(`/thread/${roomId}`)}
+        style={styles.main}
+      >
+        <Hex letter={title} tone={tone} size={32} />
+        <View style={styles.words}>
+          <Text variant="body" numberOfLines={1} color={c[view.missed ? 'rust' : 'text.primary']}>
+            {title}
+          </Text>
+          <View style={styles.detail}>
+            <Glyph size={12} color={faint} />
+            <Text variant="meta" tabular numberOfLines={1} color={faint} style={styles.line}>
+              {`${view.detail} · ${time}`}
+            </Text>
+          </View>
+        </View>
+      </Press>
+      {other && (
+        <>
+          <CallBack label={`Call ${title}`} icon={IconPhone} onPress={() => call('audio')} />
+          <CallBack label={`Video call ${title}`} icon={IconVideo} isGold onPress={() => call('video')} />
+        </>
+      )}
+    </View>
+  );
+}
+
+/** Whom the user called, or who called them. */
+const otherIn = ({ caller, people }: CallLog, me: string | null): string | null =>
+  caller === me ? (people.find((person) => person !== me) ?? null) : caller;
+
+type CallBackProps = { label: string; icon: Icon; isGold?: boolean; onPress: () => void };
+
+function CallBack({ label, icon: Glyph, isGold = false, onPress }: CallBackProps) {
+  const { c } = useTheme();
+  return (
+    <Press
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      hitSlop={control.hitSlop}
+      onPress={onPress}
+      style={[styles.back, { borderColor: isGold ? c.gold : c['rule.strong'] }]}
+    >
+      <Glyph size={icon.sm} color={isGold ? c.gold : c['text.primary']} />
+    </Press>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: space[5] },
+  main: {
+    flex: 1,
+    minWidth: 0,
+    minHeight: control.touchMin + space[5],
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space[6],
+    paddingVertical: space[4],
+  },
+  words: { flex: 1, minWidth: 0 },
+  detail: { flexDirection: 'row', alignItems: 'center', gap: space[2] },
+  line: { flexShrink: 1 },
+  back: {
+    width: control.chipMinHeight,
+    height: control.chipMinHeight,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: control.hairline,
+    borderRadius: control.chipMinHeight / 2,
+  },
+});

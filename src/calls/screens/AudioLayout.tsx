@@ -1,0 +1,77 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useTheme } from '@/design/theme/ThemeContext';
+import type { AccentKey } from '@/design/tokens/accents';
+import { space } from '@/design/tokens/sizes';
+import { Text } from '@/design/type/Text';
+import { RollingNumber } from '@/ui/classic/dates/RollingNumber';
+import { Hex } from '@/ui/classic/Hex';
+import { CallGround } from '../kit/CallGround';
+import { SpeakingHex } from '../kit/SpeakingRing';
+
+type Props = {
+  kicker: string;
+  name: string;
+  clock: string;
+  note: string | null;
+  panel: ReactNode;
+  aura: AccentKey | null;
+  speaking: boolean;
+  ringColour: string | null;
+};
+
+/** A call between two by voice. The panel keeps its place; what stands over it scrolls where there is no room. */
+export function AudioLayout({ kicker, name, clock, note, panel, aura, speaking, ringColour }: Props) {
+  const { c } = useTheme();
+  const { top, bottom } = useSafeAreaInsets();
+  const avatar = <Hex letter={name} tone="ink" size={112} ring />;
+  return (
+    <View style={styles.screen}>
+      <CallGround accent={aura} />
+      <View style={[styles.parts, { paddingTop: top + 20, paddingBottom: bottom + 16 }]}>
+        <ScrollView style={styles.person} contentContainerStyle={styles.words} showsVerticalScrollIndicator={false}>
+          <Text variant="kicker" color={c['text.muted']}>
+            {kicker}
+          </Text>
+          <View style={styles.avatar}>
+            {ringColour ? (
+              <SpeakingHex on={speaking} colour={ringColour} size={112}>
+                {avatar}
+              </SpeakingHex>
+            ) : (
+              avatar
+            )}
+          </View>
+          <Text
+            variant="display.1"
+            accessibilityRole="header"
+            numberOfLines={2}
+            maxFontSizeMultiplier={1.25}
+            style={styles.name}
+          >
+            {name}
+          </Text>
+          <RollingNumber value={clock} color={c.gold} style={styles.clock} />
+          {note !== null && (
+            <Text variant="micro" aria-live="polite" style={styles.note}>
+              {note}
+            </Text>
+          )}
+        </ScrollView>
+        {panel}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  parts: { flex: 1, gap: space[7], paddingHorizontal: space.gutter },
+  person: { flex: 1 },
+  words: { flexGrow: 1, alignItems: 'center', gap: space[6] },
+  avatar: { padding: 18 }, // the light around it
+  name: { fontSize: 34, lineHeight: 40, textAlign: 'center' },
+  clock: { fontSize: 15 },
+  note: { textAlign: 'center' },
+});

@@ -1,0 +1,18 @@
+import { useRef, useState } from 'react';
+import { useCalls } from '../CallContext';
+
+/** Turns the user's camera on and off, one wish at a time: it can wait for the user's permission. */
+export function useCamera() {
+  const { setCamera } = useCalls();
+  const [error, setError] = useState<string | null>(null);
+  const isTurning = useRef(false);
+
+  async function turn(on: boolean) {
+    if (isTurning.current) return;
+    isTurning.current = true;
+    setError(null);
+    const isDone = await setCamera(on).finally(() => void (isTurning.current = false));
+    if (on && !isDone) setError("Your camera didn't turn on. Check Velmora can use the camera, then try again.");
+  }
+  return { turn, error };
+}

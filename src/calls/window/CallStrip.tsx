@@ -1,0 +1,50 @@
+import { router, usePathname } from 'expo-router';
+import { StatusBar } from 'expo-status-bar';
+import { StyleSheet } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Press } from '@/design/motion';
+import { useTheme } from '@/design/theme/ThemeContext';
+import { icon, space } from '@/design/tokens/sizes';
+import { Text } from '@/design/type/Text';
+import { useStore } from '@/store';
+import { IconPhone } from '@/ui/dev2/icons';
+import { useCalls } from '../CallContext';
+import { callStrip } from './windowRules';
+
+/** Says that there is a call, and leads back to it. */
+export default function CallStrip() {
+  const { c } = useTheme();
+  const { top } = useSafeAreaInsets();
+  const calls = useCalls();
+  const [state, target, ring] = [useStore(calls.state), useStore(calls.target), useStore(calls.incoming)];
+  const strip = callStrip(state, target?.name, ring, usePathname());
+  if (!strip) return null;
+  const ink = c['call.strip.on'];
+  return (
+    <Press
+      accessibilityRole="button"
+      accessibilityLabel={strip.line}
+      onPress={() => router.push(strip.route)}
+      style={[styles.strip, { backgroundColor: c['call.strip'], paddingTop: top + space[3] }]}
+    >
+      <StatusBar style="light" />
+      <IconPhone size={icon.xs} color={ink} />
+      <Text variant="micro" weight="600" tabular color={ink} numberOfLines={1} style={styles.line}>
+        {strip.line}
+      </Text>
+    </Press>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space[3],
+    minHeight: 32,
+    paddingBottom: space[3],
+    paddingHorizontal: space.gutter,
+  },
+  line: { flexShrink: 1 },
+});

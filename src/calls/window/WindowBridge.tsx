@@ -1,0 +1,25 @@
+import { usePathname } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { useTheme } from '@/design/theme/ThemeContext';
+import { accentInk } from '@/design/tokens/accents';
+import { useStore } from '@/store';
+import { useCalls } from '../CallContext';
+import { useAuraAccent } from '../kit/useAuraAccent';
+import { useInPictureInPicture } from '../phone/useInPictureInPicture';
+import { createPhoneBridge } from './phoneBridge';
+
+export default function WindowBridge() {
+  const calls = useCalls();
+  const { c } = useTheme();
+  const accent = useAuraAccent(useStore(calls.target)?.id);
+  const isCallShown = usePathname().startsWith('/call');
+  const isInWindow = useInPictureInPicture();
+  const [bridge] = useState(() => createPhoneBridge(calls));
+  const colour = accent ? accentInk(accent, 'light').base : undefined;
+  const [clockColour, pageColour] = [c.gold, c['bg.page']];
+  useEffect(() => {
+    bridge.show({ isInWindow, isCallShown, colour, clockColour, pageColour });
+  }, [bridge, isInWindow, isCallShown, colour, clockColour, pageColour]);
+  useEffect(() => bridge.start(), [bridge]);
+  return null;
+}
