@@ -1,6 +1,5 @@
 import { router, usePathname } from 'expo-router';
-import { StatusBar } from 'expo-status-bar';
-import { StyleSheet } from 'react-native';
+import { StatusBar, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Press } from '@/design/motion';
 import { useTheme } from '@/design/theme/ThemeContext';
@@ -27,7 +26,7 @@ export default function CallStrip() {
       onPress={() => router.push(strip.route)}
       style={[styles.strip, { backgroundColor: c['call.strip'], paddingTop: top + space[3] }]}
     >
-      <StatusBar style="light" />
+      <StatusBar barStyle="light-content" />
       <IconPhone size={icon.xs} color={ink} />
       <Text variant="micro" weight="600" tabular color={ink} numberOfLines={1} style={styles.line}>
         {strip.line}
