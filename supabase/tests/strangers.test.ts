@@ -124,6 +124,7 @@ it('tells a stranger nothing, and lets one change nothing', async () => {
       if (name in known) return type.endsWith('[]') ? `{${String(known[name])}}` : known[name];
       if (type === 'jsonb') return JSON.stringify({ kind: 'message', roomId: circle.id, line: 'said something' });
       if (type === 'boolean') return true;
+      if (type === 'integer[]') return '{1,2}';
       if (type.endsWith('[]')) return `{${ann.id}}`;
       if (type === 'uuid') return mine;
       return type.startsWith('timestamp') ? '2999-01-01' : type === 'text' ? 'friends' : 1;
