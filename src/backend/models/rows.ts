@@ -2070,6 +2070,40 @@ export type Database = {
         };
         Returns: Json;
       };
+      couple_trivia_check: {
+        Args: {
+          p_deal: string;
+          p_q: number;
+          p_pick: number;
+        };
+        Returns: {
+          pick: number;
+          answer: number;
+        }[];
+      };
+      couple_trivia_deal: {
+        Args: {
+          p_deal: string;
+        };
+        Returns: {
+          filter: string;
+          questions: Json;
+        }[];
+      };
+      couple_trivia_key: {
+        Args: {
+          p_deal: string;
+        };
+        Returns: number[];
+      };
+      couple_trivia_solo: {
+        Args: {
+          p_room: string;
+          p_pack: string;
+          p_filter?: string | null;
+        };
+        Returns: string;
+      };
       couple_waiting: {
         Args: {
           p_constellation: string;
@@ -2114,6 +2148,13 @@ export type Database = {
           path: string;
         }[];
       };
+      deal_couple_trivia: {
+        Args: {
+          p_room: string;
+          p_filter: string;
+        };
+        Returns: string;
+      };
       delete_message_for_everyone: {
         Args: {
           p_message: string;
@@ -2121,6 +2162,86 @@ export type Database = {
         Returns: string;
       };
       delete_my_account: { Args: never; Returns: undefined };
+      dg_clear: {
+        Args: {
+          p_game: string;
+          p_round: number;
+        };
+        Returns: undefined;
+      };
+      dg_feed: {
+        Args: {
+          p_game: string;
+        };
+        Returns: {
+          user_id: string;
+          body: string;
+          verdict: string;
+          points: number;
+          guessed_at: string;
+        }[];
+      };
+      dg_guess: {
+        Args: {
+          p_game: string;
+          p_round: number;
+          p_guess: string;
+        };
+        Returns: string;
+      };
+      dg_next: {
+        Args: {
+          p_game: string;
+        };
+        Returns: undefined;
+      };
+      dg_pick: {
+        Args: {
+          p_game: string;
+          p_round: number;
+          p_level: number;
+        };
+        Returns: undefined;
+      };
+      dg_stroke: {
+        Args: {
+          p_game: string;
+          p_round: number;
+          p_colour: number;
+          p_pts: number[];
+        };
+        Returns: undefined;
+      };
+      dg_strokes: {
+        Args: {
+          p_game: string;
+        };
+        Returns: {
+          round: number;
+          seq: number;
+          colour: number;
+          pts: number[];
+          change: number;
+        }[];
+      };
+      dg_undo: {
+        Args: {
+          p_game: string;
+          p_round: number;
+        };
+        Returns: undefined;
+      };
+      dg_word: {
+        Args: {
+          p_game: string;
+        };
+        Returns: {
+          round: number;
+          words: string[];
+          word: string;
+          hint: string;
+        }[];
+      };
       end_my_session: {
         Args: {
           p_session: string;
@@ -2194,6 +2315,47 @@ export type Database = {
           p_allow_flares_from: string[];
         };
         Returns: string;
+      };
+      hc_confirm: {
+        Args: {
+          p_game: string;
+          p_seat: number;
+          p_yes: boolean;
+        };
+        Returns: undefined;
+      };
+      hc_fix: {
+        Args: {
+          p_game: string;
+          p_lat: number;
+          p_lng: number;
+          p_accuracy?: number | null;
+        };
+        Returns: undefined;
+      };
+      hc_found: {
+        Args: {
+          p_game: string;
+        };
+        Returns: undefined;
+      };
+      hc_give_up: {
+        Args: {
+          p_game: string;
+        };
+        Returns: undefined;
+      };
+      hc_ping: {
+        Args: {
+          p_game: string;
+        };
+        Returns: undefined;
+      };
+      hc_state: {
+        Args: {
+          p_game: string;
+        };
+        Returns: Json;
       };
       is_app_owner: { Args: never; Returns: boolean };
       join_circle_game: {
@@ -2316,6 +2478,37 @@ export type Database = {
           p_room: string;
           p_to: string;
           p_media: string;
+        };
+        Returns: undefined;
+      };
+      ml_next: {
+        Args: {
+          p_game: string;
+        };
+        Returns: undefined;
+      };
+      ml_spicy_people: {
+        Args: {
+          p_circle: string;
+        };
+        Returns: string[];
+      };
+      ml_tally: {
+        Args: {
+          p_game: string;
+        };
+        Returns: {
+          round: number;
+          target: string;
+          votes: number;
+          spotlight_by: string;
+        }[];
+      };
+      ml_vote: {
+        Args: {
+          p_game: string;
+          p_round: number;
+          p_target: string;
         };
         Returns: undefined;
       };
@@ -2684,6 +2877,36 @@ export type Database = {
           withheld: string[];
         }[];
       };
+      sc_lines: {
+        Args: {
+          p_game: string;
+        };
+        Returns: {
+          n: number;
+          user_id: string;
+          body: string;
+        }[];
+      };
+      sc_next: {
+        Args: {
+          p_game: string;
+        };
+        Returns: undefined;
+      };
+      sc_nudge: {
+        Args: {
+          p_game: string;
+        };
+        Returns: undefined;
+      };
+      sc_write: {
+        Args: {
+          p_game: string;
+          p_round: number;
+          p_line: string;
+        };
+        Returns: undefined;
+      };
       send_flare: {
         Args: {
           p_constellation: string;
@@ -2724,6 +2947,13 @@ export type Database = {
         Args: {
           p_room: string;
           p_seconds?: number | null;
+        };
+        Returns: undefined;
+      };
+      set_ml_spicy: {
+        Args: {
+          p_circle: string;
+          p_on: boolean;
         };
         Returns: undefined;
       };
@@ -2833,10 +3063,55 @@ export type Database = {
         };
         Returns: string;
       };
+      start_couple_trivia: {
+        Args: {
+          p_room: string;
+          p_pack: string;
+          p_filter: string;
+          p_together: boolean;
+        };
+        Returns: string;
+      };
       start_game: {
         Args: {
           p_constellation: string;
           p_kind: string;
+        };
+        Returns: string;
+      };
+      start_hotcold: {
+        Args: {
+          p_room: string;
+          p_me_hides: boolean;
+          p_radius: number;
+        };
+        Returns: string;
+      };
+      start_most_likely: {
+        Args: {
+          p_circle: string;
+          p_deck: string;
+        };
+        Returns: string;
+      };
+      start_story_chain: {
+        Args: {
+          p_circle: string;
+          p_genre: number;
+          p_line: string;
+        };
+        Returns: string;
+      };
+      start_this_or_that: {
+        Args: {
+          p_room: string;
+          p_topic: string;
+        };
+        Returns: string;
+      };
+      start_would_you_rather: {
+        Args: {
+          p_room: string;
         };
         Returns: string;
       };
@@ -2849,12 +3124,81 @@ export type Database = {
         Returns: undefined;
       };
       sweep: { Args: never; Returns: undefined };
+      tl_guess: {
+        Args: {
+          p_game: string;
+          p_round: number;
+          p_pick: number;
+        };
+        Returns: undefined;
+      };
+      tl_guesses: {
+        Args: {
+          p_game: string;
+        };
+        Returns: {
+          subject: string;
+          user_id: string;
+          pick: number;
+        }[];
+      };
+      tl_lines: {
+        Args: {
+          p_game: string;
+        };
+        Returns: {
+          user_id: string;
+          n: number;
+          body: string;
+          lie: boolean;
+        }[];
+      };
+      tl_next: {
+        Args: {
+          p_game: string;
+        };
+        Returns: undefined;
+      };
+      tl_write: {
+        Args: {
+          p_game: string;
+          p_one: string;
+          p_two: string;
+          p_three: string;
+          p_lie: number;
+        };
+        Returns: undefined;
+      };
       travel_points: {
         Args: {
           p_room: string;
           p_member: string;
         };
         Returns: Json;
+      };
+      tt_next: {
+        Args: {
+          p_game: string;
+        };
+        Returns: undefined;
+      };
+      tt_pick: {
+        Args: {
+          p_game: string;
+          p_round: number;
+          p_side: number;
+        };
+        Returns: undefined;
+      };
+      tt_picks: {
+        Args: {
+          p_game: string;
+        };
+        Returns: {
+          round: number;
+          user_id: string;
+          side: number;
+        }[];
       };
       wake: {
         Args: {
@@ -2889,6 +3233,38 @@ export type Database = {
       withdraw_join_request: {
         Args: {
           p_request: string;
+        };
+        Returns: undefined;
+      };
+      wr_next: {
+        Args: {
+          p_game: string;
+        };
+        Returns: undefined;
+      };
+      wr_pick: {
+        Args: {
+          p_game: string;
+          p_round: number;
+          p_side: number;
+        };
+        Returns: undefined;
+      };
+      wr_picks: {
+        Args: {
+          p_game: string;
+        };
+        Returns: {
+          round: number;
+          user_id: string;
+          side: number;
+          switched: boolean;
+        }[];
+      };
+      wr_switch: {
+        Args: {
+          p_game: string;
+          p_round: number;
         };
         Returns: undefined;
       };
