@@ -14,6 +14,8 @@ type Props = {
   iconTone?: IconTone;
   iconSize?: number;
   iconInk?: string;
+  /** In place of an icon. */
+  face?: ReactNode;
   title: string;
   sub?: string;
   /** Below the words. */
@@ -42,7 +44,10 @@ export function Row({ icon, iconTone, sub, extra, right, danger = false, onPress
   return (
     <PlainRow
       look={look}
-      icon={icon && <IconTile icon={icon} tone={danger ? 'danger' : iconTone} size={iconSize} ink={props.iconInk} />}
+      icon={
+        props.face ??
+        (icon && <IconTile icon={icon} tone={danger ? 'danger' : iconTone} size={iconSize} ink={props.iconInk} />)
+      }
       title={props.title}
       detail={sub}
       end={

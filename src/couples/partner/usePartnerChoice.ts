@@ -1,0 +1,65 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useEffect, useState } from 'react';
+import { useAuth } from '@/account/AuthContext';
+import { report, reported } from '@/backend/client/report';
+import { roomMembers, roomPeople } from '@/rooms/members';
+import { blockedUserIds } from '@/rooms/people/blocks';
+import type { RoomMember, RoomPerson } from '@/rooms/room';
+import { isCouple } from '@/rooms/roomKinds';
+import { useRooms } from '@/rooms/RoomsContext';
+import { partnerCandidates } from './partnerCandidates';
+
+/** The couple's room as far as there is one, who is in it, and who could be asked. */
+export function usePartnerChoice() {
+  const { allRooms, rooms, connections } = useRooms();
+  const me = useAuth().session?.user.id ?? null;
+  const room = allRooms.find(isCouple);
+  const members = useMembers(room?.id);
+  const { people, blocked } = usePeopleAround(rooms.map(({ id }) => id).join(' '));
+  return {
+    room,
+    partner: members?.find(({ isSelf }) => !isSelf),
+    /** There is a room, but not yet who is in it. */
+    loading: room !== undefined && members === null,
+    candidates: partnerCandidates(connections, people, me, blocked, members?.map(({ userId }) => userId) ?? []),
+  };
+}
+
+/** Null until they are known. A read that fails finds nobody, or keeps the last ones. */
+function useMembers(roomId: string | undefined): RoomMember[] | null {
+  const [held, setHeld] = useState<{ roomId: string; members: RoomMember[] } | null>(null);
+  useFocusEffect(
+    useCallback(() => {
+      if (!roomId) return;
+      let isCurrent = true;
+      roomMembers(roomId).then(
+        (members) => isCurrent && setHeld({ roomId, members }),
+        (error) => {
+          report(error, 'partner.members');
+          if (isCurrent) setHeld((last) => (last?.roomId === roomId ? last : { roomId, members: [] }));
+        },
+      );
+      return () => void (isCurrent = false);
+    }, [roomId]),
+  );
+  return held && held.roomId === roomId ? held.members : null;
+}
+
+/** The people of the user's circles, and whom the user has blocked. */
+function usePeopleAround(circleIds: string) {
+  const [people, setPeople] = useState<RoomPerson[]>([]);
+  const [blocked, setBlocked] = useState<string[]>([]);
+  useEffect(() => {
+    let isCurrent = true;
+    const readCircle = (id: string) =>
+      roomPeople(id).catch((error): RoomPerson[] => {
+        report(error, 'partner.circle');
+        return [];
+      });
+    const reads = Promise.all(circleIds.split(' ').filter(Boolean).map(readCircle));
+    void reads.then((found) => isCurrent && setPeople(found.flat()));
+    blockedUserIds().then((ids) => isCurrent && setBlocked(ids), reported('partner.blocked'));
+    return () => void (isCurrent = false);
+  }, [circleIds]);
+  return { people, blocked };
+}
