@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type ScrollViewProps, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { ElasticScrollView } from '@/design/scroll/ElasticScrollView';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { alpha } from '@/design/tokens/colourMaths';
@@ -32,12 +32,18 @@ export function RoomScreen({ children, style }: { children: ReactNode; style?: S
 const orb = (colour: string, a: number) =>
   `radial-gradient(circle at 50% 50%, ${alpha(colour, a)}, ${alpha(colour, 0)} 65%)`;
 
-type BodyProps = { children: ReactNode; top?: number; bottom?: number; gap?: number };
+type BodyProps = Pick<ScrollViewProps, 'onScroll'> & {
+  children: ReactNode;
+  top?: number;
+  bottom?: number;
+  gap?: number;
+};
 
 /** What a screen holds under its header. */
-export function RoomBody({ children, top = 18, bottom = 40, gap }: BodyProps) {
+export function RoomBody({ children, top = 18, bottom = 40, gap, onScroll }: BodyProps) {
   return (
     <ElasticScrollView
+      onScroll={onScroll}
       showsVerticalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={{ paddingTop: top, paddingHorizontal: space.gutter, paddingBottom: bottom, gap }}

@@ -49,7 +49,7 @@ const looks: Record<Variant, (p: Dev2Palette, ink: CouplesInk) => PillLook> = {
   }),
 };
 
-type ActionProps = { label: string; onPress: () => void; disabled?: boolean };
+type ActionProps = { label: string; onPress: () => void; disabled?: boolean; accessibilityLabel?: string };
 
 export function TextAction(props: ActionProps) {
   const { word } = useCouplesInk();
@@ -62,7 +62,7 @@ export function TextAction(props: ActionProps) {
 }
 
 /** Small, at the end of a row or beside a title. */
-export function PillAction(props: Omit<ActionProps, 'disabled'> & { accessibilityLabel?: string }) {
+export function PillAction(props: Omit<ActionProps, 'disabled'>) {
   const { pageDeep, body } = useDev2();
   const look = {
     box: { minHeight: 27, paddingVertical: 6, paddingHorizontal: 10, backgroundColor: pageDeep },

@@ -137,22 +137,22 @@ function Paired({
               </>
             )}
             {place === 'watch' && isFocused && <WatchRoom roomId={room.id} bottom={bottom + 40} opening={segment} />}
-            {place !== 'chat' && place !== 'watch' && (
+            {place === 'memories' && (
+              <Memories
+                bottom={bottom + 40}
+                onOpenWatch={() => {
+                  setSegment('history');
+                  onPlace('watch');
+                }}
+                onOpenPlan={(view) => {
+                  onPlan(view);
+                  onPlace('plan');
+                }}
+              />
+            )}
+            {(place === 'games' || place === 'plan') && (
               <RoomBody bottom={bottom + 40}>
-                {place === 'games' && <Games />}
-                {place === 'memories' && (
-                  <Memories
-                    onOpenWatch={() => {
-                      setSegment('history');
-                      onPlace('watch');
-                    }}
-                    onOpenPlan={(view) => {
-                      onPlan(view);
-                      onPlace('plan');
-                    }}
-                  />
-                )}
-                {place === 'plan' && <Plans view={plan} onView={onPlan} />}
+                {place === 'games' ? <Games /> : <Plans view={plan} onView={onPlan} />}
               </RoomBody>
             )}
           </Enter>
