@@ -24,7 +24,8 @@ export const roundKey = {
 export type CoupleRound = { round: string; prompt: string } & (
   | { deck: 'daily' | 'moment'; day: DayKey }
   | { deck: 'guess' | 'truths'; subject: string }
-  | { deck: 'rather' | 'likely' | 'trivia' }
+  | { deck: 'rather' | 'likely' }
+  | { deck: 'trivia' }
 );
 
 const byId = <Prompt extends { id: string }>(deck: readonly Prompt[], id: string) =>
