@@ -15,12 +15,12 @@ export type QuickAction = {
 };
 
 /** The ways to reach somebody. Those whose words would not fit beside one another stand in even rows. */
-export function QuickActions({ actions }: { actions: readonly QuickAction[] }) {
+export function QuickActions({ actions, ink: asked }: { actions: readonly QuickAction[]; ink?: string }) {
   const { p, dark } = useChatx();
   const { fontScale } = useWindowDimensions();
   const rows = Math.ceil(actions.length / (fontScale > 1.1 ? 3 : 4));
   const flexBasis = `${Math.floor(100 / Math.ceil(actions.length / rows)) - 5}%` as const; // the rest is for the gaps
-  const ink = dark ? p.accent.text : p.muted;
+  const ink = asked ?? (dark ? p.accent.text : p.muted);
   return (
     <View style={styles.row}>
       {actions.map(({ key, label, glyph: Glyph, onPress, disabled = false }) => (
