@@ -5,7 +5,8 @@ import { report } from '@/backend/client/report';
 import { readChatPrefs } from '@/backend/data/chatPrefs';
 import { readRoomHistory } from '@/backend/data/messages';
 import type { Message } from '@/backend/models/message';
-import { readHidden } from '@/conversation/thread/state/hiddenList';
+
+import { readHidden } from '@/rooms/hiddenMessages';
 import { visibleMessages } from '@/rooms/thread/disappearing';
 import { readHistory } from '@/watch/data/sessions';
 import { itemTitle } from '@/watch/rules/items';
