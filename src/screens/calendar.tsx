@@ -1,1 +1,1 @@
-export { CalendarScreen as default } from '@/plans/CalendarScreen';
+export { Calendar as default } from '@/plans/dates/Calendar';

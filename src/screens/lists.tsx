@@ -1,1 +1,1 @@
-export { ListsScreen as default } from '@/plans/ListsScreen';
+export { Lists as default } from '@/plans/lists/Lists';

@@ -1,8 +1,6 @@
-import { useFocusEffect } from 'expo-router';
-import { useState } from 'react';
 import { report } from '@/backend/client/report';
 import { onFrontChange } from '@/platform/foreground';
-import { createStore, useStore } from '@/store';
+import { createStore } from '@/store';
 
 /** `answer` is absent before the first good one, and `turn` says which reading it came of. `error` tells of the last. */
 type Read<Answer> = { answer?: Answer; turn: number; error: unknown };
@@ -38,11 +36,4 @@ export function createReading<Answer>(read: () => Promise<Answer>, where: string
       return onFrontChange((inFront) => inFront && void load());
     },
   };
-}
-
-/** The same for as long as the screen is on top. Whoever shows another room needs a key of its own. */
-export function useReading<Answer>(read: () => Promise<Answer>, where: string) {
-  const [reading] = useState(() => createReading(read, where));
-  useFocusEffect(reading.start);
-  return { ...useStore(reading.state), load: reading.load, turns: reading.turns };
 }

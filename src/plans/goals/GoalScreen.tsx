@@ -23,7 +23,7 @@ import { Note, Said, SectionTitle, Title } from '@/ui/dev2/settings/texts';
 import { NotHere } from '@/ui/routeStates';
 import { addToGoal, type Goal, type GoalContribution, readGoal, setGoalStatus, takeBack } from '../data/goals';
 import { goalLine, goalPct, money, reachedOn } from '../data/goalWords';
-import { useReading } from '../data/reading';
+import { useReading } from '../data/useReading';
 import { Blocks } from './Blocks';
 import { addsFor } from './goalKinds';
 import { Ring } from './Ring';

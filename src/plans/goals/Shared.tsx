@@ -13,7 +13,7 @@ import { Gap, Stack } from '@/ui/dev2/settings/spacing';
 import { Note, Said, Title } from '@/ui/dev2/settings/texts';
 import { addToGoal, type Goal, readGoals } from '../data/goals';
 import { goalLine, goalPct } from '../data/goalWords';
-import { useReading } from '../data/reading';
+import { useReading } from '../data/useReading';
 import { Blocks } from './Blocks';
 import { AddGoalCard, GoalCard, GoalsHero } from './cards';
 import { addsFor, GOAL_WORDS } from './goalKinds';

@@ -1,1 +1,1 @@
-export { NewEventScreen as default } from '@/plans/NewEventScreen';
+export { NewEvent as default } from '@/plans/dates/NewEvent';

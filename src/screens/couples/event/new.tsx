@@ -1,1 +1,1 @@
-export { NewCoupleEventScreen as default } from '@/plans/NewCoupleEventScreen';
+export { NewEvent as default } from '@/plans/dates/NewEvent';

@@ -1,5 +1,0 @@
-import { NotThereYet } from '@/ui/NotThereYet';
-
-export function ListsScreen() {
-  return <NotThereYet title="Lists" />;
-}

@@ -1,0 +1,70 @@
+import { expect, it } from 'vitest';
+import { createReading } from '../data/reading';
+import { createTicks, isDone } from './ticks';
+
+/** One item on a server whose answers come when the test says so. */
+function open() {
+  let doneAt: Date | null = null;
+  const answers: (() => void)[] = [];
+  const onAnswer = <T>(answer: () => T) =>
+    new Promise<T>((resolve, reject) => {
+      answers.push(() => {
+        try {
+          resolve(answer());
+        } catch (error) {
+          reject(error as Error);
+        }
+      });
+    });
+  const reading = createReading(() => {
+    const now = { id: 'leeks', doneAt };
+    return onAnswer(() => now);
+  }, 'lists.read');
+  const ticks = createTicks(reading.turns);
+  return {
+    /** What the screen shows. */
+    shown() {
+      const { answer = { id: 'leeks', doneAt: null }, turn } = reading.state.get();
+      return isDone(answer, ticks.marks.get(), turn);
+    },
+    read: () => void reading.load(),
+    press(done: boolean, refusal?: Error) {
+      if (!refusal) doneAt = done ? new Date() : null;
+      const store = () =>
+        onAnswer(() => {
+          if (refusal) throw refusal;
+        });
+      return ticks.tick('leeks', done, store).catch(() => {});
+    },
+    async answer(nth: number) {
+      answers[nth]?.();
+      await new Promise((done) => setTimeout(done));
+    },
+  };
+}
+
+it('keeps a tick on the screen through answers from before it', async () => {
+  const { shown, read, press, answer } = open();
+  read();
+  const pressed = press(true);
+  expect(shown()).toBe(true);
+  await answer(0); // from before the press
+  expect(shown()).toBe(true);
+  read(); // while the tick is on its way
+  await answer(1);
+  await pressed;
+  await answer(2);
+  expect(shown()).toBe(true);
+  read();
+  void press(false);
+  await answer(3); // ticked, as it was before this press
+  expect(shown()).toBe(false);
+});
+
+it('takes back what could not be stored', async () => {
+  const { shown, press, answer } = open();
+  void press(true, new Error('offline'));
+  expect(shown()).toBe(true);
+  await answer(0);
+  expect(shown()).toBe(false);
+});
