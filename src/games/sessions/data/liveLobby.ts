@@ -95,6 +95,7 @@ export function createLiveLobby(userId: string | null, calls: Calls) {
     /** Puts a lobby away until the app starts anew. */
     dismiss(gameId: string) {
       hidden.add(keyOf(gameId));
+      if (lobby.get()?.game.id === gameId) show(null);
       void refresh();
     },
     start(): () => void {

@@ -32,7 +32,7 @@ function CoupleGames(pair: Pair) {
   const { myName } = useCouple();
   const today = useCoupleDay();
   const answered = useAnswered(roomId, me);
-  const games = useCoupleGames(roomId);
+  const games = useCoupleGames(roomId, 'couples.games.read');
   const tables = useCircleGames(roomId, 'couples.tables.read');
   const error = answered.error ?? games.error;
   const card = { ...pair, today, answered: answered.value };

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import type { CircleGame, CoupleGame } from '@/backend/models/game';
 import { listCircleGames, onCircleGames } from '../data/circleGames';
 import { onCoupleGames, recentGames } from '../data/coupleGames';
-import { laterOfAll, withGame } from '../model/latest';
+import { inPlace, laterOfAll, withGame } from '../model/latest';
 import { createReading } from './reading';
 import { useReading } from './useReading';
 
@@ -13,13 +13,17 @@ type Calls<Game> = {
   where: string;
 };
 
-/** The games of a room as they change, the latest change first. */
-function useGames<Game extends Stamped>(roomId: string, { read, follow, where }: Calls<Game>) {
+/** Where a game comes to stand in its list: at the front with each change, or where it first was. */
+type Order = 'latest' | 'steady';
+
+/** The games of a room as they change. */
+function useGames<Game extends Stamped>(roomId: string, { read, follow, where }: Calls<Game>, order: Order) {
+  const placed = order === 'latest' ? withGame : inPlace;
   const games = useReading<Game[]>(roomId, (id) =>
     createReading(
       () => read(id),
       where,
-      (shown, answer) => laterOfAll(shown ?? [], answer),
+      (shown, answer) => (order === 'latest' ? laterOfAll(shown ?? [], answer) : answer.reduce(inPlace, shown ?? [])),
     ),
   );
   const { load, change } = games;
@@ -27,16 +31,18 @@ function useGames<Game extends Stamped>(roomId: string, { read, follow, where }:
     () =>
       follow(
         roomId,
-        (game) => change((shown) => withGame(shown ?? [], game)),
+        (game) => change((shown) => placed(shown ?? [], game)),
         () => void load(),
       ),
-    [roomId, load, change, follow],
+    [roomId, load, change, follow, placed],
   );
   return games;
 }
 
 const ofCircles: Omit<Calls<CircleGame>, 'where'> = { read: listCircleGames, follow: onCircleGames };
-const ofCouples: Calls<CoupleGame> = { read: recentGames, follow: onCoupleGames, where: 'couples.games.read' };
+const ofCouples: Omit<Calls<CoupleGame>, 'where'> = { read: recentGames, follow: onCoupleGames };
 
-export const useCircleGames = (roomId: string, where: string) => useGames(roomId, { ...ofCircles, where });
-export const useCoupleGames = (roomId: string) => useGames(roomId, ofCouples);
+export const useCircleGames = (roomId: string, where: string, order: Order = 'latest') =>
+  useGames(roomId, { ...ofCircles, where }, order);
+export const useCoupleGames = (roomId: string, where: string, order: Order = 'latest') =>
+  useGames(roomId, { ...ofCouples, where }, order);
