@@ -52,19 +52,47 @@ it('plays tic-tac-toe over a closed page and a lost connection, and on into a re
   await expect.poll(() => square(noor, 1).getAttribute('aria-label')).toBe('Square 1, yours');
 });
 
-it('lets three roll when the countdown is over', async ({ backend, invite }) => {
+it('gathers three from wherever they are, and keeps the score', async ({ backend, invite }) => {
   const people = [await invite('Ada'), await invite('Noor'), await invite('Sam')] as const;
   const [ada, noor, sam] = people.map(({ page }) => page) as [Page, Page, Page];
   const { id } = await meet(backend, 'friends', [...people]);
-  const game = await start(people, id, 'dice');
-  await press(noor, 'Join');
-  await press(sam, 'Join');
+  await Promise.all([ada.goto(`/games/${id}`), noor.goto('/sky'), sam.goto('/sky')]);
+  await press(ada, /^Dice\. /);
   await press(ada, 'In 1 min');
-  await says(sam, /^Starts by itself in (1:00|0:5\d)\.$/);
-  await backend.db.query(`update circle_games set starts_at = now(), status = status where id = $1`, [game]);
+  await press(noor, /^Join$/);
+  await press(sam, /^Dice\. 2 waiting\. Starts in .+ Open the lobby$/);
+  await says(sam, 'Hosted by Ada');
+  await press(sam, 'Join the lobby');
+  await says(sam, /^Starts by itself in (1:00|0:\d\d)\.$/);
+  await backend.db.query(`update circle_games set starts_at = now(), status = status where constellation_id = $1`, [
+    id,
+  ]);
   await Promise.all(people.map(({ page }) => press(page, 'Roll the dice')));
   await Promise.all(people.map(({ page }) => says(page, /^(You won!|.+ won\.|It's a draw\.)$/)));
-  await says(ada, 'Play again');
+
+  await Promise.all(people.map(({ page }) => page.goto(`/games/${id}`)));
+  await press(ada, 'Reset scores');
+  await press(noor, 'Agree to reset');
+  await press(sam, 'Agree to reset');
+  await says(sam, 'Everyone agreed. The scores start again from now.');
+  await says(ada, /^Counting games since /);
+});
+
+it('calls the partner to a game, which nobody loses by a block', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  const [ada, noor] = people.map(({ page }) => page) as [Page, Page];
+  const { ids } = await meet(backend, 'couple', [...people]);
+  await Promise.all([ada.goto('/couples?place=games'), noor.goto('/sky')]);
+  await press(ada, 'Start Tic-tac-toe');
+  await says(noor, 'Ada is calling you to play');
+  await press(noor, 'Join Ada');
+  await square(ada, 1).click();
+  await square(noor, 2).click();
+  await expect.poll(() => square(ada, 2).getAttribute('aria-label')).toBe("Square 2, Noor's");
+  await backend.db.query('insert into blocks (blocker_id, blocked_id) values ($1, $2)', ids);
+  await square(ada, 3).click();
+  await says(ada, 'Games are not open between the two of you just now.');
+  expect((await backend.db.query('select status from couple_games')).rows).toEqual([{ status: 'active' }]);
 });
 
 it('asks three the same ten questions, and goes on without the one who leaves', async ({ backend, invite }) => {

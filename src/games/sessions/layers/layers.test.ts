@@ -9,8 +9,8 @@ const quietly = async () => {};
 
 /** The user is ada, her partner noor. */
 function phone() {
-  let tellCouple = (_: CoupleGame) => {};
-  let tellCircle = (_: CircleGame) => {};
+  let tellCouple: (game: CoupleGame) => void = () => {};
+  let tellCircle: (game: CircleGame) => void = () => {};
   const isThere = vi.fn<() => Promise<boolean>>(async () => false);
   const calls = createPlayCalls('ada', ROOM, {
     members: async () => [
