@@ -641,6 +641,51 @@ export type Database = {
           },
         ];
       };
+      couple_rolls: {
+        Row: {
+          id: string;
+          constellation_id: string;
+          rolled_by: string;
+          kind: 'date' | 'talk' | 'dice' | 'custom';
+          faces: number[];
+          options: string[] | null;
+          created_at: string;
+        };
+        Insert: {
+          id?: string;
+          constellation_id: string;
+          rolled_by: string;
+          kind: 'date' | 'talk' | 'dice' | 'custom';
+          faces: number[];
+          options?: string[] | null;
+          created_at?: string;
+        };
+        Update: {
+          id?: string;
+          constellation_id?: string;
+          rolled_by?: string;
+          kind?: 'date' | 'talk' | 'dice' | 'custom';
+          faces?: number[];
+          options?: string[] | null;
+          created_at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'couple_rolls_constellation_id_fkey';
+            columns: ['constellation_id'];
+            isOneToOne: false;
+            referencedRelation: 'constellations';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'couple_rolls_rolled_by_fkey';
+            columns: ['rolled_by'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
       couple_settings: {
         Row: {
           constellation_id: string;
@@ -1907,6 +1952,22 @@ export type Database = {
           year: number;
         }[];
       };
+      bk_step: {
+        Args: {
+          p_game: string;
+          p_moves: number;
+          p_cell: number;
+        };
+        Returns: undefined;
+      };
+      bk_wall: {
+        Args: {
+          p_game: string;
+          p_moves: number;
+          p_wall: number;
+        };
+        Returns: undefined;
+      };
       cancel_call_plan: {
         Args: {
           p_plan: string;
@@ -2249,6 +2310,12 @@ export type Database = {
         Returns: boolean;
       };
       end_other_sessions: { Args: never; Returns: number };
+      end_table_game: {
+        Args: {
+          p_game: string;
+        };
+        Returns: undefined;
+      };
       finish_pushes: {
         Args: {
           p_sent: number[];
@@ -2644,6 +2711,39 @@ export type Database = {
         };
         Returns: Json;
       };
+      party_choose: {
+        Args: {
+          p_game: string;
+          p_choice: string;
+        };
+        Returns: number;
+      };
+      party_done: {
+        Args: {
+          p_game: string;
+          p_done: boolean;
+        };
+        Returns: undefined;
+      };
+      party_state: {
+        Args: {
+          p_room: string;
+        };
+        Returns: {
+          tier: string;
+          setting: string;
+          set_by: string;
+          set_at: string;
+          spicy_mine: boolean;
+          spicy_partner: boolean;
+        }[];
+      };
+      party_swap: {
+        Args: {
+          p_game: string;
+        };
+        Returns: number;
+      };
       password_attempt: {
         Args: {
           event: Json;
@@ -2832,6 +2932,21 @@ export type Database = {
         };
         Returns: number[];
       };
+      roll_dice: {
+        Args: {
+          p_constellation: string;
+          p_kind: string;
+          p_count?: number;
+        };
+        Returns: number[];
+      };
+      roll_own_dice: {
+        Args: {
+          p_constellation: string;
+          p_options: string[];
+        };
+        Returns: number[];
+      };
       room_birthdays: {
         Args: {
           p_room: string;
@@ -2972,6 +3087,13 @@ export type Database = {
         };
         Returns: undefined;
       };
+      set_party_tier: {
+        Args: {
+          p_room: string;
+          p_tier: string;
+        };
+        Returns: undefined;
+      };
       set_personal_code_counted: {
         Args: {
           p_code: string;
@@ -3005,6 +3127,13 @@ export type Database = {
         Args: {
           p_room: string;
           p_status?: string | null;
+        };
+        Returns: undefined;
+      };
+      set_spicy: {
+        Args: {
+          p_room: string;
+          p_on: boolean;
         };
         Returns: undefined;
       };
@@ -3046,6 +3175,21 @@ export type Database = {
         Returns: Json;
       };
       sign_in_setup: { Args: never; Returns: Json };
+      spin_bottle: {
+        Args: {
+          p_game: string;
+        };
+        Returns: number;
+      };
+      start_blockade: {
+        Args: {
+          p_room: string;
+          p_four: boolean;
+          p_walls: number;
+          p_timed: boolean;
+        };
+        Returns: string;
+      };
       start_circle_game: {
         Args: {
           p_circle: string;
@@ -3060,6 +3204,13 @@ export type Database = {
           p_circle: string;
           p_filter?: string | null;
           p_timed?: boolean;
+        };
+        Returns: string;
+      };
+      start_couple_table: {
+        Args: {
+          p_room: string;
+          p_kind: string;
         };
         Returns: string;
       };
