@@ -33,7 +33,7 @@ describe('ayo', () => {
         const sown = ayoSowSteps(row.board, seat, pit).board;
         row = await readGame(db, game);
         expect(row.board[14]).toBe(pit + 1);
-        if (row.status === 'active') expect(row.board.slice(0, 14)).toEqual(sown);
+        expect(row.status === 'active' ? row.board.slice(0, 14) : sown).toEqual(sown);
         expect(sum(row.board.slice(0, 14))).toBe(sum(sown));
       }
       const [one = 0, two = 0] = row.board.slice(12, 14);
