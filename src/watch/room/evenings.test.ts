@@ -17,14 +17,17 @@ async function evening(seed: number, count: number): Promise<string[]> {
   setOwner(`evening ${seed}`);
   const random = seededRandom(seed);
   const below = (most: number) => Math.floor(random() * most);
+  const refusesRates = random() < 0.3;
   const world = fakeEvening({
     random,
     delay: () => 20 + random() * random() * 1_200,
     lost: 0.03,
     doubled: 0.03,
     circle: count > 2 ? 'Evening' : null,
-    player: { loadMs: [100, 400, 1_500][below(3)], adverts: [0, 0, 0.3][below(3)], refusesRates: random() < 0.3 },
+    player: { loadMs: [100, 400, 1_500][below(3)], adverts: [0, 0, 0.3][below(3)], refusesRates },
   });
+  /** A player with one speed skips, and only when it is worth the interruption: two may be so far apart. */
+  const tolerance = refusesRates ? 1.5 : 1;
   const log: string[] = [];
   const started = Date.now();
   const note = (text: string) => log.push(`${((Date.now() - started) / 1000).toFixed(1)} ${text}`);
@@ -112,7 +115,7 @@ async function evening(seed: number, count: number): Promise<string[]> {
     if (!other) continue;
     if (end.film !== other.film) odd.push(`${end.me} watches ${end.film}, ${other.me} ${other.film}`);
     if (end.plays !== other.plays) odd.push(`${end.me} plays: ${end.plays}, ${other.me}: ${other.plays}`);
-    if (Math.abs(end.at - other.at) > 1) odd.push(`${end.me} is at ${end.at}, ${other.me} at ${other.at}`);
+    if (Math.abs(end.at - other.at) > tolerance) odd.push(`${end.me} is at ${end.at}, ${other.me} at ${other.at}`);
   }
   for (const phone of phones.values()) phone.leave();
   if (odd.length > 0 && process.env.EVENING) console.log(log.join('\n'), ends);
@@ -124,8 +127,7 @@ it.each([2, 3])(
   async (count) => {
     const odd: string[] = [];
     const only = Number(process.env.EVENING);
-    for (let seed = 1; seed <= EVENINGS; seed++) {
-      if (only && seed !== only) continue;
+    for (let seed = only || 1; seed <= (only || EVENINGS); seed++) {
       for (const what of await evening(seed, count)) odd.push(`evening ${seed}: ${what}`);
     }
     expect(odd).toEqual([]);

@@ -22,6 +22,10 @@ const INSIST_EVERY_MS = 4_000;
 /** A tick moves a player that stands only when it is further off. */
 const TOLERANCE_S = 1;
 
+/** By so much one event may be later than another, and for so long the earlier one is believed. */
+const LATE_S = 1.5;
+const TRUST_MS = 20_000;
+
 /** The film and its room: what this phone decides, what it hears of others, and how its player keeps up. */
 export function createPlayback(room: Core) {
   const { is, act, me, calls } = room;
@@ -73,8 +77,11 @@ export function createPlayback(room: Core) {
     noteVersion(room.roomId, intent.v);
   }
 
-  const decideNow = (playing: boolean, at: number) =>
-    setIntent(decide({ v: Math.max(is.intent.v, highestVersion(room.roomId)) }, me, playing, at, Date.now()));
+  function decideNow(playing: boolean, at: number) {
+    const nowMs = Date.now();
+    lastTickMs = nowMs; // the decision itself goes out first
+    setIntent(decide({ v: Math.max(is.intent.v, highestVersion(room.roomId)) }, me, playing, at, nowMs));
+  }
 
   function apply(intent: WatchIntent) {
     const nowMs = Date.now();
@@ -205,7 +212,7 @@ export function createPlayback(room: Core) {
       if (hasEnded && duration !== null && next.at > duration - 5) return setIntent({ ...next, playing: false });
       const isOff = !next.playing && Math.abs(next.at - room.position.get()) > TOLERANCE_S;
       if (next.playing !== room.playing.get() || isOff) apply(next);
-      else setIntent(next);
+      else if (isNews || !isLateWord(before, next, nowMs)) setIntent(next);
       return;
     }
     if (event.kind === 'load') {
@@ -225,6 +232,12 @@ export function createPlayback(room: Core) {
     const did = { play: 'pressed play', pause: `paused at ${where}`, seek: `skipped to ${where}` }[event.kind];
     room.notice.set(`${event.name} ${did}`);
     if (event.kind === 'pause' && room.isTogether()) void act.reloadHistory();
+  }
+
+  /** Of the ticks of one decision the quickest tells best where the room is. One that is far behind tells of something new. */
+  function isLateWord(known: WatchIntent, word: WatchIntent, nowMs: number): boolean {
+    const ahead = positionNow(known, nowMs) - word.at;
+    return known.playing && word.playing && ahead > 0 && ahead < LATE_S && nowMs - known.stampMs < TRUST_MS;
   }
 
   /** Once a second, also while no player reports. */

@@ -49,6 +49,7 @@ export function createPlayerReports({ onPlaying, onBack, onLoaded }: Told) {
       if (state === 'loading' || state === 'unstarted') {
         loadingSince ??= nowMs;
         if (state === 'unstarted') isOwn = 'maybe';
+        else if (isOwn === 'maybe') isOwn = 'no'; // it is the film that loads
         return;
       }
       if (loadingSince !== null) onLoaded(loadingSince);

@@ -72,7 +72,7 @@ export function shouldTick(intent: WatchIntent, me: string, allowed: boolean, no
  * waits longer, so that they don't all do it at once.
  */
 export function shouldTakeOver(intent: WatchIntent, me: string, others: readonly string[], silentMs: number): boolean {
-  if (intent.by === me || intent.by === '') return false;
+  if (intent.by === me && intent.v > 0) return false;
   const before = others.filter((userId) => userId > me).length;
   return silentMs >= SILENCE_MS[pace(intent)] + before * NEXT_IN_LINE_MS[pace(intent)];
 }
