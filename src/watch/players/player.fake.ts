@@ -130,7 +130,8 @@ export function fakePlayer(start: number, events: PlayerEvents, habits: Habits) 
   return {
     handle,
     at,
-    plays: () => state === 'playing' && !inAdvert,
+    /** Or would, if it could. */
+    plays: () => (state === 'playing' || state === 'loading') && !inAdvert,
     isBusy: () => inAdvert || state === 'loading',
     /** What somebody does in the player itself. */
     press() {

@@ -1,3 +1,4 @@
+import { fakeWebRtc } from '@/calls/session/webrtc.fake';
 import type { RoomMember } from '@/rooms/room';
 import type { WatchHistoryEntry, WatchSession } from '../data/sessions';
 import { type FakePlayer, fakePlayer } from '../players/player.fake';
@@ -70,6 +71,7 @@ export function fakeEvening(way: Way) {
       throw new Error('not_allowed_to_control');
     };
 
+    const media = fakeWebRtc(me);
     const calls: WatchCalls = {
       line(_room, _me, onEvent, onStatus, onRefused) {
         let isOpen = false;
@@ -139,12 +141,7 @@ export function fakeEvening(way: Way) {
       },
       readClipboard: async () => '',
       readIce: async () => [],
-      capture: {
-        openScreen: async () => ({ status: 'denied' }),
-        openMedia: async () => ({ status: 'denied' }),
-        createPeer: () => refuse(),
-        createStream: () => refuse(),
-      },
+      capture: media.webrtc,
       report: (error) => void world.reported.push(error),
     };
 
@@ -177,6 +174,7 @@ export function fakeEvening(way: Way) {
       me,
       room,
       calls,
+      media,
       player: () => player,
       takeAway,
       bring,

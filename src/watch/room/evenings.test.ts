@@ -6,6 +6,9 @@ import { fakeEvening, film, type Phone } from './evening.fake';
 const NAMES = ['Ada', 'Noor', 'Sam'];
 const EVENINGS = Number(process.env.EVENINGS) || 60;
 
+/** A press in a player that loads is told once it has. */
+const SLOW_MS = 9_000;
+
 beforeEach(() => void vi.useFakeTimers({ now: 1_800_000_000_000 }));
 afterEach(() => void vi.useRealTimers());
 
@@ -59,8 +62,7 @@ async function evening(seed: number, count: number): Promise<string[]> {
       if (event.kind === 'tick' || event.kind === 'here' || event.kind === 'load') continue;
       const since = Date.now() - (pressed.get(event.by) ?? 0);
       note(`  ${event.by} says ${JSON.stringify(event)}`);
-      if (since > 4_000) note('  !!!');
-      if (since > 4_000) odd.push(`${event.by} decided without a press: ${event.kind}`);
+      if (since > SLOW_MS) odd.push(`${event.by} decided without a press: ${event.kind}`);
     }
     heard = world.said.length;
   }

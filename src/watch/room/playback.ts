@@ -282,9 +282,10 @@ export function createPlayback(room: Core) {
 
   const actions: Pick<WatchRoomActions, 'takePlayer' | 'toggle' | 'skip' | 'resync'> = {
     takePlayer(player) {
-      if (is.player && !player) leaveStage();
+      const hadPlayer = is.player !== null;
       is.player = player;
       reports.reset();
+      if (hadPlayer && !player) leaveStage();
     },
     toggle() {
       if (!room.opened.get()) return;
@@ -309,7 +310,7 @@ export function createPlayback(room: Core) {
     room.ready.set(false);
     if (!opened) return;
     const start = room.position.get();
-    room.opened.set({ ...opened, start });
+    if (start !== opened.start) room.opened.set({ ...opened, start });
     if (!room.isTogether()) is.intent = { ...is.intent, playing: false, at: start, stampMs: Date.now() };
     if (!room.isTogether()) room.playing.set(false);
   }

@@ -1,0 +1,193 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { setOwner } from '@/backend/data/owner';
+import { fakeEvening, film, type Phone } from './evening.fake';
+
+let count = 0;
+const phones: Phone[] = [];
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_800_000_000_000 });
+  setOwner(`owner ${++count}`);
+});
+afterEach(() => {
+  for (const phone of phones.splice(0)) phone.leave();
+  vi.useRealTimers();
+});
+
+const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
+
+/** A room in which chance plays no part, and everybody who is in it. */
+async function together(names: string[], way: Partial<Parameters<typeof fakeEvening>[0]> = {}) {
+  const world = fakeEvening({ random: () => 0.5, ...way });
+  const come = async (name: string) => {
+    const phone = world.phone(name);
+    phones.push(phone);
+    await pass(1_000);
+    return phone;
+  };
+  const all: Phone[] = [];
+  for (const name of names) all.push(await come(name));
+  return { world, come, all: all as [Phone, Phone, Phone] };
+}
+
+const at = (phone: Phone) => Math.round(phone.player()?.at() ?? -1);
+
+it('plays one film for both, and tells each what the other did', async () => {
+  const { all, world } = await together(['Ada', 'Noor']);
+  const [ada, noor] = all;
+  ada.room.forBoth(film('Up'));
+  await pass(2_000);
+  expect(noor.room.notice.get()).toBe('Ada started Up');
+  expect([noor.player()?.plays(), world.sessions.get('room')?.paused]).toEqual([false, true]);
+  noor.room.toggle();
+  await pass(10_000);
+  expect(ada.room.notice.get()).toBe('Noor pressed play');
+  expect(Math.abs((ada.player()?.at() ?? 0) - (noor.player()?.at() ?? 9))).toBeLessThan(1);
+  ada.player()?.drag(600);
+  await pass(5_000);
+  expect(noor.room.notice.get()).toMatch(/^Ada skipped to 10:0/);
+  expect(world.said.filter(({ kind }) => kind === 'pause' || kind === 'seek')).toHaveLength(1);
+  noor.player()?.press();
+  await pass(2_000);
+  expect(ada.room.notice.get()).toMatch(/^Noor paused at 10:0/);
+  expect(ada.player()?.plays()).toBe(false);
+});
+
+it('lets nobody stop it who may not control, and says so', async () => {
+  const { all, world } = await together(['Ada', 'Noor', 'Sam'], { circle: 'Evening' });
+  const [ada, noor, sam] = all;
+  world.viewersOnly.add('Sam');
+  await pass(31_000);
+  ada.room.pick(film('Up'), true);
+  await pass(2_000);
+  ada.room.toggle();
+  await pass(5_000);
+  const before = world.said.filter(({ by }) => by === 'Sam').length;
+  sam.player()?.press();
+  await pass(8_000);
+  expect([ada, noor, sam].map((phone) => phone.player()?.plays())).toEqual([true, true, true]);
+  expect(world.said.filter(({ by, kind }) => by === 'Sam' && kind !== 'here').length).toBe(0);
+  expect(before).toBeGreaterThan(0);
+});
+
+it('leaves the room playing when one of them goes, and keeps where they were', async () => {
+  const { all, world, come } = await together(['Ada', 'Noor']);
+  const [ada, noor] = all;
+  ada.room.pick(film('Up'), true);
+  await pass(1_000);
+  ada.room.toggle();
+  await pass(40_000);
+  ada.leave();
+  await pass(1_000);
+  expect(world.sessions.get('room')?.paused).toBe(false);
+  expect(world.entries.get('Ada yt:Up_________')?.position).toBeGreaterThan(35);
+  const back = await come('Ada');
+  await pass(12_000);
+  expect(Math.abs(at(back) - at(noor))).toBeLessThanOrEqual(1);
+  back.room.toggle(); // what she decides counts, though her room has begun anew
+  await pass(1_000);
+  expect(noor.player()?.plays()).toBe(false);
+});
+
+it('keeps nothing for somebody who only looked, and lets a camera take the stage for a while', async () => {
+  const { all, world, come } = await together(['Ada', 'Noor']);
+  const [ada, noor] = all;
+  noor.leave();
+  ada.room.pick(film('Up'), true);
+  await pass(1_000);
+  ada.room.toggle();
+  await pass(60_000);
+  ada.takeAway();
+  await pass(5_000);
+  ada.bring();
+  await pass(5_000);
+  expect(at(ada)).toBeGreaterThanOrEqual(60);
+  ada.room.toggle();
+  await pass(1_000);
+  const guest = await come('Noor');
+  await pass(20_000);
+  expect(at(guest)).toBe(at(ada));
+  guest.leave();
+  await pass(1_000);
+  expect([...world.entries.keys()]).toEqual(['Ada yt:Up_________']);
+});
+
+it('asks who is here, starts all the same, and sends one push', async () => {
+  const { all, world, come } = await together(['Ada']);
+  const [ada] = all;
+  world.members.push('Noor');
+  ada.room.forBoth(film('Up'));
+  expect(ada.room.asking.get()).toBe(true);
+  await pass(4_000);
+  expect([ada.room.asking.get(), ada.room.away.get()]).toEqual([false, film('Up')]);
+  const waiting = ada.room.waitForThem(); // while the push is on its way
+  await pass(5_000);
+  await waiting;
+  expect([world.wakes, ada.room.waited.get()]).toEqual([1, expect.stringMatching(/^We let/)]);
+  ada.room.forBoth(film('Down'));
+  await pass(9_000);
+  expect([world.wakes, ada.room.opened.get()?.item.title]).toEqual([1, 'Down']);
+  const noor = await come('Noor');
+  await pass(2_000);
+  expect(ada.room.notice.get()).toBe("Noor is here. Press play when you're ready.");
+  expect(noor.room.opened.get()?.item.title).toBe('Down');
+  ada.room.forBoth(film('Up'));
+  expect(ada.room.asking.get()).toBe(false);
+});
+
+it('offers to go on where one stopped, and moves a film between the two ways to watch', async () => {
+  const { all, world } = await together(['Ada', 'Noor']);
+  const [ada, noor] = all;
+  ada.room.pick(film('Up'), false);
+  await pass(45_000);
+  expect(world.said.filter(({ kind }) => kind === 'load' || kind === 'tick')).toEqual([]);
+  expect(noor.room.here.get()[0]?.alone).toMatchObject({ title: 'Up' });
+  const switching = ada.room.chooseWith(true);
+  await pass(1_000);
+  await switching;
+  expect(ada.room.resumeOffer.get()?.at).toBeGreaterThan(40); // which was kept just now
+  ada.room.resume(false);
+  await pass(2_000);
+  expect([noor.room.opened.get()?.item.title, ada.player()?.plays()]).toEqual(['Up', false]);
+
+  const alone = noor.room.chooseWith(false);
+  await pass(1_000);
+  await alone;
+  ada.room.pick(film('Down'), true);
+  await pass(1_000);
+  expect(noor.room.loadOffer.get()).toMatchObject({ name: 'Ada', item: { title: 'Down' } });
+  noor.room.joinThem();
+  await pass(1_000);
+  expect([noor.room.mode.get(), noor.room.opened.get()?.item.title]).toEqual(['together', 'Down']);
+});
+
+it('says that one is offline rather than that this is the wrong room', async () => {
+  const { all, world } = await together(['Ada']);
+  const [ada] = all;
+  vi.spyOn(ada.calls, 'saveSession').mockRejectedValueOnce(new Error('Something else'));
+  ada.room.pick(film('Up'), true);
+  await pass(500);
+  expect(ada.room.error.get()).toBe('Watching together only works in a couples room.');
+  world.isCut = true;
+  ada.room.pick(film('Down'), true);
+  await pass(500);
+  expect(ada.room.error.get()).toMatch(/^You're offline/);
+  expect(ada.room.opened.get()?.item.title).toBe('Down');
+});
+
+it('fills an entry once, also when the backend keeps nothing of it', async () => {
+  const { all, world } = await together(['Ada']);
+  const [ada] = all;
+  const fills = vi.spyOn(ada.calls, 'fillDetails');
+  vi.spyOn(ada.calls, 'describeItem').mockResolvedValue({ title: 'Up', thumbnail: 'https://x', sourceName: 'Films' });
+  const item = { ...film('Up'), title: null };
+  const bare = { thumbnail: null, sourceName: null, position: 5, duration: 9, together: true, finished: false };
+  const times = { updatedAt: 1, togetherAt: 1, aloneAt: null };
+  world.entries.set('1', { id: '1', userId: 'Ada', item, ...bare, ...times });
+  for (let n = 0; n < 3; n++) {
+    void ada.room.reloadHistory();
+    await pass(1_000);
+  }
+  expect(fills).toHaveBeenCalledTimes(1);
+  expect(ada.room.titleOf(item)).toBe('Up');
+});
