@@ -29,6 +29,7 @@ it('reads members and what they share', () => {
     isSelf: true,
     isAdmin: false,
     isCreator: false,
+    hasStarted: false,
   });
   const row = {
     constellation_id: 'r',
