@@ -59,7 +59,7 @@ const uses = {
   files: ({ files }: typeof import('@/platform/files')) => [
     files.readText(FILE),
     files.readBytes(FILE),
-    files.readBase64(FILE, 0, 10),
+    files.readPart(FILE, 0, 10),
     files.write(FILE, 'a'),
     files.write(FILE, new Uint8Array(1)),
     files.openWriter(FILE).then((writer) => writer.write(new Uint8Array(1))),

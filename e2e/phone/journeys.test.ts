@@ -8,6 +8,8 @@ import { it, PASSWORD, signInAsAda } from './world';
 
 /** Ada's and Noor's. */
 const ROOM = 'd14ec001-0000-4000-8000-000000000000';
+/** With Sam, too. */
+const CIRCLE = 'c1c1e001-0000-4000-8000-000000000000';
 
 /** Noor writes to Ada. Answers how to ask whether it has arrived. */
 async function writeToAda({ url, anonKey }: Backend) {
@@ -71,4 +73,17 @@ it('tells the sender that a message has arrived, woken by its push without a scr
   expect(await hasArrived()).toBe(false);
   open(device, false).push(push?.data);
   await expect.poll(hasArrived).toBe(true);
+});
+
+it('walks through a chat with pictures and voice notes', async ({ open }) => {
+  const phone = open();
+  await signInAsAda(phone);
+  await phone.follow(`velmora://thread/${CIRCLE}`);
+  await phone.see('At the crane');
+  await phone.press('Play voice message');
+  await phone.press('Not now'); // about saving battery
+  await phone.press('On my way');
+  await phone.see('On my way');
+  await phone.press(/^Your photo/);
+  await phone.see('You');
 });

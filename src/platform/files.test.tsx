@@ -24,9 +24,9 @@ it('keeps files by address, in folders that need no making', async () => {
 it('reads a range as Base64, cut off at the end of the file', async () => {
   const file = `${files.cache}range.bin`;
   await files.write(file, new Uint8Array([0, 1, 2, 3, 4]));
-  expect(await files.readBase64(file, 1, 3)).toBe('AQID');
-  expect(await files.readBase64(file, 3, 100)).toBe('AwQ=');
-  expect(await files.readBase64(file, 5, 100)).toBe('');
+  expect([...(await files.readPart(file, 1, 3))]).toEqual([1, 2, 3]);
+  expect([...(await files.readPart(file, 3, 100))]).toEqual([3, 4]);
+  expect(await files.readPart(file, 5, 100)).toHaveLength(0);
 });
 
 it('writes a file piece by piece over an older one', async () => {

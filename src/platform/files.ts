@@ -26,11 +26,15 @@ export const files: Files = {
 
   readText: (file) => fileAt(file).text(),
   readBytes: (file) => fileAt(file).bytes(),
-  async readBase64(file, from, length) {
-    const { size, uri } = fileAt(file);
-    if (from >= (size ?? 0)) return ''; // reading there would fail
-    const { readAsStringAsync } = await import('expo-file-system/legacy'); // only there it runs off the script thread
-    return readAsStringAsync(uri, { encoding: 'base64', position: from, length });
+  async readPart(file, from, length) {
+    const handle = fileAt(file).open(FileMode.ReadOnly);
+    try {
+      if (from >= (handle.size ?? 0)) return new Uint8Array();
+      handle.offset = from;
+      return handle.readBytes(length);
+    } finally {
+      handle.close();
+    }
   },
   write: async (file, content) => writable(file).write(content),
   async openWriter(file) {

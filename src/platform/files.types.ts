@@ -13,8 +13,8 @@ export type Files = {
 
   readText(file: string): Promise<string>;
   readBytes(file: string): Promise<Uint8Array>;
-  /** At most `length` bytes from the position on, fewer at the end of the file, as Base64. */
-  readBase64(file: string, from: number, length: number): Promise<string>;
+  /** At most `length` bytes from the position on, fewer at the end of the file. */
+  readPart(file: string, from: number, length: number): Promise<Uint8Array>;
   /** Replaces the file when there is one; so do `openWriter`, `copy` and `move`. */
   write(file: string, content: string | Uint8Array): Promise<void>;
   openWriter(file: string): Promise<FileWriter>;

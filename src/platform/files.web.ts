@@ -8,14 +8,9 @@ export const files: Files = {
 
   readText: async (file) => (await blobAt(file)).text(),
   readBytes: async (file) => new Uint8Array(await (await blobAt(file)).arrayBuffer()),
-  async readBase64(file, from, length) {
+  async readPart(file, from, length) {
     const piece = (await blobAt(file)).slice(from, from + length);
-    const reader = new FileReader();
-    return new Promise((resolve, reject) => {
-      reader.onload = () => resolve(String(reader.result).replace(/^[^,]*,?/, ''));
-      reader.onerror = () => reject(reader.error);
-      reader.readAsDataURL(piece);
-    });
+    return new Uint8Array(await piece.arrayBuffer());
   },
   write: (file, content) => putBlob(file, blobOf(content)),
   async openWriter(file) {

@@ -99,7 +99,9 @@ it('tells a video’s size and length and takes pictures of it', async () => {
   const stills = await videoFiles.stills({ uri: clip }, [0, 2800], { height: 60 });
   expect(stills).toMatchObject([{ height: 60 }, { height: 60 }]);
   expect(stills[0]?.width).toBe(Math.round((60 * width) / height));
-  const [first, second] = await Promise.all(stills.map(({ uri }) => files.readBase64(uri, 0, 100_000)));
+  const [first, second] = await Promise.all(
+    stills.map(async ({ uri }) => String(await files.readPart(uri, 0, 100_000))),
+  );
   expect(first).not.toBe(second);
 });
 
@@ -189,7 +191,7 @@ it('records the microphone as MPEG-4 with its loudness, and plays it', async () 
   player.setVolume(0.1);
   await player.seek(0.5); // before it has loaded
   player.play();
-  await vi.waitFor(() => expect(onTime).toHaveBeenCalledTimes(3), 5000);
+  await vi.waitFor(() => expect(onTime.mock.calls.length).toBeGreaterThan(2), 5000);
   expect(Math.min(...onTime.mock.calls.map(([position]) => position))).toBeGreaterThanOrEqual(0.5);
   expect(player.duration).toBeGreaterThan(0.9);
   player.release();

@@ -29,6 +29,7 @@ export function expoModules(device: Device, config: object, openDatabase: () => 
       getPermissionsAsync: permission('notifications'),
       requestPermissionsAsync: question('notifications'),
     },
+    ExpoNotificationPresenter: { getPresentedNotificationsAsync: () => own([]) },
     ExpoPushTokenManager: { getDevicePushTokenAsync: () => 'phone' },
     ExpoSecureStore: {
       getValueWithKeyAsync: (key: string) => device.secrets.get(key) ?? null,
@@ -37,7 +38,7 @@ export function expoModules(device: Device, config: object, openDatabase: () => 
     },
     ExpoSQLite: sqlite(device.databases, openDatabase),
     ExpoTaskManager: { EVENT_NAME: 'TaskManager.executeTask' },
-    FileSystem: emptyDisk(),
+    FileSystem: emptyDisk(own),
   };
 }
 
@@ -169,11 +170,14 @@ function sqlite(databases: Device['databases'], openDatabase: () => Database) {
 }
 
 /** Files and folders can be named, and there are none. */
-function emptyDisk() {
+function emptyDisk(own: Realm['own']) {
   class Place extends SharedObject {
     exists = false;
     constructor(readonly uri: string) {
       super();
+    }
+    info() {
+      return own({ exists: false });
     }
   }
   return {

@@ -9,9 +9,12 @@ const REST_MS = 150;
 const textOf = ({ type, props, children }: View): string =>
   type === 'RCTRawText' ? String(props.text) : children.map(textOf).join('');
 
-function isCalled(view: View, label: string) {
+function isCalled(view: View, label: string | RegExp) {
   const { accessibilityLabel, placeholder } = view.props;
-  return accessibilityLabel === label || placeholder === label || (view.type === 'RCTText' && textOf(view) === label);
+  const names = [accessibilityLabel, placeholder, view.type === 'RCTText' && textOf(view)];
+  return names.some((name) =>
+    typeof label === 'string' ? name === label : typeof name === 'string' && label.test(name),
+  );
 }
 
 /** What a person sees of the app, and does with it. Whoever wants to press something waits until it is there. */
@@ -39,7 +42,7 @@ export function createPerson(screen: Screen, gestures: Gestures, tell: (event: s
   }
 
   /** The innermost view with this label, placeholder or text, once the screen is at rest. */
-  const find = (label: string) =>
+  const find = (label: string | RegExp) =>
     until(() => (isAtRest() ? screen.visible().findLast((view) => isCalled(view, label)) : null), `“${label}”`);
 
   return {
@@ -47,7 +50,7 @@ export function createPerson(screen: Screen, gestures: Gestures, tell: (event: s
     /** Waits for a text that holds these words. */
     see: (words: string) => until(() => texts().find((text) => text.includes(words)), `“${words}”`),
 
-    async press(label: string) {
+    async press(label: string | RegExp) {
       const view = await find(label);
       const touch = () => ({ identifier: 0, target: view.tag, pageX: 9, pageY: 9, timestamp: performance.now() });
       const down = touch();

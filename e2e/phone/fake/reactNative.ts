@@ -17,6 +17,7 @@ const SILENT = [
   'NativeReactNativeFeatureFlagsCxx',
   'RNCWebViewModule',
   'RNGoogleSignin',
+  'Vibration',
 ];
 
 /** The modules of React Native, and of packages that are made like them. What isn't named here isn't on the phone. */
@@ -43,6 +44,7 @@ export function reactNativeModules(
     AccessibilityInfo: { isReduceMotionEnabled: (answer: (isOn: boolean) => void) => answer(false) },
     Appearance: { getColorScheme: () => 'light' },
     Compressor: { compress: async (file: string) => file, getVideoMetaData: async () => ({ duration: 1 }) },
+    DialogManagerAndroid: dialogs(),
     InCallManager: inCallManager(),
     IntentAndroid: { getInitialURL: async () => null, openSettings: async () => true },
     NativeDOMCxx: {
@@ -59,6 +61,17 @@ export function reactNativeModules(
     ShareModule: { share: async () => ({ action: 'sharedAction' }) },
     WebRTCModule: webRtc(),
     WebSocketModule: webSockets(tell, tasks.life),
+  };
+}
+
+/** Whoever is asked something presses the button that does it. */
+function dialogs(): Modules[string] {
+  const constants = { buttonClicked: 'buttonClicked', dismissed: 'dismissed' };
+  const buttons = { buttonPositive: -1, buttonNegative: -2, buttonNeutral: -3 };
+  return {
+    getConstants: () => ({ ...constants, ...buttons }),
+    showAlert: (_options: object, _failed: unknown, pressed: (action: string, button: number) => void) =>
+      pressed(constants.buttonClicked, buttons.buttonPositive),
   };
 }
 

@@ -1,7 +1,7 @@
 import { nativeObject } from './nativeObject';
 import type { Realm } from './realm';
 
-const FACTORIES = ['AnimatedImage', 'Image', 'Picture', 'RuntimeEffect', 'SVG', 'Typeface'];
+const FACTORIES = ['AnimatedImage', 'Image', 'Path', 'PathBuilder', 'Picture', 'RuntimeEffect', 'SVG', 'Typeface'];
 
 /** Takes whatever is drawn, and shows none of it. */
 const drawing = (): object => nativeObject({}, drawing);

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, TextInput, type TextStyle, View } from 'react-native';
 import { growingField } from '@/platform/growingField';
 import { noRing } from '@/ui/parts/noRing';
-import { LONGEST_TEXT, type useComposer } from './useComposer';
+import type { useComposer } from './useComposer';
 
 type Props = {
   field: ReturnType<typeof useComposer>['field'];
@@ -26,7 +26,6 @@ export function MessageField({ field, placeholder, selectionColor, style }: Prop
         ref={input}
         accessibilityLabel="Message"
         multiline
-        maxLength={LONGEST_TEXT}
         value={text}
         onChangeText={write}
         onSubmitEditing={send}

@@ -173,3 +173,15 @@ it('offers in the classic look a microphone that records elsewhere, while nothin
   await button('Send').click();
   expect(sent.mock.calls).toEqual([['Hi']]);
 });
+
+it('keeps all of a text that is too long to send, and says so', async () => {
+  release = show(<ThreadComposer {...rest} />);
+  const long = 'a'.repeat(20_002);
+  await message.fill(long);
+  await expect.element(page.getByText('Too long to send by 2 characters.')).toBeVisible();
+  await button('Send').click();
+  expect(sent).not.toHaveBeenCalled();
+  await message.fill(long.slice(2));
+  await button('Send').click();
+  expect(sent).toHaveBeenCalledOnce();
+});

@@ -7,7 +7,7 @@ import type { ComposerProps } from './composerProps';
 import { createRecording } from './recording';
 
 /** As many characters as the server takes. */
-export const LONGEST_TEXT = 20_000;
+const LONGEST_TEXT = 20_000;
 
 type Options = ComposerProps & { onMic?: () => void };
 
@@ -45,7 +45,7 @@ export function useComposer({ onSend, onTyping, draftKey, active = true, express
   function send() {
     if (recording.gesture.get() === 'locked') return recording.send();
     const words = draft.text.get().trim();
-    if (!words) return focus();
+    if (!words || words.length > LONGEST_TEXT) return focus();
     if (!onSend(words)) return;
     draft.clear();
     onTyping('');
@@ -56,12 +56,13 @@ export function useComposer({ onSend, onTyping, draftKey, active = true, express
     expressions?.toggle();
   }
 
+  const excess = text.length > LONGEST_TEXT ? text.trim().length - LONGEST_TEXT : 0;
   const canRecord = Boolean(voice ?? onMic);
   return {
     field: { input, text, write, send, isHidden: gesture !== 'idle' },
     recording,
     gesture,
-    hint: notice ?? (gesture === 'holding' ? 'Recording. Let go to send.' : null),
+    hint: notice ?? (gesture === 'holding' ? 'Recording. Let go to send.' : tooLong(excess)),
     /** Otherwise the microphone stands there. */
     showsSend: gesture === 'locked' || (gesture === 'idle' && (!canRecord || text.trim() !== '')),
     /** The hint beside a held microphone needs the room. */
@@ -70,6 +71,12 @@ export function useComposer({ onSend, onTyping, draftKey, active = true, express
     send,
     switchKeyboard,
   };
+}
+
+/** Nothing of a long text is cut off: its writer decides what goes, or sends it in two. */
+function tooLong(excess: number): string | null {
+  if (excess <= 0) return null;
+  return `Too long to send by ${excess.toLocaleString('en')} character${excess === 1 ? '' : 's'}.`;
 }
 
 /** Acts on each new number but 0. The one that was there before the component is none. */

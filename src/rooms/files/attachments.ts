@@ -23,7 +23,7 @@ import { scanMp4 } from '@/backend/models/mp4Scan';
 import { files } from '@/platform/files';
 import { upload } from '@/platform/transfers';
 import { videoFiles } from '@/platform/videoFiles';
-import { chunkPlan, decodeBase64, scanChunk } from './locationScan';
+import { chunkPlan, scanChunk } from './locationScan';
 
 export type PreparedVideo = { uri: string; thumbUri: string; durationMs: number };
 type Progress = (fraction: number) => void;
@@ -109,6 +109,7 @@ export async function assertDocumentSendable(uri: string, size: number): Promise
   refuseFor(sizeRefusal(size));
   for (const { position, length, owned } of chunkPlan(size)) {
     const found = scanChunk(await bytesAt(uri, position, length), owned);
+    await new Promise((resolve) => setTimeout(resolve)); // the screen goes on moving meanwhile
     if (found === 'location') throw new AttachRefused(ATTACH_REFUSED.fileLocation);
     if (found === 'unreadable') throw new AttachRefused(ATTACH_REFUSED.fileUnreadable);
   }
@@ -116,7 +117,7 @@ export async function assertDocumentSendable(uri: string, size: number): Promise
 
 async function bytesAt(uri: string, from: number, length: number): Promise<Uint8Array> {
   try {
-    return decodeBase64(await files.readBase64(uri, from, length));
+    return await files.readPart(uri, from, length);
   } catch (error) {
     report(error, 'chat.file.read');
     throw new AttachRefused(ATTACH_REFUSED.fileUnreadable);

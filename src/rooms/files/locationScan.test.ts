@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { bytesIn } from '@/backend/models/bytes';
-import { chunkPlan, decodeBase64, scanChunk } from './locationScan';
+import { chunkPlan, scanChunk } from './locationScan';
 
 /** An Exif block with one entry in its one directory. */
 const exif = (tag: string) => `Exif\0\0II*\0\x08\0\0\0\x01\0${tag}${'\0'.repeat(10)}\0\0\0\0`;
@@ -47,12 +47,4 @@ describe('wherever it stands, also across the edge of two pieces', () => {
       expect(scan('.'.repeat(before) + mark + '.'.repeat(CHUNK)), `after ${before} bytes`).toBe(found);
     }
   });
-});
-
-it('decodes Base64 as it comes, and nothing else', () => {
-  for (const text of ['', 'a', 'ab', 'abc', '\0\xff\xfe~', '>>>???']) {
-    expect(decodeBase64(btoa(text))).toEqual(bytesIn(text));
-  }
-  expect(decodeBase64(' YW\r\nJ=j\t')).toEqual(bytesIn('abc'));
-  for (const text of ['YW-j', 'YWJjé', 'YWJj€']) expect(() => decodeBase64(text)).toThrow('Not base64.');
 });

@@ -40,29 +40,3 @@ function find(bytes: Uint8Array, wanted: Uint8Array, from = 0): number {
   while (at !== -1 && !hasBytesAt(bytes, at, wanted)) at = bytes.indexOf(first, at + 1);
   return at;
 }
-
-const ALPHABET = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/';
-const SKIPPED = 64;
-const UNKNOWN = 65;
-const VALUES = new Uint8Array(256).fill(UNKNOWN);
-for (const [value, character] of [...ALPHABET].entries()) VALUES[character.charCodeAt(0)] = value;
-for (const character of '= \t\n\v\f\r') VALUES[character.charCodeAt(0)] = SKIPPED;
-
-/** The bytes of a Base64 text. Millions of characters at a time, so each costs one look-up. */
-export function decodeBase64(text: string): Uint8Array {
-  const bytes = new Uint8Array(Math.ceil((text.length * 3) / 4));
-  let length = 0;
-  let held = 0;
-  let bits = 0;
-  for (let i = 0; i < text.length; i++) {
-    const value = VALUES[text.charCodeAt(i)] ?? UNKNOWN;
-    if (value === UNKNOWN) throw new Error('Not base64.');
-    if (value === SKIPPED) continue;
-    held = (held << 6) | value;
-    bits += 6;
-    if (bits < 8) continue;
-    bits -= 8;
-    bytes[length++] = held >> bits; // an array of bytes keeps the lowest eight
-  }
-  return bytes.subarray(0, length);
-}

@@ -54,7 +54,14 @@ export function useKeptNote(id: string, path: string | null | undefined) {
       setKept(null);
     };
   }, [id, path]);
-  const keep = () => void (path && !kept && localCopy({ id, path, name }).then(setKept, reported('voice.keep')));
+  async function keep() {
+    if (!path || kept) return;
+    try {
+      setKept(await localCopy({ id, path, name }));
+    } catch (error) {
+      if (!(error instanceof AttachRefused)) report(error, 'voice.keep'); // that one only says that it can't be had now
+    }
+  }
   return { kept, keep };
 }
 

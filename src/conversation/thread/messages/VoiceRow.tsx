@@ -56,7 +56,7 @@ export function VoiceRow({
     ...playback,
     toggle() {
       playback.toggle();
-      keep();
+      void keep();
     },
   };
   const photo = usePersonPhoto(sender?.userId);
