@@ -1,22 +1,32 @@
-import { createStore } from '@/store';
-import type { GameSoundName } from '../model/gameSound';
+import { soundsOn } from '@/backend/push/sounds';
+import { createAudioPlayer, setAudioMode } from '@/platform/audio';
+import { isInFront, onFrontChange } from '@/platform/foreground';
+import { storage } from '@/platform/storage';
+import { createGameSounds } from './gameSounds';
+import { MUSIC, SOUND_FILES } from './soundFiles';
 
-// Games are silent until they have sounds.
+/** One for the whole app: a phone has room for few players. */
+export const gameSounds = createGameSounds({
+  createAudioPlayer,
+  setAudioMode,
+  files: SOUND_FILES,
+  music: MUSIC,
+  soundsOn,
+  read: storage.read,
+  write: storage.write,
+  foreground: { isInFront, onFrontChange },
+});
 
-/** The user's switch for the sounds of games, without that for all sounds. */
-export const gameSound = createStore(true);
+export const gameSoundOn = gameSounds.isOn;
 
-export const gameSoundOn = (): boolean => false;
-
-export function setGameSound(on: boolean, _save = true): void {
-  gameSound.set(on);
-}
+/** `save` keeps the choice on the phone. */
+export const setGameSound = gameSounds.set;
 
 /** Plays an effect from its start. */
-export function playGameSound(_name: GameSoundName, _volume = 1): void {}
+export const playGameSound = gameSounds.play;
 
 /** Makes the players of all effects, so that the first one comes without delay. */
-export function preloadGameSounds(): void {}
+export const preloadGameSounds = gameSounds.preload;
 
 /** Turns the music down while a microphone is open; each `true` wants its `false`. */
-export function quietForVoice(_on: boolean): void {}
+export const quietForVoice = gameSounds.quiet;

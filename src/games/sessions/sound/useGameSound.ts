@@ -1,14 +1,39 @@
+import { useEffect, useState } from 'react';
+import { useFocused } from '@/design/motion/useAwake';
 import { useStore } from '@/store';
 import type { SoundCue } from '../model/gameSound';
-import { gameSound, setGameSound } from './gameSound';
+import { gameSounds, playGameSound, setGameSound } from './gameSound';
 
 /** The switch for the sounds of games. */
-export const useGameSound = () => ({ gameSound: useStore(gameSound), setGameSound });
+export function useGameSound() {
+  useEffect(() => void gameSounds.load(), []);
+  return { gameSound: useStore(gameSounds.isWanted), setGameSound };
+}
 
 /** Music while the screen has the focus. */
-export function useGameMusic(): void {}
+export function useGameMusic(): void {
+  const isFocused = useFocused();
+  useEffect(() => {
+    if (isFocused) return gameSounds.enter();
+  }, [isFocused]);
+}
 
-const silently = (_cues: readonly SoundCue[]) => {};
+function createCuePlayer() {
+  const waiting = new Set<ReturnType<typeof setTimeout>>();
+  return {
+    play(cues: readonly SoundCue[]) {
+      for (const { sound, at } of cues) {
+        if (at <= 0) playGameSound(sound);
+        else waiting.add(setTimeout(() => playGameSound(sound), at));
+      }
+    },
+    stop: () => waiting.forEach(clearTimeout),
+  };
+}
 
 /** Plays planned sounds; those still to come go with the screen. */
-export const useCuePlayer = (): ((cues: readonly SoundCue[]) => void) => silently;
+export function useCuePlayer(): (cues: readonly SoundCue[]) => void {
+  const [player] = useState(createCuePlayer);
+  useEffect(() => player.stop, [player]);
+  return player.play;
+}
