@@ -14,3 +14,6 @@ export const scoresTopic = (roomId: string) => `scores:${roomId}`;
 
 /** Where people hear that they have come into a room or are out of one, and that one of theirs has changed. */
 export const ROOMS_TOPIC = 'rooms';
+
+/** What the phones in the voice of a game, or of a room, tell one another. */
+export const gameVoiceTopic = (gameId: string) => `gvoice:${gameId}`;

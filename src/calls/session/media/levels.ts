@@ -77,7 +77,10 @@ export function createLevels(core: SessionCore): Levels {
 }
 
 /** How loud one side of a connection is, from 0 to 1. What can't be read is silent. */
-async function levelOf(link: PeerLink | undefined, side: 'local' | 'remote'): Promise<number | null> {
+export async function levelOf(
+  link: Pick<PeerLink, 'connection'> | undefined,
+  side: 'local' | 'remote',
+): Promise<number | null> {
   if (!link) return null;
   const { connection } = link;
   const ends: (Sender | Receiver)[] = side === 'local' ? connection.getSenders() : connection.getReceivers();
