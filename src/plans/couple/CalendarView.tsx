@@ -1,0 +1,250 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useBirthday } from '@/account/birthdays/useBirthday';
+import { phoneTimeZone } from '@/backend/push/syncTimeZone';
+import { schedule } from '@/calls/callPlans';
+import {
+  DashedAdd,
+  MonthCard,
+  RoomError,
+  RoomList,
+  RoomNote,
+  RoomSection,
+  RoomSkeleton,
+  TextAction,
+  useCouplesInk,
+} from '@/couples/kit';
+import { addPlan, editPlan, removePlan, setPlanDone } from '@/couples/data/plans';
+import type { DayKey } from '@/dayKey';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { DText } from '@/design/type/DText';
+import type { RoomMember } from '@/rooms/room';
+import { planChange } from '../data/countdown';
+import { itemsOn, markedDays, monthGroups, upcomingItems } from '../data/dayItems';
+import { countdownLabel, dayKey, dayLabel, monthCells, monthLabel, monthOf, partsOf, shiftMonth } from '../data/days';
+import { replyTo } from '../data/events';
+import { useNow } from '../useNow';
+import { AddForm, type Added } from './AddForm';
+import { DateCard } from './DateCard';
+import { entriesOf, type Entry } from './entries';
+import { Ideas } from './Ideas';
+import { birthdayName, importantDays } from './importantDays';
+import { ItemRow, type Rows } from './ItemRow';
+import { usePlans } from './usePlans';
+
+/** Before a section, beside the distance that everything keeps. */
+const SECTION = 16;
+
+type Props = { roomId: string; me: string; myName: string; partner: RoomMember };
+
+/** All days of the couple on one calendar, what is coming up, and their ideas. */
+export function CalendarView({ roomId, me, myName, partner }: Props) {
+  const now = useNow();
+  const today = dayKey(now);
+  const { plans, calls, events, dates, loading, error, note, load, act } = usePlans(roomId);
+  const [day, setDay] = useState(today);
+  const [month, setMonth] = useState(() => monthOf(today));
+  const [isAdding, setAdding] = useState(false);
+  const [editing, setEditing] = useState<string | null>(null);
+  const important = useImportant(month, dates, { me, partner });
+
+  const entries = entriesOf(plans, calls, events);
+  const marked = markedDays(entries, month);
+  const onDay = itemsOn(entries, day);
+  const names = important.get(day);
+  const thisMonth = monthLabel(month, now.getFullYear());
+
+  function pick(picked: DayKey) {
+    setDay(picked);
+    setAdding(false);
+  }
+  function show(shown: DayKey) {
+    pick(shown);
+    setMonth(monthOf(shown));
+  }
+
+  const rows: Rows = {
+    me,
+    myName,
+    partner,
+    today,
+    editing,
+    onEdit: setEditing,
+    async onSave(plan, { kind, name, day: onDate, time: atTime }) {
+      const isSame = planChange(plan, { onDate, atTime }) === 'same';
+      await editPlan(plan.id, { kind, title: name, onDate, atTime, tz: isSame ? null : phoneTimeZone() });
+      setEditing(null);
+      if (onDate) show(onDate);
+      load();
+    },
+    onTick: (plan) =>
+      void act('couples.plans.tick', async () => {
+        const wanted = plan.doneAt === null;
+        const { done, doneBy } = await setPlanDone(plan.id, wanted);
+        return wanted && done && doneBy !== me ? `${partner.name} had already ticked “${plan.title}”.` : null;
+      }),
+    onRemove: (plan) => void act('couples.plans.remove', () => removePlan(plan.id)),
+    onAnswer: (event, reply) => void act('couples.plans.answer', () => replyTo(event.id, reply)),
+  };
+
+  async function add(added: Added) {
+    if (added.kind === 'call') {
+      const { medium, startsAt } = added;
+      await schedule({ roomId, startsAt, kind: medium, ringEveryone: true, weekly: false, invitees: [] });
+    } else {
+      const { kind, name, time } = added;
+      await addPlan(roomId, me, { kind, title: name, onDate: day, atTime: time, tz: phoneTimeZone() });
+    }
+    setAdding(false);
+    load();
+  }
+
+  return (
+    <View style={styles.view}>
+      <MonthCard
+        label={thisMonth}
+        onPrev={() => setMonth(shiftMonth(month, -1))}
+        onNext={() => setMonth(shiftMonth(month, 1))}
+        cells={monthCells(month).map((cell) =>
+          cell === null
+            ? null
+            : {
+                key: cell,
+                day: partsOf(cell)?.day ?? 0,
+                today: cell === today,
+                picked: cell === day,
+                marked: marked.has(cell),
+                important: important.get(cell),
+                a11y: `${dayLabel(cell)}${cell === today ? ', today' : ''}${marked.has(cell) ? ', has plans' : ''}`,
+                onPress: () => pick(cell),
+              },
+        )}
+      />
+      {(day !== today || thisMonth !== monthLabel(monthOf(today), now.getFullYear())) && (
+        <TextAction label="Back to today" onPress={() => show(today)} />
+      )}
+
+      <RoomSection top={SECTION} title={countdownLabel(day, today)} aside={dayLabel(day)} />
+      {onDay.map(
+        (entry) =>
+          entry.source === 'event' && (
+            <DateCard
+              key={entry.id}
+              event={entry.event}
+              time={entry.time}
+              now={now}
+              canAnswer={day >= today}
+              tone={partner.tone}
+              rows={rows}
+            />
+          ),
+      )}
+      {names && <RoomNote>{names.join(' · ')}</RoomNote>}
+      {loading ? (
+        <RoomSkeleton rows={1} label="Loading your plans" />
+      ) : onDay.length === 0 ? (
+        <RoomNote faint>Nothing on this day.</RoomNote>
+      ) : (
+        <Entries entries={onDay.filter(({ source }) => source !== 'event')} section="day" rows={rows} />
+      )}
+      {day >= today && (
+        <>
+          <DashedAdd
+            title={`Add a date on ${dayLabel(day)}`}
+            accessibilityLabel={`Add a shared date on ${dayLabel(day)}, for you both to answer going or can't go`}
+            onPress={() => router.push({ pathname: '/couples/event/new', params: { room: roomId, day } })}
+          />
+          {!isAdding && <DashedAdd title={`Add a plan on ${dayLabel(day)}`} onPress={() => setAdding(true)} />}
+        </>
+      )}
+      {isAdding && (
+        <AddForm day={day} today={today} partnerName={partner.name} onAdd={add} onClose={() => setAdding(false)} />
+      )}
+      {error && <RoomError>{error}</RoomError>}
+      {note && (
+        <View aria-live="polite">
+          <RoomNote>{note}</RoomNote>
+        </View>
+      )}
+
+      <RoomSection top={SECTION} title="Coming up" />
+      {loading ? (
+        <RoomSkeleton rows={1} label="Loading your plans" />
+      ) : (
+        <Entries
+          entries={upcomingItems(entries, today)}
+          section="coming"
+          rows={rows}
+          empty="Nothing coming up yet. Pick a day and add a plan."
+        />
+      )}
+
+      <RoomSection top={SECTION} title={`All of ${thisMonth}`} />
+      {loading ? (
+        <RoomSkeleton rows={1} label="Loading your plans" />
+      ) : (
+        <Month groups={monthGroups(entries, month)} rows={rows} empty={`Nothing in ${thisMonth}.`} />
+      )}
+
+      <Ideas
+        ideas={plans.filter(({ onDate }) => onDate === null)}
+        loading={loading}
+        rows={rows}
+        onAdd={(kind, title) => act('couples.plans.add', () => addPlan(roomId, me, { kind, title }))}
+      />
+    </View>
+  );
+}
+
+function useImportant(
+  month: Parameters<typeof importantDays>[0],
+  dates: Parameters<typeof importantDays>[1],
+  { me, partner }: Pick<Props, 'me' | 'partner'>,
+) {
+  const [mine, theirs] = [useBirthday(me), useBirthday(partner.userId)];
+  return importantDays(month, dates, [
+    ...(mine ? [{ ...mine, name: birthdayName(null, true) }] : []),
+    ...(theirs ? [{ ...theirs, name: birthdayName(partner.name, false) }] : []),
+  ]);
+}
+
+type EntriesProps = { entries: readonly Entry[]; section: 'day' | 'coming' | 'month'; rows: Rows; empty?: string };
+
+function Entries({ entries, section, rows, empty }: EntriesProps) {
+  if (entries.length === 0) return empty ? <RoomNote faint>{empty}</RoomNote> : null;
+  return (
+    <RoomList>
+      {entries.map((entry, index) => (
+        <ItemRow
+          key={`${entry.source}:${entry.id}`}
+          entry={entry}
+          section={section}
+          last={index === entries.length - 1}
+          rows={rows}
+        />
+      ))}
+    </RoomList>
+  );
+}
+
+type MonthProps = { groups: { day: DayKey; items: Entry[] }[]; rows: Rows; empty: string };
+
+function Month({ groups, rows, empty }: MonthProps) {
+  const { muted } = useDev2();
+  const { word } = useCouplesInk();
+  if (groups.length === 0) return <RoomNote faint>{empty}</RoomNote>;
+  return groups.map(({ day, items }) => {
+    const isToday = day === rows.today;
+    return (
+      <View key={day} style={styles.group}>
+        <DText s="last" color={isToday ? word : muted} accessibilityRole="header">
+          {isToday ? `Today · ${dayLabel(day)}` : dayLabel(day)}
+        </DText>
+        <Entries entries={items} section="month" rows={rows} />
+      </View>
+    );
+  });
+}
+
+const styles = StyleSheet.create({ view: { gap: 12 }, group: { gap: 8 } });

@@ -1,0 +1,57 @@
+import { useState } from 'react';
+import { humanError } from '@/backend/client/humanError';
+import { report } from '@/backend/client/report';
+import { roomPlans } from '@/calls/callPlans';
+import { readCoupleDates } from '@/couples/data/datesData';
+import { readPlans } from '@/couples/data/plans';
+import { readAllEvents } from '../data/events';
+import { useReading } from '../data/useReading';
+
+const YEAR_MS = 366 * 86_400_000;
+
+/** All that stands on a couple's calendar. Each part is read by itself: one that fails doesn't hide the others. */
+export function usePlans(roomId: string) {
+  const [error, setError] = useState<string | null>(null);
+  const [note, setNote] = useState<string | null>(null);
+  const plans = useReading(
+    () =>
+      readPlans(roomId).catch((failure: unknown) => {
+        setError(humanError(failure, "We couldn't load your plans. Try again."));
+        throw failure;
+      }),
+    'couples.plans.read',
+  );
+  const calls = useReading(() => roomPlans(roomId), 'couples.plans.calls');
+  const events = useReading(() => readAllEvents(roomId, new Date(Date.now() - YEAR_MS)), 'couples.plans.events');
+  const dates = useReading(() => readCoupleDates(roomId), 'couples.plans.dates');
+
+  const load = () => void Promise.all([plans.load(), calls.load(), events.load()]);
+
+  /** Makes a change, which may answer something to say of it, and reads everything again. Answers whether it was stored. */
+  async function act(where: string, change: () => Promise<string | null | void>): Promise<boolean> {
+    setError(null);
+    setNote(null);
+    try {
+      setNote((await change()) ?? null);
+      return true;
+    } catch (failure) {
+      report(failure, where);
+      setError(humanError(failure, "That change didn't save. Try again."));
+      return false;
+    } finally {
+      load();
+    }
+  }
+
+  return {
+    plans: plans.answer ?? [],
+    calls: calls.answer ?? [],
+    events: events.answer ?? [],
+    dates: dates.answer ?? [],
+    loading: !plans.answer && !plans.error,
+    error,
+    note,
+    load,
+    act,
+  };
+}
