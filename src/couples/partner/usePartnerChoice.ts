@@ -11,16 +11,18 @@ import { partnerCandidates } from './partnerCandidates';
 
 /** The couple's room as far as there is one, who is in it, and who could be asked. */
 export function usePartnerChoice() {
-  const { allRooms, rooms, connections } = useRooms();
+  const { allRooms, rooms, connections, loaded } = useRooms();
   const me = useAuth().session?.user.id ?? null;
   const room = allRooms.find(isCouple);
   const members = useMembers(room?.id);
+  const [isNew, setIsNew] = useState(false); // the user makes it here, and goes on inviting
+  if (loaded && !room && !isNew) setIsNew(true);
   const { people, blocked } = usePeopleAround(rooms.map(({ id }) => id).join(' '));
   return {
     room,
     partner: members?.find(({ isSelf }) => !isSelf),
     /** There is a room, but not yet who is in it. */
-    loading: room !== undefined && members === null,
+    loading: room !== undefined && members === null && !isNew,
     candidates: partnerCandidates(connections, people, me, blocked, members?.map(({ userId }) => userId) ?? []),
   };
 }
