@@ -4,7 +4,7 @@ import { seededRandom } from '@/seededRandom';
 import { fakeEvening, film, type Phone } from './evening.fake';
 
 const NAMES = ['Ada', 'Noor', 'Sam'];
-const EVENINGS = Number(process.env.EVENINGS) || 60;
+const EVENINGS = Number(process.env.EVENINGS) || 100;
 
 /** A press in a player that loads is told once it has. */
 const SLOW_MS = 9_000;

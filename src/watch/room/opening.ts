@@ -26,6 +26,11 @@ export function createOpening(room: Core) {
 
   function open(item: WatchItem, at: number, mine = true) {
     if (!isScreen()) act.endRelay(true);
+    put(item, at, mine);
+  }
+
+  /** Whoever has just come may get a picture of it already, which goes on. */
+  function put(item: WatchItem, at: number, mine: boolean) {
     act.forgetFailures();
     const key = ++generation;
     Object.assign(is, { touched: false, playWhenReady: false, sample: null, lastApplyMs: Date.now() });
@@ -68,7 +73,7 @@ export function createOpening(room: Core) {
       if (!session || is.isOver || !room.isTogether() || opened?.key !== before?.key) return;
       if (opened && (itemKey(opened.item) === itemKey(session.item) || session.updatedAt <= is.openedMs)) return;
       const at = sessionAt(session, calls.serverNow());
-      open(session.item, at, session.updatedBy === me);
+      put(session.item, at, session.updatedBy === me);
       if (is.intent.v === 0) act.setIntent(restIntent(at));
     } catch (error) {
       calls.report(error, 'watch.read');
@@ -84,7 +89,7 @@ export function createOpening(room: Core) {
       const [session] = await Promise.all([calls.readSession(roomId), calls.syncServerClock()]);
       if (!session || room.opened.get() || is.isOver) return;
       const at = sessionAt(session, calls.serverNow());
-      open(session.item, at, session.updatedBy === me);
+      put(session.item, at, session.updatedBy === me);
       if (is.intent.v === 0) act.setIntent(restIntent(at));
       if (at === 0) return;
       is.resumed = words().resumed(act.titleOf(session.item), at);

@@ -167,11 +167,7 @@ export function createRelay(room: Core, sharing: Sharing) {
 
   function addLegs(people: readonly Person[]): string[] {
     if (!isHost()) return [];
-    const known = members();
-    const wanted = people.filter(({ userId }) => {
-      const isGone = known.size > 0 && !known.has(userId);
-      return userId !== me && !declined.has(userId) && !isGone;
-    });
+    const wanted = people.filter(({ userId }) => userId !== me && !declined.has(userId));
     const { add, over: left } = legsToAdd(legs, wanted);
     for (const { userId, name } of add) legs.set(userId, { userId, name, phase: 'offering', timer: null });
     over = [...new Set([...over, ...left.map(({ name }) => name)])];

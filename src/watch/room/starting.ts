@@ -31,6 +31,7 @@ export function createStarting(room: Core) {
     if (room.mode.get() === mode) return;
     rememberMode(roomId, mode);
     room.mode.set(mode);
+    act.hello();
     if (mode === 'alone' && !act.isSharing() && !isScreenViewer()) act.endRelay(true);
   }
 
