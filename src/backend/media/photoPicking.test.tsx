@@ -63,11 +63,14 @@ it.each([
 
 it('answers what the user picked, or why there is nothing', async () => {
   const library = vi.spyOn(picker, 'fromLibrary');
-  const item = { kind: 'photo' as const, ...(await photo(2000, 1000)) };
-  library.mockResolvedValue({ status: 'picked', items: [item] });
+  library.mockImplementation(async () => ({
+    status: 'picked',
+    items: [{ kind: 'photo', ...(await photo(2000, 1000)) }],
+  }));
   expect(await pickFromLibrary()).toEqual({ uri: expect.any(String), width: 1600, height: 800 });
   expect(await pickFromLibrary('wide')).toEqual({ uri: expect.any(String) });
   expect(library).toHaveBeenLastCalledWith({ kinds: ['photo'], crop: [16, 9] });
+  expect(await files.size(`${files.cache}photo-2000-1000.jpg`)).toBeNull(); // the picker's own copy
 
   library.mockResolvedValue({ status: 'picked', items: [{ kind: 'photo', uri: `${files.cache}gone.jpg` }] });
   expect(await pickFromLibrary('square')).toEqual({ cancelled: true });

@@ -1,4 +1,5 @@
 import { report } from '@/backend/client/report';
+import { dropCached } from '@/backend/media/videoCache';
 import { PHOTO_LONG_SIDE } from '@/backend/models/momentLimits';
 import { images } from '@/platform/images';
 import type { ImageFormat, StoredImage } from '@/platform/images.types';
@@ -39,7 +40,7 @@ async function pickedBy<Photo>(
     const picked = await choose();
     if (picked.status === 'denied') return { denied: true };
     const [photo] = picked.status === 'picked' ? picked.items : [];
-    return photo ? await renew(photo) : { cancelled: true };
+    return photo ? await renew(photo).finally(() => dropCached(photo.uri)) : { cancelled: true };
   } catch (error) {
     report(error, where);
     return { cancelled: true };

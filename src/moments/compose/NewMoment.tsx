@@ -4,7 +4,7 @@ import { Keyboard, StyleSheet, View } from 'react-native';
 import { useAuth } from '@/account/AuthContext';
 import { useMyLetter } from '@/account/useMyLetter';
 import { cropMomentPhoto } from '@/backend/media/photoPicking';
-import { dropCachedVideo } from '@/backend/media/videoCache';
+import { dropCached } from '@/backend/media/videoCache';
 import { CAPTION_MAX } from '@/backend/models/momentLimits';
 import { KeyboardLift } from '@/design/scroll/KeyboardLift';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
@@ -39,7 +39,7 @@ export function NewMoment({ kind }: { kind: MomentKind }) {
       cropPhoto: cropMomentPhoto,
       cropVideo,
       cancelVideoCrop,
-      dropVideo: dropCachedVideo,
+      dropVideo: dropCached,
       share,
       leave,
     }),

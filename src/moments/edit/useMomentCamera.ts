@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { report, reported } from '@/backend/client/report';
 import { cleanMomentPhoto, pickMomentPhoto } from '@/backend/media/photoPicking';
-import { dropCachedVideo } from '@/backend/media/videoCache';
+import { dropCached } from '@/backend/media/videoCache';
 import { VIDEO_MAX_SECONDS } from '@/backend/models/momentLimits';
 import type { CameraHandle } from '@/platform/camera.types';
 import { files } from '@/platform/files';
@@ -49,7 +49,7 @@ export function useMomentCamera({ kind, onDone, onRefused }: Options) {
   function handBack(result: CameraResult) {
     const uri = result.kind === 'photo' ? result.photo.uri : result.uri;
     if (isOpen.current) onDone(result);
-    else void dropCachedVideo(uri);
+    else void dropCached(uri);
   }
   const refuse = (sentence: string) => isOpen.current && onRefused(sentence);
 

@@ -1,5 +1,5 @@
 import { adoptsUntagged } from '@/backend/data/owner';
-import { dropCachedVideo } from '@/backend/media/videoCache';
+import { dropCached } from '@/backend/media/videoCache';
 import { canHandOff, jobIdFor, newPart } from '@/backend/models/uploadPart';
 import { files } from '@/platform/files';
 import { storage } from '@/platform/storage';
@@ -26,7 +26,7 @@ export const momentCalls: OutboxCalls = {
   keep: (uri, { localId, kind }) => keepFile(uri, `moment-${localId}`, kind === 'photo' ? 'jpg' : 'mp4', 'copy'),
   async drop(uri) {
     await dropFile(uri);
-    await dropCachedVideo(uri);
+    await dropCached(uri);
   },
   compress: prepareMomentVideo,
   async upload(item, path, handlers) {

@@ -1,5 +1,5 @@
 import { report } from '@/backend/client/report';
-import { dropCachedVideo } from '@/backend/media/videoCache';
+import { dropCached } from '@/backend/media/videoCache';
 import { REFUSED, VIDEO_BITRATE, VIDEO_LONG_SIDE, VIDEO_MAX_MS } from '@/backend/models/momentLimits';
 import { picker } from '@/platform/picker';
 import type { PickedMedia } from '@/platform/picker.types';
@@ -18,7 +18,7 @@ export async function pickMomentVideo({ allowLong = false } = {}): Promise<Video
     if (!video) return { cancelled: true };
     const { kind: _, ...file } = video;
     if (allowLong || !file.durationMs || file.durationMs <= VIDEO_MAX_MS) return file;
-    await dropCachedVideo(file.uri);
+    await dropCached(file.uri);
     return { refused: REFUSED.tooLong };
   } catch (error) {
     report(error, 'video.pick');

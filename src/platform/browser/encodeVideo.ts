@@ -40,7 +40,7 @@ export async function encodeVideo(
 
     const draw = () => context.drawImage(video, cut.x, cut.y, cut.width, cut.height, 0, 0, canvas.width, canvas.height);
     draw();
-    await video.play();
+    await playOnceAllowed(video, sound);
     signal?.throwIfAborted();
     const recording = record(stream, 'video', cut.bitRate);
     signal?.addEventListener('abort', recording.stop);
@@ -68,6 +68,20 @@ export async function encodeVideo(
     video.pause();
     release();
     void sound.close();
+  }
+}
+
+/** A page plays nothing aloud before it was touched, as when it goes on with a video that was left half-way. */
+async function playOnceAllowed(video: HTMLVideoElement, sound: AudioContext) {
+  try {
+    await video.play();
+  } catch (error) {
+    if (!(error instanceof DOMException) || error.name !== 'NotAllowedError') throw error;
+    await new Promise((touched) => {
+      for (const touch of ['click', 'keydown']) addEventListener(touch, touched, { once: true });
+    });
+    await sound.resume();
+    await video.play();
   }
 }
 

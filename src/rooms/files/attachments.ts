@@ -2,7 +2,7 @@ import { report } from '@/backend/client/report';
 import { SUPABASE_ANON_KEY, SUPABASE_URL, supabase } from '@/backend/client/supabase';
 import { insertMessage } from '@/backend/data/insertMessage';
 import { cleanMomentPhoto } from '@/backend/media/photoPicking';
-import { dropCachedVideo } from '@/backend/media/videoCache';
+import { dropCached } from '@/backend/media/videoCache';
 import {
   ATTACH_REFUSED,
   AttachRefused,
@@ -42,7 +42,7 @@ export async function prepareChatVideo(picked: string, onProgress?: Progress): P
     const durationMs = await checkedLength(uri);
     return { uri, thumbUri: await thumbnailOf(uri), durationMs };
   } catch (error) {
-    await dropCachedVideo(uri);
+    await dropCached(uri);
     throw error;
   }
 }
@@ -59,7 +59,7 @@ async function compressed(picked: string, onProgress?: Progress): Promise<string
     const size = (await sizeOnDisk(copy)) ?? Number.MAX_SAFE_INTEGER;
     const next = number + 1 < CHAT_VIDEO_MAX_PASSES ? nextVideoPass(pass, size) : null;
     if (!next || samePass(next, pass)) return copy;
-    await dropCachedVideo(copy);
+    await dropCached(copy);
     pass = next;
   }
 }
@@ -96,7 +96,7 @@ async function thumbnailOf(uri: string): Promise<string> {
     report(error, 'chat.video.thumb');
     throw new AttachRefused(ATTACH_REFUSED.videoUnmade);
   } finally {
-    await Promise.all(made.map(dropCachedVideo));
+    await Promise.all(made.map(dropCached));
   }
 }
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { dropCachedVideo } from '@/backend/media/videoCache';
+import { dropCached } from '@/backend/media/videoCache';
 import { files } from '@/platform/files';
 import { dropAllFiles, dropFile, dropForgottenFiles, dropReceivedFiles, keepFile } from './outboxFiles';
 
@@ -43,10 +43,10 @@ it('deletes what it was made for, and nothing elsewhere', async () => {
   const left = () => Promise.all(all.map(exists));
   for (const file of all) await files.write(file, 'x');
   for (const file of [cached, album, '', undefined]) await dropFile(file);
-  for (const file of [kept, album, '', undefined]) await dropCachedVideo(file);
+  for (const file of [kept, album, '', undefined]) await dropCached(file);
   expect(await left()).toEqual([true, true, true]);
   await dropFile(kept);
-  await dropCachedVideo(cached);
+  await dropCached(cached);
   expect(await left()).toEqual([false, false, true]);
 });
 

@@ -58,6 +58,7 @@ it('sends a photo upright, and without the place where it was taken', async () =
   const sent = ('items' in picked && picked.items[0]?.uri) || '';
   assertPhotoSendable(await files.readBytes(sent));
   expect(await images.size(sent)).toEqual({ width: 20, height: 40 });
+  expect(await files.size(uri)).toBeNull();
   expect([await isRedAt(sent, 10, 5), await isRedAt(sent, 10, 35)]).toEqual([true, false]);
 });
 

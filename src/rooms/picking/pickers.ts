@@ -1,6 +1,6 @@
 import { report } from '@/backend/client/report';
 import { cleanMomentPhoto } from '@/backend/media/photoPicking';
-import { dropCachedVideo } from '@/backend/media/videoCache';
+import { dropCached } from '@/backend/media/videoCache';
 import {
   ATTACH_REFUSED,
   CHAT_PICK_LIMIT,
@@ -78,7 +78,7 @@ async function sendable<Item>(
 async function fromMedia({ kind, durationMs, ...media }: PickedMedia): Promise<PickedAttachment | string> {
   if (kind === 'photo') return fromPhoto(media, 'chat.attach.photo');
   const refusal = videoLengthRefusal(durationMs);
-  if (refusal) await dropCachedVideo(media.uri);
+  if (refusal) await dropCached(media.uri);
   return refusal ?? { kind, uri: media.uri, ...(durationMs && { durationMs }) };
 }
 
@@ -91,6 +91,8 @@ async function fromPhoto(photo: Omit<PickedMedia, 'kind'>, where: string): Promi
   } catch (error) {
     report(error, where);
     return ATTACH_REFUSED.photoUnreadable;
+  } finally {
+    await dropCached(photo.uri); // the picker's own copy, which no one needs now
   }
 }
 
@@ -99,9 +101,11 @@ async function fromDocument({ uri, ...document }: PickedDocument): Promise<Picke
   const mime = normaliseMime(document.type, name);
   const told = document.size ?? 0;
   const size = told > 0 ? told : await sizeOnDisk(uri);
-  if (!size) return ATTACH_REFUSED.empty;
+  const refusal = size ? sizeRefusal(size) : ATTACH_REFUSED.empty;
   const kind = routeDocument(mime);
   if (kind === 'photo') return fromPhoto({ uri }, 'chat.attach.documentPhoto');
   if (kind === 'video') return { kind, uri };
-  return sizeRefusal(size) ?? { kind, uri, name, size, mime };
+  if (!refusal && size) return { kind, uri, name, size, mime };
+  await dropCached(uri);
+  return refusal ?? ATTACH_REFUSED.empty;
 }

@@ -3,7 +3,7 @@ import { report } from '@/backend/client/report';
 import { deleteMessageForEveryone, sendMessage } from '@/backend/data/messages';
 import { discardMedia, sendMediaMessage } from '@/backend/media/chatMedia';
 import { extensionOf } from '@/backend/media/storedFiles';
-import { dropCachedVideo } from '@/backend/media/videoCache';
+import { dropCached } from '@/backend/media/videoCache';
 import { type ChatOutboxItem, kindOf } from '@/backend/models/chatOutboxItem';
 import { storageExtension } from '@/backend/models/fileNames';
 import { DOCUMENT_UPLOAD_TYPE } from '@/backend/models/fileTypes';
@@ -63,7 +63,7 @@ async function prepared(
   if (kind === 'video' && !item.prepared) {
     const video = await keptVideo(item.localId, item.uri, progress);
     change(video);
-    await dropCachedVideo(item.uri); // not before the item names the new files: the app may be ended at any time
+    await dropCached(item.uri); // not before the item names the new files: the app may be ended at any time
     progress(0);
     ready = { ...ready, ...video };
   }
@@ -141,6 +141,6 @@ export async function takeBack({ localId, path }: ChatOutboxItem): Promise<void>
 }
 
 export async function dropFiles({ kind, uri, thumbUri, prepared: isPrepared }: ChatOutboxItem): Promise<void> {
-  if (kind === 'video' && uri && !isPrepared) await dropCachedVideo(uri);
+  if (kind === 'video' && uri && !isPrepared) await dropCached(uri);
   await Promise.all([dropFile(uri), dropFile(thumbUri)]);
 }

@@ -97,6 +97,7 @@ function coloursOf(mine: boolean, p: Dev2Palette) {
 
 const styles = StyleSheet.create({
   bubble: {
+    overflow: 'hidden', // of accents, any number can stand on one another
     maxWidth: 250,
     gap: space.g6,
     paddingVertical: space.g10,

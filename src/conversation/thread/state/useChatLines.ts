@@ -7,6 +7,7 @@ import type { ThreadState } from '@/rooms/thread/threadState';
 import { useStore } from '@/store';
 import { pathsToSign } from '../../attach/attachmentLines';
 import { createLines } from '../lines/threadLines';
+import { useSizesRead } from '../useLoadedSize';
 import { createHiddenList } from './hiddenList';
 import { createSignedMedia } from './signedMedia';
 import { useCallPlans, useCheckIns } from './useRoomExtras';
@@ -28,7 +29,7 @@ export function useChatLines(roomId: string, room: Room | undefined, thread: Thr
   }, [hiddenList, isWhole, messages]);
 
   const arePeopleRead = served || people.length > 0; // a chat that the user isn't in names nobody
-  const canDraw = hidden !== null && (arePeopleRead || error !== null || online === false);
+  const canDraw = useSizesRead() && hidden !== null && (arePeopleRead || error !== null || online === false);
   const lines = canDraw
     ? linesOf({
         messages,
