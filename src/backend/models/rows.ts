@@ -1624,6 +1624,74 @@ export type Database = {
           },
         ];
       };
+      secret_keys: {
+        Row: {
+          user_id: string;
+          device_id: string;
+          public_key: string;
+          session_id: string | null;
+        };
+        Insert: {
+          user_id: string;
+          device_id: string;
+          public_key: string;
+          session_id?: string | null;
+        };
+        Update: {
+          user_id?: string;
+          device_id?: string;
+          public_key?: string;
+          session_id?: string | null;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'secret_keys_user_id_fkey';
+            columns: ['user_id'];
+            isOneToOne: true;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
+      secret_messages: {
+        Row: {
+          id: string;
+          constellation_id: string;
+          sender_user_id: string;
+          envelope: string;
+          created_at: string;
+        };
+        Insert: {
+          id?: string;
+          constellation_id: string;
+          sender_user_id: string;
+          envelope: string;
+          created_at?: string;
+        };
+        Update: {
+          id?: string;
+          constellation_id?: string;
+          sender_user_id?: string;
+          envelope?: string;
+          created_at?: string;
+        };
+        Relationships: [
+          {
+            foreignKeyName: 'secret_messages_constellation_id_fkey';
+            columns: ['constellation_id'];
+            isOneToOne: false;
+            referencedRelation: 'constellations';
+            referencedColumns: ['id'];
+          },
+          {
+            foreignKeyName: 'secret_messages_sender_user_id_fkey';
+            columns: ['sender_user_id'];
+            isOneToOne: false;
+            referencedRelation: 'profiles';
+            referencedColumns: ['id'];
+          },
+        ];
+      };
       spark_views: {
         Row: {
           spark_id: string;
@@ -2807,6 +2875,13 @@ export type Database = {
           p_id?: string;
         };
         Returns: string;
+      };
+      publish_secret_key: {
+        Args: {
+          p_device: string;
+          p_key: string;
+        };
+        Returns: undefined;
       };
       register_push_token: {
         Args: {
