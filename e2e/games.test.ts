@@ -4,6 +4,7 @@ import { meet, press } from './chatPage';
 import { it, type Person } from './world';
 
 const says = (page: Page, words: string | RegExp) => page.getByText(words).first().waitFor();
+const live = (page: Page, people: number) => page.getByRole('button', { name: `Voice, live with ${people}` }).waitFor();
 const square = (page: Page, at: number) => page.getByRole('button', { name: new RegExp(`^Square ${at}, `) });
 
 /** Starts a game as this person, and opens it on everybody's phone. */
@@ -41,8 +42,12 @@ it('plays tic-tac-toe over a closed page and a lost connection, and on into a re
   await square(ada, 3).click();
   await Promise.all([says(ada, 'You won!'), says(noor, 'Ada won.')]);
 
+  await press(ada, /^Voice/);
+  await press(noor, 'Voice. Ada is in voice');
+  await live(ada, 2);
   await press(noor, 'Play again');
-  await expect.poll(() => ada.url()).not.toContain(game); // she is taken along
+  await expect.poll(() => ada.url()).not.toContain(game); // she is taken along, and so is their talk
+  await Promise.all([live(ada, 2), live(noor, 2)]);
   await says(noor, 'Tap a square.'); // who did not begin last time begins
   await square(noor, 1).click();
   await says(ada, 'Tap a square.');
@@ -64,6 +69,10 @@ it('gathers three from wherever they are, and keeps the score', async ({ backend
   await says(sam, 'Hosted by Ada');
   await press(sam, 'Join the lobby');
   await says(sam, /^Starts by itself in (1:00|0:\d\d)\.$/);
+  for (const { page } of people) await press(page, /^Voice/);
+  await Promise.all(people.map(({ page }) => live(page, 3)));
+  await press(ada, 'Turn your mic on');
+  await Promise.all([noor, sam].map((page) => page.getByLabel('Ada, talking').waitFor()));
   await backend.db.query(`update circle_games set starts_at = now(), status = status where constellation_id = $1`, [
     id,
   ]);
