@@ -5,7 +5,7 @@ export type MlDeckId = 'chaos' | 'wholesome' | 'spicy';
 /** The server deals them by place, so they keep it. */
 export const ML_PROMPTS: Record<MlDeckId, readonly MlPrompt[]> = {
   chaos: [
-    ['text “on my way” from the shower?', 'The Late Arrival'],
+    ['text ‘on my way’ from the shower?', 'The Late Arrival'],
     ['get lost with the map open?', 'The Lost Compass'],
     ['adopt a goat by accident?', 'The Goat Keeper'],
     ['wave back at someone who waved at somebody else?', 'The False Wave'],

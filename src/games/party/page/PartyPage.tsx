@@ -1,0 +1,47 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { KeyboardLift } from '@/design/scroll/KeyboardLift';
+import { space } from '@/design/tokens/dev2Scales';
+import { FOOT_FADE, StickyFoot } from '@/games/kit/trivia/StickyFoot';
+import { TriviaFrame } from '@/games/kit/trivia/TriviaFrame';
+
+type Props = {
+  /** Stays in sight above the content. */
+  top?: ReactNode;
+  /** Stays in sight below it, above a keyboard too. */
+  foot?: ReactNode;
+  /** Fills the screen, and scrolls where that isn't enough. */
+  children: ReactNode;
+};
+
+/** A screen of a party game. */
+export function PartyPage({ top, foot, children }: Props) {
+  const insets = useSafeAreaInsets();
+  return (
+    <TriviaFrame>
+      <KeyboardLift>
+        <View style={{ paddingTop: insets.top + 6, paddingHorizontal: space.gutter }}>{top}</View>
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          showsVerticalScrollIndicator={false}
+          bounces={false}
+          overScrollMode="never"
+          contentContainerStyle={[styles.content, { paddingBottom: foot ? FOOT_FADE + 8 : insets.bottom + 20 }]}
+        >
+          {children}
+        </ScrollView>
+        {foot ? (
+          <StickyFoot below>
+            <View style={styles.foot}>{foot}</View>
+          </StickyFoot>
+        ) : null}
+      </KeyboardLift>
+    </TriviaFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { flexGrow: 1, paddingTop: 14, paddingHorizontal: space.gutter },
+  foot: { gap: 10 },
+});

@@ -1,0 +1,90 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GText } from '@/games/kit/look/GText';
+import { useTrivia } from '@/games/kit/look/gameLook';
+import { LeaveSheet } from '@/games/kit/trivia/sheets';
+import { RoundButton } from '@/games/kit/trivia/triviaButtons';
+import { PartyPage } from './PartyPage';
+
+type Props = {
+  /** How far the game is. */
+  at: string;
+  /** Draws `at` as a badge, for what runs out. */
+  pill?: boolean;
+  /** In the middle of the row, in place of beside the voice pill. */
+  middle?: string;
+  /** Absent when the user can't leave now. */
+  onLeave?: () => void;
+  /** What leaving means for the others. */
+  leaving: string;
+  right: ReactNode;
+  strip: ReactNode;
+  /** Under the row, such as how far the prompts are. */
+  under?: ReactNode;
+  foot?: ReactNode;
+  children: ReactNode;
+};
+
+/** A party game while it is played: the way out, how far it is, who is in voice, and its stage. */
+export function PlayFrame({ at, pill = false, middle, onLeave, leaving, right, strip, under, foot, children }: Props) {
+  const { w } = useTrivia();
+  const [isLeaving, setLeaving] = useState(false);
+  const top = (
+    <View style={styles.top}>
+      <View style={styles.row}>
+        {onLeave ? (
+          <RoundButton
+            glyph="✕"
+            label="Leave the game"
+            size={36}
+            glyphSize={16}
+            edge
+            onPress={() => setLeaving(true)}
+          />
+        ) : (
+          <View style={styles.gap} />
+        )}
+        {middle !== undefined && (
+          <GText size={13} tabular center color={w(0.7)} style={styles.middle}>
+            {middle}
+          </GText>
+        )}
+        <View style={styles.end}>
+          <View style={pill && [styles.pill, { borderColor: w(0.16), backgroundColor: w(0.06) }]}>
+            <GText size={13} tabular color={w(pill ? 0.9 : 0.6)}>
+              {at}
+            </GText>
+          </View>
+          {right}
+        </View>
+      </View>
+      {strip}
+      {under}
+    </View>
+  );
+  return (
+    <>
+      <PartyPage top={top} foot={foot}>
+        {children}
+      </PartyPage>
+      <LeaveSheet
+        open={isLeaving && !!onLeave}
+        onCancel={() => setLeaving(false)}
+        onLeave={() => {
+          setLeaving(false);
+          onLeave?.();
+        }}
+        body={leaving}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  top: { gap: 12 },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 10, minHeight: 40 },
+  gap: { width: 36 },
+  middle: { flexShrink: 1 },
+  end: { flexDirection: 'row', alignItems: 'center', gap: 10, flexShrink: 1 },
+  pill: { paddingHorizontal: 12, paddingVertical: 6, borderRadius: 999, borderWidth: 1 },
+});
