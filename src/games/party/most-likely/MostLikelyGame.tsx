@@ -21,12 +21,12 @@ const NO_VOTES: readonly MlTallyRow[] = [];
 export function MostLikelyGame(props: ControllerProps['mostlikely']) {
   const { game, me, nameOf, refresh } = props;
   const { board, round } = game;
-  const isShown = revealed(board);
-  const tally = useSideLists(game, { read: mlTally, first: NO_VOTES, where: 'mostLikely.tally', on: isShown });
+  const isRevealed = revealed(board);
+  const tally = useSideLists(game, { read: mlTally, first: NO_VOTES, where: 'mostLikely.tally', stage: isRevealed });
   const passed = useStage({
     game,
     me,
-    lengthMs: isShown ? ML_REVEAL_MS : null,
+    lengthMs: isRevealed ? ML_REVEAL_MS : null,
     next: mlNext,
     where: 'mostLikely.next',
     refresh,
@@ -60,7 +60,7 @@ export function MostLikelyGame(props: ControllerProps['mostlikely']) {
   const waiting = waitingIn(game, people);
   const voted = `${people.length - waiting.length} of ${people.length} voted`;
   const isPlayer = isSeated(game, me);
-  const canVote = isPlayer && !hasAnswered(game, me) && vote.picked === null;
+  const canVote = isPlayer && !isRevealed && !hasAnswered(game, me) && vote.picked === null;
 
   function status(): string {
     if (vote.error) return vote.error;
@@ -86,7 +86,7 @@ export function MostLikelyGame(props: ControllerProps['mostlikely']) {
         strip={props.strip}
         under={<PromptBars at={round} />}
       >
-        {isShown ? (
+        {isRevealed && tally.isOfRound ? (
           <MlReveal
             line={line}
             top={winners.map(personOf)}

@@ -9,6 +9,8 @@ import { PartyPage } from './PartyPage';
 type Props = {
   /** How far the game is. */
   at: string;
+  /** What is said in place of it. */
+  atLabel?: string;
   /** Draws `at` as a badge, for what runs out. */
   pill?: boolean;
   /** In the middle of the row, in place of beside the voice pill. */
@@ -26,7 +28,19 @@ type Props = {
 };
 
 /** A party game while it is played: the way out, how far it is, who is in voice, and its stage. */
-export function PlayFrame({ at, pill = false, middle, onLeave, leaving, right, strip, under, foot, children }: Props) {
+export function PlayFrame({
+  at,
+  atLabel,
+  pill = false,
+  middle,
+  onLeave,
+  leaving,
+  right,
+  strip,
+  under,
+  foot,
+  children,
+}: Props) {
   const { w } = useTrivia();
   const [isLeaving, setLeaving] = useState(false);
   const top = (
@@ -51,7 +65,7 @@ export function PlayFrame({ at, pill = false, middle, onLeave, leaving, right, s
         )}
         <View style={styles.end}>
           <View style={pill && [styles.pill, { borderColor: w(0.16), backgroundColor: w(0.06) }]}>
-            <GText size={13} tabular color={w(pill ? 0.9 : 0.6)}>
+            <GText size={13} tabular color={w(pill ? 0.9 : 0.6)} accessibilityLabel={atLabel}>
               {at}
             </GText>
           </View>

@@ -30,6 +30,7 @@ export function useChoice<Pick>({ game, hasChosen, refresh }: Options) {
     picked: choice?.round === round && !isFailed ? choice.pick : null,
     /** Stays until the next choice, also in later rounds. */
     error: isFailed ? failure.sentence : null,
+    forget: () => setChoice(null),
     async choose(pick: Pick, send: () => Promise<void>, where: string, fallback: string): Promise<void> {
       setChoice({ round, pick, failure: null });
       try {

@@ -9,18 +9,20 @@ type Options<T> = {
   first: T;
   /** Names the reading in reports. */
   where: string;
-  /** What changes the lists besides a new round and the game's end, as the stage and `moves`. */
-  on: string | number | boolean;
+  /** The stage of the round, where another one shows more of the lists. */
+  stage?: string | number | boolean;
+  /** What else changes them, as `moves`. */
+  on?: string | number | boolean;
 };
 
 /**
  * What a game has besides its row. `isRead` is false until something has come, and `isOfRound` while it is still that of
- * the round before.
+ * the round or the stage before.
  */
-export function useSideLists<T>(game: CircleGame, { read, first, where, on }: Options<T>) {
+export function useSideLists<T>(game: CircleGame, { read, first, where, stage = '', on }: Options<T>) {
   const [side] = useState(() => createSideLists(first, where));
   const { id, round, status } = game;
-  const key = `${id} ${round}`;
+  const key = `${id} ${round} ${stage}`;
   useEffect(() => side.stop, [side]);
   useEffect(() => void side.follow(key, () => read(id)), [side, key, status, on]);
   const { of, lists } = useStore(side.shown);
