@@ -23,7 +23,8 @@ import {
   snapRadius,
 } from '@/games/party/hot-and-cold/hotColdRules';
 import { mlSpicyPeople, setMlSpicy, startMostLikely } from '@/games/party/most-likely/mostLikely';
-import { SC_GENRES, SC_MAX, startStoryChain } from '@/games/party/story/storyChain';
+import { SC_GENRES, SC_MAX } from '@/games/party/story/scRules';
+import { startStoryChain } from '@/games/party/story/storyChain';
 import { startThisOrThat } from '@/games/party/this-or-that/thisOrThat';
 import { startCircleTrivia } from '@/games/party/trivia/circleTrivia';
 import { useHardwareBack } from '@/ui/back';
