@@ -121,18 +121,38 @@ update public.messages
 set reply_to = (select id from said where words like 'At the crane%')
 where body like 'Me. I am the one%';
 drop table said;
+-- Who has called whom, and what has been agreed on: the circle meets tomorrow, and Noor waits for Ada's answer.
 insert into public.messages (
   constellation_id, sender_user_id, kind, body, call_media, call_outcome, call_seconds, call_started_at, call_group,
   call_people
 )
-select constellation_id, user_id, 'system', 'Video call', 'video', 'completed', 1460,
-  now() - interval '5 days 1 hour 50 minutes', false,
-  array(select user_id from public.memberships where room_kind = 'direct')
-from public.memberships
-where room_kind = 'direct' and user_id = 'ada00002-0000-4000-8000-000000000000';
+select m.constellation_id, m.user_id, 'system', initcap(c.media) || ' call', c.media, c.outcome, c.seconds,
+  now() - c.ago, c.room = 'friends',
+  array(select user_id from public.memberships where constellation_id = m.constellation_id)
+from (
+  values
+    ('direct', 'Noor', 'video', 'completed', 1460, interval '5 days 1 hour 50 minutes'),
+    ('friends', 'Sam', 'audio', 'completed', 2820, interval '4 days 5 hours'),
+    ('direct', 'Ada', 'audio', 'declined', null, interval '3 days 2 hours'),
+    ('direct', 'Ada', 'video', 'missed', null, interval '2 days 4 hours'),
+    ('direct', 'Noor', 'audio', 'missed', null, interval '1 day 5 hours'),
+    ('friends', 'Noor', 'video', 'missed', null, interval '20 hours')
+) as c (room, who, media, outcome, seconds, ago)
+join public.profiles p on p.display_name = c.who
+join public.memberships m on m.user_id = p.id and m.room_kind = c.room;
 update public.messages
-set created_at = call_started_at + make_interval(secs => call_seconds)
+set created_at = call_started_at + make_interval(secs => coalesce(call_seconds, 40))
 where call_outcome is not null;
+insert into public.scheduled_calls (constellation_id, created_by, starts_at, kind, weekly)
+select m.constellation_id, m.user_id, date_trunc('day', now()) + c.at, c.kind, c.weekly
+from (
+  values
+    ('friends', 'Sam', interval '1 day 19 hours', 'video', true),
+    ('direct', 'Noor', interval '2 days 20 hours', 'audio', false)
+) as c (room, who, at, kind, weekly)
+join public.profiles p on p.display_name = c.who
+join public.memberships m on m.user_id = p.id and m.room_kind = c.room;
+update public.messages set created_at = now() - interval '1 hour 40 minutes' where kind = 'card';
 -- Everybody has seen the week but its last half hour.
 insert into private.receipts (member_id, delivered_at, delivered_id, read_at, read_id)
 select m.id, l.created_at, l.id, l.created_at, l.id

@@ -14,5 +14,5 @@ export function Settling({ style, children }: { style?: StyleProp<ViewStyle>; ch
     const timer = setTimeout(() => settle(true), SETTLE_MS);
     return () => clearTimeout(timer);
   }, []);
-  return <View style={[style, { pointerEvents: isSettled ? 'box-none' : 'none' }]}>{children}</View>;
+  return <View style={[style, { pointerEvents: isSettled ? 'auto' : 'none' }]}>{children}</View>;
 }

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
+import { alpha } from '@/design/tokens/colourMaths';
 import { radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { screenReader } from '@/platform/screenReader';
@@ -41,7 +42,7 @@ export function CameraNoticeBar({ notice, mineOn, top, onCamera, onDismiss }: Ba
   if (!notice) return null;
   return (
     <View style={[styles.place, { top }]}>
-      <View style={[styles.card, { backgroundColor: c.scrim }]}>
+      <View style={[styles.card, { backgroundColor: alpha(c['bg.page'], 0.92) }]}>
         <Text variant={notice.on ? 'meta' : 'micro'} color={c[notice.on ? 'ink.on' : 'ink.on.muted']}>
           {notice.text}
         </Text>

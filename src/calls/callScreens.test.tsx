@@ -1,0 +1,132 @@
+import { router, Stack, usePathname } from 'expo-router';
+import { Text } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { afterEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { PeopleStage } from '@/circles/people/people.fake';
+import { ThemeProvider } from '@/design/theme/ThemeProvider';
+import { circleOf, idOf } from '@/presence/sharing/sharing.fake';
+import { createStore } from '@/store';
+import { showRoutes } from '@/testing/stage';
+import type { Calls, IncomingCall } from './CallContext';
+import { CallScreen } from './CallScreen';
+import { CallStripFrame } from './CallStripFrame';
+import { fakeCallState, fakePeer } from './calls.fake';
+import type { CallState } from './session/callState';
+
+const circle = circleOf(1, 'Evening');
+const target = { id: circle.id, name: 'Noor' };
+
+const ring: IncomingCall = {
+  ringId: 'ring',
+  roomId: circle.id,
+  roomName: '',
+  name: 'Noor',
+  userId: idOf(2),
+  kind: 'audio',
+  mode: 'direct',
+  callKey: 'key',
+  people: [],
+};
+
+let leave = () => {};
+afterEach(() => leave());
+
+let drawn = 0;
+
+function Screen() {
+  drawn++;
+  useSafeAreaInsets();
+  return <Text>At {usePathname()}</Text>;
+}
+
+/** The app as far as a call needs it: a start screen, chats, and the call's own screens. */
+function open(parts: Partial<Calls> = {}) {
+  const state = createStore<CallState | null>(null);
+  const incoming = createStore<IncomingCall | null>(null);
+  const calls = { state, incoming, target: createStore(target) as Calls['target'], ...parts };
+  leave = showRoutes({
+    './_layout.tsx': () => (
+      <ThemeProvider>
+        <PeopleStage rooms={[circle]} calls={calls}>
+          <CallStripFrame>
+            <Stack screenOptions={{ headerShown: false, animation: 'none' }} />
+          </CallStripFrame>
+        </PeopleStage>
+      </ThemeProvider>
+    ),
+    './index.tsx': Screen,
+    './thread/[id].tsx': Screen,
+    './call/[view].tsx': CallScreen,
+  });
+  return { state, incoming };
+}
+
+const at = (path: string) => expect.element(page.getByText(`At ${path}`, { exact: true })).toBeVisible();
+const chat = `/thread/${circle.id}`;
+
+it('draws no other screen anew while a call runs', async () => {
+  const { state } = open();
+  await at('/');
+  state.set(fakeCallState({ seconds: 1 }));
+  await expect.element(page.getByText('Noor · 00:01 · Tap to return to the call')).toBeVisible();
+  const before = drawn;
+  for (let seconds = 2; seconds <= 6; seconds++) {
+    state.set(fakeCallState({ seconds }));
+    await expect.element(page.getByText(`Noor · 00:0${seconds} · Tap to return to the call`)).toBeVisible();
+  }
+  expect(drawn).toBe(before);
+});
+
+it('leads to the chat when a call ends, and leaves whoever is elsewhere where they are', async () => {
+  const { state } = open();
+  await at('/');
+  state.set(fakeCallState({ peers: [fakePeer('Noor')] }));
+  router.push('/call/audio');
+  await expect.element(page.getByLabelText('End call')).toBeVisible();
+  state.set(null);
+  await at(chat);
+
+  state.set(fakeCallState());
+  router.push('/call/audio');
+  await expect.element(page.getByLabelText('End call')).toBeVisible();
+  router.push('/thread/other');
+  await at('/thread/other');
+  state.set(null);
+  await at('/thread/other');
+  await expect.element(page.getByLabelText('End call')).not.toBeInTheDocument();
+});
+
+it('answers a ring once, and not by a press that came before it could be seen', async () => {
+  const accept = vi.fn<Calls['accept']>(() => new Promise(() => {}));
+  const { incoming } = open({ accept });
+  await at('/');
+  incoming.set(ring);
+  router.push('/call/ringing');
+  const answer = page.getByLabelText('Answer', { exact: true });
+  await expect.element(answer).toBeVisible();
+  const { x, y, width } = answer.element().getBoundingClientRect();
+  const hit = () => answer.element().contains(document.elementFromPoint(x + width / 2, y + width / 2));
+  expect(hit()).toBe(false);
+  await expect.poll(hit).toBe(true);
+  await answer.click();
+  await expect.element(answer).toBeDisabled();
+  expect(accept).toHaveBeenCalledExactlyOnceWith('audio');
+  await expect.element(page.getByText('Send a quick message')).not.toBeInTheDocument();
+});
+
+it('goes when the ring does, and when there never was one', async () => {
+  const decline = vi.fn<Calls['decline']>();
+  const { incoming } = open({ decline });
+  await at('/');
+  incoming.set(ring);
+  router.push('/call/ringing');
+  await page.getByText('Send a quick message').click();
+  await page.getByText("I'll call you back").click();
+  expect(decline).toHaveBeenCalledExactlyOnceWith('Call you back');
+  incoming.set(null);
+  await at('/');
+  router.push('/call/anything');
+  await vi.waitFor(() => expect(location.pathname).toBe('/call/anything'));
+  await at('/');
+});
