@@ -115,6 +115,8 @@ it('makes one call of three who join a plan at once', async ({ backend, invite }
   });
   const pages = people.map(({ page }) => page);
   await Promise.all(pages.map((page) => page.goto(`/thread/${id}`)));
-  await Promise.all(pages.map((page) => press(page, /^Join the audio call/)));
+  const join = (page: Page) => page.getByRole('button', { name: /^Join the audio call/ });
+  await Promise.all(pages.map((page) => join(page).waitFor()));
+  await Promise.all(pages.map((page) => join(page).dispatchEvent('click')));
   for (const page of pages) await page.getByText(/^3 on the call · 0\d:\d\d$/).waitFor();
 });
