@@ -217,6 +217,7 @@ function Line({ label, placeholder = label, value, maxLength, onChange, onSubmit
       onChangeText={onChange}
       onSubmitEditing={onSubmit}
       submitBehavior="submit"
+      blurOnSubmit={false} // the same for a browser
       returnKeyType="done"
       style={[classicText('body'), styles.line, { color: c['text.primary'] }]}
     />

@@ -112,6 +112,7 @@ export function QuickAdd({ onAdd, ...input }: AddProps) {
         maxLength={120}
         returnKeyType="done"
         submitBehavior="submit"
+        blurOnSubmit={false} // the same for a browser
         onSubmitEditing={onAdd}
       />
       <RoundButton look={button} label="Add" onPress={onAdd} disabled={input.value.trim() === ''}>

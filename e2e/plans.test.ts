@@ -1,0 +1,106 @@
+import { expect } from 'vitest';
+import { room } from '../supabase/tests/kit';
+import { it } from './world';
+
+it('lets a circle save, tick and meet together, until somebody has to go', async ({ backend, invite }) => {
+  const [ada, noor, sam] = await Promise.all(['Ada', 'Noor', 'Sam'].map((name) => invite(name)));
+  if (!ada || !noor || !sam) throw new Error('nobody came');
+  const ids = await Promise.all([ada, noor, sam].map((person) => person.register()));
+  const people = ids.map((id) => ({ id }));
+  const kitchen = await room(backend.db, 'friends', people as [(typeof people)[0]]);
+
+  // a goal, a list and a date, by tapping alone
+  await ada.open(`/chat-info/${kitchen.id}`);
+  await ada.page.getByRole('button', { name: 'Plans' }).click();
+  await ada.page.getByRole('button', { name: 'Add a goal' }).click();
+  await ada.page.getByLabel('Goal name').fill('Boat');
+  await ada.page.getByLabel('Amount', { exact: true }).fill('20,000');
+  await ada.page.getByRole('button', { name: 'Save', exact: true }).click();
+  await ada.page.getByRole('button', { name: 'Add 10,000 to Boat' }).click();
+  await ada.page.getByRole('button', { name: /^Boat\. 50%/ }).waitFor();
+  await ada.page.getByRole('tab', { name: 'Lists' }).click();
+  await ada.page.getByRole('button', { name: 'Start a list' }).click();
+  await ada.page.getByLabel('List name').fill('Soup');
+  await ada.page.keyboard.press('Enter');
+  const line = ada.page.getByLabel('Add an item');
+  await line.fill('Leeks');
+  await ada.page.keyboard.press('Enter');
+  await ada.page.keyboard.type('Bread'); // while the first is on its way
+  await ada.page.keyboard.press('Enter');
+  await ada.page.getByText('2 of 2 left').waitFor();
+  await ada.page.getByRole('tab', { name: 'Calendar' }).click();
+  await ada.page.getByRole('button', { name: 'Add a date' }).click();
+  await ada.page.getByLabel('Name of the date').fill('Walk');
+  await ada.page.getByRole('button', { name: /^Day and time/ }).click();
+  await ada.page.getByRole('button', { name: 'Next month' }).click();
+  await ada.page.getByRole('button', { name: / 15 / }).click();
+  await ada.page.getByRole('button', { name: 'Save', exact: true }).click();
+  await ada.page.getByRole('tab', { name: 'Just one' }).click(); // nobody has answered yet
+  await ada.page.getByRole('button', { name: "Say you're going to Walk" }).click();
+  await ada.page.getByText('1 going').waitFor();
+
+  // the others join in
+  await sam.open('/shared');
+  await sam.page.getByRole('button', { name: 'Add 1,000 to Boat' }).click();
+  await sam.page.getByRole('button', { name: /^Boat\. 55%/ }).waitFor();
+  await sam.page.goto('/calendar');
+  await sam.page.getByRole('tab', { name: 'Just one' }).click();
+  await sam.page.getByRole('button', { name: "Say you're going to Walk" }).click();
+  await noor.open('/lists');
+  await noor.page.getByRole('checkbox', { name: 'Leeks' }).click();
+  await noor.page.getByText('1 of 2 left').waitFor();
+  await noor.page.getByRole('tab', { name: 'Calendar' }).click();
+  await noor.page.getByRole('button', { name: "Say you can't go to Walk" }).click();
+  await noor.page.getByText('2 going').waitFor();
+  await ada.page.getByRole('tab', { name: 'Lists' }).click();
+  await ada.page.getByRole('checkbox', { name: 'Leeks', checked: true }).waitFor();
+
+  // Sam is removed: what he gave stays, and nobody counts on him
+  const gone = await ada.client.rpc('remove_member', { p_member: kitchen.member[ids[2] ?? ''] ?? '' });
+  expect(gone.error).toBeNull();
+  for (const table of ['goals', 'lists', 'events']) {
+    expect([table, (await sam.client.from(table).select('id')).data]).toEqual([table, []]);
+  }
+  await ada.page.getByRole('tab', { name: 'Calendar' }).click();
+  await ada.page.getByRole('tab', { name: 'Just one' }).click();
+  await ada.page.getByText('1 going').waitFor();
+  await ada.page.getByRole('tab', { name: 'Goals' }).click();
+  await ada.page.getByRole('button', { name: /^Boat\. 55%/ }).click();
+  await ada.page.getByText('Someone', { exact: true }).waitFor();
+});
+
+it("keeps a couple's plans between the two, and tells their chat when one moves", async ({ backend, invite }) => {
+  const [ada, noor, sam] = await Promise.all(['Ada', 'Noor', 'Sam'].map((name) => invite(name)));
+  if (!ada || !noor || !sam) throw new Error('nobody came');
+  const ids = await Promise.all([ada, noor, sam].map((person) => person.register()));
+  const [first, second, third] = ids.map((id) => ({ id }));
+  if (!first || !second || !third) throw new Error('nobody registered');
+  await room(backend.db, 'friends', [first, second, third]);
+  const us = await room(backend.db, 'couple', [first, second]);
+
+  await ada.open('/calendar?room=' + us.id); // leads to the couple's own
+  const { page } = ada;
+  await page.getByRole('button', { name: 'Next month' }).click();
+  await page.getByRole('button', { name: / 15 / }).click();
+  await page.getByRole('button', { name: /^Add a plan on/ }).click();
+  await page.getByLabel('Add: What you will do').fill('Dinner');
+  await page.getByRole('button', { name: 'Add the plan' }).click();
+  await page.getByRole('button', { name: 'Change the day, time or name of Dinner' }).first().click();
+  await page.getByRole('button', { name: 'Add a time' }).click();
+  await page.getByText('The chat tells Noor, and the countdown starts again.').waitFor();
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await page.getByRole('checkbox', { name: 'Dinner' }).first().click();
+  await page.getByRole('checkbox', { name: 'Dinner', checked: true }).first().waitFor();
+
+  await page.getByLabel('Add: Somewhere to go').fill('Lighthouse');
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Pick a day for Lighthouse' }).click();
+  await page.getByRole('button', { name: /^Day: No day yet/ }).click();
+  await page.getByRole('button', { name: /^Today/ }).click();
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await page.getByRole('checkbox', { name: 'Lighthouse' }).first().waitFor();
+
+  await noor.open('/couples?place=chat');
+  await noor.page.getByText(/^Dinner moved to .* 15 .* at 20:00$/).waitFor();
+  expect((await sam.client.from('couple_plans').select('id')).data).toEqual([]);
+});
