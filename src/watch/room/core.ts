@@ -88,6 +88,7 @@ export type Acts = Pick<
   hello(ask?: true): void;
   refused(error: unknown): void;
   stepRelay(step: RelayStep): void;
+  clearLegs(): void;
   onRelay(event: Extract<WatchEvent, { kind: 'relay' }>): void;
   joinLate(person: Person): void;
   /** Ends what goes to people who are no longer in the room, or are blocked, and what comes from them. */

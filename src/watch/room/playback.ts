@@ -67,7 +67,6 @@ export function createPlayback(room: Core) {
 
   function played() {
     is.touched = true;
-    hasEnded = false;
     if (is.resumed !== null && room.notice.get() === is.resumed) room.notice.set(null);
     is.resumed = null;
   }
@@ -89,6 +88,7 @@ export function createPlayback(room: Core) {
     is.lastApplyMs = nowMs;
     is.sample = null;
     seek = null;
+    hasEnded = false;
     reports.letGo();
     const at = positionNow(intent, nowMs);
     room.position.set(at);
@@ -285,6 +285,7 @@ export function createPlayback(room: Core) {
       const hadPlayer = is.player !== null;
       is.player = player;
       reports.reset();
+      hasEnded = false;
       if (hadPlayer && !player) leaveStage();
     },
     toggle() {

@@ -2,7 +2,8 @@ import { CLOCK_EVERY_MS, newSid, SCREEN_FID } from '../rules/relay';
 import { shareControls, sharePress, type ScreenClock } from '../rules/shareControls';
 import type { Acts, Core } from './core';
 import { highestVersion } from './versions';
-import { createRelay, type Sharing } from './relayLegs';
+import { createRelay } from './relay';
+import type { Sharing } from './relayRoad';
 import { ScreenSender, type SenderEvent } from './screenSender';
 import type { WatchRoomActions } from './watchRoom';
 
@@ -54,7 +55,7 @@ export function createScreenShare(room: Core) {
     act.endRelay(true);
     const sid = newSid();
     act.stepRelay({ t: 'start', sid });
-    const viewers = isCircle ? relay.addLegs(relay.inWatch(true)) : [PARTNER];
+    const viewers = isCircle ? relay.mesh.addLegs(relay.mesh.inWatch(true)) : [PARTNER];
     if (viewers.length === 0) {
       act.stepRelay({ t: 'stop' });
       return room.relayNote.set({ text: 'Nobody else is in Watch right now.', screenHelps: false });
@@ -74,7 +75,8 @@ export function createScreenShare(room: Core) {
       return relay.onPageRelay(isCircle ? event : { ...event, vid: undefined });
     }
     if (event.op === 'ended') return act.endRelay(true);
-    if (event.op === 'broken' && isCircle && relay.countLegs() > 1) return relay.dropLeg(event.vid, null, false);
+    if (event.op === 'broken' && isCircle && relay.mesh.legs.size > 1)
+      return relay.mesh.dropLeg(event.vid, null, false);
     stopSender();
     act.stepRelay({ t: 'stop' });
     const whom = isCircle ? 'anyone' : room.peer.get();

@@ -112,6 +112,22 @@ it('keeps nothing for somebody who only looked, and lets a camera take the stage
   expect([...world.entries.keys()]).toEqual(['Ada yt:Up_________']);
 });
 
+it('ends together, once, and begins anew from there', async () => {
+  const { all, world } = await together(['Ada', 'Noor'], { player: { duration: 30 } });
+  const [ada, noor] = all;
+  ada.room.pick(film('Up'), true);
+  await pass(1_000);
+  ada.room.toggle();
+  await pass(60_000);
+  const ends = all.map(({ room, player }) => [room.notice.get(), room.playing.get(), player()?.at()]);
+  expect(ends).toEqual([1, 2].map(() => ['You finished it together.', false, 30]));
+  expect(world.said.filter(({ kind }) => kind === 'play' || kind === 'pause')).toHaveLength(1);
+  noor.room.toggle();
+  await pass(5_000);
+  expect([ada, noor].map((phone) => phone.player()?.plays())).toEqual([true, true]);
+  expect(at(ada)).toBeLessThan(7);
+});
+
 it('asks who is here, starts all the same, and sends one push', async () => {
   const { all, world, come } = await together(['Ada']);
   const [ada] = all;
