@@ -48,12 +48,14 @@ const preloads: Plugin = {
 };
 
 /**
- * What several routes share loads by subject, `ui` by kit, and games by part: a chat needs their data alone. A script
- * takes along what it imports, so the lowest come first.
+ * What several routes share loads by subject, `ui` by kit, the couple's room and games by part: a chat needs their data
+ * alone. A script takes along what it imports, so the lowest come first, and of the subjects the one that home shows.
  */
-const scripts = ['platform', 'backend', 'design', 'ui', '(?!screens)'].map((folder) => ({
+const layers = ['platform', 'backend', 'design', 'ui', 'account', 'rooms', 'presence', '(?!screens)'];
+const scripts = layers.map((folder) => ({
   test: new RegExp(`/src/${folder}`),
-  name: (id: string) => /\/src\/((?:ui\/|games\/(?:sessions\/)?)?[^/]+)\//.exec(id)?.[1]?.replaceAll('/', '-') ?? null,
+  name: (id: string) =>
+    /\/src\/((?:ui\/|couples\/|games\/(?:sessions\/)?)?[^/]+)\//.exec(id)?.[1]?.replaceAll('/', '-') ?? null,
   minShareCount: 2,
 }));
 

@@ -1,4 +1,4 @@
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, onTestFinished } from 'vitest';
 import { deriveKey as onPhone } from '@/platform/keyDerivation.ts';
 import { deriveKey } from '@/platform/keyDerivation';
 import { hashPin, hexOf, makeRecord, parseRecord, sameHex, validPin, verifyPin } from './pin';
@@ -23,7 +23,11 @@ it('knows a PIN again, derived alike on a phone and in a browser', async () => {
   expect(await verifyPin('0451', record)).toBe(true);
   expect(await verifyPin('0452', record)).toBe(false);
   expect(await verifyPin('0451999', record)).toBe(false);
-  expect(hexOf(await onPhone('0451', salt, 1000))).toBe(hexOf(await deriveKey('0451', salt, 1000)));
+  expect(hexOf(await onPhone('0451', salt, 1000))).toBe(record.hash);
+  const { subtle } = crypto;
+  Object.defineProperty(crypto, 'subtle', { value: undefined, configurable: true }); // as on a page without HTTPS
+  onTestFinished(() => void Object.defineProperty(crypto, 'subtle', { value: subtle, configurable: true }));
+  expect(hexOf(await deriveKey('0451', salt, 1000))).toBe(record.hash);
   expect(await hashPin('0451', salt, 1000)).toBe(record.hash);
   await expect(makeRecord('abcd5', salt)).rejects.toThrow('A PIN is 4 to 6 digits.');
   await expect(makeRecord('0451', salt.slice(1))).rejects.toThrow('The salt is too short.');

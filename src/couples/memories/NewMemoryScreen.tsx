@@ -109,12 +109,18 @@ function NewMemory({ roomId, me }: { roomId: string; me: string }) {
               value={body}
               onChangeText={setBody}
             />
-            <RoomNote>Optional.</RoomNote>
+            <View style={styles.note}>
+              <RoomNote>Optional.</RoomNote>
+            </View>
           </View>
           <View>
             <FieldKicker>Date</FieldKicker>
             <DateField label="Date" value={day} onChange={setDay} max={today} />
-            {!isDayGood && <RoomNote>Choose a day. It can't be in the future.</RoomNote>}
+            {!isDayGood && (
+              <View style={styles.note}>
+                <RoomNote>Choose a day. It can't be in the future.</RoomNote>
+              </View>
+            )}
           </View>
           {error && <RoomError>{error}</RoomError>}
           <RoomButton
@@ -129,4 +135,4 @@ function NewMemory({ roomId, me }: { roomId: string; me: string }) {
   );
 }
 
-const styles = StyleSheet.create({ form: { gap: 18 }, photo: { gap: 12 } });
+const styles = StyleSheet.create({ form: { gap: 18 }, photo: { gap: 12 }, note: { marginTop: 8 } });

@@ -174,7 +174,9 @@ function RoomColour({ roomId, me }: { roomId: string; me: string }) {
   return (
     <>
       <RoomSection title="Chat theme" />
-      <RoomNote>Chosen together: the room's colour, for both of you.</RoomNote>
+      <View style={styles.below}>
+        <RoomNote>Chosen together: the room's colour, for both of you.</RoomNote>
+      </View>
       <View accessibilityRole="radiogroup" accessibilityLabel="Chat theme" style={styles.colours}>
         {ACCENTS.map((key) => (
           <HexSwatch

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { BirthdayField } from '@/account/birthdays/BirthdayField';
 import type { Birthday } from '@/account/birthdays/birthdayRules';
 import { humanError } from '@/backend/client/humanError';
@@ -115,9 +115,11 @@ export function OurDates({ roomId, dates, message, setMessage, reload }: Props) 
         </RoomList>
       )}
       {dates?.length === 0 && !edit && (
-        <RoomNote faint>
-          No dates yet. Add the day you got together and Velmora marks it in your chat every year.
-        </RoomNote>
+        <View style={styles.below}>
+          <RoomNote faint>
+            No dates yet. Add the day you got together and Velmora marks it in your chat every year.
+          </RoomNote>
+        </View>
       )}
       {edit && (
         <DateEditor
