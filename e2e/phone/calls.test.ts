@@ -240,7 +240,9 @@ class VideoPlayer extends SharedObject {
     return [new Image()];
   }
 }
-class FileSystemFileHandle extends SharedObject {}
+class FileSystemFileHandle extends SharedObject {
+  size = 9;
+}
 class FileSystemFile extends SharedObject {
   exists = true;
   constructor(readonly uri: string) {

@@ -107,8 +107,8 @@ export async function exportChat({ room, title, history, withMedia, onProgress, 
       if (cancelled?.() || !isHere()) throw new Cancelled();
     });
     onProgress({ stage: 'packing' });
-    zip.addText('chat.html', buildChatHtml(meta, lines, history.truncated));
-    zip.addText('chat.txt', buildChatText(meta, lines, history.truncated));
+    await zip.addText('chat.html', buildChatHtml(meta, lines, history.truncated));
+    await zip.addText('chat.txt', buildChatText(meta, lines, history.truncated));
     await zip.end();
     await writer.close();
     if (!isHere()) throw new Cancelled();

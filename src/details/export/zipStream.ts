@@ -1,5 +1,7 @@
 import { strToU8, Zip, ZipDeflate, ZipPassThrough } from 'fflate';
 
+const PIECE = 65_536;
+
 /** Writes one archive piece by piece. Once something has failed, every further step fails with it. */
 export class ZipStream {
   /** Bytes so far. */
@@ -26,8 +28,16 @@ export class ZipStream {
     this.done.catch(() => {}); // it can fail before anybody waits for it
   }
 
-  addText(name: string, text: string): void {
-    this.add(new ZipDeflate(name, { level: 6 }), strToU8(text));
+  /** A long text takes a phone seconds to make smaller. The screen moves on meanwhile. */
+  async addText(name: string, text: string): Promise<void> {
+    const entry = new ZipDeflate(name, { level: 6 });
+    const bytes = strToU8(text);
+    this.zip.add(entry);
+    for (let from = 0; from === 0 || from < bytes.length; from += PIECE) {
+      entry.push(bytes.subarray(from, from + PIECE), from + PIECE >= bytes.length);
+      if (this.failed) throw this.failed;
+      await new Promise((resolve) => setTimeout(resolve));
+    }
   }
 
   /** Photos, videos and recordings don't get smaller, so a file goes in as it is. */
@@ -40,7 +50,7 @@ export class ZipStream {
     return this.done;
   }
 
-  private add(entry: ZipDeflate | ZipPassThrough, bytes: Uint8Array) {
+  private add(entry: ZipPassThrough, bytes: Uint8Array) {
     this.zip.add(entry);
     entry.push(bytes, true);
     if (this.failed) throw this.failed;
