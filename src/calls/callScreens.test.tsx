@@ -1,4 +1,4 @@
-import { router, Stack, usePathname } from 'expo-router';
+import { router, Stack, useLocalSearchParams } from 'expo-router';
 import { Text } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { afterEach, expect, it, vi } from 'vitest';
@@ -37,7 +37,7 @@ let drawn = 0;
 function Screen() {
   drawn++;
   useSafeAreaInsets();
-  return <Text>At {usePathname()}</Text>;
+  return <Text>At {useLocalSearchParams<{ id?: string }>().id ?? 'home'}</Text>;
 }
 
 /** The app as far as a call needs it: a start screen, chats, and the call's own screens. */
@@ -62,12 +62,11 @@ function open(parts: Partial<Calls> = {}) {
   return { state, incoming };
 }
 
-const at = (path: string) => expect.element(page.getByText(`At ${path}`, { exact: true })).toBeVisible();
-const chat = `/thread/${circle.id}`;
+const at = (place: string) => expect.element(page.getByText(`At ${place}`, { exact: true })).toBeVisible();
 
 it('draws no other screen anew while a call runs', async () => {
   const { state } = open();
-  await at('/');
+  await at('home');
   state.set(fakeCallState({ seconds: 1 }));
   await expect.element(page.getByText('Noor · 00:01 · Tap to return to the call')).toBeVisible();
   const before = drawn;
@@ -80,27 +79,27 @@ it('draws no other screen anew while a call runs', async () => {
 
 it('leads to the chat when a call ends, and leaves whoever is elsewhere where they are', async () => {
   const { state } = open();
-  await at('/');
+  await at('home');
   state.set(fakeCallState({ peers: [fakePeer('Noor')] }));
   router.push('/call/audio');
   await expect.element(page.getByLabelText('End call')).toBeVisible();
   state.set(null);
-  await at(chat);
+  await at(circle.id);
 
   state.set(fakeCallState());
   router.push('/call/audio');
   await expect.element(page.getByLabelText('End call')).toBeVisible();
   router.push('/thread/other');
-  await at('/thread/other');
+  await at('other');
   state.set(null);
-  await at('/thread/other');
+  await at('other');
   await expect.element(page.getByLabelText('End call')).not.toBeInTheDocument();
 });
 
 it('answers a ring once, and not by a press that came before it could be seen', async () => {
   const accept = vi.fn<Calls['accept']>(() => new Promise(() => {}));
   const { incoming } = open({ accept });
-  await at('/');
+  await at('home');
   incoming.set(ring);
   router.push('/call/ringing');
   const answer = page.getByLabelText('Answer', { exact: true });
@@ -118,15 +117,15 @@ it('answers a ring once, and not by a press that came before it could be seen', 
 it('goes when the ring does, and when there never was one', async () => {
   const decline = vi.fn<Calls['decline']>();
   const { incoming } = open({ decline });
-  await at('/');
+  await at('home');
   incoming.set(ring);
   router.push('/call/ringing');
   await page.getByText('Send a quick message').click();
   await page.getByText("I'll call you back").click();
   expect(decline).toHaveBeenCalledExactlyOnceWith('Call you back');
   incoming.set(null);
-  await at('/');
+  await at('home');
   router.push('/call/anything');
   await vi.waitFor(() => expect(location.pathname).toBe('/call/anything'));
-  await at('/');
+  await at('home');
 });

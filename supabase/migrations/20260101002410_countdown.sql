@@ -84,7 +84,7 @@ begin
   );
 end $$;
 
-create function private.sweep_plans(p_at timestamptz default now()) returns void
+create function private.sweep_countdowns(p_at timestamptz default now()) returns void
 language plpgsql security definer set search_path = '' as $$
 declare
   today date := p_at at time zone 'UTC';

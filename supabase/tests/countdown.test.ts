@@ -14,7 +14,7 @@ beforeAll(async () => {
     declare t timestamptz;
     begin
       for t in select generate_series(p_from, p_to, p_step) loop
-        perform private.sweep_plans(t);
+        perform private.sweep_countdowns(t);
         update public.messages set created_at = t where countdown_plan is not null and created_at < '2029-01-01';
       end loop;
     end $$`);
