@@ -51,13 +51,13 @@ begin
   return g;
 end $$;
 
--- The next turn after this seat.
+-- The next turn after this seat. The bottle stays where it lies until it is spun again.
 create function private.party_turn(g public.circle_games, p_from int) returns public.circle_games
 language plpgsql set search_path = '' as $$
 begin
   g.turn := private.next_filled(g, p_from);
-  g.board := array[case g.kind when 'bottle' then 0 else 1 end, 0, 0, 0, 0, 0, array_position(g.players, g.turn)]
-    || g.board[8 : 10];
+  g.board := array[case g.kind when 'bottle' then 0 else 1 end, 0, 0, 0] || g.board[5 : 6]
+    || array_position(g.players, g.turn) || g.board[8 : 10];
   return g;
 end $$;
 

@@ -142,6 +142,7 @@ describe('a table', () => {
       expect(chosen).not.toBe(spinner);
       await call(chosen, 'party_choose', bottle, 'truth');
       await call(chosen, 'party_done', bottle, true);
+      expect((await readGame(db, bottle)).board.slice(0, 5)).toEqual([0, 0, 0, 0, target]); // it stays as it lies
     }
   });
 

@@ -1,6 +1,15 @@
-import { DText } from '@/design/type/DText';
+import { GMLine } from '@/games/kit/gm/gmTexts';
 import type { TablePanelProps } from '@/games/sessions/live/gameProps';
+import { lastTurnLine } from './partyMaths';
+import { TruthOrDareTurn } from './TruthOrDareTurn';
 
-export function TruthOrDarePanel({ game }: TablePanelProps) {
-  return game.status === 'active' ? <DText>The cards aren’t there yet.</DText> : null;
+export function TruthOrDarePanel({ game, me, nameOf }: TablePanelProps) {
+  if (game.status !== 'active') return null;
+  const last = lastTurnLine(game, nameOf);
+  return (
+    <>
+      <TruthOrDareTurn game={game} me={me} nameOf={nameOf} />
+      {last && <GMLine>{last}</GMLine>}
+    </>
+  );
 }

@@ -22,7 +22,12 @@ export type PartyBoard = {
   lastSeat: number;
 };
 
-const TIERS = [null, 'friendly', 'bold', 'spicy'] as const;
+/** How boards name the tiers. */
+export const TIER_CODE: Readonly<Record<PartyTier, number>> = { friendly: 1, bold: 2, spicy: 3 };
+
+export const TIER_NAME: Readonly<Record<PartyTier, string>> = { friendly: 'Friendly', bold: 'Bold', spicy: 'Spicy' };
+
+const TIERS: readonly PartyTier[] = ['friendly', 'bold', 'spicy'];
 const CHOICES = [null, 'truth', 'dare'] as const;
 const ENDS = [null, 'truth', 'dare', 'passed'] as const;
 
@@ -32,7 +37,7 @@ export function partyBoard(board: readonly number[]): PartyBoard {
     stage: at(0) === 0 ? 'spin' : at(0) === 1 ? 'choose' : 'prompt',
     choice: CHOICES[at(1)] ?? null,
     prompt: at(2) > 0 ? at(2) : null,
-    tier: TIERS[at(3)] ?? null,
+    tier: TIERS.find((tier) => TIER_CODE[tier] === at(3)) ?? null,
     target: at(4),
     seed: at(5),
     actor: at(6),
@@ -53,6 +58,16 @@ export function nextSeat(players: Players, seat: number): number {
   return ring.find((other) => other > seat) ?? ring[0] ?? 0;
 }
 
+/** Whom a spin with this seed chooses; never the spinner. The server decides, and this tells its rule. */
+export function bottleTarget(seed: number, players: Players, spinner: number): number {
+  const others = ringOf(players).filter((seat) => seat !== spinner);
+  return others[seed % others.length] ?? 0;
+}
+
+/** How bold a room's prompts are. Spicy ones need the yes of both in a couple's room. */
+export const effectiveTier = (kind: string, setting: PartyTier, yes: number, people: number): PartyTier =>
+  kind === 'couple' && yes === 2 && people === 2 ? 'spicy' : setting === 'bold' ? 'bold' : 'friendly';
+
 /** Degrees from the top, clockwise. */
 export const ringAngle = (index: number, count: number): number => (count > 0 ? (index * 360) / count : 0);
 
@@ -67,10 +82,22 @@ export function bottleAngle(spins: number, seed: number, index: number, count: n
   return turns * 360 + index * slot + (((Math.floor(seed / 3) % 21) - 10) / 40) * slot;
 }
 
-type Party = Pick<CircleGame, 'kind' | 'status' | 'players' | 'turn' | 'board'>;
+export type PartyGame = Pick<CircleGame, 'kind' | 'status' | 'players' | 'turn' | 'board'>;
+
+const isDue = ({ status, turn, board }: PartyGame, me: string | null, stage: PartyBoard['stage']): boolean =>
+  me !== null && status === 'active' && turn === me && partyBoard(board).stage === stage;
+
+/** Whether the user may take truth or dare now. */
+export const canChoose = (party: PartyGame, me: string | null): boolean => isDue(party, me, 'choose');
+
+export const canSpin = (party: PartyGame, me: string | null): boolean =>
+  party.kind === 'bottle' && isDue(party, me, 'spin');
+
+/** Whether the prompt on the table is the user's. */
+export const canAnswer = (party: PartyGame, me: string | null): boolean => isDue(party, me, 'prompt');
 
 /** The one line that says how an active table stands. */
-export function partyStatus(party: Party, me: string | null, nameOf: (userId: string | null) => string): string {
+export function partyStatus(party: PartyGame, me: string | null, nameOf: (userId: string | null) => string): string {
   const { stage } = partyBoard(party.board);
   const mine = me !== null && party.turn === me;
   const name = nameOf(party.turn);
@@ -81,6 +108,20 @@ export function partyStatus(party: Party, me: string | null, nameOf: (userId: st
   }
   return mine ? 'Your turn.' : `${name}'s turn.`;
 }
+
+const ENDED = { truth: 'answered', dare: 'did the dare', passed: 'passed' } as const;
+
+/** How the last turn ended; null before there was one. `nameOf` says "You" for the user. */
+export function lastTurnLine(
+  { board, players }: Pick<PartyGame, 'board' | 'players'>,
+  nameOf: (userId: string | null) => string,
+): string | null {
+  const { last, lastSeat } = partyBoard(board);
+  return last && lastSeat ? `${nameOf(players[lastSeat - 1] ?? null)} ${ENDED[last]}.` : null;
+}
+
+export const tierLine = (tier: PartyTier): string =>
+  tier === 'spicy' ? 'Spicy pack on.' : `${TIER_NAME[tier]} prompts.`;
 
 /** How a couple stands with the spicy prompts, which both must have turned on. */
 export function spicyLine({ mine, partner }: { mine: boolean; partner: boolean }, partnerName: string): string {
