@@ -1,5 +1,5 @@
 import type { PlayerEvents } from '../players/player';
-import { drift, GRACE_MS, jumped, rateRefused, readReport, stalled } from '../rules/drift';
+import { GRACE_MS, jumped, readReport } from '../rules/drift';
 import {
   adopt,
   decide,
@@ -11,6 +11,7 @@ import {
 } from '../rules/intent';
 import { clockOfSeconds, itemKey, itemTitle } from '../rules/items';
 import type { Acts, Core } from './core';
+import { createPace } from './pace';
 import { createPlayerReports } from './playerReports';
 import { highestVersion, noteVersion } from './versions';
 import type { WatchRoomActions } from './watchRoom';
@@ -29,15 +30,10 @@ const TRUST_MS = 20_000;
 /** The film and its room: what this phone decides, what it hears of others, and how its player keeps up. */
 export function createPlayback(room: Core) {
   const { is, act, me, calls } = room;
-  const rate = { key: '', asked: 1, askedMs: 0, refused: false };
   let lastTickMs = 0;
   /** When anything was last heard that this phone follows. */
   let followedMs = Date.now();
-  let lastSeekMs = 0;
   let insistedMs = 0;
-  /** Where a correcting skip went, until the player plays from there. */
-  let seek: { to: number; ms: number } | null = null;
-  let leadS = 0;
   let hasEnded = false;
 
   const isViewer = () => room.relay.get().role === 'viewer';
@@ -65,6 +61,8 @@ export function createPlayback(room: Core) {
     },
   });
 
+  const pace = createPace(room, reports);
+
   function played() {
     is.touched = true;
     if (is.resumed !== null && room.notice.get() === is.resumed) room.notice.set(null);
@@ -87,7 +85,7 @@ export function createPlayback(room: Core) {
     setIntent(intent);
     is.lastApplyMs = nowMs;
     is.sample = null;
-    seek = null;
+    pace.reset();
     hasEnded = false;
     reports.letGo();
     const at = positionNow(intent, nowMs);
@@ -107,43 +105,6 @@ export function createPlayback(room: Core) {
     is.touched = true;
     decideNow(playing, at);
     act.sendIntent(kind, at);
-  }
-
-  function setRate(wanted: number) {
-    if (wanted === rate.asked) return;
-    rate.asked = wanted;
-    rate.askedMs = Date.now();
-    is.player?.rate?.(wanted);
-  }
-
-  function keepUp(at: number, reported: number | undefined, nowMs: number) {
-    const opened = room.opened.get();
-    if (!opened) return;
-    const key = `${opened.key} ${itemKey(opened.item)}`;
-    if (rate.key !== key) Object.assign(rate, { key, asked: 1, refused: false });
-    if (rateRefused(rate.asked, reported, rate.askedMs, nowMs)) rate.refused = true;
-    if (room.relay.get().role !== 'off') return setRate(1);
-    const isStill = reports.isBusy() || stalled(is.sample, at, nowMs, room.playing.get());
-    if (seek && !isStill && at > seek.to) {
-      leadS = Math.max(0, (nowMs - seek.ms) / 1000 - (at - seek.to));
-      seek = null;
-    }
-    if (!room.othersHere()) {
-      // nobody is waiting, so the room is where this player is
-      if (is.intent.playing && !reports.isHolding()) is.intent = { ...is.intent, at, stampMs: nowMs };
-      return setRate(1);
-    }
-    const canNudge = Boolean(is.player?.rate) && !rate.refused;
-    const step = drift(is.intent, at, nowMs, lastSeekMs, { canNudge, rate: rate.asked, buffering: isStill, leadS });
-    if (step.kind === 'rate') setRate(step.rate);
-    if (step.kind !== 'seek') return;
-    const to = Math.min(step.at, room.duration.get() ?? step.at);
-    lastSeekMs = nowMs;
-    is.lastApplyMs = nowMs;
-    is.sample = null;
-    seek = { to, ms: nowMs };
-    setRate(1);
-    is.player?.seek(to);
   }
 
   const playerEvents: PlayerEvents = {
@@ -169,7 +130,7 @@ export function createPlayback(room: Core) {
       if (!isWhereRoomIs && jumped(is.sample, at, nowMs, isPlaying, is.lastApplyMs)) {
         act.choose('seek', is.intent.playing, at);
       }
-      keepUpOrPlayAlone(at, reported, nowMs);
+      pace.keepUp(at, reported, nowMs);
       // until it has carried out a command, it may tell where it was before
       if (nowMs - is.lastApplyMs < GRACE_MS) is.sample = null;
       else if (!reports.isBusy() || !is.sample) is.sample = { at, ms: nowMs };
@@ -192,11 +153,6 @@ export function createPlayback(room: Core) {
       room.notice.set(room.isTogether() ? 'You finished it together.' : 'Finished.');
     },
   };
-
-  function keepUpOrPlayAlone(at: number, reported: number | undefined, nowMs: number) {
-    if (room.isTogether()) keepUp(at, reported, nowMs);
-    else setRate(1);
-  }
 
   function follow(event: IntentEvent) {
     const before = is.intent;
