@@ -1,0 +1,159 @@
+import type { Database, OpenDatabase } from '@/platform/database.types';
+import { type LinePlace, openLine, sealLine } from './sealedLine';
+
+/** A line of the chat. Times are in milliseconds, `ttl` in seconds. */
+export type SecretLine = {
+  id: string;
+  who: 'me' | 'them' | 'line';
+  body: string;
+  at: number;
+  ttl: number;
+  /** Null while its timer hasn't started. */
+  expiresAt: number | null;
+};
+
+type Row = { id: string; sort_key: number; who: string; sealed: string; ttl: number; expires_at: number | null };
+
+export const SECRET_DATABASE = 'velmora-secret.db';
+
+const TABLES = `
+  create table if not exists secret_lines_v1 (
+    owner text not null, room_id text not null, id text not null, sort_key integer not null, who text not null,
+    sealed text not null, ttl integer not null default 0, expires_at integer, primary key (owner, room_id, id));
+  create index if not exists secret_lines_room on secret_lines_v1 (owner, room_id, sort_key);
+  create table if not exists secret_rooms_v1 (
+    owner text not null, room_id text not null, timer integer not null default 0, primary key (owner, room_id));`;
+
+/** How many lines are read at once. */
+export const PAGE = 200;
+
+export type SecretHistory = ReturnType<typeof createSecretHistory>;
+
+/** What was said, sealed on this phone: the database shows who wrote when, never what. */
+export function createSecretHistory(openDatabase: OpenDatabase, report: (error: unknown, where: string) => void) {
+  let opening: Promise<Database> | null = null;
+  /** Texts that were opened before, by their seal: each new one would otherwise open the whole chat again. */
+  const opened = new Map<string, string>();
+
+  async function opens(): Promise<Database> {
+    const database = await openDatabase(SECRET_DATABASE);
+    await database.exec(TABLES);
+    return database;
+  }
+
+  async function database(): Promise<Database> {
+    opening ??= opens();
+    try {
+      return await opening;
+    } catch (error) {
+      opening = null;
+      report(error, 'secret.open');
+      throw new Error('secret_db_unavailable', { cause: error });
+    }
+  }
+
+  function bodyOf(key: Uint8Array, place: LinePlace, sealed: string): string | null {
+    const known = opened.get(sealed);
+    if (known !== undefined) return known;
+    try {
+      const body = openLine(key, place, sealed);
+      opened.set(sealed, body);
+      return body;
+    } catch {
+      return null;
+    }
+  }
+
+  return {
+    /** Fails where another tab of the browser has the chat: two that lock with the same key would give it away. */
+    open: async (): Promise<void> => void (await database()),
+
+    async hasLine({ owner, room, id }: LinePlace): Promise<boolean> {
+      const found = await (
+        await database()
+      ).get('select 1 from secret_lines_v1 where owner = ? and room_id = ? and id = ?', [owner, room, id]);
+      return found !== null;
+    },
+
+    /** One that is there already stays as it is. */
+    async addLine(key: Uint8Array, nonce: Uint8Array, owner: string, room: string, line: SecretLine) {
+      const sealed = sealLine(key, { owner, room, id: line.id }, line.body, nonce);
+      await (
+        await database()
+      ).run(
+        `insert into secret_lines_v1 (owner, room_id, id, sort_key, who, sealed, ttl, expires_at)
+         values (?, ?, ?, ?, ?, ?, ?, ?) on conflict do nothing`,
+        [owner, room, line.id, line.at, line.who, sealed, line.ttl, line.expiresAt],
+      );
+    },
+
+    /** The newest lines, the oldest of them first, or those before a line. What has expired or no longer opens goes. */
+    async readLines(
+      key: Uint8Array,
+      owner: string,
+      room: string,
+      now: number,
+      before?: Pick<SecretLine, 'at' | 'id'>,
+    ): Promise<SecretLine[]> {
+      const at = await database();
+      await at.run('delete from secret_lines_v1 where expires_at <= ?', [now]);
+      const rows = await at.all<Row>(
+        `select id, sort_key, who, sealed, ttl, expires_at from secret_lines_v1
+         where owner = ? and room_id = ? and (sort_key, id) < (?, ?) order by sort_key desc, id desc limit ${PAGE}`,
+        [owner, room, before?.at ?? Number.MAX_SAFE_INTEGER, before?.id ?? ''],
+      );
+      const lines: SecretLine[] = [];
+      const lost: string[] = [];
+      for (const { id, sort_key, who, sealed, ttl, expires_at } of rows.reverse()) {
+        const body = bodyOf(key, { owner, room, id }, sealed);
+        if (body === null) lost.push(id);
+        else
+          lines.push({
+            id,
+            who: who === 'me' || who === 'them' ? who : 'line',
+            body,
+            at: sort_key,
+            ttl,
+            expiresAt: expires_at,
+          });
+      }
+      for (const id of lost) {
+        await at.run('delete from secret_lines_v1 where owner = ? and room_id = ? and id = ?', [owner, room, id]);
+      }
+      return lines;
+    },
+
+    /** Starts the timers of lines that are seen, each once. */
+    async markShown(owner: string, room: string, ids: readonly string[], now: number) {
+      for (const id of ids) {
+        await (
+          await database()
+        ).run(
+          `update secret_lines_v1 set expires_at = ? + ttl * 1000
+           where owner = ? and room_id = ? and id = ? and ttl > 0 and expires_at is null`,
+          [now, owner, room, id],
+        );
+      }
+    },
+
+    async readTimer(owner: string, room: string): Promise<number> {
+      const row = await (
+        await database()
+      ).get<{ timer: number }>('select timer from secret_rooms_v1 where owner = ? and room_id = ?', [owner, room]);
+      return row?.timer ?? 0;
+    },
+
+    async saveTimer(owner: string, room: string, seconds: number) {
+      await (
+        await database()
+      ).run(
+        `insert into secret_rooms_v1 (owner, room_id, timer) values (?, ?, ?)
+         on conflict (owner, room_id) do update set timer = excluded.timer`,
+        [owner, room, seconds],
+      );
+    },
+
+    /** The texts that were opened are forgotten when nobody looks at the chat any more. */
+    forget: () => opened.clear(),
+  };
+}
