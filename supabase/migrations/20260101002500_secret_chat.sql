@@ -47,7 +47,7 @@ grant execute on function public.publish_secret_key(text, text) to authenticated
 create table public.secret_messages (
   id uuid primary key default gen_random_uuid(),
   constellation_id uuid not null references public.constellations (id) on delete cascade,
-  sender_user_id uuid not null references public.profiles (id) on delete cascade,
+  sender_user_id uuid not null default auth.uid() references public.profiles (id) on delete cascade,
   envelope text not null check (char_length(envelope) <= 20000 and envelope ~ '^[A-Za-z0-9+/]+={0,2}$'),
   created_at timestamptz not null default clock_timestamp()
 );
