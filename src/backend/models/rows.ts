@@ -1664,7 +1664,7 @@ export type Database = {
         Insert: {
           id?: string;
           constellation_id: string;
-          sender_user_id: string;
+          sender_user_id?: string;
           envelope: string;
           created_at?: string;
         };
