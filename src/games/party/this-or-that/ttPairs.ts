@@ -123,7 +123,7 @@ export const TT_PAIRS: Record<'food' | 'dates' | 'travel' | 'habits', readonly T
     ['Reread a favourite', 'Always a new book'],
     ['Window open', 'Window closed'],
     ['Hug', 'Handshake'],
-    ['Zero unread', '4,000 unread'],
+    ['Zero unread', 'Thousands unread'],
     ['Umbrella', 'Run for it'],
     ['Talk to plants', 'Forget the plants'],
     ['Fold', 'Roll'],

@@ -1,0 +1,171 @@
+import type { Page } from 'playwright';
+import { expect } from 'vitest';
+import type { Backend } from '../local/backend';
+import { meet, press } from './chatPage';
+import { it, type Person } from './world';
+
+const says = (page: Page, words: string | RegExp) => page.getByText(words).first().waitFor();
+const choose = (page: Page, name: string | RegExp) => page.getByRole('radio', { name }).first().click();
+const write = (page: Page, field: string, words: string) =>
+  page.getByRole('textbox', { name: field, exact: true }).fill(words);
+const all = (pages: readonly Page[], what: (page: Page) => Promise<unknown>) => Promise.all(pages.map(what));
+
+type Invite = (name: string) => Promise<Person>;
+
+/** Three in a circle, the first of them in its games. */
+async function circle(backend: Backend, invite: Invite) {
+  const people = [await invite('Ada'), await invite('Noor'), await invite('Sam')] as const;
+  const { id } = await meet(backend, 'friends', [...people]);
+  const pages = people.map(({ page }) => page) as [Page, Page, Page];
+  await pages[0].goto(`/games/${id}`);
+  return pages;
+}
+
+/** Takes the others into the game that the first has just opened, and starts it. Answers its id. */
+async function begin([host, ...others]: readonly [Page, ...Page[]]) {
+  await host.waitForURL('**/games/play/**');
+  const { pathname } = new URL(host.url());
+  for (const page of others) {
+    await page.goto(pathname);
+    await press(page, 'Join');
+  }
+  await says(host, 'Start when everyone is in.');
+  await press(host, 'Start the game');
+  return pathname.split('/').at(-1) ?? '';
+}
+
+/** Lets the current stage end in `seconds`. */
+const hurry = (backend: Backend, game: string, seconds = 0) =>
+  backend.db.query(
+    `update circle_games
+     set round_at = round_at - (deadline - now() - make_interval(secs => $2)), deadline = now() + make_interval(secs => $2)
+     where id = $1`,
+    [game, seconds],
+  );
+
+async function leave(page: Page) {
+  await press(page, 'Leave the game');
+  await press(page, 'Leave game');
+}
+
+it('votes, shows the votes, and gives the verdicts once too few are left', async ({ backend, invite }) => {
+  const pages = await circle(backend, invite);
+  const [ada, noor, sam] = pages;
+  await press(ada, /^Most Likely To\./);
+  await choose(ada, /^Wholesome/);
+  await press(ada, 'Start now · 10 prompts');
+  await begin(pages);
+  await all(pages, (page) => says(page, 'Prompt 1 of 10'));
+  await choose(ada, 'Vote for Noor');
+  await says(sam, '1 of 3 voted · waiting on Noor, you');
+  await noor.reload();
+  await choose(noor, 'Vote for Me');
+  await choose(sam, 'Vote for Ada');
+  await all([ada, sam], (page) => says(page, '2 of 3 votes'));
+  await all(pages, (page) => says(page, 'Prompt 2 of 10'));
+  await leave(sam);
+  await all([ada, noor], (page) => says(page, 'The verdicts'));
+  await says(ada, /^Noor · The /);
+  await says(noor, 'Won 1 prompt');
+});
+
+it('goes from pair to pair by the clock, without the one who leaves', async ({ backend, invite }) => {
+  const pages = await circle(backend, invite);
+  const [ada, noor, sam] = pages;
+  await press(ada, /^This or That\./);
+  await choose(ada, 'Travel');
+  await press(ada, 'Start · 15 picks');
+  const game = await begin(pages);
+  await all(pages, (page) =>
+    page
+      .getByRole('radio', { name: /^Pick / })
+      .first()
+      .click(),
+  );
+  await all([ada, noor], (page) => says(page, /^Everyone: /));
+  await leave(sam);
+  await all([ada, noor], (page) => says(page, '2 of 15'));
+  await all([ada, noor], (page) => says(page, 'Nobody picked'));
+  await says(ada, '3 of 15'); // nobody did anything, and it went on
+  await backend.db.query('update circle_games set round = 14 where id = $1', [game]);
+  await says(ada, '15 of 15');
+  await all([ada, noor], (page) => says(page, /^1 of \d matched$/));
+});
+
+it('asks a couple why they disagree, and tells who thinks alike', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  const [ada, noor] = people.map(({ page }) => page) as [Page, Page];
+  const { id } = await meet(backend, 'couple', [...people]);
+  const { data: game } = await people[0].client.rpc('start_would_you_rather', { p_room: id });
+  await all([ada, noor], (page) => page.goto(`/couples/play/${game}`));
+  await says(ada, 'Tap a side');
+  await ada.getByRole('radio').first().click();
+  await says(ada, 'Waiting on Noor');
+  await noor.getByRole('radio').last().click();
+  await all([ada, noor], (page) => says(page, 'You don’t agree.'));
+  await write(ada, 'Your guess why Noor picked that', 'You are always early');
+  await press(ada, 'Send guess');
+  await says(ada, /^Sent to your chat/);
+  const { rows } = await backend.db.query('select body from messages');
+  expect(rows).toEqual([{ body: 'My guess why: You are always early' }]);
+  await backend.db.query('update circle_games set round = 11 where id = $1', [game]);
+  await hurry(backend, String(game));
+  await all([ada, noor], (page) => says(page, 'Who thinks alike'));
+  await says(ada, 'Same answer 0 of 1');
+});
+
+it('tells a story that nobody has read before its last line', async ({ backend, invite }) => {
+  const pages = await circle(backend, invite);
+  const [ada, noor, sam] = pages;
+  await press(ada, /^Story Chain\./);
+  await choose(ada, 'Horror');
+  await write(ada, 'Opening line', 'It rang at night.');
+  await press(ada, 'Open the chain');
+  await begin(pages);
+  await says(ada, 'Noor is writing…');
+  await press(sam, 'Nudge Noor');
+  await says(ada, 'Noor has been nudged');
+  await says(noor, '“It rang at night.”');
+  const lines = ['Nobody answered.', 'So it rang again.', 'The dog got up.', 'It had keys.', 'It never came back.'];
+  for (const [at, line] of lines.entries()) {
+    const page = [noor, sam, ada][at % 3] as Page;
+    await says(page, `Line ${at + 2} of 6`);
+    await write(page, 'Your line', line);
+    await press(page, 'Add my line');
+  }
+  await all(pages, (page) => says(page, 'The full story'));
+  await says(noor, 'Horror · 3 authors');
+  await press(ada, 'Post to circle');
+  await says(ada, 'Posted to your circle');
+  const { rows } = await backend.db.query<{ body: string }>(
+    'select body from messages order by created_at desc limit 1',
+  );
+  expect(rows[0]?.body.split('\n')).toEqual(['Story Chain · Horror', '', 'It rang at night.', ...lines]);
+});
+
+it('takes what stands there at the bell, and finds the best liar', async ({ backend, invite }) => {
+  const pages = await circle(backend, invite);
+  const [ada, noor, sam] = pages;
+  await press(ada, /^Two Truths and a Lie\./);
+  const game = await begin(pages);
+  for (const page of [ada, noor]) {
+    for (const n of [1, 2, 3]) await write(page, `Line ${n}`, `Thing ${n}`);
+    await choose(page, 'Mark line 2 as the lie');
+  }
+  await press(ada, 'Lock in');
+  await says(noor, 'Ada is done');
+  await hurry(backend, game, 1); // Noor hasn't pressed, and Sam has written nothing
+  await says(ada, 'Your three');
+  await says(ada, /they’re looking at yours/);
+  await choose(noor, 'Pick “Thing 2” as the lie');
+  await sam.reload();
+  await choose(sam, 'Pick “Thing 1” as the lie');
+  await says(noor, 'You caught Ada.');
+  await says(sam, 'Ada got you.');
+  await says(ada, 'You fooled 1 person.');
+  await says(noor, /they’re looking at yours/);
+  await hurry(backend, game);
+  await says(sam, 'Noor’s lie');
+  await all(pages, (page) => says(page, 'Best liar'));
+  await says(ada, 'You · 1 fooled');
+});
