@@ -8,7 +8,7 @@ import { roomMembers } from '@/rooms/members';
 import { startCircleGame } from '../data/circleGames';
 import { canBeTimed } from '../model/gameKinds';
 import { HubPage } from './HubPage';
-import { useOneAtATime } from './oneAtATime';
+import { useAttempts } from './attempts';
 import { createReading } from './reading';
 import { useReading } from './useReading';
 import { hasSetup, SetupOf, useSetups } from './Setups';
@@ -31,7 +31,7 @@ export function Lobby({ circleId, name, startStory, startTrivia }: Props) {
   const members = useReading(circleId, (id) => createReading(() => roomMembers(id), 'groupGames.read'));
   const party = useReading(circleId, (id) => createReading(() => readPartyState(id), 'groupGames.tier'));
   const [timed, setTimed] = useState(startTrivia?.timed ?? false);
-  const attempt = useOneAtATime();
+  const attempt = useAttempts();
   const names = new Map(members.value?.map((member) => [member.userId, member.name]));
   const nameOf = (userId: string | null) => names.get(userId ?? '') ?? 'Someone';
 

@@ -15,7 +15,7 @@ import { GAME_NAME } from '../model/gameKinds';
 import { refusalLine, refusalOf } from '../model/refusals';
 import type { Pair } from './coupleRounds';
 import { GameRow } from './GameRow';
-import { useOneAtATime } from './oneAtATime';
+import { useAttempts } from './attempts';
 import { createReading } from './reading';
 import { useReading } from './useReading';
 
@@ -30,7 +30,7 @@ const openGame = (id: string) => router.push({ pathname: '/couples/game/[id]', p
 const BLOCKED = "Games aren't available between you two right now.";
 
 export function PlayTogether({ roomId, me, partner, games, tables }: Props) {
-  const { busy, error, run } = useOneAtATime();
+  const { busy, error, run } = useAttempts();
   const party = useReading(roomId, (id) => createReading(() => readPartyState(id), 'couples.tables.party'));
 
   const table = (kind: GameKind): Going | null => {

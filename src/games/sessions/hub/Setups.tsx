@@ -34,7 +34,7 @@ import { MOVE_SECONDS, QUESTIONS } from '../model/gameKinds';
 import type { GamePerson } from '../model/gamePerson';
 import { refusalLine } from '../model/refusals';
 import type { TriviaChoice } from '../model/triviaChoice';
-import type { useOneAtATime } from './oneAtATime';
+import type { useAttempts } from './attempts';
 import type { TriviaStart } from './triviaStart';
 
 type SetupKind = keyof typeof SETUPS;
@@ -58,7 +58,7 @@ export type Hub = {
     fallback?: string,
     sentenceOf?: (error: unknown) => string | null,
   ) => Promise<boolean>;
-  attempt: ReturnType<typeof useOneAtATime>;
+  attempt: ReturnType<typeof useAttempts>;
 };
 
 /** What was chosen last; it is still there when a setup opens again. */

@@ -44,7 +44,7 @@ export function TodayCard({ roomId, partner: { name }, today, answered, children
           variant={mine ? 'quiet' : 'primary'}
           onPress={() => openRound(roundKey.daily(today))}
         />
-        {days > 0 && <RoomNote faint>{`You've both answered on ${days} ${days === 1 ? 'day' : 'days'}.`}</RoomNote>}
+        {days > 0 && <RoomNote>{`You've both answered on ${days} ${days === 1 ? 'day' : 'days'}.`}</RoomNote>}
       </View>
     </RoomEmphasis>
   );

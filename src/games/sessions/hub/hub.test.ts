@@ -4,7 +4,7 @@ import { laterOfAll } from '../model/latest';
 import { NO_RESET, type ScoreResetState } from '../model/scoreboard';
 import { offersOf, todayOf, waitingRounds } from './coupleRounds';
 import { gameTitle, kindMeta, playersLine, sortGames } from './hubGames';
-import { createOneAtATime } from './oneAtATime';
+import { createAttempts } from './attempts';
 import { createReading } from './reading';
 import { createScoreState } from './scoreState';
 import { triviaStart } from './triviaStart';
@@ -102,7 +102,7 @@ it('shows what was asked for last, and says why it failed', async () => {
 
 it('starts one game for two quick presses, and says why there is none', async () => {
   quiet();
-  const { run, state } = createOneAtATime();
+  const { run, state } = createAttempts();
   const act = vi.fn<() => Promise<void>>(async () => {});
   const attempt = { where: 'test', act, fallback: 'Try again.' };
   expect(await Promise.all([run(attempt), run(attempt)])).toEqual([true, false]);

@@ -7,7 +7,7 @@ import { useTabBarClearance } from '@/ui/dev2/tabBar/clearance';
 import { joinCircleGame } from '../data/circleGames';
 import { gameSeen, muteGame } from '../data/lobbies';
 import { useLiveLobby } from '../data/useLiveLobby';
-import { useOneAtATime } from '../hub/oneAtATime';
+import { useAttempts } from '../hub/attempts';
 import type { LiveLobby } from '../model/lobby';
 import { LobbyPill } from './LobbyPill';
 import { LobbySheet } from './LobbySheet';
@@ -50,7 +50,7 @@ function Lobby({ lobby, now, dismiss, refresh, me, isPutAway, onPutAway }: Props
   const bottom = useTabBarClearance() + 4;
   const room = useRooms().roomOf(game.circleId)?.name;
   const [isOpen, setOpen] = useState(false);
-  const { busy, error, run } = useOneAtATime();
+  const { busy, error, run } = useAttempts();
   const view = lobbyView(lobby, me, now, room);
   const isInvited = game.kind === 'hotcold' && view.mayJoin && !isPutAway;
 

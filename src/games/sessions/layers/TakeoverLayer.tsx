@@ -13,7 +13,7 @@ import { useStore } from '@/store';
 import { onAnyCircleGame } from '../data/anyCircleGame';
 import { joinCircleGame, listCircleGames, readCircleRematch } from '../data/circleGames';
 import { onCoupleGames, readRematch, recentGames } from '../data/coupleGames';
-import { useOneAtATime } from '../hub/oneAtATime';
+import { useAttempts } from '../hub/attempts';
 import { GAME_NAME } from '../model/gameKinds';
 import { lobbyClock } from '../model/lobby';
 import { PartnerCall } from './PartnerCall';
@@ -58,7 +58,7 @@ type RingProps = Props & { call: PlayCall; partner: string; end: () => void };
 function Ring({ me, room, call, partner, end }: RingProps) {
   const { gameId, scope, kind, trivia, until } = call;
   const now = useServerTime(true);
-  const { busy, error, run } = useOneAtATime();
+  const { busy, error, run } = useAttempts();
   const isOver = now >= until;
   const endNow = useEffectEvent(end);
   useEffect(() => {

@@ -14,7 +14,7 @@ type Attempt = {
 };
 
 /** Starts games and changes settings, one thing at a time: what comes while another runs does nothing. */
-export function createOneAtATime() {
+export function createAttempts() {
   const state = createStore<{ busy: boolean; error: string | null }>({ busy: false, error: null });
   return {
     state,
@@ -36,7 +36,7 @@ export function createOneAtATime() {
   };
 }
 
-export function useOneAtATime() {
-  const [held] = useState(createOneAtATime);
+export function useAttempts() {
+  const [held] = useState(createAttempts);
   return { ...useStore(held.state), run: held.run, clear: held.clear };
 }
