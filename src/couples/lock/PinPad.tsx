@@ -31,7 +31,7 @@ export function PinDots({ count, of, error = false, checking = false }: DotsProp
   return (
     <Animated.View
       accessible
-      accessibilityRole="text"
+      accessibilityRole="image"
       accessibilityLabel={`PIN, ${count} of ${of} digits entered`}
       aria-busy={checking}
       style={[styles.dots, checking && styles.checking, shake]}

@@ -1,15 +1,17 @@
 import type { ReactNode } from 'react';
-import { PeopleStage } from '@/circles/people/people.fake';
+import { connectionWith, PeopleStage } from '@/circles/people/people.fake';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
 import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
 import { BackTarget } from '@/ui/back';
 import { RoomStage } from '../kit/RoomStage';
 import { Memories } from '../memories/Memories';
 import { NewMemoryScreen } from '../memories/NewMemoryScreen';
+import { PartnerScreen } from '../partner/PartnerScreen';
+import { AnswerForm } from '../rounds/AnswerForm';
 import { CoupleProvider } from '../room/CoupleProvider';
 import { CoupleInfoScreen } from './CoupleInfoScreen';
 import { CoupleSettingsScreen } from './CoupleSettingsScreen';
-import { RoomScreen } from '../kit/RoomScreen';
+import { RoomBody, RoomScreen } from '../kit/RoomScreen';
 
 const us = circleOf(1, 'Us', 'couple');
 const person = { hex_tone: 'sage', role: 'member' };
@@ -71,5 +73,31 @@ export const MemoriesPlace = () => (
 export const NewMemory = () => (
   <Room>
     <NewMemoryScreen />
+  </Room>
+);
+
+export const Partner = () => (
+  <PeopleStage connections={[connectionWith('Noor'), connectionWith(long)]}>
+    <BackTarget value={() => {}}>
+      <PartnerScreen />
+    </BackTarget>
+  </PeopleStage>
+);
+
+const pair = { roomId: us.id, me: ME, myName: 'Ines', partnerName: 'Noor' };
+const form = { pair, lines: null, busy: false, onSend: () => {} };
+
+export const Answers = () => (
+  <Room>
+    <RoomScreen>
+      <RoomBody gap={22}>
+        <AnswerForm
+          {...form}
+          round={{ round: '', prompt: 'r10', deck: 'rather' }}
+          note="Noor picked one. Pick yours to see."
+        />
+        <AnswerForm {...form} round={{ round: '', prompt: 'truths', deck: 'truths', subject: ME }} />
+      </RoomBody>
+    </RoomScreen>
   </Room>
 );
