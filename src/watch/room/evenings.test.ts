@@ -30,6 +30,7 @@ async function evening(seed: number, count: number): Promise<string[]> {
     player: { loadMs: [100, 400, 1_500][below(3)], adverts: [0, 0, 0.3][below(3)], refusesRates },
   });
   /** A player with one speed skips, and only when it is worth the interruption: two may be so far apart. */
+  if (count > 2 && random() < 0.3) world.viewersOnly.add('Sam');
   const tolerance = refusesRates ? 1.5 : 1;
   const log: string[] = [];
   const started = Date.now();
@@ -62,6 +63,7 @@ async function evening(seed: number, count: number): Promise<string[]> {
       if (event.kind === 'tick' || event.kind === 'here' || event.kind === 'load') continue;
       const since = Date.now() - (pressed.get(event.by) ?? 0);
       note(`  ${event.by} says ${JSON.stringify(event)}`);
+      if (world.viewersOnly.has(event.by)) odd.push(`${event.by} moved the others`);
       if (since > SLOW_MS) odd.push(`${event.by} decided without a press: ${event.kind}`);
     }
     heard = world.said.length;
