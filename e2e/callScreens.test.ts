@@ -100,7 +100,7 @@ it('lets two people agree on a time, and meet then', async ({ backend, invite })
   await expect.poll(() => noor.url()).toContain(`/thread/${id}`);
   await backend.db.query(`update scheduled_calls set starts_at = now() - interval '11 minutes'`);
   await noor.goto('/signals');
-  await press(noor, /^Calls/);
+  await noor.getByRole('tab', { name: /^Calls/ }).click();
   await noor.getByText('every week').waitFor();
 });
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTheme } from '@/design/theme/ThemeContext';
 import type { AccentKey } from '@/design/tokens/accents';
@@ -21,11 +21,16 @@ type Props = {
   ringColour: string | null;
 };
 
+/** On a lower screen the person shrinks, so that the clock stays in sight above the panel. */
+const SHORT = 700;
+
 /** A call between two by voice. The panel keeps its place; what stands over it scrolls where there is no room. */
 export function AudioLayout({ kicker, name, clock, note, panel, aura, speaking, ringColour }: Props) {
   const { c } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
-  const avatar = <Hex letter={name} tone="ink" size={112} ring />;
+  const isShort = useWindowDimensions().height < SHORT;
+  const size = isShort ? 64 : 112;
+  const avatar = <Hex letter={name} tone="ink" size={size} ring />;
   return (
     <View style={styles.screen}>
       <CallGround accent={aura} />
@@ -36,7 +41,7 @@ export function AudioLayout({ kicker, name, clock, note, panel, aura, speaking, 
           </Text>
           <View style={styles.avatar}>
             {ringColour ? (
-              <SpeakingHex on={speaking} colour={ringColour} size={112}>
+              <SpeakingHex on={speaking} colour={ringColour} size={size}>
                 {avatar}
               </SpeakingHex>
             ) : (
@@ -46,9 +51,9 @@ export function AudioLayout({ kicker, name, clock, note, panel, aura, speaking, 
           <Text
             variant="display.1"
             accessibilityRole="header"
-            numberOfLines={2}
+            numberOfLines={isShort ? 1 : 2}
             maxFontSizeMultiplier={1.25}
-            style={styles.name}
+            style={[styles.name, isShort && styles.small]}
           >
             {name}
           </Text>
@@ -72,6 +77,7 @@ const styles = StyleSheet.create({
   words: { flexGrow: 1, alignItems: 'center', gap: space[6] },
   avatar: { padding: 18 }, // the light around it
   name: { fontSize: 34, lineHeight: 40, textAlign: 'center' },
+  small: { fontSize: 24, lineHeight: 30 },
   clock: { fontSize: 15 },
   note: { textAlign: 'center' },
 });

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/account/AuthContext';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
@@ -44,6 +44,7 @@ const CALLING = { connected: 'Connected to', connecting: 'Connecting to', ringin
 function Running({ state, target }: { state: CallState; target: CallTarget }) {
   const { c } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
+  const { fontScale } = useWindowDimensions(); // the title over the pictures grows with it
   const me = useAuth().session?.user.id;
   const calls = useCalls();
   const roster = useStore(calls.roster);
@@ -116,7 +117,11 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
     <Settling style={styles.screen}>
       <LayoutFade layout={layout}>
         <View style={StyleSheet.absoluteFill}>
-          {layout === 'video' ? <VideoGrid seats={seats()} top={top + 60} /> : <CallGround accent={aura} />}
+          {layout === 'video' ? (
+            <VideoGrid seats={seats()} top={top + 60 * Math.max(1, fontScale)} />
+          ) : (
+            <CallGround accent={aura} />
+          )}
         </View>
         <View style={[styles.parts, { paddingTop: top + 13, paddingBottom: bottom + 16 }]}>
           <View style={[styles.head, layout === 'video' && { backgroundColor: c.scrim }]}>

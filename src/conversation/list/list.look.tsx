@@ -26,7 +26,14 @@ const summaries = [
   { room_id: friends.id, unread: 120, last_kind: 'photo' },
 ];
 const plan = (startsAt: string, kind: CallPlan['kind']) =>
-  ({ id: startsAt, roomId: friends.id, createdBy: ME, startsAt: new Date(startsAt), kind }) as CallPlan;
+  ({
+    id: startsAt,
+    roomId: friends.id,
+    createdBy: ME,
+    startsAt: new Date(startsAt),
+    kind,
+    status: 'accepted',
+  }) as CallPlan;
 
 const Tab = (stage: Omit<ComponentProps<typeof ChatsStage>, 'children'>) => (
   <ChatsStage {...stage}>
