@@ -6,6 +6,7 @@ import { useLargeText } from '@/games/kit/look/useLargeText';
 import { PlayerHex } from '@/games/kit/trivia/PlayerHex';
 import { StartPill } from '@/games/kit/trivia/triviaButtons';
 import { Sheet } from '@/ui/dev2/Sheet';
+import { SheetScroll } from '@/ui/dev2/SheetScroll';
 import { OverScreen } from '@/ui/parts/OverScreen';
 import type { GamePerson } from '../model/gamePerson';
 import { SoftPill, TimeRing } from './layerParts';
@@ -41,50 +42,52 @@ export function LobbySheet({ open, kicker, title, sub, clock, part, unseen, main
   return (
     <OverScreen label={title} fades={false} onClose={props.onClose}>
       <Sheet closeButton={false} closeLabel="Close the lobby" onClose={props.onClose}>
-        <View accessibilityViewIsModal style={styles.sheet}>
-          <View style={styles.head}>
-            <View style={styles.words}>
-              <GText size={11} ls={1.4} upper color={t.accT}>
-                {kicker}
-              </GText>
-              <GText size={26} lh={32} weight="700" accessibilityRole="header" maxFontSizeMultiplier={1.25}>
-                {title}
-              </GText>
-              <GText size={13} color={t.w(0.7)}>
-                {sub}
-              </GText>
-            </View>
-            <View accessible accessibilityRole="text" accessibilityLabel={`Starts in ${clock}`}>
-              <TimeRing size={64} thick={5} part={part} track={t.w(0.14)} fill={t.acc}>
-                <GText size={15} weight="600" tabular allowFontScaling={false}>
-                  {clock}
+        <SheetScroll>
+          <View accessibilityViewIsModal style={styles.sheet}>
+            <View style={styles.head}>
+              <View style={styles.words}>
+                <GText size={11} ls={1.4} upper color={t.accT}>
+                  {kicker}
                 </GText>
-              </TimeRing>
+                <GText size={26} lh={32} weight="700" accessibilityRole="header" maxFontSizeMultiplier={1.25}>
+                  {title}
+                </GText>
+                <GText size={13} color={t.w(0.7)}>
+                  {sub}
+                </GText>
+              </View>
+              <View accessible accessibilityRole="text" accessibilityLabel={`Starts in ${clock}`}>
+                <TimeRing size={64} thick={5} part={part} track={t.w(0.14)} fill={t.acc}>
+                  <GText size={15} weight="600" tabular allowFontScaling={false}>
+                    {clock}
+                  </GText>
+                </TimeRing>
+              </View>
             </View>
-          </View>
-          <Seats {...props} />
-          {unseen && (
-            <View style={[styles.soft, { backgroundColor: t.w(0.06) }]}>
-              <GText size={13} lh={18} color={t.w(0.75)}>
-                {unseen}
+            <Seats {...props} />
+            {unseen && (
+              <View style={[styles.soft, { backgroundColor: t.w(0.06) }]}>
+                <GText size={13} lh={18} color={t.w(0.75)}>
+                  {unseen}
+                </GText>
+              </View>
+            )}
+            {error && (
+              <GText size={13} lh={18} color={t.danger} accessibilityLiveRegion="polite">
+                {error}
               </GText>
-            </View>
-          )}
-          {error && (
-            <GText size={13} lh={18} color={t.danger} accessibilityLiveRegion="polite">
-              {error}
-            </GText>
-          )}
-          {main && <StartPill label={main} disabled={busy} onPress={props.onMain} />}
-          <View style={styles.last}>
-            <View style={styles.half}>
-              <SoftPill label="Watch only" disabled={busy} onPress={props.onWatch} />
-            </View>
-            <View style={styles.half}>
-              <SoftPill label="Mute this game" disabled={busy} onPress={props.onMute} />
+            )}
+            {main && <StartPill label={main} disabled={busy} onPress={props.onMain} />}
+            <View style={styles.last}>
+              <View style={styles.half}>
+                <SoftPill label="Watch only" disabled={busy} onPress={props.onWatch} />
+              </View>
+              <View style={styles.half}>
+                <SoftPill label="Mute this game" disabled={busy} onPress={props.onMute} />
+              </View>
             </View>
           </View>
-        </View>
+        </SheetScroll>
       </Sheet>
     </OverScreen>
   );
