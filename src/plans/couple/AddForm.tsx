@@ -82,7 +82,7 @@ export function AddForm({ day, today, partnerName, onAdd, onClose }: Props) {
         {isCall && (medium === 'audio' ? 'Audio call · ' : 'Video call · ')}
         {isTimed ? `${label} at ${time}` : label}
       </FormStatus>
-      {isCall && !problem && <RoomNote faint>{`${partnerName} accepts it first.`}</RoomNote>}
+      {isCall && !problem && <RoomNote>{`${partnerName} accepts it first.`}</RoomNote>}
       {error}
       <RoomButton
         label={busy ? 'Saving…' : isCall ? `Send to ${partnerName}` : 'Add the plan'}

@@ -61,7 +61,7 @@ export function EditForm({ plan, today, partnerName, onClose, onSave }: Props) {
       {day && hasTime && <TimeSteppers hour={hour} minute={minute} onHour={setHour} onMinute={setMinute} />}
       <FormStatus problem={problem}>{day && change === 'moved' ? movedLine(name, day, time) : when}</FormStatus>
       {change === 'moved' && !problem && (
-        <RoomNote faint>{`The chat tells ${partnerName}, and the countdown starts again.`}</RoomNote>
+        <RoomNote>{`The chat tells ${partnerName}, and the countdown starts again.`}</RoomNote>
       )}
       {error}
       <RoomButton

@@ -51,7 +51,7 @@ export function Ideas({ ideas, loading, rows, onAdd }: Props) {
             <ItemRow key={plan.id} entry={planEntry(plan)} section="ideas" last={false} rows={rows} />
           ))}
           <View style={styles.foot}>
-            {shown.length === 0 && <RoomNote faint>Nothing here yet.</RoomNote>}
+            {shown.length === 0 && <RoomNote>Nothing here yet.</RoomNote>}
             <QuickAdd
               value={text}
               onChangeText={setText}

@@ -34,7 +34,7 @@ type Props = { entry: Entry; section: Section; last: boolean; rows: Rows };
 
 /** A plan, a call or a date in a list. */
 export function ItemRow({ entry, section, last, rows }: Props) {
-  const { faint, muted, hair } = useDev2();
+  const { muted, body, hair } = useDev2();
   const key = `${section}:${entry.source}:${entry.id}`;
   const isOpen = entry.source === 'plan' && rows.editing === key;
   const toggle = () => rows.onEdit(isOpen ? null : key);
@@ -49,7 +49,7 @@ export function ItemRow({ entry, section, last, rows }: Props) {
         title={entry.title}
         sub={
           <View style={styles.sub}>
-            <DText s="small" color={entry.done ? faint : muted}>
+            <DText s="small" color={entry.done ? muted : body}>
               {detailLine(entry, rows, section === 'coming' ? rows.today : undefined)}
             </DText>
             {entry.source === 'plan' && (

@@ -48,8 +48,8 @@ export function GoalCard({ kind, title, pct, line, adds, onPress }: GoalCardProp
   const label = pct === null ? `${title}. ${line}` : `${title}. ${pct}%, ${line}`;
   return (
     <Card>
-      <Press accessibilityRole="button" accessibilityLabel={label} onPress={onPress} style={styles.goal}>
-        <View style={styles.words}>
+      <View style={styles.goal}>
+        <View aria-hidden style={styles.words}>
           {kind && <Kicker>{kind}</Kicker>}
           <DText s="card.title">{title}</DText>
           <DText s="meta" color={palette.body} tabular>
@@ -66,7 +66,13 @@ export function GoalCard({ kind, title, pct, line, adds, onPress }: GoalCardProp
           )}
         </View>
         {pct !== null && <Ring pct={pct} size={44} figure={String(pct)} figureSize={10.5} />}
-      </Press>
+        <Press
+          accessibilityRole="button"
+          accessibilityLabel={label}
+          onPress={onPress}
+          style={StyleSheet.absoluteFill}
+        />
+      </View>
       <Pills>
         {adds.map((add) => (
           <Pill key={add.label} {...add} accessibilityLabel={`${add.label} to ${title}`} />
