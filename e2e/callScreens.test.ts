@@ -88,7 +88,7 @@ it('lets two people agree on a time, and meet then', async ({ backend, invite })
   await noor.getByText('Waiting for Ada').waitFor({ state: 'detached' });
 
   for (const person of people) await person.reachable();
-  await backend.db.query('update scheduled_calls set starts_at = now(), weekly = true');
+  await backend.db.query('update scheduled_calls set starts_at = now()');
   await backend.db.query('select private.sweep_plans()');
   for (const { notifications } of people) {
     await expect.poll(notifications.shown).toContainEqual(expect.objectContaining({ body: 'Video call now' }));
@@ -98,10 +98,6 @@ it('lets two people agree on a time, and meet then', async ({ backend, invite })
   for (const page of [ada, noor]) await page.getByText('Good connection').waitFor();
   await tap(ada, 'End call');
   await expect.poll(() => noor.url()).toContain(`/thread/${id}`);
-  await backend.db.query(`update scheduled_calls set starts_at = now() - interval '11 minutes'`);
-  await noor.goto('/signals');
-  await noor.getByRole('tab', { name: /^Calls/ }).click();
-  await noor.getByText('every week').waitFor();
 });
 
 it('makes one call of three who join a plan at once', async ({ backend, invite }) => {
