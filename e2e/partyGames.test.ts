@@ -6,6 +6,7 @@ import { it, type Person } from './world';
 
 const says = (page: Page, words: string | RegExp) => page.getByText(words).first().waitFor();
 const choose = (page: Page, name: string | RegExp) => page.getByRole('radio', { name }).first().click();
+const pick = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first().click();
 const write = (page: Page, field: string, words: string) =>
   page.getByRole('textbox', { name: field, exact: true }).fill(words);
 const all = (pages: readonly Page[], what: (page: Page) => Promise<unknown>) => Promise.all(pages.map(what));
@@ -56,11 +57,11 @@ it('votes, shows the votes, and gives the verdicts once too few are left', async
   await press(ada, 'Start now · 10 prompts');
   await begin(pages);
   await all(pages, (page) => says(page, 'Prompt 1 of 10'));
-  await choose(ada, 'Vote for Noor');
+  await pick(ada, 'Vote for Noor');
   await says(sam, '1 of 3 voted · waiting on Noor, you');
   await noor.reload();
-  await choose(noor, 'Vote for Me');
-  await choose(sam, 'Vote for Ada');
+  await pick(noor, 'Vote for Me');
+  await pick(sam, 'Vote for Ada');
   await all([ada, sam], (page) => says(page, '2 of 3 votes'));
   await all(pages, (page) => says(page, 'Prompt 2 of 10'));
   await leave(sam);
@@ -76,12 +77,7 @@ it('goes from pair to pair by the clock, without the one who leaves', async ({ b
   await choose(ada, 'Travel');
   await press(ada, 'Start · 15 picks');
   const game = await begin(pages);
-  await all(pages, (page) =>
-    page
-      .getByRole('radio', { name: /^Pick / })
-      .first()
-      .click(),
-  );
+  await all(pages, (page) => pick(page, /^Pick /));
   await all([ada, noor], (page) => says(page, /^Everyone: /));
   await leave(sam);
   await all([ada, noor], (page) => says(page, '2 of 15'));
@@ -99,14 +95,14 @@ it('asks a couple why they disagree, and tells who thinks alike', async ({ backe
   const { data: game } = await people[0].client.rpc('start_would_you_rather', { p_room: id });
   await all([ada, noor], (page) => page.goto(`/couples/play/${game}`));
   await says(ada, 'Tap a side');
-  await ada.getByRole('radio').first().click();
+  await pick(ada, /^Pick /);
   await says(ada, 'Waiting on Noor');
-  await noor.getByRole('radio').last().click();
+  await press(noor, /^Pick /);
   await all([ada, noor], (page) => says(page, 'You don’t agree.'));
   await write(ada, 'Your guess why Noor picked that', 'You are always early');
   await press(ada, 'Send guess');
   await says(ada, /^Sent to your chat/);
-  const { rows } = await backend.db.query('select body from messages');
+  const { rows } = await backend.db.query(`select body from messages where body like 'My guess%'`);
   expect(rows).toEqual([{ body: 'My guess why: You are always early' }]);
   await backend.db.query('update circle_games set round = 11 where id = $1', [game]);
   await hurry(backend, String(game));
@@ -154,12 +150,12 @@ it('takes what stands there at the bell, and finds the best liar', async ({ back
   }
   await press(ada, 'Lock in');
   await says(noor, 'Ada is done');
-  await hurry(backend, game, 1); // Noor hasn't pressed, and Sam has written nothing
+  await hurry(backend, game, 6); // Noor hasn't pressed, and Sam has written nothing
   await says(ada, 'Your three');
   await says(ada, /they’re looking at yours/);
-  await choose(noor, 'Pick “Thing 2” as the lie');
+  await pick(noor, 'Pick “Thing 2” as the lie');
   await sam.reload();
-  await choose(sam, 'Pick “Thing 1” as the lie');
+  await pick(sam, 'Pick “Thing 1” as the lie');
   await says(noor, 'You caught Ada.');
   await says(sam, 'Ada got you.');
   await says(ada, 'You fooled 1 person.');

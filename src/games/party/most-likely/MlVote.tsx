@@ -34,7 +34,7 @@ export function MlVote({ line, people, me, picked, onPick, status }: Props) {
           …{line}
         </GText>
       </View>
-      <View accessibilityRole="radiogroup" accessibilityLabel="Your vote" style={styles.faces}>
+      <View style={styles.faces}>
         {people.map((person, index) => (
           <Enter key={person.userId} index={index}>
             <FaceCard
@@ -63,10 +63,9 @@ function FaceCard({ person, me, picked, width, onPress }: FaceProps) {
       onPress={onPress}
       disabled={!onPress}
       popOn={picked}
-      accessibilityRole="radio"
+      accessibilityRole="button"
       accessibilityLabel={picked ? `${name}, your vote` : `Vote for ${name}`}
       accessibilityState={{ selected: picked, disabled: !onPress }}
-      aria-checked={picked}
       style={[styles.face, { width }, cardLook(t, picked)]}
     >
       <PlayerHex {...person} me={me} w={48} h={54} size={18} />

@@ -22,7 +22,7 @@ export function WrChoose({ a, b, picked, onPick, status }: Props) {
       <GText size={26} lh={32} weight="700" accessibilityRole="header" maxFontSizeMultiplier={1.25}>
         Would you rather…
       </GText>
-      <View accessibilityRole="radiogroup" accessibilityLabel="Would you rather" style={styles.cards}>
+      <View style={styles.cards}>
         {[a, b].map((text, index) => {
           const side: WrSide = index === 0 ? 0 : 1;
           const isPicked = picked === side;
@@ -32,10 +32,9 @@ export function WrChoose({ a, b, picked, onPick, status }: Props) {
                 onPress={onPick && (() => onPick(side))}
                 disabled={!onPick}
                 popOn={isPicked}
-                accessibilityRole="radio"
+                accessibilityRole="button"
                 accessibilityLabel={isPicked ? `${text}, your pick` : `Pick ${text}`}
                 accessibilityState={{ selected: isPicked, disabled: !onPick }}
-                aria-checked={isPicked}
                 style={[styles.card, cardLook(t, isPicked), picked !== null && !isPicked && styles.other]}
               >
                 <GText size={13} weight="700" color={isPicked ? t.accT : t.w(0.55)}>

@@ -20,7 +20,7 @@ export function TtPick({ pair, picked, onPick, status }: Props) {
   const { page, ink, w } = useTrivia();
   return (
     <>
-      <View accessibilityRole="radiogroup" accessibilityLabel="This or that" style={styles.cards}>
+      <View style={styles.cards}>
         <Side side={0} {...{ pair, picked, onPick }} />
         <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.between}>
           <View style={[styles.or, { backgroundColor: page, borderColor: w(0.16) }]}>
@@ -55,10 +55,9 @@ function Side({ side, pair, picked, onPick }: SideProps) {
       onPress={onPick && (() => onPick(side))}
       disabled={!onPick}
       popOn={isPicked}
-      accessibilityRole="radio"
+      accessibilityRole="button"
       accessibilityLabel={isPicked ? `${option}, your pick` : `Pick ${option}`}
       accessibilityState={{ selected: isPicked, disabled: !onPick }}
-      aria-checked={isPicked}
       style={[styles.card, ground, picked !== null && !isPicked && styles.other]}
     >
       <GText size={12} ls={1} upper color={isThis ? colour : t.w(0.6)} style={isThis && styles.kicker}>

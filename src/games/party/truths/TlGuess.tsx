@@ -41,7 +41,7 @@ export function TlGuess({ writer, title, lines, me, picked, onPick, share, statu
       <View aria-hidden style={[styles.track, { backgroundColor: t.w(0.1) }]}>
         <View style={[styles.fill, { width, backgroundColor: t.acc }]} />
       </View>
-      <View accessibilityRole="radiogroup" accessibilityLabel="Which one is the lie?" style={styles.lines}>
+      <View style={styles.lines}>
         {lines.map(({ n, body }, index) => {
           const isPicked = picked === n;
           return (
@@ -50,10 +50,9 @@ export function TlGuess({ writer, title, lines, me, picked, onPick, share, statu
                 onPress={onPick && (() => onPick(n))}
                 disabled={!onPick}
                 popOn={isPicked}
-                accessibilityRole="radio"
+                accessibilityRole="button"
                 accessibilityLabel={isPicked ? `${body}, your pick` : `Pick “${body}” as the lie`}
                 accessibilityState={{ selected: isPicked, disabled: !onPick }}
-                aria-checked={isPicked}
                 style={[styles.line, cardLook(t, isPicked), picked !== null && !isPicked && styles.other]}
               >
                 <View style={[styles.number, { backgroundColor: t.w(0.1) }]}>

@@ -31,6 +31,8 @@ import { TlWrite } from './TlWrite';
 import { tlGuess, tlGuesses, tlLines, tlNext, tlWrite } from './twoTruths';
 
 const NOTHING: { lines: readonly TruthLine[]; guesses: readonly TruthGuess[] } = { lines: [], guesses: [] };
+/** When lines are saved unasked: a moment early, for the server takes them only a second longer. */
+const BELL_MS = TL_WRITE_MS - 300;
 const LENGTHS = [TL_WRITE_MS, TL_GUESS_MS, TL_REVEAL_MS] as const;
 
 async function readAll(gameId: string) {
@@ -60,7 +62,7 @@ export function TwoTruthsGame(props: ControllerProps['truths']) {
   });
   const isPlayer = isSeated(game, me);
   const isLocked = isPlayer && doneOf(me) >= 1;
-  const own = useOwnLines(props, stage === 0 && isPlayer && !isLocked, passed >= TL_WRITE_MS);
+  const own = useOwnLines(props, stage === 0 && isPlayer && !isLocked, passed >= BELL_MS);
   const people = peopleOf(game, nameOf);
   const youOr = labelled(me, nameOf);
 
