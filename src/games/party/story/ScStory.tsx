@@ -1,8 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { Enter } from '@/design/motion/Enter';
+import { colourDistance } from '@/design/tokens/colourMaths';
 import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
 import { hexOf } from '@/games/kit/look/players';
+import type { TriviaTheme } from '@/games/kit/look/triviaTheme';
 import { StartPill } from '@/games/kit/trivia/triviaButtons';
 import { TriviaLine } from '@/games/kit/trivia/TriviaLine';
 import { EndHead, UntilRead } from '@/games/party/page/EndHead';
@@ -23,6 +25,12 @@ type Props = {
   busy: boolean;
   error: string | null;
 };
+
+/** The writer's colour. A letter that is as light as the page has a dark ground, which shows there. */
+function barOf(look: TriviaTheme, userId: string, me: string | null): string {
+  const { fg, bg } = hexOf(look, userId, me);
+  return colourDistance(fg, look.page) < colourDistance(bg, look.page) ? bg : fg;
+}
 
 /** Later lines come in together. */
 const STAGGERED = 8;
@@ -57,7 +65,7 @@ export function ScStory({ kicker, lines, isRead, me, onPost, posted, onSequel, o
                 accessibilityLabel={`${person.userId === me ? 'You' : person.name}: ${body}`}
                 style={styles.line}
               >
-                <View style={[styles.bar, { backgroundColor: hexOf(t, person.userId, me).fg }]} />
+                <View style={[styles.bar, { backgroundColor: barOf(t, person.userId, me) }]} />
                 <GText size={18} lh={27} style={styles.body}>
                   {body}
                 </GText>

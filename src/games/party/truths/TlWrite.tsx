@@ -1,5 +1,5 @@
 import { type ComponentProps, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Enter } from '@/design/motion/Enter';
 import { Press } from '@/design/motion/Press';
 import { GText } from '@/games/kit/look/GText';
@@ -30,11 +30,16 @@ type Props = {
 };
 
 const FACES = 7;
+
+/** A browser's field doesn't grow with its text. Narrow phones have room for some 28 letters in a row. */
+const heightOf = (text: string) => 24 + 22 * Math.max(2, Math.ceil(text.length / 28));
+
 const PLACEHOLDERS = { 1: 'Something about you…', 2: 'Another…', 3: 'And one more…' } as const;
 
 export function TlWrite(props: Props) {
   const { frame, lines, lie, onLine, onLie, done, doneLine, me, onLock, locked, status } = props;
   const t = useTrivia();
+  const { fontScale } = useWindowDimensions();
   const [focused, setFocused] = useState<TlNumber | null>(null);
   const foot = (
     <>
@@ -92,7 +97,7 @@ export function TlWrite(props: Props) {
                   maxLength={TL_MAX}
                   onFocus={() => setFocused(n)}
                   onBlur={() => setFocused((now) => (now === n ? null : now))}
-                  style={styles.field}
+                  style={[styles.field, { minHeight: heightOf(lines[n - 1] ?? '') * fontScale }]}
                 />
               </View>
             </Enter>
@@ -123,7 +128,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  field: { flex: 1, minHeight: 66 },
+  field: { flex: 1 },
   done: { flexDirection: 'row', alignItems: 'center', gap: 10, marginTop: 14 },
   shrink: { flexShrink: 1 },
 });
