@@ -423,6 +423,36 @@ from public.profiles a, public.profiles n
 where a.display_name = 'Ada' and n.display_name = 'Noor';
 insert into public.circle_games (constellation_id, kind, seats, players)
 select 'c1c1e001-0000-4000-8000-000000000000', 'dice', 8, array[id] from public.profiles where display_name = 'Sam';
+-- A story in which it is Ada's turn, and how the last round of Most likely went.
+with story as (
+  insert into public.circle_games
+    (constellation_id, kind, seats, players, status, board, turn, round, round_at, deadline, moves, began)
+  select 'c1c1e001-0000-4000-8000-000000000000', 'story', 8, array[n.id, s.id, a.id], 'active', array[2, 6, 0, 3, 0],
+    a.id, 2, now() - interval '40 minutes', now() + interval '140 minutes', 1, n.id
+  from public.profiles a, public.profiles n, public.profiles s
+  where a.display_name = 'Ada' and n.display_name = 'Noor' and s.display_name = 'Sam'
+  returning id, players
+)
+insert into private.story_lines (game_id, n, user_id, body)
+select id, n, players[n], body
+from story, (
+  values
+    (1, 'The lighthouse had been dark for nine years when somebody rang its bell.'),
+    (2, 'Nobody in the village owned a boat any more, except for the baker, and she denied it.')
+) l (n, body);
+with game as (
+  insert into public.circle_games
+    (constellation_id, kind, seats, players, status, board, round, progress, scores, winners, moves, began)
+  select 'c1c1e001-0000-4000-8000-000000000000', 'mostlikely', 8, array[a.id, n.id, s.id], 'won',
+    array[1, 1] || array(select 100 + 3 * i from generate_series(1, 10) i), 9, array[10, 10, 10], array[3, 3, 4],
+    array[s.id], 30, a.id
+  from public.profiles a, public.profiles n, public.profiles s
+  where a.display_name = 'Ada' and n.display_name = 'Noor' and s.display_name = 'Sam'
+  returning id, players
+)
+insert into private.game_picks (game_id, round, user_id, about, marked)
+select id, round, players[voter], players[case voter when 1 + round % 3 then voter else 1 + (round + 2) % 3 end], voter = 1
+from game, generate_series(0, 9) round, generate_series(1, 3) voter;
 insert into private.game_results (constellation_id, user_id, kind, outcome, ended_at)
 select r.room::uuid, p.id, r.kind, r.outcome, now() - r.ago * interval '1 day'
 from (

@@ -33,7 +33,7 @@ it('gives new data people to sign in as, once', async () => {
   expect(await ask('select body from sparks')).toHaveLength(4);
   expect(await ask('select from watch_history where not finished')).toHaveLength(2);
   expect(await ask('select from watch_sessions')).toHaveLength(2);
-  expect(await ask('select id from circle_games')).toHaveLength(2);
+  expect(await ask('select id from circle_games')).toHaveLength(4);
   expect(
     await ask(`select l.place_label from constellations c, constellation_ledger(c.id) l where c.kind = 'friends'`),
   ).toHaveLength(3);
