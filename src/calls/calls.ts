@@ -28,7 +28,7 @@ export function createCalls(load = loadEngine): Calls & Started {
   async function begin(stay: Stay) {
     try {
       const start = await load();
-      if (stay === present) engine = start(stores, stay);
+      if (stay === present) engine ??= start(stores, stay);
     } catch (error) {
       report(error, 'call.load');
     } finally {

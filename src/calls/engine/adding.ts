@@ -97,16 +97,19 @@ export function createAdding(world: CallWorld, stores: CallStores, stay: Stay, p
         return 'failed';
       }
       const room = { id: target.id, name: call.roomName, group: true, people: rung };
-      return (await move(room, kind, 'caller')) === 'open' ? 'ringing' : 'failed';
+      return (await move(room, state.cameraOn ? 'video' : 'audio', 'caller')) === 'open' ? 'ringing' : 'failed';
     } finally {
       if (adding === mine) adding = null;
     }
   }
 
   function move(target: CallTarget, kind: 'audio' | 'video', role: 'caller' | 'callee', host?: CallPerson) {
+    const wasMuted = running.session()?.snapshot.muted;
     running.leaveForGroup(role);
     roster.reset(target.people, host);
-    return running.open({ target, kind, mode: 'group', callKey: groupKey(target.id), role });
+    const opened = running.open({ target, kind, mode: 'group', callKey: groupKey(target.id), role });
+    if (wasMuted) running.session()?.setMuted(true);
+    return opened;
   }
 
   return {

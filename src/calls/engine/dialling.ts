@@ -119,7 +119,6 @@ export function createDialling(world: CallWorld, stores: CallStores, stay: Stay,
     const callKey = isGroup ? groupKey(target.id) : directKey(stay.userId, target.toUser ?? target.id);
     const live = parts.ringing();
     if (live?.callKey === callKey) return (await parts.accept(kind)) === 'connected' ? 'ringing' : 'failed';
-    if (live) parts.refuse();
 
     const gate = target.group ? null : dialGate(target.name, target.darkUntil);
     if (gate) {
@@ -134,6 +133,7 @@ export function createDialling(world: CallWorld, stores: CallStores, stay: Stay,
     }
     stores.notice.set(null);
     if (!isRealRoom(target.id)) return 'failed';
+    if (live) parts.refuse();
     roster.reset(isGroup ? target.people : []);
     const opened = await running.open({ target, kind, mode: isGroup ? 'group' : 'direct', callKey, role: 'caller' });
     if (opened === 'failed') couldNot(target);

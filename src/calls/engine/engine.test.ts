@@ -34,8 +34,8 @@ function people(...ids: string[]) {
   const { phone, world } = phonesOf(ids, [PAIR, CIRCLE]);
   return {
     world,
-    phone(userId: string) {
-      const one = phone(userId);
+    phone(...of: Parameters<typeof phone>) {
+      const one = phone(...of);
       used.push(one);
       return one;
     },
@@ -122,6 +122,49 @@ it.each<Ending>([
   expect(phases(ann, ben, other)).toEqual([null, null, null]);
 });
 
+it.each<[how: string, end: (ann: FakePhone, ben: FakePhone) => unknown, theirs: string[]]>([
+  ['the caller gives up', (ann) => ann.end('hung-up'), ['Missed video call']],
+  ['the user signs out', (_, ben) => ben.leave(), []],
+])("opens no call when %s while the caller's picture still closes", async (_how, end, theirs) => {
+  const { phone } = people(ANN, BEN);
+  const awake: boolean[] = [];
+  const [ann, ben] = [phone(ANN), phone(BEN, { keepJsAwake: (on) => void awake.push(on) })];
+  ben.road.iceServers = () => [{ urls: ['turn:a'] }];
+  const { openInbox } = ben.road;
+  ben.road.openInbox = (...inbox) => ({
+    ...openInbox(...inbox),
+    remove: () => new Promise((resolve) => setTimeout(resolve, 500)),
+  });
+  await soon(ann.dial(BEN_ALONE, 'video'));
+  const answer = ben.accept();
+  await end(ann, ben);
+  expect(await soon(answer, 2_000)).toBe('failed');
+  expect([ben.phase(), ben.details(), [...ben.open], awake]).toEqual([null, theirs, [], [true, false]]);
+});
+
+it('keeps a call back, whatever is still heard of the ring before it', async () => {
+  const { phone, world } = people(ANN, BEN);
+  const [ann, ben] = [phone(ANN), phone(BEN)];
+  await soon(ann.dial(BEN_ALONE, 'audio'));
+  const ringId = ben.incoming.get()?.ringId;
+  ann.end('hung-up');
+  await soon(ben.accept(), 1_000);
+  await soon(ben.dial({ ...BEN_ALONE, name: 'Ann', toUser: ANN }, 'audio'));
+  void world.relay('', ANN, `ring:${PAIR.id}`, 'ring', { kind: 'cancel', ringId });
+  await pass(1_000);
+  expect([ben.phase(), ann.incoming.get()?.userId]).toEqual(['signalling', BEN]);
+});
+
+it('goes on ringing when the user calls somebody who has gone dark', async () => {
+  const { phone } = people(ANN, BEN, CEM);
+  const [ann, ben] = [phone(ANN), phone(BEN)];
+  await soon(ann.dial(BEN_ALONE, 'audio'));
+  const darkUntil = new Date(Date.now() + 3_600_000).toISOString();
+  expect(await ben.dial({ id: PAIR.id, name: 'Cem', toUser: CEM, darkUntil }, 'audio')).toBe('dark');
+  await pass(500);
+  expect([ben.incoming.get()?.userId, ann.phase()]).toEqual([ANN, 'signalling']);
+});
+
 it('answers as busy during another call, and when the user calls somebody else', async () => {
   const { phone } = people(ANN, BEN, CEM);
   const [ann, ben, cem] = [phone(ANN), phone(BEN), phone(CEM)];
@@ -189,6 +232,7 @@ it.each([
   const { plan, people: others } = await ben.addCandidates();
   expect([plan, others.map(({ userId }) => userId)]).toEqual(['upgrade', [CEM]]);
   world.carry = () => [ms];
+  ann.setMuted(true);
   void ben.addPeople(others);
   if (isBoth) void ann.addPeople(others);
   await pass(2_000);
@@ -197,6 +241,20 @@ it.each([
   expect([ann, ben, cem].map((one) => one.state.get()?.peers.length)).toEqual([2, 2, 2]);
   expect([ann.details(), ben.details()]).toEqual([['Audio · under a minute'], ['Audio · under a minute']]);
   expect(ben.roster.get().map(({ status }) => status)).toEqual(['joined', 'joined']);
+  expect([ann, ben].map((one) => one.state.get()?.muted)).toEqual([true, false]);
+});
+
+it('leaves a camera off that was turned off, when the call moves into the circle', async () => {
+  const { phone } = people(ANN, BEN, CEM);
+  const [ann, ben] = [phone(ANN), phone(BEN), phone(CEM)];
+  await soon(ann.dial({ id: CIRCLE.id, name: 'Ben', toUser: BEN }, 'video'));
+  await soon(ben.accept(), 1_000);
+  await soon(ann.setCamera(false));
+  await soon(ann.addPeople([{ userId: CEM, name: 'Cem' }]), 2_000);
+  expect([ann, ben].map((one) => [one.state.get()?.mode, one.state.get()?.cameraOn])).toEqual([
+    ['group', false],
+    ['group', true],
+  ]);
 });
 
 it('rings for a push until the ring line brings the same ring, and answers what the phone says is genuine', async () => {

@@ -65,6 +65,7 @@ export function createEngine(world: CallWorld, stores: CallStores, stay: Stay): 
     follow: adding.follow,
     go,
     colourOf: (roomId) => colours.get(roomId),
+    changed: () => mirror.follow(),
   });
   const lines = createRingLines(world, stay, hear);
   const dialling = createDialling(world, stores, stay, {
@@ -80,7 +81,10 @@ export function createEngine(world: CallWorld, stores: CallStores, stay: Stay): 
     go,
     changed: () => mirror.follow(),
   });
-  const mirror = createMirror(world, stores, () => ({ progress: dialling.progress, isOut: dialling.ring !== null }));
+  const mirror = createMirror(world, stores, () => ({
+    progress: dialling.progress,
+    isUnderWay: dialling.ring !== null || incoming.isAccepting(),
+  }));
 
   function hear(roomId: string, roomName: string, message: RingWire) {
     if (message.kind === 'accept' || message.kind === 'decline') hearAnswer(message);
@@ -167,7 +171,7 @@ export function createEngine(world: CallWorld, stores: CallStores, stay: Stay): 
       for (const release of releases) release();
       incoming.stop();
       queue.clear();
-      running.session()?.end('hung-up');
+      running.close();
       dialling.stop();
       roster.reset();
       mirror.stop();

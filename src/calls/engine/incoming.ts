@@ -26,6 +26,8 @@ type Parts = {
   follow(roomId: string, ring: Ring): boolean;
   go(how: 'push' | 'replace', path: string): void;
   colourOf(roomId: string): string | undefined;
+  /** An answer has led to a call, or to none. */
+  changed(): void;
 };
 
 /** The one ring that this phone sounds for, wherever it came from. */
@@ -36,6 +38,8 @@ export function createIncoming(world: CallWorld, stores: CallStores, stay: Stay,
   let accepting: ReturnType<Calls['accept']> | null = null;
   /** The ring that the running call has answered. Its caller may have given up by then. */
   let accepted: IncomingCall | null = null;
+  /** The ring that was answered, until its call opens. */
+  let opening: IncomingCall | null = null;
   let preview: Preview | null = null;
 
   const isOnScreen = () => native.nativeOnScreen() ?? world.phone.foreground.isInFront();
@@ -172,10 +176,37 @@ export function createIncoming(world: CallWorld, stores: CallStores, stay: Stay,
   /** The caller has given up, also when this phone has just answered. */
   function cancelled(ringId: string, userId: string) {
     if (live.current?.ringId === ringId && live.current.userId === userId) end('missed');
+    if (opening?.ringId === ringId && opening.userId === userId) {
+      journal.writeRing(opening, 'missed');
+      opening = null;
+      return;
+    }
     const call = running.session();
     if (!call || accepted?.ringId !== ringId || accepted.userId !== userId || accepted.callKey !== call.callKey) return;
+    if (call.snapshot.role === 'caller') return; // the user has called back meanwhile
     if (call.snapshot.everConnected || call.snapshot.peers.some((peer) => peer.userId !== userId)) return;
     call.end('unanswered', { bye: false });
+  }
+
+  /** Opens the call that was answered. The preview hears over the same inbox, so it has to be gone by then. */
+  async function open(ring: IncomingCall, kind: 'audio' | 'video'): ReturnType<Calls['accept']> {
+    try {
+      await closePreview();
+      if (opening !== ring) {
+        telecom.telecomEnd();
+        return 'failed';
+      }
+      opening = null;
+      const { mode, callKey } = ring;
+      const people = ring.people.filter(({ userId }) => userId !== me);
+      const isGroup = mode === 'group';
+      roster.reset(isGroup ? people : [], isGroup ? { userId: ring.userId, name: ring.name } : undefined);
+      const target = targetOf({ ...ring, people });
+      return (await running.open({ target, kind, mode, callKey, role: 'callee' })) === 'open' ? 'connected' : 'failed';
+    } finally {
+      accepting = null;
+      parts.changed();
+    }
   }
 
   return {
@@ -208,26 +239,10 @@ export function createIncoming(world: CallWorld, stores: CallStores, stay: Stay,
       if (accepting) return accepting;
       if (!ring || running.session()) return Promise.resolve('failed');
       telecom.telecomAnswered();
-      const closed = closePreview();
+      accepted = opening = ring;
+      accepting = open(ring, kind ?? ring.kind); // first, so that the phone stays awake from the ring to the call
       end('done');
-      accepted = ring;
       tell(ring.roomId, { kind: 'accept', ringId: ring.ringId, userId: me });
-      const people = ring.people.filter(({ userId }) => userId !== me);
-      const isGroup = ring.mode === 'group';
-      roster.reset(isGroup ? people : [], isGroup ? { userId: ring.userId, name: ring.name } : undefined);
-      accepting = closed
-        .then(() => {
-          const { mode, callKey } = ring;
-          return running.open({
-            target: targetOf({ ...ring, people }),
-            kind: kind ?? ring.kind,
-            mode,
-            callKey,
-            role: 'callee',
-          });
-        })
-        .then((opened) => (opened === 'open' ? 'connected' : 'failed'))
-        .finally(() => void (accepting = null));
       return accepting;
     },
 
@@ -248,6 +263,7 @@ export function createIncoming(world: CallWorld, stores: CallStores, stay: Stay,
     },
 
     stop(): void {
+      opening = null;
       live.clear();
       stores.incoming.set(null);
       void closePreview();

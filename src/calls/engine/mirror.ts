@@ -9,7 +9,11 @@ type Ring = 'none' | 'rung' | 'answered';
  * Lets the rest of the phone follow the call: it stays connected and awake while there is one, the caller hears it ring,
  * and the phone's own call service knows of it.
  */
-export function createMirror(world: CallWorld, stores: CallStores, ringOf: () => { progress: Ring; isOut: boolean }) {
+export function createMirror(
+  world: CallWorld,
+  stores: CallStores,
+  ringOf: () => { progress: Ring; isUnderWay: boolean },
+) {
   let release: (() => void) | null = null;
   let isRingingBack = false;
   let telecom = '';
@@ -38,11 +42,14 @@ export function createMirror(world: CallWorld, stores: CallStores, ringOf: () =>
     else if (role === 'caller' && target) world.telecom.telecomDial(target.id, target.name);
   }
 
+  let isOver = false;
+
   function follow() {
+    if (isOver) return;
     const state = stores.state.get();
-    const { progress, isOut } = ringOf();
+    const { progress, isUnderWay } = ringOf();
     const incoming = stores.incoming.get() !== null;
-    hold(state !== null || incoming || stores.answering.get() !== null || isOut);
+    hold(state !== null || incoming || stores.answering.get() !== null || isUnderWay);
     const sounds = callSounds({
       enabled: world.sounds.on(),
       call: state,
@@ -59,6 +66,7 @@ export function createMirror(world: CallWorld, stores: CallStores, ringOf: () =>
   return {
     follow,
     stop(): void {
+      isOver = true;
       for (const end of releases) end();
       ringBack(false);
       hold(false);

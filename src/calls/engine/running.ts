@@ -40,9 +40,11 @@ export function createRunning(
   let openedAt = 0;
   let opening: CallSession | null = null;
   let isMoving = false;
+  let isClosed = false;
   let count = 0;
 
   async function open({ target, kind, mode, callKey, role }: Opening): Promise<'open' | 'cancelled' | 'failed'> {
+    if (isClosed) return 'cancelled';
     // A device of its own for each call: what is left of the last one must not stand in the way of the next.
     const me = { device: `${parts.device}${++count}`, userId: stay.userId, name: stay.name() };
     const mine = createCallSession(world.phone, world.road, { callKey, me, kind, mode, role });
@@ -114,6 +116,11 @@ export function createRunning(
       isMoving = true;
       session?.end('hung-up', { quiet: true, bye: role === 'caller' });
       isMoving = false;
+    },
+    /** The user leaves. Whatever was still on its way to a call doesn't open one any more. */
+    close(): void {
+      isClosed = true;
+      session?.end('hung-up');
     },
   };
 }
