@@ -5,12 +5,12 @@ import { useSignOut } from '@/account/useSignOut';
 import { report } from '@/backend/client/report';
 import { currentStay } from '@/backend/data/owner';
 import { Enter } from '@/design/motion/Enter';
+import { useAwake } from '@/design/motion/useAwake';
 import { ElasticScrollView } from '@/design/scroll/ElasticScrollView';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { Kicker, SplitHeadline } from '@/design/type/headings';
-import { isInFront, onFrontChange } from '@/platform/foreground';
 import { screenReader } from '@/platform/screenReader';
 import { RoomButton, TextAction } from '../kit/buttons';
 import { RoomCard } from '../kit/cards';
@@ -25,6 +25,7 @@ import { couplesLock } from './useCouplesLock';
 /** Stands in place of the couple's room until the user has opened it. */
 export function LockScreen({ config }: { config: LockConfig }) {
   const [hasForgotten, setHasForgotten] = useState(false);
+  const [hasAsked, setHasAsked] = useState(false);
   const { bottom } = useSafeAreaInsets();
   return (
     <RoomScreen>
@@ -37,7 +38,12 @@ export function LockScreen({ config }: { config: LockConfig }) {
           {hasForgotten ? (
             <Forgotten onKeep={() => setHasForgotten(false)} />
           ) : (
-            <EnterPin config={config} onForget={() => setHasForgotten(true)} />
+            <EnterPin
+              config={config}
+              asks={config.bio && !hasAsked}
+              onAsk={() => setHasAsked(true)}
+              onForget={() => setHasForgotten(true)}
+            />
           )}
         </Enter>
       </ElasticScrollView>
@@ -45,7 +51,15 @@ export function LockScreen({ config }: { config: LockConfig }) {
   );
 }
 
-function EnterPin({ config, onForget }: { config: LockConfig; onForget: () => void }) {
+type PinProps = {
+  config: LockConfig;
+  /** For a finger or a face, by itself. */
+  asks: boolean;
+  onAsk: () => void;
+  onForget: () => void;
+};
+
+function EnterPin({ config, asks, onAsk, onForget }: PinProps) {
   const { kicker, leave } = useCouplesInk();
   const { muted } = useDev2();
   const { tries, setTries, wait } = useWait();
@@ -60,7 +74,14 @@ function EnterPin({ config, onForget }: { config: LockConfig; onForget: () => vo
     setTries(null);
     couplesLock.unlockRoom();
   }
-  useAskedOnce(config.bio && tries !== null && wait === 0, askForFinger);
+  // Other screens may cover a locked room, and a phone refuses, or crashes, when it is asked behind another app.
+  const isAwake = useAwake();
+  const asksNow = asks && isAwake && tries !== null;
+  useEffect(() => {
+    if (!asksNow) return;
+    onAsk();
+    if (wait === 0) void askForFinger();
+  }, [asksNow]);
 
   async function submit(pin: string) {
     isBusy.current = true;
@@ -151,21 +172,6 @@ function useWait() {
   }, [isWaiting]);
 
   return { tries: held?.tries ?? null, setTries, wait };
-}
-
-/** Asks by itself, once, as soon as the app is in front: a phone refuses, or crashes, when it is asked before. */
-function useAskedOnce(isWanted: boolean, ask: () => Promise<void>) {
-  const hasAsked = useRef(false);
-  useEffect(() => {
-    if (!isWanted || hasAsked.current) return;
-    const askInFront = () => {
-      if (hasAsked.current || !isInFront()) return;
-      hasAsked.current = true;
-      void ask();
-    };
-    askInFront();
-    return onFrontChange(askInFront);
-  }, [isWanted]);
 }
 
 export function Forgotten({ onKeep }: { onKeep: () => void }) {

@@ -148,6 +148,27 @@ it('stays shut when signing out fails, and loses its lock only once that has wor
   await vi.waitFor(async () => expect(await secrets.read('velmora.couplesLock.v1')).toBeNull());
 });
 
+it('asks for a finger once, and only where the lock is what the user sees', async () => {
+  vi.spyOn(biometrics, 'confirm').mockResolvedValue('cancelled');
+  open();
+  await couplesLock.turnOn(ME, '0451', true);
+  router.navigate('/couples/info');
+  await expect.element(page.getByText('About the two')).toBeVisible();
+  router.navigate('/welcome');
+  await expect.element(page.getByText('Welcome')).toBeVisible();
+  couplesLock.lockRoom();
+  await expect.element(page.getByText('Forgot your PIN?')).toBeInTheDocument();
+  await new Promise((resolve) => setTimeout(resolve, 100)); // the wrong PINs so far are read first
+  expect(biometrics.confirm).not.toHaveBeenCalled();
+
+  router.back();
+  await vi.waitFor(() => expect(biometrics.confirm).toHaveBeenCalledOnce());
+  await button('Forgot your PIN?').click();
+  await button('Keep trying').click();
+  await expect.element(button('1')).toBeEnabled();
+  expect(biometrics.confirm).toHaveBeenCalledOnce();
+});
+
 it('keeps the room shut while the lock cannot be read, and lets a finger open it', async () => {
   await saveLock(ME, '0451', true);
   vi.spyOn(console, 'error').mockImplementation(() => {}); // reports

@@ -128,11 +128,9 @@ function Paired({
           <Enter key={place} style={styles.body}>
             {place === 'chat' && (
               <>
-                {!isTyping && (
-                  <View style={styles.card}>
-                    <OnThisDay roomId={room.id} onPress={() => onPlace('memories')} />
-                  </View>
-                )}
+                <View style={isTyping ? styles.hidden : styles.card}>
+                  <OnThisDay roomId={room.id} onPress={() => onPlace('memories')} />
+                </View>
                 <Chat active={isFocused} />
               </>
             )}
@@ -166,4 +164,5 @@ const styles = StyleSheet.create({
   body: { flex: 1 },
   under: { paddingTop: space.g12, paddingHorizontal: space.gutter },
   card: { paddingHorizontal: space.gutter },
+  hidden: { display: 'none' },
 });

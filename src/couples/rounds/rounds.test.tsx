@@ -1,3 +1,4 @@
+import { RealtimeChannel } from '@supabase/supabase-js';
 import type {} from '@vitest/browser-playwright';
 import { router } from 'expo-router';
 import { afterEach, expect, it, vi } from 'vitest';
@@ -64,6 +65,23 @@ it('shows both answers and what comes of them, once both are there', async () =>
   await words('You agree.');
   await expect.element(button('Done')).toBeVisible();
   expect(sent).toMatchObject([{ deck: 'likely', prompt: 'l01', answer: { pick: 'me' }, skipped: false, user_id: ME }]);
+});
+
+it('goes on showing both answers when they cannot be read again', async () => {
+  const joins: (() => void)[] = [];
+  vi.spyOn(RealtimeChannel.prototype, 'subscribe').mockImplementation(function (this: RealtimeChannel, onStatus) {
+    if (this.topic.includes('answers:')) joins.push(() => onStatus?.('SUBSCRIBED' as Parameters<typeof onStatus>[0]));
+    return this;
+  });
+  await open(roundKey.likely('l01'), { answer: { pick: 'you' } });
+  await button('Me. Noor picked one. Pick yours to see.').click();
+  await words('You agree.');
+  const reports = vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'));
+  await vi.waitFor(() => expect(joins).not.toEqual([]));
+  for (const join of joins) join();
+  await vi.waitFor(() => expect(String(reports.mock.calls)).toContain('couples.reveal.read'));
+  await words('You agree.');
 });
 
 it('asks for three lines and a lie, and lets the partner find it', async () => {

@@ -28,7 +28,7 @@ export function useRound(roomId: string, me: string, { round, deck, prompt }: As
         void (mine === latest.current && set(value));
     const failed = (failure: unknown) => {
       report(failure, 'couples.reveal.read');
-      take(setAnswers)(answers ?? []);
+      take(setAnswers)((held) => held ?? []);
     };
     const waiting = (rounds: Awaited<ReturnType<typeof partnerWaiting>>) => {
       const found = rounds.find((each) => each.round === round);
