@@ -413,7 +413,8 @@ join made d using (name)
 join public.profiles p on p.display_name = r.who;
 drop view makers;
 drop table made;
--- Two games at the kitchen table: one waits for Ada's move, one for players. And how the evenings before went.
+-- Two games at the kitchen table: one waits for Ada's move, one for players. Another waits for her in the couple's room.
+-- And how the evenings before went.
 insert into public.circle_games (constellation_id, kind, seats, players, status, board, turn, moves, began)
 select 'c1c1e001-0000-4000-8000-000000000000', 'connect4', 2, array[a.id, n.id], 'active',
   (select array_agg(case when i in (31, 37, 38) then 1 when i in (30, 36, 39) then 2 else 0 end order by i)
@@ -453,6 +454,11 @@ with game as (
 insert into private.game_picks (game_id, round, user_id, about, marked)
 select id, round, players[voter], players[case voter when 1 + round % 3 then voter else 1 + (round + 2) % 3 end], voter = 1
 from game, generate_series(0, 9) round, generate_series(1, 3) voter;
+insert into public.circle_games (constellation_id, kind, seats, players, status, board, turn, moves, began)
+select 'c0ab1e01-0000-4000-8000-000000000000', 'ayo', 2, array[a.id, n.id], 'active',
+  array[1, 3, 0, 1, 3, 0, 2, 2, 1, 3, 1, 3, 12, 16, 8], a.id, 13, n.id
+from public.profiles a, public.profiles n
+where a.display_name = 'Ada' and n.display_name = 'Noor';
 insert into private.game_results (constellation_id, user_id, kind, outcome, ended_at)
 select r.room::uuid, p.id, r.kind, r.outcome, now() - r.ago * interval '1 day'
 from (

@@ -1,1 +1,1 @@
-export { BlockadeScreen as default } from '@/games/board/BlockadeScreen';
+export { BlockadeScreen as default } from '@/games/board/blockade/BlockadeScreen';

@@ -1,1 +1,1 @@
-export { DiceScreen as default } from '@/games/board/DiceScreen';
+export { DiceScreen as default } from '@/games/board/dice/DiceScreen';

@@ -57,7 +57,9 @@ export function SegmentedPlain<Key extends string>(props: Props<Key>) {
   );
 }
 
-type SegmentsProps<Key extends string> = Props<Key> & {
+type SegmentsProps<Key extends string> = Omit<Props<Key>, 'onChange'> & {
+  /** Without it the choice only shows. */
+  onChange?: (key: Key) => void;
   /** How wide the track's border is. Cells are measured from its outside, and the pill stands on its inside. */
   edge: number;
   track: StyleProp<ViewStyle>;
@@ -65,6 +67,8 @@ type SegmentsProps<Key extends string> = Props<Key> & {
   cellHeight: number;
   /** Of the selected label. */
   ink: string;
+  /** Of the others, where it isn't the palette's. */
+  idleInk?: string;
   /** Of the labels; "body.sm" when it isn't given. */
   s?: DTextStyle;
   badge?: (item: TabItem<Key>, isSelected: boolean) => ReactNode;
@@ -83,7 +87,8 @@ export function Segments<Key extends string>({ items, value, onChange, edge, bad
         return (
           <Press
             key={item.key}
-            onPress={() => onChange(item.key)}
+            onPress={onChange && (() => onChange(item.key))}
+            disabled={!onChange}
             onLayout={pill.onCell(item.key)}
             hitSlop={{ top: 4, bottom: 4 }}
             accessibilityRole="tab"
@@ -94,7 +99,7 @@ export function Segments<Key extends string>({ items, value, onChange, edge, bad
             <DText
               s={look.s ?? 'body.sm'}
               weight={isSelected ? '600' : '400'}
-              color={isSelected ? look.ink : p.body}
+              color={isSelected ? look.ink : (look.idleInk ?? p.body)}
               numberOfLines={1}
               maxFontSizeMultiplier={MAX_GROWTH}
               style={styles.label}

@@ -34,6 +34,7 @@ export function BottleRing3D({ board, players, size, colours, nameOf }: Props) {
   return (
     <View
       accessible
+      accessibilityRole="image"
       accessibilityLiveRegion="polite"
       accessibilityLabel={
         isSpun ? `The bottle points at ${nameOf(players[target - 1] ?? null)}` : 'The bottle, not spun yet'

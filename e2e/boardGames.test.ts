@@ -1,0 +1,124 @@
+import type { Page } from 'playwright';
+import { expect } from 'vitest';
+import type { Backend } from '../local/backend';
+import { meet, press } from './chatPage';
+import { it, type Person } from './world';
+
+const says = (page: Page, words: string | RegExp) => page.getByText(words).first().waitFor();
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+
+/** Starts a game as the first one, takes the others along, and opens it on every phone. */
+async function play(people: readonly Person[], start: [procedure: string, args: object], path = '/games/play') {
+  const [host, ...others] = people as [Person, ...Person[]];
+  const { data: game, error } = await host.client.rpc(...start);
+  if (error) throw error;
+  for (const { client } of others) await client.rpc('join_circle_game', { p_game: game });
+  if (others.length > 1) await host.client.rpc('begin_circle_game', { p_game: game });
+  await Promise.all(people.map(({ page }) => page.goto(`${path}/${game}`)));
+  return String(game);
+}
+
+const setBoard = (backend: Backend, game: string, board: number[]) =>
+  backend.db.query('update circle_games set board = $2 where id = $1', [game, board]);
+
+it('sows ayo from both sides of the board, to the end', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor'), await invite('Sam')] as const;
+  const [ada, noor, sam] = people.map(({ page }) => page) as [Page, Page, Page];
+  const { id } = await meet(backend, 'friends', [...people]);
+  const game = await play(people.slice(0, 2), ['start_circle_game', { p_circle: id, p_kind: 'ayo' }]);
+  await sam.goto(`/games/play/${game}`);
+  await button(ada, 'Your pit 1, 4 seeds').click();
+  for (const [page, owner] of [
+    [ada, 'Your'],
+    [noor, "Ada's"],
+    [sam, "Ada's"],
+  ] as const) {
+    await button(page, `${owner} pit 2, 7 seeds`).waitFor();
+  }
+  const heightOf = async (page: Page, name: string) => (await page.getByRole('img', { name }).boundingBox())?.y ?? 0;
+  for (const page of [ada, noor]) {
+    const theirs = page === ada ? "Noor's store" : "Ada's store";
+    expect(await heightOf(page, 'Your store')).toBeGreaterThan(await heightOf(page, theirs));
+  }
+  expect(await button(sam, /pit/).and(sam.locator(':enabled:not([aria-disabled=true])')).count()).toBe(0);
+
+  await setBoard(backend, game, [1, 0, 0, 0, 0, 0, 1, 3, 0, 0, 0, 0, 19, 24, 1]);
+  await noor.reload();
+  await button(noor, 'Your pit 1, 1 seed').click();
+  await Promise.all([says(noor, 'You won!'), says(ada, 'Noor won.')]);
+});
+
+it('lays a wall by keys, steps, and ends at the far side', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  const [ada, noor] = people.map(({ page }) => page) as [Page, Page];
+  const { id } = await meet(backend, 'friends', [...people]);
+  const options = { p_room: id, p_four: false, p_walls: 6, p_timed: true };
+  const game = await play(people, ['start_blockade', options]);
+  await ada.getByRole('tab', { name: 'Place wall · 6' }).click();
+  const places = ada.getByRole('slider', { name: 'Where the wall goes' });
+  await places.press('ArrowUp');
+  await expect
+    .poll(() => places.getAttribute('aria-valuetext'))
+    .toMatch(/^(Under row|Right of column) .+ → \d+ steps$/);
+  await press(ada, 'Drop wall');
+  await says(noor, 'Ada put a wall down. 9 steps to the top.');
+  await ada.getByRole('img', { name: '5 of 6 walls left' }).waitFor();
+
+  await button(noor, 'Step to row 9, column 4').click(); // each sees the own pawn below
+  await ada.getByRole('img', { name: 'Noor, row 1, column 6' }).waitFor();
+  await says(ada, /^8 steps to the top\. · \d+ s left$/); // the clock runs once both have moved
+  await setBoard(backend, game, [6, 9, 40, -1, -1, 6, 6, 0, 0, 0, 0, 0, 0, 1013, 2]);
+  await ada.reload();
+  await button(ada, 'Step to row 1, column 1').click();
+  await Promise.all([says(ada, 'You made it through'), says(noor, 'Ada made it through')]);
+});
+
+it('points the bottle at the same one on all phones', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor'), await invite('Sam')] as const;
+  const { id } = await meet(backend, 'friends', [...people]);
+  const game = await play(people, ['start_circle_game', { p_circle: id, p_kind: 'bottle' }]);
+  await press(people[0].page, 'Spin');
+  const chosen = async () => {
+    const { rows } = await backend.db.query<{ seat: number }>('select board[5] seat from circle_games where id = $1', [
+      game,
+    ]);
+    return people[(rows[0]?.seat ?? 0) - 1];
+  };
+  await expect.poll(chosen).toBeDefined();
+  const target = (await chosen()) as Person;
+  for (const { page, name } of people) {
+    const who = name === target.name ? 'You' : target.name;
+    await page
+      .getByRole('img', { name: `The bottle points at ${who}` })
+      .or(page.getByLabel(`The bottle points at ${who}`))
+      .first()
+      .waitFor();
+  }
+  await press(target.page, 'Dare');
+  await press(target.page, 'Another one');
+  await press(target.page, 'Done');
+  await Promise.all(
+    people.map(({ page, name }) => says(page, `${name === target.name ? 'You' : target.name} did the dare.`)),
+  );
+});
+
+it('rolls for two at the same moment, in one order', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  const [ada, noor] = people.map(({ page }) => page) as [Page, Page];
+  await meet(backend, 'couple', [...people]);
+  await Promise.all([ada.goto('/couples/dice'), noor.goto('/couples/dice')]);
+  await Promise.all([says(ada, 'No rolls yet.'), says(noor, 'No rolls yet.')]);
+  await ada.getByRole('tab', { name: 'Your own' }).click();
+  await ada.getByRole('textbox', { name: 'Choice 1' }).fill('Suya');
+  await ada.getByRole('textbox', { name: 'Choice 2' }).fill('Amala');
+  await Promise.all([press(ada, 'Roll the dice'), press(noor, 'Roll the dice')]);
+  const rolls = `select p.display_name as who from couple_rolls r join profiles p on p.id = r.rolled_by
+    order by r.created_at desc`;
+  const rolled = async () => (await backend.db.query<{ who: string }>(rolls)).rows.map(({ who }) => who);
+  await expect.poll(rolled).toHaveLength(2);
+  const [last, first] = await rolled();
+  for (const { page, name } of people) {
+    await says(page, `${last === name ? 'You' : last} rolled.`);
+    await says(page, new RegExp(`^${first === name ? 'You' : first} · `));
+  }
+});

@@ -1,5 +1,0 @@
-import { NotThereYet } from '@/ui/NotThereYet';
-
-export function BlockadeScreen() {
-  return <NotThereYet title="Blockade" />;
-}

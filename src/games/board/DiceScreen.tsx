@@ -1,5 +1,0 @@
-import { NotThereYet } from '@/ui/NotThereYet';
-
-export function DiceScreen() {
-  return <NotThereYet title="Dice" />;
-}
