@@ -46,6 +46,9 @@ export function useBoardSide(reserved: number): number {
   return Math.max(220, Math.min(BK_SIZE, width - 44, height - reserved));
 }
 
+/** The garnet room's accent is the rival's own colour; there the user's walls look like the user's pawn. */
+const myWall = ({ acc, you }: TriviaTheme): string => (acc === DEV2_BLOCKADE.rival ? you.fg : acc);
+
 const RIVAL_RING = `${DEV2_BLOCKADE.rival}E6`; // at 90 %
 
 function cellLook(tone: CellTone, t: TriviaTheme, scale: number): ViewStyle {
@@ -127,12 +130,12 @@ export function BkBoardView({ side, tones, walls, proposed, pawns, me, onCell, o
             styles.cell,
             styles.still,
             boxOf(code),
-            { borderRadius: 3 * scale, backgroundColor: mine ? t.acc : DEV2_BLOCKADE.rival },
+            { borderRadius: 3 * scale, backgroundColor: mine ? myWall(t) : DEV2_BLOCKADE.rival },
           ]}
         />
       ))}
       {proposed !== null && (
-        <View style={[styles.cell, styles.still, styles.proposed, boxOf(proposed), { borderColor: t.acc }]} />
+        <View style={[styles.cell, styles.still, styles.proposed, boxOf(proposed), { borderColor: myWall(t) }]} />
       )}
       {pawns.map(({ person, cell }) => (
         <View

@@ -164,13 +164,19 @@ function WallsLeft({ left, each }: { left: number; each: number }) {
 const styles = StyleSheet.create({
   top: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
   noClose: { width: 36, height: 36 },
-  right: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 8, flexShrink: 1 },
+  right: {
+    flexDirection: 'row',
+    flexWrap: 'wrap', // a long name has a row of its own
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: 8,
+    flexShrink: 1,
+  },
   rival: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 5,
-    flexShrink: 1,
-    minWidth: 0,
+    maxWidth: '100%',
     paddingVertical: 5,
     paddingLeft: 6,
     paddingRight: 12,
