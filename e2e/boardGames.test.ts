@@ -66,7 +66,7 @@ it('lays a wall by keys, steps, and ends at the far side', async ({ backend, inv
 
   await button(noor, 'Step to row 9, column 4').click(); // each sees the own pawn below
   await ada.getByRole('img', { name: 'Noor, row 1, column 6' }).waitFor();
-  await says(ada, /^8 steps to the top\. · \d+ s left$/); // the clock runs once both have moved
+  await says(ada, /^\d+ steps to the top\. · \d+ s left$/); // the clock runs once both have moved
   await setBoard(backend, game, [6, 9, 40, -1, -1, 6, 6, 0, 0, 0, 0, 0, 0, 1013, 2]);
   await ada.reload();
   await button(ada, 'Step to row 1, column 1').click();

@@ -33,3 +33,18 @@ it('gives new data people to sign in as, once', async () => {
   expect(await ask('select body from sparks')).toHaveLength(4);
   expect(await ask('select from watch_history where not finished')).toHaveLength(2);
   expect(await ask('select from watch_sessions')).toHaveLength(2);
+  expect(await ask('select id from circle_games')).toHaveLength(5);
+  expect(
+    await ask(`select l.place_label from constellations c, constellation_ledger(c.id) l where c.kind = 'friends'`),
+  ).toHaveLength(3);
+  const answers = await ask<{ room: string; day: string; prompt: string }>(
+    `select constellation_id as room, substr(round, 7) as day, prompt from couple_answers where deck = 'daily'`,
+  );
+  expect(answers).toHaveLength(13);
+  for (const { room, day, prompt } of answers) expect(prompt).toBe(dailyFor(room, day).id);
+  expect(await ask(`select from couple_memories where media_path is not null`)).toHaveLength(1);
+  await db.query('delete from auth.users');
+  await seed(db, FILE);
+  expect((await db.query(PEOPLE)).rows).toEqual([]);
+  await db.close();
+}, 60_000);

@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { aGame } from '@/games/sessions/model/circleGame.fake';
 import { closeStages, show } from '@/testing/stage';
@@ -23,6 +23,9 @@ it('follows the finger with a wall, and lets none be dropped that shuts somebody
       refresh={async () => {}}
     />,
   );
+  const { innerWidth, innerHeight } = window;
+  onTestFinished(() => page.viewport(innerWidth, innerHeight));
+  await page.viewport(360, 640);
   await page.getByRole('tab', { name: 'Place wall · 10' }).click();
   const field = page.getByRole('group', { name: 'The board' });
   const { width } = field.element().getBoundingClientRect();
@@ -33,5 +36,16 @@ it('follows the finger with a wall, and lets none be dropped that shuts somebody
   await page.getByRole('button', { name: 'Turn the wall' }).click();
   await expect.element(page.getByText(/^Noor’s path: \d+ → \d+ steps$/)).toBeVisible();
   await expect.element(page.getByRole('button', { name: 'Drop wall' })).toBeEnabled();
+  // All of it is in sight on a small phone, and nothing lies over the board.
+  const tops = [
+    field,
+    page.getByText(/^(Dashed = .+|Your walls)$/),
+    page.getByRole('button', { name: 'Drop wall' }),
+  ].map((part) => {
+    const { top, bottom } = part.element().getBoundingClientRect();
+    return [Math.round(top), Math.round(bottom)];
+  });
+  expect(tops.flat()).toEqual(tops.flat().toSorted((a, b) => a - b));
+  await expect.element(page.getByRole('tab', { name: 'Move' })).toBeInViewport({ ratio: 1 });
   closeStages();
 });
