@@ -39,7 +39,8 @@ async function begin([host, ...others]: readonly [Page, ...Page[]]) {
 const hurry = (backend: Backend, game: string, seconds = 0) =>
   backend.db.query(
     `update circle_games
-     set round_at = round_at - (deadline - now() - make_interval(secs => $2)), deadline = now() + make_interval(secs => $2)
+     set round_at = round_at - (deadline - now() - make_interval(secs => $2)), deadline = now() + make_interval(secs => $2),
+       status = status -- or nobody is told
      where id = $1`,
     [game, seconds],
   );

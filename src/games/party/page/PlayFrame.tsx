@@ -64,7 +64,7 @@ export function PlayFrame({
           </GText>
         )}
         <View style={styles.end}>
-          <View style={pill && [styles.pill, { borderColor: w(0.16), backgroundColor: w(0.06) }]}>
+          <View style={[styles.at, pill && [styles.pill, { borderColor: w(0.16), backgroundColor: w(0.06) }]]}>
             <GText size={13} tabular color={w(pill ? 0.9 : 0.6)} accessibilityLabel={atLabel}>
               {at}
             </GText>
@@ -100,5 +100,6 @@ const styles = StyleSheet.create({
   gap: { width: 36 },
   middle: { flexShrink: 1 },
   end: { flexDirection: 'row', alignItems: 'center', gap: 10, flexShrink: 1 },
+  at: { flexShrink: 1, minWidth: 0 },
   pill: { paddingHorizontal: 12, paddingVertical: 6, borderRadius: 999, borderWidth: 1 },
 });
