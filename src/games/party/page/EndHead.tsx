@@ -3,17 +3,26 @@ import { StyleSheet, View } from 'react-native';
 import { Shimmer } from '@/design/motion/Shimmer';
 import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
+import { useLargeText } from '@/games/kit/look/useLargeText';
 
 type Props = { kicker: string; title: string; center?: boolean };
 
 /** What a result begins with. */
 export function EndHead({ kicker, title, center }: Props) {
+  const size = useLargeText() ? 27 : 34; // or long names would break
   return (
     <View style={styles.head}>
       <GText size={12} ls={1} upper center={center} color={useTrivia().accT}>
         {kicker}
       </GText>
-      <GText size={34} lh={40} weight="700" center={center} accessibilityRole="header" maxFontSizeMultiplier={1.25}>
+      <GText
+        size={size}
+        lh={size + 6}
+        weight="700"
+        center={center}
+        accessibilityRole="header"
+        maxFontSizeMultiplier={1.25}
+      >
         {title}
       </GText>
     </View>

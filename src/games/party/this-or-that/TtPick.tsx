@@ -3,6 +3,7 @@ import { Press } from '@/design/motion/Press';
 import { DEV2_TRIVIA } from '@/design/tokens/gameColours';
 import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
+import { useLargeText } from '@/games/kit/look/useLargeText';
 import { cardLook } from '@/games/party/page/cards';
 import { backgroundImage } from '@/platform/backgroundImage';
 import type { TtPair } from './ttPairs';
@@ -45,6 +46,7 @@ type SideProps = Pick<Props, 'pair' | 'picked' | 'onPick'> & { side: TtSide };
 
 function Side({ side, pair, picked, onPick }: SideProps) {
   const t = useTrivia();
+  const size = useLargeText() ? 26 : 34; // or long words would break
   const isThis = side === 0;
   const isPicked = picked === side;
   const option = pair[side];
@@ -63,7 +65,15 @@ function Side({ side, pair, picked, onPick }: SideProps) {
       <GText size={12} ls={1} upper color={isThis ? colour : t.w(0.6)} style={isThis && styles.kicker}>
         {isThis ? 'This' : 'That'}
       </GText>
-      <GText size={34} lh={40} weight="700" center color={colour} numberOfLines={3} maxFontSizeMultiplier={1.2}>
+      <GText
+        size={size}
+        lh={Math.round(size * 1.18)}
+        weight="700"
+        center
+        color={colour}
+        numberOfLines={3}
+        maxFontSizeMultiplier={1.2}
+      >
         {option}
       </GText>
     </Press>

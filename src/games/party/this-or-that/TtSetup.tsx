@@ -77,7 +77,14 @@ export function TtSetup({ people, me, couple, topic, onTopic, onBack, onStart, b
 }
 
 const styles = StyleSheet.create({
-  people: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', rowGap: 12, marginVertical: 18 },
+  people: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'flex-start',
+    justifyContent: 'center',
+    rowGap: 12,
+    marginVertical: 18,
+  },
   pair: { flexDirection: 'row', alignItems: 'center' },
   and: { marginBottom: 22 },
   person: { alignItems: 'center', gap: 6, paddingHorizontal: 2 },
