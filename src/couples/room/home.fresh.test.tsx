@@ -102,6 +102,7 @@ it('says the same thing once, however often it is tried', async () => {
   for (let times = 1; times <= 3; times++) {
     await button('Send Miss you').click();
     await vi.waitFor(() => expect(sent.length).toBeGreaterThanOrEqual(times));
+    await new Promise((later) => setTimeout(later, 600)); // a second tap right away would count as the same
   }
   expect(sent[1]).toBe(sent[0]);
   expect(sent[2]).not.toBe(sent[0]);
