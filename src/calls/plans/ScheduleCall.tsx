@@ -191,17 +191,20 @@ function Frame({ title, now, onClose, foot, children }: FrameProps) {
   const { top, bottom } = useSafeAreaInsets();
   return (
     <ChatxStage extraOrb>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel="Close"
-        onPress={onClose}
-        style={[styles.behind, { paddingTop: top + space.g18, height: top + ABOVE }]}
-      >
-        <Kicker numberOfLines={1}>{`${weekdayName(now)} · ${clockOf(now.toISOString())}`}</Kicker>
-        <DText s="title.screen" numberOfLines={1}>
-          {title}
-        </DText>
-      </Pressable>
+      <View style={{ height: top + ABOVE }}>
+        <View aria-hidden style={[styles.behind, { paddingTop: top + space.g18 }]}>
+          <Kicker numberOfLines={1}>{`${weekdayName(now)} · ${clockOf(now.toISOString())}`}</Kicker>
+          <DText s="title.screen" numberOfLines={1}>
+            {title}
+          </DText>
+        </View>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="Close"
+          onPress={onClose}
+          style={StyleSheet.absoluteFill}
+        />
+      </View>
       <Enter style={[styles.sheet, { backgroundColor: page, borderColor: p.hair.soft }]}>
         <View style={[styles.grabber, { backgroundColor: p.hair.base }]} />
         <ScrollView contentContainerStyle={styles.content} showsVerticalScrollIndicator={false}>
