@@ -6,13 +6,8 @@ import { triviaRefusal } from '@/games/content/triviaFilter';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { RosterCard } from '@/games/kit/trivia/RosterCard';
 import { TRIVIA } from '@/games/party/decks/triviaPacks';
-import {
-  askForLocation,
-  giveHcConsent,
-  type HcHere,
-  hereNow,
-  startHotCold,
-} from '@/games/party/hot-and-cold/hotColdData';
+import { askForLocation, giveHcConsent, hereNow, startHotCold } from '@/games/party/hot-and-cold/hotColdData';
+import type { HcHere } from '@/games/party/hot-and-cold/hcPlace';
 import {
   areaLine,
   HC_DEFAULT_RADIUS,
@@ -255,14 +250,14 @@ const HC_CONSENT =
   'Starting shares your exact location with the players for this game only. Nobody sees where you are, only how far. It is deleted when the game ends.';
 
 function HotCold(props: Props) {
-  const { circleId, myMemberId, begin } = props.hub;
+  const { circleId, me, myMemberId, begin } = props.hub;
   const { choices, pick } = props.setups;
   const { meHides, radius } = choices;
   const here = useHere(circleId, myMemberId);
   const inside = here?.inside(radius) ?? 0;
   async function start() {
     const id = await startHotCold(circleId, { meHides, radius });
-    giveHcConsent(id);
+    giveHcConsent(id, me);
     await openLobby(id, HC_COUNTDOWN).catch(reported('groupGames.hcLobby')); // the game can be begun without it
     return id;
   }

@@ -1,0 +1,58 @@
+import type { Access } from '@/platform/access.types';
+import type { Fix, Location } from '@/platform/location.types';
+import { placeLabelOf } from '@/presence/beacon/writePolicy';
+import type { ExactFix } from '@/rooms/ledger/exactFix';
+import { metresBetween } from '@/rooms/ledger/motion';
+import { HC_FIX_EVERY_MS } from './hotColdRules';
+
+/** Measured more often than sent: a place that came a moment too early would else leave a gap of two turns. */
+const MEASURE_EVERY_MS = 1_000;
+const WORST_ACCURACY_M = 5_000;
+const FRESH_MS = 60_000;
+
+type Sending = {
+  watch: Location['watch'];
+  send: (gameId: string, fix: Pick<Fix, 'latitude' | 'longitude' | 'accuracy'>) => Promise<unknown>;
+};
+
+/** Sends a game the phone's place every few seconds, until what it answers is called. Fails when it can't start. */
+export const createFixSender =
+  ({ watch, send }: Sending) =>
+  async (gameId: string, onSent: () => void, onFailed: (error: unknown) => void): Promise<() => void> => {
+    let isStopped = false;
+    let sentAt = Number.NEGATIVE_INFINITY;
+    const release = await watch(MEASURE_EVERY_MS, ({ latitude, longitude, accuracy }) => {
+      const now = Date.now();
+      if (isStopped || now - sentAt < HC_FIX_EVERY_MS) return;
+      sentAt = now;
+      const told = accuracy !== null && Number.isFinite(accuracy) ? Math.min(accuracy, WORST_ACCURACY_M) : null;
+      send(gameId, { latitude, longitude, accuracy: told }).then(onSent, onFailed);
+    });
+    return () => {
+      isStopped = true;
+      release();
+    };
+  };
+
+/** Where the phone is, and how many of the room are near. */
+export type HcHere = { label: string | null; inside: (radius: number) => number };
+
+type Looking = Pick<Location, 'lastKnown' | 'current' | 'placeAt'> & {
+  access: () => Promise<Access>;
+  readExact: (roomId: string) => Promise<ReadonlyMap<string, Pick<ExactFix, 'lat' | 'lng'>>>;
+};
+
+/** Null when the app may not know where the phone is; it never asks for that. */
+export const createHereNow =
+  ({ access, lastKnown, current, placeAt, readExact }: Looking) =>
+  async (roomId: string, myMemberId: string): Promise<HcHere | null> => {
+    if (!(await access()).granted) return null;
+    const fix = (await lastKnown(FRESH_MS)) ?? (await current('high'));
+    const [label, members] = await Promise.all([
+      placeAt(fix).then(placeLabelOf, () => null),
+      readExact(roomId).catch(() => new Map<string, Pick<ExactFix, 'lat' | 'lng'>>()),
+    ]);
+    const here = { lat: fix.latitude, lng: fix.longitude };
+    const distances = [...members].filter(([id]) => id !== myMemberId).map(([, at]) => metresBetween(here, at));
+    return { label, inside: (radius) => distances.filter((metres) => metres <= radius).length };
+  };
