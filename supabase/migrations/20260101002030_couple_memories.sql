@@ -19,7 +19,7 @@ create index couple_memories_media on public.couple_memories (media_path) where 
 alter table public.couple_memories enable row level security;
 grant
   select,
-  insert (constellation_id, author, kind, title, body, media_path, happened_on),
+  insert (id, constellation_id, author, kind, title, body, media_path, happened_on),
   delete
 on public.couple_memories to authenticated;
 

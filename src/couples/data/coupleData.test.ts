@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { expect, vi } from 'vitest';
 import { withPeople } from '@/testing/people';
 
@@ -60,7 +61,7 @@ it('follows the colour of the room', async ({ ada, noor, us }) => {
 const photo = `data:;base64,${btoa('\xff\xd8\xff\xda\x00\x02\xff\xd9')}`;
 
 it('keeps a photo with its memory, and none without one', async ({ backend, ada, noor, us }) => {
-  const draft = { kind: 'photo', title: 'Quay', photoUri: photo, happenedOn: '2026-01-02' } as const;
+  const draft = { id: randomUUID(), kind: 'photo', title: 'Quay', photoUri: photo, happenedOn: '2026-01-02' } as const;
   const files = async () =>
     (await backend.db.query(`select name from storage.objects where name like '%memory-%'`)).rows;
   await expect(ada.keepMemory(us, ada.id, { ...draft, title: 'x'.repeat(81) })).rejects.toMatchObject({
@@ -68,7 +69,9 @@ it('keeps a photo with its memory, and none without one', async ({ backend, ada,
   });
   expect(await files()).toEqual([]);
   await ada.keepMemory(us, ada.id, draft);
-  const [memory] = await noor.readMemories(us);
+  await ada.keepMemory(us, ada.id, draft); // the reply was lost
+  const [memory, second] = await noor.readMemories(us);
+  expect(second).toBeUndefined();
   expect(memory).toMatchObject({ author: ada.id, body: null, happenedOn: '2026-01-02' });
   expect(await files()).toEqual([{ name: memory?.mediaPath }]);
 

@@ -1,6 +1,7 @@
 import { ask, BackendError } from '@/backend/client/ask';
 import { reported } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
+import { isTaken } from '@/backend/data/missing';
 import { removeFiles } from '@/backend/media/storedFiles';
 import type { Row } from '@/backend/models/rows';
 import type { DayKey } from '@/dayKey';
@@ -21,6 +22,8 @@ export type CoupleMemory = {
 };
 
 export type MemoryDraft = {
+  /** The same at every try, so that a lost reply doesn't keep it twice. */
+  id: string;
   kind: CoupleMemoryKind;
   title: string;
   body?: string | null;
@@ -44,9 +47,10 @@ export async function readMemories(roomId: string): Promise<CoupleMemory[]> {
 }
 
 export async function keepMemory(roomId: string, author: string, draft: MemoryDraft): Promise<void> {
-  const { kind, title, body, photoUri, happenedOn } = draft;
+  const { id, kind, title, body, photoUri, happenedOn } = draft;
   const mediaPath = photoUri ? await uploadMemoryPhoto(roomId, photoUri) : null;
   const memory = {
+    id,
     constellation_id: roomId,
     author,
     kind,
@@ -61,7 +65,7 @@ export async function keepMemory(roomId: string, author: string, draft: MemoryDr
     // without an answer the memory may be there, and needs its photo; otherwise the upkeep takes it
     const isRefused = !(error instanceof BackendError) || error.status !== 0;
     if (mediaPath && isRefused) await removeFiles('media', [mediaPath]).catch(() => {});
-    throw error;
+    if (!isTaken(error)) throw error; // an earlier try has stored it, with its own photo
   }
 }
 

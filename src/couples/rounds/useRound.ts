@@ -1,15 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
-import { BackendError } from '@/backend/client/ask';
 import { humanError } from '@/backend/client/humanError';
 import { report, reported } from '@/backend/client/report';
+import { isTaken } from '@/backend/data/missing';
 import type { Json } from '@/backend/models/rows';
 import { answer, type CoupleAnswer, onAnswer, partnerWaiting, readRound, roundLines } from '../data/answers';
 import type { AskedRound } from './roundWords';
 
 export type Given = { [field: string]: Json };
-
-/** A row with this round, room and person is there already. */
-const TAKEN = '23505';
 
 /** What the two have said in a round, as far as the user may see it. */
 export function useRound(roomId: string, me: string, { round, deck, prompt }: AskedRound) {
@@ -57,7 +54,7 @@ export function useRound(roomId: string, me: string, { round, deck, prompt }: As
       await answer(roomId, me, { round, deck, prompt, answer: given ?? {}, skipped: !given });
       await read();
     } catch (failure) {
-      if (failure instanceof BackendError && failure.code === TAKEN) {
+      if (isTaken(failure)) {
         await read(); // it was stored, and only its reply was lost
       } else {
         report(failure, 'couples.reveal.answer');
