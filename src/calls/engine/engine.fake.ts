@@ -30,6 +30,8 @@ export function phonesOf(userIds: string[], rooms: Room[], carry?: Carry) {
     const stores = createCallStores();
     const sounds = new Set<string>();
     const paths: string[] = [];
+    /** What the phone's telecom service is told of the user's own calls. */
+    const told: string[] = [];
     const held = new Set<symbol>();
     const on = (name: string) => () => void sounds.add(name);
     const off = (name: string) => () => void sounds.delete(name);
@@ -58,11 +60,11 @@ export function phonesOf(userIds: string[], rooms: Room[], carry?: Carry) {
       },
       telecom: {
         telecomRing: idle,
-        telecomDial: idle,
+        telecomDial: () => void told.push('dial'),
         telecomAnswered: idle,
-        telecomActive: idle,
+        telecomActive: () => void told.push('active'),
         telecomEndRing: idle,
-        telecomEnd: idle,
+        telecomEnd: () => void told.push('end'),
         telecomRoute: idle,
         onTelecom: () => idle,
         onTelecomAudio: () => idle,
@@ -123,6 +125,7 @@ export function phonesOf(userIds: string[], rooms: Room[], carry?: Carry) {
       userId,
       sounds,
       paths,
+      told,
       allRooms,
       phase: () => stores.state.get()?.phase ?? null,
       details: () => stores.log.get().map(({ detail }) => detail.replace(/ · (yesterday )?[\d:]+$/, '')),

@@ -62,6 +62,7 @@ it('rings, connects and hangs up, and both remember the call', async () => {
   await pass(1_000);
   expect([ann.details(), ben.details()]).toEqual([['Audio · 2m'], ['Audio · 2m']]);
   expect(ann.lastTarget.get()).toEqual(BEN_ALONE);
+  expect([...new Set(ann.told), ann.told.at(-2)]).toEqual(['dial', 'active', 'end', 'active']);
   expect([...ann.leftovers(), ...ben.leftovers()]).toEqual([]);
   ann.leave();
   ben.leave();
@@ -268,6 +269,31 @@ it('rings for a push until the ring line brings the same ring, and answers what 
   ann.end('hung-up');
   await pass(5_000);
   expect([ben.details(), ben.leftovers()]).toEqual([['Missed video call'], []]);
+});
+
+it.each([
+  ['knows its id', { ringId: 'ring' }],
+  ['does not', {}],
+])('learns from the ring line who is called by a push that %s', async (_case, known) => {
+  const { phone, world } = people(ANN, BEN, CEM);
+  let push = (_data: unknown) => {};
+  const ben = phone(BEN, {
+    onPush(listener) {
+      push = listener;
+      return () => {};
+    },
+  });
+  const call = { callKey: `group:${CIRCLE.id}`, mode: 'group' };
+  push({ ...call, ...known, kind: 'call', roomId: CIRCLE.id, media: 'audio', from: ANN, who: 'Ann' });
+  await pass(3_500);
+  expect(ben.incoming.get()).toMatchObject({ userId: ANN, people: [] });
+  const named = [ANN, BEN, CEM].map((userId) => ({ userId, name: 'x' }));
+  const ring = { ...call, kind: 'ring', ringId: 'ring', name: 'Ann', callKind: 'audio', to: [BEN], people: named };
+  void world.relay('', ANN, `ring:${CIRCLE.id}`, 'ring', ring);
+  await pass(500);
+  expect([ben.incoming.get(), ben.paths]).toMatchObject([{ ringId: 'ring', people: named }, ['/call/ringing']]);
+  await pass(9_000);
+  expect([ben.details(), ben.leftovers()]).toEqual([['Missed group audio call'], []]);
 });
 
 it("answers what was pressed on the phone's own ring screen, if the phone says that it was", async () => {

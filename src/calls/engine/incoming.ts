@@ -131,12 +131,13 @@ export function createIncoming(world: CallWorld, stores: CallStores, stay: Stay,
     mine.start().catch(reported('preview.start'));
   }
 
-  /** The relay has brought the ring that a push told of. */
+  /** The relay has brought the ring that a push told of. A push names nobody but the caller. */
   function adopt(ring: Ring): boolean {
     const held = live.current;
-    if (!held || !isPushRingId(held.ringId) || live.stale()) return false;
-    if (held.userId !== ring.userId || held.callKey !== ring.callKey) return false;
+    if (!held || live.stale() || held.userId !== ring.userId || held.callKey !== ring.callKey) return false;
     const people = peopleIn(ring.people);
+    const tellsMore = held.ringId === ring.ringId && people.length > 0 && held.people.length === 0;
+    if (!tellsMore && !isPushRingId(held.ringId)) return false;
     const next: IncomingCall = {
       ...held,
       ringId: ring.ringId,
@@ -154,8 +155,8 @@ export function createIncoming(world: CallWorld, stores: CallStores, stay: Stay,
     const { ringId, userId, callKey, mode } = ring;
     if (!idsIn(ring.to).includes(me)) return;
     if (callKey !== (mode === 'direct' ? directKey(me, userId) : groupKey(roomId))) return;
-    if (finished.has(ringId, ring) || parts.follow(roomId, ring) || live.heard(ringId)) return;
-    if (!awaitRepeat && adopt(ring)) return;
+    if (finished.has(ringId, ring) || parts.follow(roomId, ring)) return;
+    if ((!awaitRepeat && adopt(ring)) || live.heard(ringId)) return;
     if (supersedes(live.current, ring)) end('missed');
     if (running.isStuck()) running.session()?.end('hung-up');
     if (live.stale()) end('missed');

@@ -1,4 +1,5 @@
 import { callSounds } from '@/backend/push/sounds';
+import { isOver as hasEnded } from '../session/callPhase';
 import type { CallPhase } from '../session/callState';
 import type { CallStores } from './callStores';
 import type { CallWorld } from './callWorld';
@@ -33,6 +34,7 @@ export function createMirror(
   }
 
   function tellTelecom(phase: CallPhase | undefined, role: string | undefined) {
+    if (phase && hasEnded(phase)) return; // it must not seem to dial anew
     const target = stores.target.get();
     const now = phase ? JSON.stringify([phase, role, target?.id, target?.name]) : '';
     if (now === telecom) return;
