@@ -68,10 +68,10 @@ export function createDialling(world: CallWorld, stores: CallStores, stay: Stay,
 
   /** The messages tell all of this sooner. But they can get lost, and a phone that is not in front sends none. */
   async function askOutcome(asked: OutRing) {
-    if (!canAsk) return;
+    if (!canAsk || asked.mode === 'group') return; // a circle's ring goes on for the others
     const outcome = await world.ringOutcome(asked.roomId, asked.ringId);
     if (outcome === 'absent') canAsk = false;
-    if (asked !== ring || !outcome || outcome === 'absent' || asked.mode === 'group') return;
+    if (asked !== ring || !outcome || outcome === 'absent') return;
     const action = outcomeAction(outcome, asked.mode);
     if (action === 'over') over();
     if (action === 'declined' || action === 'answered') settled(asked, asked.to[0] ?? '', action === 'answered');

@@ -143,6 +143,16 @@ it.each<[how: string, end: (ann: FakePhone, ben: FakePhone) => unknown, theirs: 
   expect([ben.phase(), ben.details(), [...ben.open], awake]).toEqual([null, theirs, [], [true, false]]);
 });
 
+it('lets one of two phones talk that answer at once, and leads the other one to the chat', async () => {
+  const { phone } = people(ANN, BEN);
+  const [ann, ...both] = [phone(ANN), phone(BEN), phone(BEN)];
+  await soon(ann.dial(BEN_ALONE, 'audio'));
+  await soon(Promise.all(both.map((one) => one.accept())), 3_000);
+  expect(phases(...both).toSorted()).toEqual(['connected', null]);
+  const other = both.find((one) => one.phase() === null);
+  expect([other?.lastTarget.get()?.id, other?.details(), ann.phase()]).toEqual([PAIR.id, [], 'connected']);
+});
+
 it('keeps a call back, whatever is still heard of the ring before it', async () => {
   const { phone, world } = people(ANN, BEN);
   const [ann, ben] = [phone(ANN), phone(BEN)];

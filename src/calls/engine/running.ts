@@ -84,7 +84,8 @@ export function createRunning(
       stores.target.set(null);
       events.ended(state);
     }
-    if (!target || reason === ELSEWHERE) return;
+    if (!target) return;
+    if (reason === ELSEWHERE) return stores.lastTarget.set(target); // the call's screen leads there
     const direction = state.role === 'caller' ? 'outgoing' : 'incoming';
     parts.journal.write(
       {
