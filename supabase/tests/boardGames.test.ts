@@ -1,6 +1,8 @@
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import type { Database } from '../../local/database/database';
 import { ayoSowSteps } from '@/games/board/ayo/ayo';
+import sowings from '@/games/board/ayo/cases.json';
+import steps from '@/games/board/blockade/cases.json';
 import { begun, call, readGame, wait } from './gameKit';
 import { freshDatabase, people, refusalOf, room } from './kit';
 
@@ -111,6 +113,26 @@ describe('blockade', () => {
     await db.query('update circle_games set board[7] = 0 where id = $1', [game]);
     expect(await refusalOf(call(ben, 'bk_wall', game, 1, 155))).toBe('no_walls_left');
   });
+});
+
+it('moves by the same rules as phones', async () => {
+  const { rows: sown } = await db.query<{ after: number[] }>(
+    `select (private.ayo_sow(array(select e::int from jsonb_array_elements_text(c -> 'board') e), (c ->> 'seat')::int, (c ->> 'pit')::int)).board as after
+     from jsonb_array_elements($1::jsonb) with ordinality x (c, i) order by i`,
+    [JSON.stringify(sowings)],
+  );
+  expect(sown.map(({ after }) => after)).toEqual(sowings.map(({ after }) => after));
+  const { rows: stepped } = await db.query<{ targets: number[]; distance: number }>(
+    `select private.bk_targets(at, walls, seat) as targets, private.bk_way(walls, at[seat], seat) as distance
+     from jsonb_array_elements($1::jsonb) with ordinality x (c, i),
+       lateral (
+         select array(select e::int from jsonb_array_elements_text(c -> 'at') e) as at,
+           array(select e::int from jsonb_array_elements_text(c -> 'walls') e) as walls, (c ->> 'seat')::int as seat
+       ) y
+     order by i`,
+    [JSON.stringify(steps)],
+  );
+  expect(stepped).toEqual(steps.map(({ targets, distance }) => ({ targets, distance })));
 });
 
 describe('a table', () => {
