@@ -1,6 +1,7 @@
 import { readdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
+import { installBrowser } from '../tools/installBrowser';
 
 /** What was measured, against something measured in the same run; the ratio is what tells, on any machine. */
 export type Row = {
@@ -18,6 +19,7 @@ async function main() {
   const names = (await readdir(folder)).map((file) => file.replace(/\.ts$/, '')).sort();
   const wanted = process.argv.slice(2);
   if (!wanted.every((name) => names.includes(name))) return console.log(`npm run bench -- [${names.join('] [')}]`);
+  installBrowser();
   for (const name of wanted.length > 0 ? wanted : names) {
     const { measure } = (await import(pathToFileURL(join(folder, `${name}.ts`)).href)) as { measure: Measure };
     await measure((row) => console.log(lineOf(row)));

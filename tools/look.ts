@@ -2,6 +2,7 @@ import { mkdir, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { chromium } from 'playwright';
 import { chromiumOptions } from './chromium.mts';
+import { installBrowser } from './installBrowser';
 import { openBrowser } from './openBrowser';
 
 const USAGE = `npm run look -- [--open] [--large] [WORD …]
@@ -16,6 +17,7 @@ async function main() {
   const args = process.argv.slice(2);
   if (args.includes('--help')) return console.log(USAGE);
   const isOpen = args.includes('--open');
+  if (!isOpen) installBrowser();
   const { createServer } = await import('vite');
   const { stageBuild } = await import('./browserBuild.mts');
   const server = await createServer({

@@ -1,10 +1,10 @@
-import { spawn, spawnSync } from 'node:child_process';
+import { spawn } from 'node:child_process';
 import { chmodSync, existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, relative } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { stripVTControlCharacters } from 'node:util';
-import { chromiumPath } from './chromium.mts';
+import { installBrowser } from './installBrowser';
 
 /** How many things held and how many did not, and what to read in that case. */
 type Outcome = { passed: number; failed: number; said: string };
@@ -122,23 +122,6 @@ async function tests(cores: string, projects: string[], ...alone: string[]): Pro
     .map((file) => file.assertionResults.filter(({ status }) => status === 'failed').length || 1)
     .reduce((sum, some) => sum + some, 0);
   return { passed, failed: failed && Math.max(count, 1), said: said.replace(/^JSON report written.*\n/m, '') };
-}
-
-/** The browser that the tests steer. Root may install it; others are told how. */
-function installBrowser() {
-  if (chromiumPath()) return;
-  if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) {
-    console.error('The tests need Chrome or Chromium. On Debian: sudo apt-get install -y chromium');
-    process.exit(1);
-  }
-  console.log('Installing Chromium …');
-  const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
-  const install = 'apt-get update -q && apt-get install -y chromium';
-  const { status, stderr } = spawnSync('sh', ['-c', install], { env, encoding: 'utf8' });
-  if (status !== 0) {
-    console.error(`Chromium could not be installed:\n${stderr}`);
-    process.exit(1);
-  }
 }
 
 async function main() {
