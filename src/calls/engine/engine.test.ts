@@ -244,6 +244,8 @@ it.each([
   expect([plan, others.map(({ userId }) => userId)]).toEqual(['upgrade', [CEM]]);
   world.carry = () => [ms];
   ann.setMuted(true);
+  const seen = new Set<string | null>();
+  for (const one of [ann, ben]) one.state.subscribe(() => seen.add(one.phase()));
   void ben.addPeople(others);
   if (isBoth) void ann.addPeople(others);
   await pass(2_000);
@@ -253,6 +255,7 @@ it.each([
   expect([ann.details(), ben.details()]).toEqual([['Audio · under a minute'], ['Audio · under a minute']]);
   expect(ben.roster.get().map(({ status }) => status)).toEqual(['joined', 'joined']);
   expect([ann, ben].map((one) => one.state.get()?.muted)).toEqual([true, false]);
+  expect([seen.has('ending'), seen.has(null)]).toEqual([false, false]);
 });
 
 it('leaves a camera off that was turned off, when the call moves into the circle', async () => {

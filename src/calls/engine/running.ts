@@ -55,6 +55,8 @@ export function createRunning(
     let before: CallPhase = 'idle';
     mine.subscribe((state) => {
       if (session !== mine) return;
+      // The phone's call service must not stop in between: behind other apps it can't begin again.
+      if (isMoving && state.phase === 'ending') return;
       if (callCue(before, state.phase, world.sounds.on()) === 'connect') {
         world.tones.stopRingback();
         world.tones.playConnect();

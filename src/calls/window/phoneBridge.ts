@@ -35,7 +35,7 @@ export function createPhoneBridge(calls: Calls) {
     if (!around) return;
     const { isInWindow, isCallShown, colour, clockColour, pageColour } = around;
     const phase: CallPhase | undefined = state?.phase;
-    if (!state) since = 0;
+    if (!state?.everConnected) since = 0; // a call that has moved into its circle begins anew
     else if (phase === 'connected') since ||= rules.connectedSince(state.seconds, Date.now());
     const cameraOn = state?.cameraOn ?? false;
     const peers = (state?.peers ?? []).map((peer) => ({ cameraOn: peer.cameraOn, picture: hasPicture(peer.stream) }));
