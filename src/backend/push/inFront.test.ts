@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { inFront } from './inFront';
-import { isOpen, markOpen, openRoom } from './openRooms';
+import { isOpen, markOpen, openRoom, secretChatOf } from './openRooms';
 
 const all = { banner: true, list: true, sound: true };
 const hidden = { banner: false, list: false, sound: false };
@@ -23,8 +23,15 @@ it.each<[string, Record<string, unknown>, object, boolean?]>([
   ['somebody waiting in Watch, in the open room', { kind: 'message', roomId: 'open', watch: '1' }, all],
   ['a plan of the open room', { kind: 'message', roomId: 'open', plan: 'p', game: '' }, all],
   ['a message of the open room with empty details', { kind: 'message', roomId: 'open', plan: '', game: '' }, hidden],
+  ['a secret message, while the ordinary chat is open', { kind: 'message', roomId: 'open', secret: '1' }, all],
 ])('decides about %s', (_, data, presentation, busy = false) => {
   expect(inFront({ data, me: 'me', openRoom: 'open', busy })).toEqual(presentation);
+});
+
+it('hides a secret message while the secret chat is open, and no other', () => {
+  const shown = { me: 'me', openRoom: secretChatOf('us'), busy: false };
+  expect(inFront({ ...shown, data: { kind: 'message', roomId: 'us', secret: '1' } })).toEqual(hidden);
+  expect(inFront({ ...shown, data: { kind: 'message', roomId: 'us' } })).toEqual(all);
 });
 
 it('knows which rooms are on screen, newest last, however often one is', () => {

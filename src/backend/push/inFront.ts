@@ -1,4 +1,5 @@
 import type { Presentation } from '@/platform/notifications.types';
+import { secretChatOf } from './openRooms';
 import { type RawPush, senderOf } from './pushData';
 
 const HIDDEN: Presentation = { banner: false, list: false, sound: false };
@@ -20,6 +21,8 @@ export function inFront({ data, me, openRoom, isOpen = (roomId) => roomId === op
   if (!isOfChat && kind !== 'join' && kind !== 'invite') return HIDDEN;
   if (me && senderOf(data) === me) return HIDDEN;
   const isElsewhere = data.game || data.watch || data.plan; // the chat alone doesn't show what it is about
-  if (isOfChat && !isElsewhere && typeof roomId === 'string' && roomId && isOpen(roomId)) return HIDDEN;
+  if (isOfChat && !isElsewhere && typeof roomId === 'string' && roomId) {
+    if (isOpen(data.secret ? secretChatOf(roomId) : roomId)) return HIDDEN;
+  }
   return { banner: !busy, list: true, sound: !busy };
 }

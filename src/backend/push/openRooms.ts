@@ -11,6 +11,9 @@ export function markOpen(roomId: string): () => void {
   };
 }
 
+/** What a couple's secret chat counts as here: the room's ordinary chat doesn't show what is written in it. */
+export const secretChatOf = (roomId: string): string => `secret-${roomId}`;
+
 export const openRoom = (): string | null => open.at(-1)?.roomId ?? null;
 
 export const isOpen = (roomId: string | null | undefined): boolean => open.some((entry) => entry.roomId === roomId);

@@ -1,0 +1,108 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { createSecretChat } from './secretChat';
+import { createPhone, createServer, seeded } from './service/phones.fake';
+
+const ROOM = '5a1f0c3e-0000-4000-8000-000000000001';
+const ada = { userId: '0a000000-0000-4000-8000-000000000000', name: 'Ada' };
+const noor = { userId: '0b000000-0000-4000-8000-000000000000', name: 'Noor' };
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+const settle = () => vi.advanceTimersByTimeAsync(0);
+
+async function two() {
+  const random = seeded(4);
+  const server = createServer();
+  const rings = new Set<() => void>();
+  const open = (who: typeof ada, partner: typeof ada) => {
+    const backend = server.backendFor(who.userId);
+    const { service, phone, lines } = createPhone(who.userId, backend, random);
+    Object.defineProperty(phone, 'now', { get: () => Date.now() });
+    const listen = (_: string, ring: () => void) => {
+      rings.add(ring);
+      return () => void rings.delete(ring);
+    };
+    const chat = createSecretChat({ service, listen }, { me: who.userId, room: ROOM, partner });
+    const shown = () => chat.state.get().lines?.map(({ body }) => body);
+    return { ...chat, backend, lines, shown };
+  };
+  const [hers, theirs] = [open(ada, noor), open(noor, ada)];
+  const arrive = async () => {
+    rings.forEach((ring) => ring());
+    await settle();
+  };
+  hers.start()();
+  await settle();
+  const leave = theirs.start();
+  await settle();
+  const leaveHers = hers.start();
+  await settle();
+  return { hers, theirs, leave, leaveHers, arrive, rings };
+}
+
+it('counts from when a text was first seen, and takes it away on each phone in its time', async () => {
+  const { hers, theirs, leave, arrive, rings } = await two();
+  await hers.pickTimer(5);
+  leave();
+  expect(rings.size).toBe(1);
+  await hers.send('Soon gone');
+  await vi.advanceTimersByTimeAsync(4_900);
+  expect(hers.shown()).toContain('Soon gone');
+  await vi.advanceTimersByTimeAsync(200);
+  expect(hers.shown()).toEqual(['You set disappearing messages to 5 seconds.']);
+
+  const leaveAgain = theirs.start();
+  await arrive();
+  expect(theirs.state.get().timer).toBe(5);
+  await vi.advanceTimersByTimeAsync(3_000);
+  leaveAgain();
+  theirs.start(); // seeing it again doesn't give it more time
+  await vi.advanceTimersByTimeAsync(1_900);
+  expect(theirs.shown()).toContain('Soon gone');
+  await vi.advanceTimersByTimeAsync(200);
+  expect(theirs.shown()).toEqual(['Ada set disappearing messages to 5 seconds.']);
+  expect(vi.getTimerCount()).toBe(0); // nothing else is going to end
+});
+
+it('says what went wrong, and sends the same text again as the same message', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
+  const { hers, theirs, arrive } = await two();
+  const { send } = hers.backend;
+  hers.backend.send = async (...sent) => {
+    await send(...sent);
+    hers.backend.send = send;
+    throw new Error('lost');
+  };
+  expect(await hers.send('Once')).toBe(false);
+  expect(hers.state.get().error).toBe("Your message didn't send. Check your connection and try again.");
+  await arrive();
+  expect(await hers.send('Once')).toBe(true);
+  expect(hers.state.get().error).toBeNull();
+  await arrive();
+  expect(theirs.shown()).toEqual(['Once']);
+  expect(hers.shown()).toEqual(['Once']);
+});
+
+it('takes older lines on top of the newest, and keeps them when new ones come', async () => {
+  const line = (at: number) => ({ id: `${at}`, who: 'me', body: `${at}`, at, ttl: 0, expiresAt: null }) as const;
+  const all = Array.from({ length: 8 }, (_, at) => line(at));
+  const readChat = async (_: string, __: string, before?: { at: number }) => ({
+    lines: all.filter(({ at }) => at < (before?.at ?? 99)).slice(-3),
+    timer: 0,
+  });
+  const service = { ...createPhone(ada.userId, createServer().backendFor(ada.userId), seeded(1)).service, readChat };
+  const chat = createSecretChat({ service, listen: () => () => {} }, { me: ada.userId, room: ROOM, partner: noor });
+  const shown = () => chat.state.get().lines?.map(({ at }) => at);
+  chat.start();
+  await settle();
+  expect(shown()).toEqual([5, 6, 7]);
+  await Promise.all([chat.readOlder(), chat.readOlder()]);
+  expect(shown()).toEqual([2, 3, 4, 5, 6, 7]);
+  all.push(line(8));
+  chat.start();
+  await settle();
+  expect(shown()).toEqual([2, 3, 4, 5, 6, 7, 8]);
+});

@@ -1,0 +1,184 @@
+import { humanError } from '@/backend/client/humanError';
+import { report } from '@/backend/client/report';
+import { createStore } from '@/store';
+import type { onSecret } from './service/secretBackend';
+import type { Partner, SecretDraft, SecretService, SecretStatus } from './service/secretService';
+import { SECRET_MAX_CHARS, type SecretTimer, isTimer } from './session/payload';
+import type { SecretLine } from './store/secretHistory';
+
+export type SecretChatState = {
+  /** Null until the chat has been made ready once. */
+  status: SecretStatus | null;
+  /** The oldest first; null until they have been read. */
+  lines: readonly SecretLine[] | null;
+  timer: SecretTimer;
+  error: string | null;
+  isMoving: boolean;
+};
+
+type Tools = { service: SecretService; listen: typeof onSecret };
+type Place = { me: string; room: string; partner: Partner };
+
+/** The secret chat as its screen shows it. */
+export function createSecretChat({ service, listen }: Tools, { me, room, partner }: Place) {
+  const state = createStore<SecretChatState>({ status: null, lines: null, timer: 0, error: null, isMoving: false });
+  const put = (change: Partial<SecretChatState>) => state.set({ ...state.get(), ...change });
+  /** Texts that may not have arrived. The same text, sent again, is the same message. */
+  const unsent = new Map<string, SecretDraft>();
+  let isSeen = false;
+  let latest = 0;
+  let loading: Promise<void> | null = null;
+  let isStale = false;
+  let isReadingOlder = false;
+  let stopListening: (() => void) | null = null;
+  let expiry: ReturnType<typeof setTimeout> | undefined;
+
+  /** Does something, and says what went wrong. */
+  async function attempt(where: string, sentence: string, work: () => Promise<void>): Promise<boolean> {
+    try {
+      await work();
+      return true;
+    } catch (error) {
+      report(error, where);
+      put({ error: humanError(error, sentence) });
+      return false;
+    }
+  }
+
+  /** Starts the timers of what the partner wrote, once somebody sees it. */
+  async function started(lines: readonly SecretLine[]): Promise<readonly SecretLine[]> {
+    const waits = ({ who, ttl, expiresAt }: SecretLine) => who === 'them' && ttl > 0 && expiresAt === null;
+    const ids = lines.filter(waits).map(({ id }) => id);
+    if (!isSeen || ids.length === 0) return lines;
+    const now = Date.now();
+    await service.shown(me, room, ids);
+    return lines.map((line) => (waits(line) ? { ...line, expiresAt: now + line.ttl * 1000 } : line));
+  }
+
+  async function reload() {
+    const mine = ++latest;
+    const { lines: newest, timer } = await service.readChat(me, room);
+    const lines = await started(newest);
+    if (mine !== latest) return;
+    put({ lines: withOlder(state.get().lines ?? [], lines), timer: isTimer(timer) ? timer : 0 });
+    awaitExpiry();
+  }
+
+  /** Takes each line away when its time is over, here and from the history. */
+  function awaitExpiry() {
+    clearTimeout(expiry);
+    const ends = (state.get().lines ?? []).flatMap(({ expiresAt }) => expiresAt ?? []);
+    if (!isSeen || ends.length === 0) return;
+    expiry = setTimeout(
+      () => {
+        put({ lines: (state.get().lines ?? []).filter(isLeft) });
+        void attempt('secret.load', NOT_LOADED, reload);
+      },
+      Math.max(Math.min(...ends) - Date.now(), 0),
+    );
+  }
+
+  function follow(isReady: boolean) {
+    if (isReady && isSeen) stopListening ??= listen(room, () => void load());
+    else {
+      stopListening?.();
+      stopListening = null;
+    }
+  }
+
+  async function loadOnce() {
+    const status = await service.prepare(me, room, partner);
+    put({ status });
+    follow(status.kind === 'ready');
+    if (status.kind === 'ready') await service.receive(me, room, partner);
+    await reload();
+  }
+
+  /** Makes the chat ready, and takes what waits. What comes while it runs is taken after that, all at once. */
+  function load(): Promise<void> {
+    isStale = true;
+    loading ??= (async () => {
+      while (isStale) {
+        isStale = false;
+        await attempt('secret.load', NOT_LOADED, loadOnce);
+      }
+      loading = null;
+    })();
+    return loading;
+  }
+
+  return {
+    state,
+
+    /** Keeps the chat up to date for as long as somebody sees it. Answers the release. */
+    start() {
+      isSeen = true;
+      void load();
+      return () => {
+        isSeen = false;
+        follow(false);
+        clearTimeout(expiry);
+      };
+    },
+
+    /** Whether the text was sent. When it wasn't, it belongs back where it was written. */
+    async send(written: string): Promise<boolean> {
+      const text = written.slice(0, SECRET_MAX_CHARS);
+      const draft = unsent.get(text) ?? { id: service.newId(), text, ttl: state.get().timer };
+      unsent.delete(text);
+      put({ error: null });
+      let isSent = false;
+      await attempt('secret.send', "Your message didn't send. Check your connection and try again.", async () => {
+        try {
+          isSent = (await service.sendText(me, room, partner, draft)) === 'sent';
+        } catch (error) {
+          unsent.set(text, draft);
+          throw error;
+        }
+        await (isSent ? reload() : load());
+      });
+      return isSent;
+    },
+
+    async pickTimer(timer: SecretTimer) {
+      if (timer === state.get().timer) return;
+      put({ error: null });
+      await attempt('secret.timer', "The timer didn't change. Check your connection and try again.", async () => {
+        const sending = await service.setTimer(me, room, partner, timer);
+        await (sending === 'sent' ? reload() : load());
+      });
+    },
+
+    async moveHere() {
+      put({ isMoving: true, error: null });
+      const sentence = "Secret chat didn't move to this phone. Nothing changed. Try again.";
+      if (await attempt('secret.move', sentence, () => service.moveHere(me))) await load();
+      put({ isMoving: false });
+    },
+
+    /** Reads on before the oldest line. */
+    async readOlder() {
+      const first = state.get().lines?.[0];
+      if (!first || isReadingOlder) return;
+      isReadingOlder = true;
+      await attempt('secret.load', NOT_LOADED, async () => {
+        const older = await started((await service.readChat(me, room, first)).lines);
+        const lines = state.get().lines ?? [];
+        if (older.length === 0 || lines[0]?.id !== first.id) return;
+        put({ lines: [...older, ...lines] });
+        awaitExpiry();
+      });
+      isReadingOlder = false;
+    },
+  };
+}
+
+const NOT_LOADED = "Your secret chat didn't load. Check your connection and try again.";
+
+const isLeft = ({ expiresAt }: SecretLine) => expiresAt === null || expiresAt > Date.now();
+
+/** The newest lines after the older ones that were there, unless more have come than are read at once. */
+function withOlder(known: readonly SecretLine[], newest: readonly SecretLine[]): readonly SecretLine[] {
+  const meets = known.findIndex(({ id }) => id === newest[0]?.id);
+  return meets > 0 ? [...known.slice(0, meets).filter(isLeft), ...newest] : newest;
+}

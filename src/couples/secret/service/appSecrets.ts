@@ -1,0 +1,27 @@
+import { report } from '@/backend/client/report';
+import { createOwnedStore, currentStay } from '@/backend/data/owner';
+import { openDatabase } from '@/platform/database';
+import { randomBytes, uuid } from '@/platform/random';
+import { secrets } from '@/platform/secrets';
+import { createSecretHistory } from '../store/secretHistory';
+import { createSecretKeys } from '../store/secretKeys';
+import { secretBackend } from './secretBackend';
+import { createSecretService, type SecretService } from './secretService';
+
+/** Each stay has its own: the keys and the database of the one before went with the sign-out. */
+const ofStay = createOwnedStore(() => {
+  const stay = currentStay();
+  const random = { randomBytes, uuid };
+  return createSecretService({
+    backend: secretBackend,
+    keys: createSecretKeys(secrets, random),
+    history: createSecretHistory(openDatabase, report),
+    random,
+    now: () => Date.now(), // the phone's own clock, by which texts also go while it is offline
+    isHere: (me) => stay.userId === me && stay.isHere(),
+    report,
+  });
+});
+
+/** The secret chat of whoever is signed in. It brings the ciphers along, so only the chat's own screens load it. */
+export const secretService = (): SecretService => ofStay.get();
