@@ -5,11 +5,20 @@ import {
   type KeyboardAwareScrollViewRef,
   KeyboardController,
   KeyboardEvents,
+  useReanimatedKeyboardAnimation,
 } from 'react-native-keyboard-controller';
-import type { KeepFocus, Keyboard, KeyboardPaddingProps, KeyboardScrollViewProps } from './keyboard.types';
+import { useDerivedValue } from 'react-native-reanimated';
+import type {
+  KeepFocus,
+  Keyboard,
+  KeyboardPaddingProps,
+  KeyboardScrollViewProps,
+  UseKeyboardRoom,
+} from './keyboard.types';
 
 export const keyboard: Keyboard = {
   isShown: () => KeyboardController.isVisible(),
+  comesWithin: 600,
   follow(listener) {
     const shown = KeyboardEvents.addListener('keyboardWillShow', () => listener(true));
     const hidden = KeyboardEvents.addListener('keyboardWillHide', () => listener(false));
@@ -38,7 +47,12 @@ export function KeyboardScrollView({ gap, ref, ...props }: KeyboardScrollViewPro
   );
 }
 
-/** A view that leaves its bottom to the keyboard. */
+/** A view that leaves its bottom to the keyboard. Its own `paddingBottom` never counts. */
 export function KeyboardPadding({ clearance, ...props }: KeyboardPaddingProps) {
   return <KeyboardAvoidingView {...props} behavior="padding" keyboardVerticalOffset={-clearance} />;
 }
+
+export const useKeyboardRoom: UseKeyboardRoom = (clearance) => {
+  const { height, progress } = useReanimatedKeyboardAnimation(); // the height is counted upwards, below 0
+  return useDerivedValue(() => Math.max(0, -height.value - clearance * progress.value));
+};

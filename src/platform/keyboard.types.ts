@@ -1,5 +1,6 @@
 import type { ReactNode, Ref } from 'react';
 import type { ScrollView, ScrollViewProps, StyleProp, ViewStyle } from 'react-native';
+import type { SharedValue } from 'react-native-reanimated';
 
 export type KeyboardScrollViewProps = ScrollViewProps & {
   /** What stays free between the focused field and the keyboard, in dp. */
@@ -21,8 +22,14 @@ export type KeyboardPaddingProps = {
  */
 export type KeepFocus = { onMouseDown?: (event: MouseEvent) => void };
 
+/** How much room `KeyboardPadding` makes at the foot of a screen with the same clearance, while the keyboard moves too. */
+export type UseKeyboardRoom = (clearance: number) => SharedValue<number>;
+
 export type Keyboard = {
+  /** Whether it has come up, and not yet gone. */
   isShown(): boolean;
+  /** By when it has come up after a field got the focus, in ms. Later than that, none comes. */
+  comesWithin: number;
   /** Tells when the keyboard is about to come or to go. Answers the release. */
   follow(listener: (isShown: boolean) => void): () => void;
   /** Tells when something is about to be typed: a keyboard begins to show, or a browser's text field has the focus. */

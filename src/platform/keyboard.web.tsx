@@ -1,5 +1,26 @@
+import type { ComponentType } from 'react';
 import { ScrollView, View } from 'react-native';
-import type { KeepFocus, Keyboard, KeyboardPaddingProps, KeyboardScrollViewProps } from './keyboard.types';
+import { useSharedValue } from 'react-native-reanimated';
+import type {
+  KeepFocus,
+  Keyboard,
+  KeyboardPaddingProps,
+  KeyboardScrollViewProps,
+  UseKeyboardRoom,
+} from './keyboard.types';
+
+/** A phone's keyboard that tests and pictures draw into the page. */
+export type DrawnKeyboard = Omit<Keyboard, 'onTyping'> & {
+  Padding: ComponentType<KeyboardPaddingProps>;
+  useRoom: UseKeyboardRoom;
+};
+
+let drawn: DrawnKeyboard | null = null;
+
+/** For what is drawn from now on. */
+export function drawKeyboard(next: DrawnKeyboard | null) {
+  drawn = next;
+}
 
 const isField = (target: EventTarget | null) =>
   target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
@@ -8,8 +29,11 @@ const takesText = (target: EventTarget | null) => isField(target) && target.type
 
 /** A page has no keyboard on it: the browser makes room for its own and keeps the focused field in sight. */
 export const keyboard: Keyboard = {
-  isShown: () => false,
-  follow: () => () => {},
+  isShown: () => drawn?.isShown() ?? false,
+  get comesWithin() {
+    return drawn?.comesWithin ?? 0;
+  },
+  follow: (listener) => drawn?.follow(listener) ?? (() => {}),
   onTyping(listener) {
     const tell = ({ target }: FocusEvent) => {
       if (takesText(target)) listener();
@@ -17,7 +41,7 @@ export const keyboard: Keyboard = {
     document.addEventListener('focusin', tell);
     return () => document.removeEventListener('focusin', tell);
   },
-  onHeight: () => () => {},
+  onHeight: (listener) => drawn?.onHeight(listener) ?? (() => {}),
 };
 
 export const keepFocus: KeepFocus = {
@@ -30,6 +54,12 @@ export function KeyboardScrollView({ gap: _gap, ...props }: KeyboardScrollViewPr
   return <ScrollView {...props} />;
 }
 
-export function KeyboardPadding({ clearance: _clearance, enabled: _enabled, ...props }: KeyboardPaddingProps) {
-  return <View {...props} />;
+export function KeyboardPadding(props: KeyboardPaddingProps) {
+  if (drawn) return <drawn.Padding {...props} />;
+  const { clearance: _clearance, enabled: _enabled, ...view } = props;
+  return <View {...view} />;
 }
+
+const useNoRoom: UseKeyboardRoom = () => useSharedValue(0);
+
+export const useKeyboardRoom: UseKeyboardRoom = (clearance) => (drawn?.useRoom ?? useNoRoom)(clearance);

@@ -32,13 +32,12 @@ type Props = {
 export function ReportSheet({ what, blockWho = what, bottom, onClose, ...ids }: Props) {
   const { c } = useTheme();
   const insets = useSafeAreaInsets();
+  const free = bottom ?? insets.bottom;
   const [isSent, setSent] = useState(false);
   return (
     <Overlay label={`Report ${what}`} closeHint="Closes without sending the report" onClose={onClose}>
-      <KeyboardLift
-        style={[styles.room, { paddingTop: insets.top + 16, paddingBottom: (bottom ?? insets.bottom) + 16 }]}
-      >
-        <View style={[styles.card, { backgroundColor: c['bg.raised'], borderColor: c.rule }]}>
+      <KeyboardLift clearance={free} style={[styles.room, { paddingTop: insets.top + 16 }]}>
+        <View style={[styles.card, { backgroundColor: c['bg.raised'], borderColor: c.rule, marginBottom: free + 16 }]}>
           {isSent ? (
             <>
               <Text variant="display.2" role="heading" aria-live="polite">

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/account/AuthContext';
 import { reported } from '@/backend/client/report';
 import { clearChatNotification } from '@/backend/push/clearChat';
@@ -99,6 +100,8 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   const counts = useStore(unread.counts);
   const { lines, hiddenList, checkIns, reloadPlans } = useChatLines(roomId, shown, thread, me);
   const panel = useExpressionPanel(isInFront);
+  const insets = useSafeAreaInsets();
+  const free = bottom ?? insets.bottom + space.g10; // under the message field
   const isTyping = useKeyboardShown();
   const shownMessages = (lines ?? []).flatMap((line) => ('message' in line && !line.isHidden ? [line.message] : []));
   const openerOf = useOpenAttachment(roomId, shownMessages, people);
@@ -261,14 +264,14 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
       {room ? (
         <>
           {quote && <ReplyBar quote={quote} onClose={() => setAnswered(null)} />}
-          {!embedded && !isTyping && !quote && !panel.open && (
+          {!embedded && !isTyping && !quote && !panel.shown && (
             <QuickChips chips={QUICK_REPLIES} margin={space.gutter} onPick={(text) => sending.write(text)} />
           )}
           <ThreadComposer
             placeholder={placeholderFor(header.person?.name ?? (isGroup(room) ? room.name : ''))}
             draftKey={`thread:${roomId}`}
             emoji={header.person !== null}
-            bottom={panel.open ? 6 : bottom}
+            bottom={free}
             expressions={panel.composer}
             active={isInFront}
             focusKey={focusKey}
@@ -282,12 +285,13 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
             onCamera={() => void pickAndHand(() => takeWithCamera('photo'), picking)}
             voice={{ start: startRecording, finish: (send) => void sending.finishNote(send) }}
           />
-          {panel.open && (
+          {panel.shown && (
             <ExpressionPanel
               {...panel.panel}
               roomId={roomId}
               memberId={room.memberId}
               bottom={bottom}
+              overlap={Math.max(0, free - 6)}
               onSent={sending.noteSent}
             />
           )}

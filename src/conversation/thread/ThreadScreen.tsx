@@ -1,5 +1,6 @@
 import { Redirect, useLocalSearchParams } from 'expo-router';
 import { Suspense } from 'react';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardLift } from '@/design/scroll/KeyboardLift';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { isRealRoom } from '@/rooms/realRoom';
@@ -10,6 +11,7 @@ import { RoomThread } from './lazyRoomThread';
 /** The chat that an address names, opened at one of its messages if the address names that too. */
 export function ThreadScreen() {
   const { page } = useDev2();
+  const { bottom } = useSafeAreaInsets();
   const { id, at } = useLocalSearchParams<{ id: string; at?: string }>();
   const { roomOf, loaded } = useRooms();
   const room = roomOf(id);
@@ -18,7 +20,7 @@ export function ThreadScreen() {
   const waiting = <Waiting title="Chat" label="Loading chat" />;
   if (!room && !loaded) return waiting;
   return (
-    <KeyboardLift style={{ backgroundColor: page }}>
+    <KeyboardLift clearance={bottom} style={{ backgroundColor: page }}>
       <Suspense fallback={waiting}>
         <RoomThread roomId={id} focusMessage={isRealRoom(at) ? at : undefined} />
       </Suspense>

@@ -113,7 +113,7 @@ function Paired({
     <RoomScreen>
       {place === 'watch' && isFocused && <StatusBar barStyle="light-content" />}
       <GestureDetector gesture={swipe} touchAction="pan-y">
-        <KeyboardLift enabled={place === 'chat'}>
+        <KeyboardLift clearance={bottom} enabled={place === 'chat'}>
           {isRoomy ? (
             <RoomHero {...header} {...splitTitle(title)} videoDisabled={calling} strip={toast} />
           ) : (

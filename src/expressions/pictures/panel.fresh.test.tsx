@@ -42,14 +42,14 @@ const panel = () => page.getByRole('tablist').elements().length > 0;
 
 function Chat({ memberId = 'ada' as string | null }) {
   const [active, setActive] = useState(true);
-  const { composer, panel: hears } = useExpressionPanel(active);
+  const { composer, shown, panel: hears } = useExpressionPanel(active);
   return (
     <View style={{ flex: 1 }}>
       <TextInput accessibilityLabel="Message" />
       <Text>{JSON.stringify(composer.edit)}</Text>
       <Button title="Panel" onPress={composer.toggle} />
       <Button title={active ? 'Leave' : 'Return'} onPress={() => setActive(!active)} />
-      {composer.open && <ExpressionPanel roomId="home" memberId={memberId} bottom={0} {...hears} onSent={() => {}} />}
+      {shown && <ExpressionPanel roomId="home" memberId={memberId} bottom={0} {...hears} onSent={() => {}} />}
     </View>
   );
 }

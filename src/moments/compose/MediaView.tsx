@@ -38,7 +38,7 @@ type Props = {
 /** A photo or a video, with what is said on it and who sees it. */
 export function MediaView({ composer, canCut, audience, onClose }: Props) {
   const { c } = useTheme();
-  const { top } = useSafeAreaInsets();
+  const { top, bottom } = useSafeAreaInsets();
   const state = useStore(composer.state);
   const text = useStore(composer.text);
   const [frame, setFrame] = useState({ width: 0, height: 0 });
@@ -69,7 +69,7 @@ export function MediaView({ composer, canCut, audience, onClose }: Props) {
           onLength={(ms) => composer.learnLength(video.uri, ms)}
         />
       )}
-      <KeyboardLift key={open === 'camera' ? 'covered' : 'open'}>
+      <KeyboardLift clearance={bottom} key={open === 'camera' ? 'covered' : 'open'}>
         <View style={[styles.head, { paddingTop: top + space[4] }]}>
           <IconButton lifted icon={IconClose} accessibilityLabel="Close" onPress={onClose} />
           <Dev2Scope>

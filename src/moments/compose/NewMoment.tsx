@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/account/AuthContext';
 import { useMyLetter } from '@/account/useMyLetter';
 import { cropMomentPhoto } from '@/backend/media/photoPicking';
@@ -101,6 +102,7 @@ type CanvasProps = { composer: Composer; onClose: () => void } & ReturnType<
 /** The composer for words. */
 function Canvas({ composer, data, hasFailed, onClose }: CanvasProps) {
   const { session } = useAuth();
+  const { bottom } = useSafeAreaInsets();
   const name = useMyLetter();
   const text = useStore(composer.text);
   const { audience, font, ground, isWaiting, error } = useStore(composer.state);
@@ -110,7 +112,7 @@ function Canvas({ composer, data, hasFailed, onClose }: CanvasProps) {
     void composer.share();
   };
   return (
-    <KeyboardLift>
+    <KeyboardLift clearance={bottom}>
       <Dev2Scope>
         <MomentCanvas
           author={{ userId: session?.user.id ?? null, name }}

@@ -66,7 +66,7 @@ export function Sheet({
   ...heading
 }: SheetProps) {
   const palette = useDev2();
-  const { top } = useSafeAreaInsets();
+  const { top, bottom } = useSafeAreaInsets();
   const foot = useSheetFoot();
   const sheet = useSheetMotion(onClose, onLeave);
   const close = () => sheet.dismiss();
@@ -92,7 +92,7 @@ export function Sheet({
       >
         <Scrim fading={sheet.scrim} colour={soft ? palette.scrimSheet : palette.scrim} blurTarget={blurTarget} />
       </Pressable>
-      <KeyboardLift style={[styles.room, { paddingTop: top + space.g12 }]}>
+      <KeyboardLift clearance={bottom} style={[styles.room, { paddingTop: top + space.g12 }]}>
         <Animated.View onLayout={sheet.onLayout} style={[styles.panel, panel, style, sheet.panel]}>
           <View style={[styles.body, { top: -(own.borderTopWidth ?? 0) }]}>
             {isSolid ? (

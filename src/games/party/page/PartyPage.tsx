@@ -20,7 +20,7 @@ export function PartyPage({ top, foot, children }: Props) {
   const insets = useSafeAreaInsets();
   return (
     <TriviaFrame>
-      <KeyboardLift>
+      <KeyboardLift clearance={insets.bottom}>
         <View style={{ paddingTop: insets.top + 6, paddingHorizontal: space.gutter }}>{top}</View>
         <ScrollView
           keyboardShouldPersistTaps="handled"
