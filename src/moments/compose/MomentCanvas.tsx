@@ -1,8 +1,9 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { ScrollView, StyleSheet, TextInput, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
 import { Press } from '@/design/motion';
+import { onLaidOut } from '@/design/motion/onLaidOut';
 import { RingedHex } from '@/design/shapes/Hex';
 import { useKeyboardShown } from '@/design/scroll/KeyboardLift';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -20,7 +21,11 @@ import { fontFace, groundColors, groundImage, type MomentFont, type MomentGround
 import { FontPill } from './FontPill';
 import { WhoPanel, type WhoPanelProps } from './WhoPanel';
 
-type Props = Omit<WhoPanelProps, 'folded'> & {
+/** With less height than this for the words, in dp, all but what sends them makes room. */
+const TIGHT = 150;
+const LEAST_LINES = 3;
+
+type Props = Omit<WhoPanelProps, 'folded' | 'tight'> & {
   author: { userId: string | null; name: string };
   body: string;
   onBody: (text: string) => void;
@@ -41,20 +46,32 @@ export function MomentCanvas({ author, body, onBody, maxLength, kinds, font, onF
   const { top } = useSafeAreaInsets();
   const isTyping = useKeyboardShown();
   const { face, scale } = fontFace(font);
-  const { size, lineHeight } = type.moment;
+  const [room, setRoom] = useState(Infinity);
+  const [isTight, setTight] = useState(false);
+  if (isTight && !isTyping) setTight(false);
+  const line = Math.round(type.moment.lineHeight * scale * 1.12);
+  const fit = isTight ? Math.min(1, room / (LEAST_LINES * line)) : 1;
+  const close = <Close onPress={onClose} />;
   return (
     <View
       style={[
         styles.whole,
+        isTight && styles.tight,
         { paddingTop: top, backgroundColor: groundColors(ground)?.[1] },
         backgroundImage(groundImage(ground) ?? ''),
       ]}
     >
-      <Head onClose={onClose} />
-      <Author {...author} font={font} onFont={onFont} />
-      <View style={styles.area}>
+      {!isTight && <Head close={close} />}
+      <Author {...author} font={font} onFont={onFont} close={isTight && close} />
+      <View
+        onLayout={onLaidOut(({ height }) => {
+          setRoom(height);
+          if (isTyping && height < TIGHT) setTight(true); // until the keyboard goes, or it would come and go
+        })}
+        style={styles.area}
+      >
         <View style={styles.above} />
-        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.words}>
+        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={[styles.words, !isTight && styles.last]}>
           <TextInput
             autoFocus
             multiline
@@ -74,33 +91,39 @@ export function MomentCanvas({ author, body, onBody, maxLength, kinds, font, onF
               {
                 color: text,
                 fontFamily: face,
-                fontSize: Math.round(size * scale),
-                lineHeight: Math.round(lineHeight * scale * 1.12),
+                fontSize: Math.round(type.moment.size * scale * fit),
+                lineHeight: Math.floor(line * fit),
               },
             ]}
           />
         </ScrollView>
       </View>
-      <Grounds ground={ground} onGround={onGround} />
+      {!isTight && <Grounds ground={ground} onGround={onGround} />}
       {!isTyping && kinds}
-      <WhoPanel {...who} folded={isTyping} />
+      <WhoPanel {...who} folded={isTyping} tight={isTight} />
     </View>
   );
 }
 
-function Head({ onClose }: { onClose: () => void }) {
+function Close({ onPress }: { onPress: () => void }) {
   const { page, text } = useDev2();
   return (
+    <Press
+      accessibilityRole="button"
+      accessibilityLabel="Close"
+      hitSlop={4}
+      onPress={onPress}
+      style={[styles.close, { backgroundColor: alpha(page, 0.45) }]}
+    >
+      <IconClose size={17} color={text} />
+    </Press>
+  );
+}
+
+function Head({ close }: { close: ReactNode }) {
+  return (
     <View style={styles.head}>
-      <Press
-        accessibilityRole="button"
-        accessibilityLabel="Close"
-        hitSlop={4}
-        onPress={onClose}
-        style={[styles.close, { backgroundColor: alpha(page, 0.45) }]}
-      >
-        <IconClose size={17} color={text} />
-      </Press>
+      {close}
       <DText s="kicker" accessibilityRole="header" style={styles.title}>
         New moment
       </DText>
@@ -109,12 +132,13 @@ function Head({ onClose }: { onClose: () => void }) {
   );
 }
 
-type AuthorProps = Props['author'] & { font: MomentFont; onFont: () => void };
+type AuthorProps = Props['author'] & { font: MomentFont; onFont: () => void; close: ReactNode };
 
-function Author({ userId, name, font, onFont }: AuthorProps) {
+function Author({ userId, name, font, onFont, close }: AuthorProps) {
   const { accent } = useDev2();
   return (
     <View style={styles.author}>
+      {close}
       <RingedHex
         size={24}
         height={27}
@@ -159,6 +183,7 @@ function Grounds({ ground, onGround }: Pick<Props, 'ground' | 'onGround'>) {
 
 const styles = StyleSheet.create({
   whole: { flex: 1, gap: space.g12 },
+  tight: { gap: space.g8 },
   head: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.gutter, paddingTop: space.g8 },
   close: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center', borderRadius: 20 },
   title: { flex: 1, textAlign: 'center' },
@@ -168,7 +193,8 @@ const styles = StyleSheet.create({
   area: { flex: 1 },
   /** It gives way before the words scroll. */
   above: { flexBasis: 96, flexShrink: 1_000 },
-  words: { paddingHorizontal: space.gutter, paddingBottom: space.g18 },
+  words: { paddingHorizontal: space.gutter },
+  last: { paddingBottom: space.g18 },
   field: {
     padding: 0,
     textAlignVertical: 'top',

@@ -34,12 +34,14 @@ type ChoicesProps = {
 export type WhoPanelProps = ChoicesProps & {
   /** Shows how many see it, and hides what would change that. */
   folded: boolean;
+  /** Folded into a single row. */
+  tight: boolean;
   busy: boolean;
   onShare: () => void;
 };
 
 /** Who sees the moment, and what sends it off. */
-export function WhoPanel({ folded, busy, onShare, ...choices }: WhoPanelProps) {
+export function WhoPanel({ folded, tight, busy, onShare, ...choices }: WhoPanelProps) {
   const p = useDev2();
   const { bottom } = useSafeAreaInsets();
   const { people, included, failed } = choices;
@@ -49,12 +51,17 @@ export function WhoPanel({ folded, busy, onShare, ...choices }: WhoPanelProps) {
       index={1}
       style={[
         styles.panel,
-        { paddingBottom: bottom + space.g14, backgroundColor: alpha(p.raised2, 0.92), borderTopColor: p.hair.soft },
+        tight && styles.tight,
+        {
+          paddingBottom: bottom + (tight ? space.g8 : space.g14),
+          backgroundColor: alpha(p.raised2, 0.92),
+          borderTopColor: p.hair.soft,
+        },
       ]}
     >
-      <View style={[styles.grab, { backgroundColor: p.over(0.25) }]} />
-      <View style={styles.head}>
-        <DText s="section" accessibilityRole="header" style={styles.title}>
+      {!tight && <View style={[styles.grab, { backgroundColor: p.over(0.25) }]} />}
+      <View style={tight ? styles.beside : styles.head}>
+        <DText s="section" accessibilityRole="header" style={[styles.title, !tight && styles.rest]}>
           Who sees this
         </DText>
         {people.length > 0 && (
@@ -75,7 +82,7 @@ export function WhoPanel({ folded, busy, onShare, ...choices }: WhoPanelProps) {
         disabled={busy}
         aria-busy={busy}
         onPress={onShare}
-        style={[styles.share, { backgroundColor: p.accent.base }, busy && styles.busy]}
+        style={[styles.share, tight && styles.small, { backgroundColor: p.accent.base }, busy && styles.busy]}
       >
         <DText s="button" color={p.onAccent}>
           Share moment
@@ -155,9 +162,12 @@ const styles = StyleSheet.create({
     borderTopLeftRadius: radius.xl,
     borderTopRightRadius: radius.xl,
   },
+  tight: { flexDirection: 'row', alignItems: 'center', paddingTop: space.g8 },
   grab: { alignSelf: 'center', width: 36, height: 4, borderRadius: 2 },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.g12 },
-  title: { flex: 1, minWidth: 0, fontSize: 18, lineHeight: 22 },
+  beside: { flex: 1, minWidth: 0 },
+  title: { fontSize: 18, lineHeight: 22 },
+  rest: { flex: 1, minWidth: 0 },
   presets: { gap: space.g8 },
   preset: {
     minHeight: 34,
@@ -178,5 +188,6 @@ const styles = StyleSheet.create({
     gap: space.g8,
     borderRadius: radius.pill,
   },
+  small: { paddingHorizontal: space.g18 },
   busy: { opacity: 0.6 },
 });

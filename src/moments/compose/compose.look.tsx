@@ -1,5 +1,7 @@
 import type { ComponentProps } from 'react';
 import { View } from 'react-native';
+import { KeyboardLift } from '@/design/scroll/KeyboardLift';
+import { OnPhone } from '@/testing/OnPhone';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
 import { MomentStage } from '@/design/theme/stages';
 import { MOMENT_GROUNDS } from '@/design/tokens/momentGrounds';
@@ -51,6 +53,13 @@ export const Words = () => (
 );
 Words.shortNames = /^(Font: |Take or choose)/; // the sample of the font, and how long a video may be
 export const LongWords = () => <Canvas body={'Next time you all come along! '.repeat(5).slice(0, 140)} font="hand" />;
+export const Typing = () => (
+  <OnPhone typing>
+    <KeyboardLift clearance={48}>
+      <Canvas body="The lake was warm tonight, and nobody else had come." font="hand" />
+    </KeyboardLift>
+  </OnPhone>
+);
 export const PeopleLoad = () => <Canvas people={[]} loading />;
 export const PeopleFailed = () => (
   <Canvas
