@@ -35,6 +35,9 @@ export function DiceStage(props: Props) {
   const { c } = useTheme();
   const [isSummed, setIsSummed] = useState(landed);
   const seen = useRef(rollKey);
+  // The dice know the roll that they lie on by its name, or they would throw it again after a roll that failed.
+  const [lying, setLying] = useState(rollKey);
+  if (!landed && rollKey !== lying) setLying(rollKey);
   const jolt = useSharedValue(0);
   const glow = useSharedValue(0);
 
@@ -74,7 +77,7 @@ export function DiceStage(props: Props) {
       ],
     };
   });
-  const keyOf = (die: string) => (rollKey === null || landed ? null : `${rollKey}:${die}`);
+  const keyOf = (die: string) => (rollKey === null || rollKey !== lying ? null : `${rollKey}:${die}`);
   const die = { size, rolling, rollIn: !landed };
   const sum = faces && isSummed && !hold ? faces[0] + faces[1] : null;
   return (

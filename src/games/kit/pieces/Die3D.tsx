@@ -24,7 +24,7 @@ type Props = {
 };
 
 /** One throw, until it has been told as landed. */
-type Throw = { face: number; endsAt: number };
+type Throw = { endsAt: number };
 
 /** A die that is really thrown: a film that ends on its face. */
 export function Die3D(props: Props) {
@@ -37,12 +37,19 @@ export function Die3D(props: Props) {
   const progress = useSharedValue(1);
   const lift = useSharedValue(0);
 
-  function cast(thrownFace: number) {
+  const land = useEffectEvent(() => {
+    progress.set(1);
+    setThrown(null);
+    onLanded?.();
+  });
+
+  const cast = useEffectEvent(() => {
     lift.set(0);
-    progress.set(travel ? 0 : 1);
-    if (travel) progress.set(after(delay, timing(1, DIE_THROW_MS, curve.linear)));
-    setThrown({ face: thrownFace, endsAt: Date.now() + (travel ? delay + DIE_THROW_MS : 0) });
-  }
+    if (!travel) return land();
+    progress.set(0);
+    progress.set(after(delay, timing(1, DIE_THROW_MS, curve.linear)));
+    setThrown({ endsAt: Date.now() + delay + DIE_THROW_MS });
+  });
 
   const follow = useEffectEvent(() => {
     const next = nextDie(state.current, ask, !travel);
@@ -51,16 +58,12 @@ export function Die3D(props: Props) {
       if (move.kind === 'lift') lift.set(timing(1, dur.base, curve.easeOut));
       else if (move.kind === 'drop') lift.set(timing(0, dur.base, curve.settle));
       else setFace(move.face);
-      if (move.kind === 'throw') cast(move.face);
+      if (move.kind === 'throw') cast();
+      else if (move.kind === 'show') progress.set(1); // another face can't end the throw that is under way
     }
   });
   useEffect(follow, [ask.face, rollKey, rolling, travel]);
 
-  const land = useEffectEvent(() => {
-    progress.set(1);
-    setThrown(null);
-    onLanded?.();
-  });
   // By the clock, not by the end of the animation: one that is cut off by another app would never tell.
   useEffect(() => {
     if (!thrown) return;
