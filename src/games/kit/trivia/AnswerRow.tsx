@@ -43,35 +43,37 @@ export function AnswerRow({ index, label, state, onPress, pickers = [], me = nul
   const feedback = useAnswerFeedback(animate && (state === 'right' || state === 'wrong') ? state : 'idle');
   const isPicked = state === 'mine' || state === 'wrong';
   return (
-    <Animated.View style={feedback}>
-      <Press
-        onPress={onPress}
-        disabled={!onPress}
-        accessibilityRole="radio"
-        accessibilityLabel={saidOf({ index, label, state, pickers, me })}
-        accessibilityState={{ selected: isPicked, disabled: !onPress }}
-        aria-checked={isPicked}
-        style={[styles.row, ground, state === 'faded' && styles.faded]}
-      >
-        <View style={[styles.letter, { backgroundColor: box }]}>
-          <GText size={13} weight="700" color={ink} allowFontScaling={false}>
-            {LETTERS[index]}
-          </GText>
-        </View>
-        <GText size={16} weight="500" style={styles.label}>
-          {label}
-        </GText>
-        {pickers.length > 0 && (
-          <View aria-hidden style={styles.pickers}>
-            {pickers.slice(0, SHOWN).map((person) => (
-              <View key={person.userId} style={styles.picker}>
-                <PlayerHex {...person} me={me} w={22} h={25} size={10} />
-              </View>
-            ))}
+    <View style={state === 'mine' && styles.mine}>
+      <Animated.View style={feedback}>
+        <Press
+          onPress={onPress}
+          disabled={!onPress}
+          accessibilityRole="radio"
+          accessibilityLabel={saidOf({ index, label, state, pickers, me })}
+          accessibilityState={{ selected: isPicked, disabled: !onPress }}
+          aria-checked={isPicked}
+          style={[styles.row, ground, state === 'faded' && styles.faded]}
+        >
+          <View style={[styles.letter, { backgroundColor: box }]}>
+            <GText size={13} weight="700" color={ink} allowFontScaling={false}>
+              {LETTERS[index]}
+            </GText>
           </View>
-        )}
-      </Press>
-    </Animated.View>
+          <GText size={16} weight="500" style={styles.label}>
+            {label}
+          </GText>
+          {pickers.length > 0 && (
+            <View aria-hidden style={styles.pickers}>
+              {pickers.slice(0, SHOWN).map((person) => (
+                <View key={person.userId} style={styles.picker}>
+                  <PlayerHex {...person} me={me} w={22} h={25} size={10} />
+                </View>
+              ))}
+            </View>
+          )}
+        </Press>
+      </Animated.View>
+    </View>
   );
 }
 
@@ -106,6 +108,7 @@ export function saidOf({ index, label, state, pickers, me }: Said): string {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 60, padding: 12, borderRadius: 18 },
+  mine: { transform: [{ scale: 0.98 }] }, // as if it were still held down
   faded: { opacity: 0.45 },
   letter: { width: 32, height: 32, borderRadius: 11, alignItems: 'center', justifyContent: 'center', flexShrink: 0 },
   label: { flex: 1, minWidth: 0 },
