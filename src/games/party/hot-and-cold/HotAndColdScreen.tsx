@@ -1,5 +1,70 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { report } from '@/backend/client/report';
+import { useCouple } from '@/couples/room/CoupleContext';
+import { Dev2Scope } from '@/design/theme/Dev2Scope';
+import { TriviaScope } from '@/games/kit/look/gameLook';
+import { sentenceFor } from '@/games/party/rounds/useChoice';
+import { refusalLine } from '@/games/sessions/model/refusals';
+import { useBack } from '@/ui/back';
+import { HcSetup } from './HcSetup';
+import { giveHcConsent, startHotCold } from './hotColdData';
+import {
+  areaLine,
+  HC_DEFAULT_RADIUS,
+  HC_MAX_RADIUS,
+  HC_MIN_RADIUS,
+  radiusFraction,
+  snapRadius,
+} from './hotColdRules';
+import { useHere } from './useHere';
 
+const CONSENT =
+  "Starting shares your exact location with your partner's phone for this game only. Nobody sees where you are, only how far. It is deleted when the game ends.";
+
+/** Where a couple chooses who hides and how far away, and starts. */
 export function HotAndColdScreen() {
-  return <NotThereYet title="Hot and cold" />;
+  const { phase, room, me, partner, accent } = useCouple();
+  const back = useBack();
+  const [meHides, setMeHides] = useState(true);
+  const [radius, setRadius] = useState(HC_DEFAULT_RADIUS);
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+  const here = useHere(room?.id ?? null, room?.memberId ?? null, 'couples.hotcold.here');
+  const isAlone = phase === 'waiting' || phase === 'none';
+  async function start(roomId: string) {
+    setBusy(true);
+    setError(null);
+    try {
+      const id = await startHotCold(roomId, { meHides, radius });
+      giveHcConsent(id, me);
+      router.replace({ pathname: '/couples/play/[id]', params: { id } }); // busy until this screen is gone
+    } catch (why) {
+      report(why, 'couples.hotcold.start');
+      setError(sentenceFor(why, "The game didn't start. Try again."));
+      setBusy(false);
+    }
+  }
+  return (
+    <Dev2Scope variant="room" shared={accent}>
+      <TriviaScope mode="couple">
+        <HcSetup
+          me={{ userId: me ?? '', name: 'You' }}
+          meHides={meHides}
+          onMeHides={setMeHides}
+          areaLabel={areaLine(radius)}
+          around={here?.label ? `Around ${here.label}` : undefined}
+          radiusFraction={radiusFraction(radius)}
+          onRadiusFraction={(part) => setRadius(snapRadius(HC_MIN_RADIUS + part * (HC_MAX_RADIUS - HC_MIN_RADIUS)))}
+          inside={partner && here && here.inside(radius) > 0 ? `${partner.name} is inside this area now` : undefined}
+          consent={CONSENT}
+          label={meHides ? 'Invite & start hiding' : 'Invite & start'}
+          onBack={back.go}
+          onStart={room ? () => void start(room.id) : undefined}
+          busy={busy || !room}
+          error={isAlone ? refusalLine({ message: 'no_partner_yet' }) : error}
+        />
+      </TriviaScope>
+    </Dev2Scope>
+  );
 }

@@ -7,6 +7,8 @@ import { FOOT_FADE, StickyFoot } from '@/games/kit/trivia/StickyFoot';
 import { TriviaFrame } from '@/games/kit/trivia/TriviaFrame';
 
 type Props = {
+  /** Lies behind all of it. */
+  behind?: ReactNode;
   /** Stays in sight above the content. */
   top?: ReactNode;
   /** Stays in sight below it, above a keyboard too. */
@@ -16,10 +18,11 @@ type Props = {
 };
 
 /** A screen of a party game. */
-export function PartyPage({ top, foot, children }: Props) {
+export function PartyPage({ behind, top, foot, children }: Props) {
   const insets = useSafeAreaInsets();
   return (
     <TriviaFrame>
+      {behind}
       <KeyboardLift clearance={insets.bottom}>
         <View style={{ paddingTop: insets.top + 6, paddingHorizontal: space.gutter }}>{top}</View>
         <ScrollView

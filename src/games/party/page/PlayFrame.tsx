@@ -19,8 +19,11 @@ type Props = {
   onLeave?: () => void;
   /** What leaving means for the others. */
   leaving: string;
+  /** What leaving is called, where it isn't only that. */
+  leavingIs?: string;
   right: ReactNode;
   strip: ReactNode;
+  behind?: ReactNode;
   /** Under the row, such as how far the prompts are. */
   under?: ReactNode;
   foot?: ReactNode;
@@ -35,8 +38,10 @@ export function PlayFrame({
   middle,
   onLeave,
   leaving,
+  leavingIs,
   right,
   strip,
+  behind,
   under,
   foot,
   children,
@@ -49,7 +54,7 @@ export function PlayFrame({
         {onLeave ? (
           <RoundButton
             glyph="✕"
-            label="Leave the game"
+            label={leavingIs ?? 'Leave the game'}
             size={36}
             glyphSize={16}
             edge
@@ -78,7 +83,7 @@ export function PlayFrame({
   );
   return (
     <>
-      <PartyPage top={top} foot={foot}>
+      <PartyPage behind={behind} top={top} foot={foot}>
         {children}
       </PartyPage>
       <LeaveSheet
@@ -88,6 +93,8 @@ export function PlayFrame({
           setLeaving(false);
           onLeave?.();
         }}
+        title={leavingIs && `${leavingIs}?`}
+        leaveLabel={leavingIs}
         body={leaving}
       />
     </>

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { reported } from '@/backend/client/report';
 import type { GameKind } from '@/backend/models/game';
 import { startBlockade } from '@/games/board/blockade/blockade';
@@ -6,8 +6,7 @@ import { triviaRefusal } from '@/games/content/triviaFilter';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { RosterCard } from '@/games/kit/trivia/RosterCard';
 import { TRIVIA } from '@/games/party/decks/triviaPacks';
-import { askForLocation, giveHcConsent, hereNow, startHotCold } from '@/games/party/hot-and-cold/hotColdData';
-import type { HcHere } from '@/games/party/hot-and-cold/hcPlace';
+import { giveHcConsent, startHotCold } from '@/games/party/hot-and-cold/hotColdData';
 import {
   areaLine,
   HC_DEFAULT_RADIUS,
@@ -17,6 +16,7 @@ import {
   radiusFraction,
   snapRadius,
 } from '@/games/party/hot-and-cold/hotColdRules';
+import { useHere } from '@/games/party/hot-and-cold/useHere';
 import { mlSpicyPeople, setMlSpicy, startMostLikely } from '@/games/party/most-likely/mostLikely';
 import { SC_GENRES, SC_MAX } from '@/games/party/story/scRules';
 import { startStoryChain } from '@/games/party/story/storyChain';
@@ -253,7 +253,7 @@ function HotCold(props: Props) {
   const { circleId, me, myMemberId, begin } = props.hub;
   const { choices, pick } = props.setups;
   const { meHides, radius } = choices;
-  const here = useHere(circleId, myMemberId);
+  const here = useHere(circleId, myMemberId, 'groupGames.hcHere');
   const inside = here?.inside(radius) ?? 0;
   async function start() {
     const id = await startHotCold(circleId, { meHides, radius });
@@ -277,22 +277,4 @@ function HotCold(props: Props) {
       onStart={() => void begin('startHc', start)}
     />
   );
-}
-
-/** Where the phone is, for as long as the setup is open. */
-function useHere(circleId: string, myMemberId: string | null): HcHere | null {
-  const [here, setHere] = useState<HcHere | null>(null);
-  useEffect(() => {
-    if (!myMemberId) return;
-    let isOver = false;
-    async function look(memberId: string) {
-      const found = (await askForLocation()) ? await hereNow(circleId, memberId) : null;
-      if (!isOver) setHere(found);
-    }
-    look(myMemberId).catch(reported('groupGames.hcHere'));
-    return () => {
-      isOver = true;
-    };
-  }, [circleId, myMemberId]);
-  return here;
 }
