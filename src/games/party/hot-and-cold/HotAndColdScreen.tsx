@@ -9,14 +9,7 @@ import { refusalLine } from '@/games/sessions/model/refusals';
 import { useBack } from '@/ui/back';
 import { HcSetup } from './HcSetup';
 import { giveHcConsent, startHotCold } from './hotColdData';
-import {
-  areaLine,
-  HC_DEFAULT_RADIUS,
-  HC_MAX_RADIUS,
-  HC_MIN_RADIUS,
-  radiusFraction,
-  snapRadius,
-} from './hotColdRules';
+import { areaLine, HC_DEFAULT_RADIUS, HC_MAX_RADIUS, HC_MIN_RADIUS, radiusFraction, snapRadius } from './hotColdRules';
 import { useHere } from './useHere';
 
 const CONSENT =

@@ -35,7 +35,9 @@ export function RadiusSlider({ fraction, label, onChange }: Props) {
         style={styles.slider}
       >
         <View style={[styles.track, { backgroundColor: w(0.14) }]}>
-          <View style={[styles.fill, { width: `${(fraction * 100).toFixed(1)}%` as `${number}%`, backgroundColor: acc }]} />
+          <View
+            style={[styles.fill, { width: `${(fraction * 100).toFixed(1)}%` as `${number}%`, backgroundColor: acc }]}
+          />
         </View>
         <View style={[styles.knob, { left: fraction * width - KNOB / 2, backgroundColor: acc }]} />
       </View>

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { CircleGame } from '@/backend/models/game';
 import type { Fix } from '@/platform/location.types';
 import { createHcConsent } from './hcConsent';
+import { createHcCues } from './hcCues';
 import { createFixSender, createHereNow } from './hcPlace';
 import {
   ageLine,
@@ -135,4 +136,21 @@ it('keeps a yes to one person and one game, and carries it over for a minute', (
   consent.carry('room', 'ada');
   vi.setSystemTime(60_000);
   expect(consent.has('fourth', 'room', 'ada')).toBe(false);
+});
+
+it('tells the hider of new pings alone, and a seeker of each change to warmer or burning', () => {
+  const hider = createHcCues(true);
+  const pinged = (count: number) => hider({ signal: null, pings: { count, lastAt: null, lastFrom: 'noor' } });
+  expect([2, 2, 4, 4].map(pinged)).toEqual([null, null, { kind: 'pinged', by: 'noor' }, null]);
+  const seeker = createHcCues(false);
+  const signals = ['burning', null, 'burning', 'same', 'burning', 'colder', 'warmer'] as const;
+  expect(signals.map((signal) => seeker({ signal, pings: null })?.kind)).toEqual([
+    'burning',
+    undefined,
+    undefined,
+    undefined,
+    'burning',
+    undefined,
+    'warmer',
+  ]);
 });

@@ -1,0 +1,74 @@
+import { useEffect, useState } from 'react';
+import { humanError } from '@/backend/client/humanError';
+import { report } from '@/backend/client/report';
+import { refusalLine, refusalOf } from '@/games/sessions/model/refusals';
+import { keepAwake } from '@/platform/keepAwake';
+import { useLight } from '@/presence/LightContext';
+import { askForLocation, sendFixes } from './hotColdData';
+
+/** How long after the server said that sharing is paused it is tried again. */
+const PAUSED_MS = 30_000;
+const PAUSED = 'dark_writes_nothing';
+
+/**
+ * Sends the phone's place to the game while `isOn`, and keeps the phone awake for it. Answers why that fails, as a
+ * sentence. `now` is the server's time.
+ */
+export function useSharedPlace(gameId: string, isOn: boolean, now: number) {
+  const { darkUntil } = useLight();
+  const [allowed, setAllowed] = useState<boolean | null>(null);
+  /** The server knew of a pause before this phone. */
+  const [isRefused, setRefused] = useState(false);
+  const [failure, setFailure] = useState<string | null>(null);
+  const isPaused = isRefused || (darkUntil !== null && darkUntil.getTime() > now);
+  const isSending = isOn && allowed === true && !isPaused;
+
+  useEffect(() => (isOn ? keepAwake() : undefined), [isOn]);
+
+  useEffect(() => {
+    if (!isOn) return;
+    let isOver = false;
+    const keep = (answer: boolean) => isOver || setAllowed(answer);
+    askForLocation().then(keep, (error) => {
+      report(error, 'hotcold.permission');
+      keep(false);
+    });
+    return () => {
+      isOver = true;
+    };
+  }, [isOn]);
+
+  useEffect(() => {
+    if (!isRefused) return;
+    const again = setTimeout(() => setRefused(false), PAUSED_MS);
+    return () => clearTimeout(again);
+  }, [isRefused]);
+
+  useEffect(() => {
+    if (!isSending) return;
+    let isOver = false;
+    let stop = () => {};
+    const failed = (error: unknown) => {
+      if (isOver) return;
+      if (refusalOf(error) === PAUSED) setRefused(true);
+      else report(error, 'hotcold.fix');
+    };
+    sendFixes(gameId, () => {}, failed).then(
+      (release) => {
+        if (isOver) return release();
+        stop = release;
+        setFailure(null);
+      },
+      (error) => {
+        report(error, 'hotcold.watch');
+        if (!isOver) setFailure(humanError(error, "Your location isn't coming through. Try again."));
+      },
+    );
+    return () => {
+      isOver = true;
+      stop();
+    };
+  }, [gameId, isSending]);
+
+  return { allowed, paused: isOn && isPaused ? refusalLine({ message: PAUSED }) : null, failure };
+}
