@@ -56,7 +56,7 @@ export function Heat({ metres, word, wordColour, note = null, burning }: Props) 
       <View style={[styles.layer, ring(0, burning ? 0.4 : 0.25)]} />
       <View style={[styles.layer, ring(1, burning ? 0.6 : 0.4)]} />
       <View style={[styles.layer, { inset: inset * 2 * share }, backgroundImage(fill)]} />
-      <GText size={Math.round(64 * share)} weight="700" tabular color={onDisc ?? ink} allowFontScaling={false}>
+      <GText size={Math.round(54 * share)} weight="700" tabular color={onDisc ?? ink} allowFontScaling={false}>
         {metres ?? '…'}
         {metres !== null && (
           <GText size={Math.round(24 * share)} color={onDisc ?? ink} allowFontScaling={false}>
@@ -119,7 +119,7 @@ export function Stat({ label, value }: { label: string; value: string }) {
       <GText size={12} color={w(0.65)} numberOfLines={lines}>
         {label}
       </GText>
-      <GText size={15} weight="600" tabular numberOfLines={lines}>
+      <GText size={15} weight="600" tabular numberOfLines={2}>
         {value}
       </GText>
     </View>
