@@ -31,3 +31,5 @@ export const SecretChat = () => (
     </Dev2Scope>
   </PeopleStage>
 );
+
+SecretChat.closeInks = /^#b0828b on #4a1c25$/; // the weakest ink of the dark couples room, on a card
