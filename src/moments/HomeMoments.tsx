@@ -112,5 +112,5 @@ function OutboxLine() {
 }
 
 const styles = StyleSheet.create({
-  strip: { gap: space.g10 },
+  strip: { gap: space.g6 }, // on most phones the place for one more peeks in
 });

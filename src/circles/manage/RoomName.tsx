@@ -38,7 +38,9 @@ export function RoomName({ room: { id, name }, act }: Props) {
           style={styles.field}
         />
         {edited !== null && trimmed !== '' && trimmed !== name && (
-          <PPill kind="accent" size="lg" label="Save" onPress={() => save(edited)} />
+          <View>
+            <PPill kind="accent" size="lg" label="Save" onPress={() => save(edited)} />
+          </View>
         )}
       </View>
     </View>

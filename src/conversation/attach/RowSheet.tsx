@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useDev2 } from '@/design/theme/Dev2Scope';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
@@ -30,6 +31,7 @@ type Props = {
 /** Things to do, in a sheet above the screen. It leaves with the first press. */
 export function RowSheet({ title, rows, bottom, onClose }: Props) {
   const { c } = useTheme();
+  const { page } = useDev2(); // the chat's own
   const insets = useSafeAreaInsets();
   const [isOpen, setOpen] = useState(true);
   const leave = () => setOpen(false);
@@ -49,7 +51,7 @@ export function RowSheet({ title, rows, bottom, onClose }: Props) {
         open={isOpen}
         onLeave={leave}
         onClose={onClose}
-        style={[styles.panel, { backgroundColor: c['bg.page'] }]}
+        style={[styles.panel, { backgroundColor: page }]}
       >
         <Text variant="kicker" color={c['text.faint']} accessibilityRole="header" style={styles.title}>
           {title}

@@ -45,6 +45,7 @@ export function WhoPanel({ folded, tight, busy, onShare, ...choices }: WhoPanelP
   const p = useDev2();
   const { bottom } = useSafeAreaInsets();
   const { people, included, failed } = choices;
+  const isLonely = !folded && hasNobody(choices); // which is said there
   const count = people.filter(({ userId }) => included.has(userId)).length;
   return (
     <Enter
@@ -71,7 +72,7 @@ export function WhoPanel({ folded, tight, busy, onShare, ...choices }: WhoPanelP
         )}
       </View>
       {!folded && <Choices {...choices} />}
-      {failed !== null && (
+      {failed !== null && !(isLonely && failed === NOBODY) && (
         <DText s="small" color={p.warning} accessibilityLiveRegion="assertive">
           {failed}
         </DText>
@@ -93,7 +94,11 @@ export function WhoPanel({ folded, tight, busy, onShare, ...choices }: WhoPanelP
   );
 }
 
-function Choices({ preset, onPreset, people, included, onPerson, loading, failed }: ChoicesProps) {
+const hasNobody = ({ people, loading, failed }: ChoicesProps) =>
+  !loading && people.length === 0 && (failed === null || failed === NOBODY);
+
+function Choices(props: ChoicesProps) {
+  const { preset, onPreset, people, included, onPerson, loading, failed } = props;
   const p = useDev2();
   return (
     <>
@@ -132,8 +137,12 @@ function Choices({ preset, onPreset, people, included, onPerson, loading, failed
           ))}
         </View>
       ) : people.length === 0 ? (
-        failed === null && (
-          <DText s="body.sm" color={p.muted}>
+        hasNobody(props) && (
+          <DText
+            s="body.sm"
+            color={failed === null ? p.muted : p.warning}
+            accessibilityLiveRegion={failed === null ? 'none' : 'assertive'}
+          >
             {NOBODY}
           </DText>
         )

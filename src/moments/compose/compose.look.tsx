@@ -114,3 +114,6 @@ export const LongVideo = () => (
 export const LongVideoThatCannotBeCut = () => (
   <MediaStage kind="video" canCut={false} set={({ fromCamera }) => fromCamera({ ...film, durationMs: 75_000 })} />
 );
+export const SharedWithNobody = () => (
+  <Canvas people={[]} failed="There is nobody to share with yet. Start a circle or a chat first." />
+);

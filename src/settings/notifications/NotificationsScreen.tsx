@@ -52,7 +52,8 @@ export function NotificationsScreen() {
     );
   return (
     <Page>
-      <Stack gap={6}>
+      <Stack gap={6} style={{ marginBottom: -24 }}>
+        {/* The line for what was saved is part of the distance to the first section. */}
         <Title strong="Notifications." />
         <SaveLine state={save} loadFailed={loadFailed} onRetry={retry} onReload={() => void reload()} />
       </Stack>

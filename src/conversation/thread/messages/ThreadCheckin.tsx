@@ -1,15 +1,18 @@
+import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { ToneKey } from '@/backend/models/tone';
 import { Press } from '@/design/motion';
+import { onLaidOut } from '@/design/motion/onLaidOut';
 import { RingedHex } from '@/design/shapes/Hex';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, size, space } from '@/design/tokens/dev2Scales';
+import { type } from '@/design/tokens/dev2Type';
 import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
 import { SplitHeadline } from '@/design/type/headings';
-import { useFittingLine } from '@/platform/fittingLine';
 import { EmphasisCard } from '@/ui/dev2/cards';
 import { IconFlame } from '@/ui/dev2/icons';
+import { textWidth } from '../../pages/labelWidths';
 
 type Answer = { key: string; label: string };
 
@@ -41,22 +44,49 @@ export function ThreadCheckin({ from, when, question, tail, answers, onAnswer }:
         </View>
       </View>
       <SplitHeadline size={30} lead={question} tail={tail} />
-      <View style={[styles.bar, { backgroundColor: p.wellSoft, borderColor: p.wellRule }]}>
-        {answers.map(({ key, label }, index) => (
-          <AnswerCell key={key} label={label} isFirst={index === 0} onPress={() => onAnswer(key)} />
-        ))}
-      </View>
+      <Answers answers={answers} onAnswer={onAnswer} />
     </EmphasisCard>
   );
 }
 
-type CellProps = { label: string; isFirst: boolean; onPress: () => void };
+const WEIGHT = '500';
 
-function AnswerCell({ label, isFirst, onPress }: CellProps) {
+function Answers({ answers, onAnswer }: Pick<Props, 'answers' | 'onAnswer'>) {
   const p = useDev2();
   const { fontScale } = useWindowDimensions();
-  // Large labels fill their cells, and get letters of one size when each has the room that it needs.
-  const flex = fontScale > 1 ? label.length : isFirst ? 1.25 : 1;
+  const [width, setWidth] = useState(0);
+  // Large labels share the room by their length.
+  const parts = answers.map(({ label }, index) => (fontScale > 1 ? label.length : index === 0 ? 1.25 : 1));
+  const whole = parts.reduce((sum, part) => sum + part, 0);
+  const room = width - 2 * (1 + space.g5) - (answers.length - 1) * space.g6;
+  const sizes = answers.map(({ label }, index) => {
+    const cell = (room * (parts[index] ?? 1)) / whole - 2 * space.g2 - 1; // the last is for rounding
+    return cell / textWidth(label, 'meta', { size: 1, letterSpacing: 0, weight: WEIGHT, scale: fontScale });
+  });
+  const fontSize = width > 0 ? Math.max(1, Math.min(type.meta.size, ...sizes)) : type.meta.size;
+  return (
+    <View
+      onLayout={onLaidOut((layout) => setWidth(layout.width))}
+      style={[styles.bar, { backgroundColor: p.wellSoft, borderColor: p.wellRule }]}
+    >
+      {answers.map(({ key, label }, index) => (
+        <AnswerCell
+          key={key}
+          label={label}
+          isFirst={index === 0}
+          flex={parts[index] ?? 1}
+          fontSize={fontSize}
+          onPress={() => onAnswer(key)}
+        />
+      ))}
+    </View>
+  );
+}
+
+type CellProps = { label: string; isFirst: boolean; flex: number; fontSize: number; onPress: () => void };
+
+function AnswerCell({ label, isFirst, flex, fontSize, onPress }: CellProps) {
+  const p = useDev2();
   return (
     <Press
       accessibilityRole="button"
@@ -64,7 +94,7 @@ function AnswerCell({ label, isFirst, onPress }: CellProps) {
       onPress={onPress}
       style={[styles.cell, { flex, backgroundColor: isFirst ? p.accent.wash : p.fill }]}
     >
-      <DText s="meta" weight="500" color={isFirst ? p.accent.text : p.body} {...useFittingLine()}>
+      <DText s="meta" weight={WEIGHT} color={isFirst ? p.accent.text : p.body} numberOfLines={1} style={{ fontSize }}>
         {label}
       </DText>
     </Press>
@@ -80,7 +110,7 @@ const styles = StyleSheet.create({
   cell: {
     height: size.segment,
     minWidth: 0,
-    paddingHorizontal: space.g6,
+    paddingHorizontal: space.g2,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.md,
