@@ -166,3 +166,54 @@ it('takes what stands there at the bell, and finds the best liar', async ({ back
   await all(pages, (page) => says(page, 'Best liar'));
   await says(ada, 'You · 1 fooled');
 });
+
+it('draws a word while the others guess, and goes on without the one who draws', async ({ backend, invite }) => {
+  const pages = await circle(backend, invite);
+  const [ada, noor, sam] = pages;
+  await press(ada, /^Draw and Guess\./);
+  const game = await begin(pages);
+  await all([noor, sam], (page) => says(page, 'Ada is picking a word…'));
+  await choose(ada, /, Easy ×1$/);
+  await press(ada, /^Draw “/);
+
+  const board = await ada.getByRole('img', { name: /^Drawing board for/ }).boundingBox();
+  const { x, y } = board ?? { x: 0, y: 0 };
+  const lines = (page: Page, count: number) =>
+    expect
+      .poll(() =>
+        page
+          .getByRole('img', { name: /^(Drawing board for|Ada's drawing)/ })
+          .locator('path')
+          .count(),
+      )
+      .toBe(count);
+  for (const at of [20, 60]) {
+    await ada.mouse.move(x + at, y + 20);
+    await ada.mouse.down();
+    await ada.mouse.move(x + at + 10, y + 80, { steps: 5 });
+    await ada.mouse.up();
+  }
+  await ada.mouse.click(x + 120, y + 40);
+  await all(pages, (page) => lines(page, 3));
+  await press(ada, 'Undo the last stroke');
+  await all(pages, (page) => lines(page, 2));
+  await noor.reload();
+  await lines(noor, 2);
+
+  const { rows } = await backend.db.query<{ word: string }>('select word from private.draw_rounds where game_id = $1', [
+    game,
+  ]);
+  await write(sam, 'Your guess', 'no idea');
+  await press(sam, 'Send your guess');
+  await says(ada, 'Sam: no idea');
+  await write(noor, 'Your guess', rows[0]?.word ?? '');
+  await press(noor, 'Send your guess');
+  await says(noor, /^You got it · \+\d+$/);
+  await says(sam, 'Noor got it');
+  await hurry(backend, game);
+  await all(pages, (page) => says(page, /^1 of 2 got it · /));
+  await all([ada, sam], (page) => says(page, 'Noor is picking a word…'));
+  await leave(noor);
+  await press(sam, /^Draw “/);
+  await says(ada, 'Sam is drawing');
+});

@@ -17,3 +17,6 @@ export const ROOMS_TOPIC = 'rooms';
 
 /** What the phones in the voice of a game, or of a room, tell one another. */
 export const gameVoiceTopic = (gameId: string) => `gvoice:${gameId}`;
+
+/** Where the server says what is drawn in a game. */
+export const drawTopic = (gameId: string) => `draw:${gameId}`;

@@ -27,13 +27,14 @@ type RoundProps = {
   glyphSize?: number;
   /** A thin ring. */
   edge?: boolean;
+  disabled?: boolean;
 };
 
-export function RoundButton({ glyph, label, onPress, size = 40, glyphSize = 18, edge = false }: RoundProps) {
+export function RoundButton({ glyph, label, size = 40, glyphSize = 18, edge = false, ...press }: RoundProps) {
   const { w, ink } = useTrivia();
   const box = edge ? edged(w(0.08), w(0.12)) : { backgroundColor: w(0.08) };
   return (
-    <Round look={{ size, box, ink, reach: 48 }} label={label} onPress={onPress}>
+    <Round look={{ size, box, ink, reach: 48 }} label={label} {...press}>
       <Sign glyph={glyph} size={glyphSize} color={ink} />
     </Round>
   );

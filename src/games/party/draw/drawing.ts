@@ -30,6 +30,7 @@ export function createDrawing(read: (gameId: string) => Promise<DgReading>) {
   let heard = new Map<number, Fields>(); // what can't be added yet, by its change
   let count = 0;
   let isReading = false;
+  let sending: Promise<unknown> = Promise.resolve();
 
   /** Adds what follows on the drawing without a gap. */
   function caughtUp(drawing: Drawing): Drawing {
@@ -64,7 +65,15 @@ export function createDrawing(read: (gameId: string) => Promise<DgReading>) {
     return drawing;
   }
 
+  /** Sends the changes in the order in which they were made. */
+  function inTurn(send: () => Promise<void>): Promise<void> {
+    const sent = sending.then(send);
+    sending = sent.catch(() => {});
+    return sent;
+  }
+
   return {
+    inTurn,
     shown: side.shown,
     pending,
     load: side.load,
@@ -96,7 +105,7 @@ export function createDrawing(read: (gameId: string) => Promise<DgReading>) {
       const stroke: Pending = { seq: PENDING_FROM + count++, colour, pts, isSent: false };
       pending.set([...pending.get(), stroke]);
       try {
-        await send();
+        await inTurn(send);
         pending.set(pending.get().map((each) => (each === stroke ? { ...each, isSent: true } : each)));
       } catch (error) {
         pending.set(pending.get().filter((each) => each !== stroke));
