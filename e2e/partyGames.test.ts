@@ -111,6 +111,30 @@ it('asks a couple why they disagree, and tells who thinks alike', async ({ backe
   await says(ada, 'Same answer 0 of 1');
 });
 
+it('asks one of a couple alone, until the other comes along', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  const [ada, noor] = people.map(({ page }) => page) as [Page, Page];
+  await meet(backend, 'couple', [...people]);
+  await ada.goto('/couples/trivia/new');
+  await choose(ada, 'By subject');
+  await choose(ada, 'Food');
+  await press(ada, 'Start · 10 questions');
+  await press(ada, 'Play alone');
+  await says(ada, 'Noor can join you.');
+  await choose(ada, /^A\. /);
+  await says(ada, /^(Correct! \+1|Not quite)$/);
+  await says(ada, 'Question 2 of 10'); // by itself
+  const { rows } = await backend.db.query<{ id: string }>(`select id from circle_games where status = 'open'`);
+  await people[1].client.rpc('join_circle_game', { p_game: rows[0]?.id ?? '' });
+  await says(ada, 'Noor wants to join');
+  await press(ada, 'Keep playing alone');
+  await says(ada, 'Playing alone.');
+  await press(ada, 'Play together with Noor instead');
+  await ada.waitForURL('**/couples/play/**');
+  await noor.goto(new URL(ada.url()).pathname);
+  await all([ada, noor], (page) => says(page, 'Question 1 of 10'));
+});
+
 it('tells a story that nobody has read before its last line', async ({ backend, invite }) => {
   const pages = await circle(backend, invite);
   const [ada, noor, sam] = pages;
