@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion/Press';
 import { rgba } from '@/design/tokens/dev2Shades';
@@ -190,23 +191,29 @@ type SeedsProps = { spots: readonly SeedSpot[]; rx: number; ry: number; size: nu
 function Seeds({ spots, rx, ry, size }: SeedsProps) {
   const side = size * SEED_SPRITE_SCALE;
   return spots.map(({ x, y, variant }, index) => (
-    <Image
+    <Seed
       key={index}
-      aria-hidden
-      source={AYO_SEEDS[variant]}
-      fadeDuration={0}
-      style={[
-        styles.seed,
-        {
-          width: side,
-          height: side,
-          left: rx + x * (rx - size / 2) - side / 2,
-          top: ry + y * (ry - size / 2) - side / 2,
-        },
-      ]}
+      variant={variant}
+      side={side}
+      left={rx + x * (rx - size / 2) - side / 2}
+      top={ry + y * (ry - size / 2) - side / 2}
     />
   ));
 }
+
+type SeedProps = { variant: number; side: number; left: number; top: number };
+
+/** One that lies where it lay is not drawn again when another falls beside it. */
+const Seed = memo(function Seed({ variant, side, left, top }: SeedProps) {
+  return (
+    <Image
+      aria-hidden
+      source={AYO_SEEDS[variant]}
+      fadeDuration={0}
+      style={[styles.seed, { width: side, height: side, left, top }]}
+    />
+  );
+});
 
 const warm = (a: number) => rgba(DEV2_AYO.warm, a);
 

@@ -20,6 +20,8 @@ function Table({ me = 'ada', ...fields }: Partial<CircleGame> & { me?: string | 
 }
 
 export const MyMove = () => <Table />;
+/** From an empty pit to more seeds than can be drawn. */
+export const Heaps = () => <Table board={[0, 1, 4, 16, 40, 2, 0, 3, 15, 17, 5, 9, 36, 40, 3]} />;
 export const Second = () => <Table players={['noor', 'ada']} />;
 export const Watching = () => (
   <Dev2Scope variant="room">
