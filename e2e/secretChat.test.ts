@@ -39,12 +39,11 @@ it('lets two people write what the backend can not read, and compare their codes
   await ada.page.getByRole('radio', { name: '5 seconds' }).click();
   await ada.page.getByText('You set disappearing messages to 5 seconds.').waitFor();
   await write(ada, 'Gone in a moment');
-  const brief = ada.page.getByLabel('You: Gone in a moment');
-  await brief.waitFor();
-  await brief.waitFor({ state: 'detached', timeout: 8_000 });
   await noor.page.goBack();
   await noor.page.getByLabel('They: Gone in a moment').waitFor(); // its time begins when it is seen
-  await expect
-    .poll(async () => (await backend.db.query('select from secret_messages')).rows, { timeout: 5_000 })
-    .toEqual([]);
+  for (const { page } of [ada, noor]) {
+    await page.getByLabel(/: Gone in a moment/).waitFor({ state: 'detached' });
+    await page.getByLabel(/: The key is under the fern/).waitFor();
+  }
+  await expect.poll(async () => (await backend.db.query('select from secret_messages')).rows).toEqual([]);
 });
