@@ -241,3 +241,28 @@ it('draws a word while the others guess, and goes on without the one who draws',
   await press(sam, /^Draw “/);
   await says(ada, 'Sam is drawing');
 });
+
+it('leads a partner through cold and heat to the one who hides', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  const [ada, noor] = people.map(({ page }) => page) as [Page, Page];
+  await meet(backend, 'couple', [...people]);
+  const stand = (person: Person, metres: number) => person.goTo({ latitude: 52 + metres / 111_195, longitude: 5 });
+  await stand(people[0], 0);
+  await stand(people[1], 60);
+  await ada.goto('/couples/hot-and-cold');
+  await press(ada, 'Invite & start hiding');
+  await ada.waitForURL('**/couples/play/**');
+  await noor.goto(new URL(ada.url()).pathname);
+  await press(noor, 'Share my location for this game');
+  await says(noor, 'Ada is hiding somewhere close');
+  await noor.getByLabel(/^60 metres/).waitFor();
+  await press(noor, 'Ping Ada · 3 left');
+  await says(ada, 'Noor pinged you');
+  await stand(people[1], 4);
+  await press(noor, 'I found Ada');
+  await says(noor, 'Waiting for Ada to say yes');
+  await press(ada, 'Yes');
+  await says(noor, 'You win');
+  await says(ada, 'Noor wins');
+  expect((await backend.db.query('select 1 from private.hotcold_fixes')).rows).toEqual([]);
+});

@@ -9,7 +9,7 @@ import { refusalLine } from '@/games/sessions/model/refusals';
 import { useBack } from '@/ui/back';
 import { HcSetup } from './HcSetup';
 import { giveHcConsent, startHotCold } from './hotColdData';
-import { areaLine, HC_DEFAULT_RADIUS, HC_MAX_RADIUS, HC_MIN_RADIUS, radiusFraction, snapRadius } from './hotColdRules';
+import { areaLine, HC_DEFAULT_RADIUS, radiusAt, radiusFraction } from './hotColdRules';
 import { useHere } from './useHere';
 
 const CONSENT =
@@ -48,7 +48,7 @@ export function HotAndColdScreen() {
           areaLabel={areaLine(radius)}
           around={here?.label ? `Around ${here.label}` : undefined}
           radiusFraction={radiusFraction(radius)}
-          onRadiusFraction={(part) => setRadius(snapRadius(HC_MIN_RADIUS + part * (HC_MAX_RADIUS - HC_MIN_RADIUS)))}
+          onRadiusFraction={(part) => setRadius(radiusAt(part))}
           inside={partner && here && here.inside(radius) > 0 ? `${partner.name} is inside this area now` : undefined}
           consent={CONSENT}
           label={meHides ? 'Invite & start hiding' : 'Invite & start'}

@@ -36,6 +36,10 @@ export const snapRadius = (metres: number): number =>
 /** Where a radius stands on the slider, from 0 to 1. */
 export const radiusFraction = (radius: number): number => (radius - HC_MIN_RADIUS) / (HC_MAX_RADIUS - HC_MIN_RADIUS);
 
+/** The radius for a place on the slider. */
+export const radiusAt = (fraction: number): number =>
+  snapRadius(HC_MIN_RADIUS + fraction * (HC_MAX_RADIUS - HC_MIN_RADIUS));
+
 export const areaLine = (radius: number): string =>
   radius >= 1000 ? `Within ${radius / 1000} km` : `Within ${radius} m`;
 

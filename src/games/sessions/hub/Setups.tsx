@@ -10,11 +10,9 @@ import { giveHcConsent, startHotCold } from '@/games/party/hot-and-cold/hotColdD
 import {
   areaLine,
   HC_DEFAULT_RADIUS,
-  HC_MAX_RADIUS,
-  HC_MIN_RADIUS,
   insideLine,
+  radiusAt,
   radiusFraction,
-  snapRadius,
 } from '@/games/party/hot-and-cold/hotColdRules';
 import { useHere } from '@/games/party/hot-and-cold/useHere';
 import { mlSpicyPeople, setMlSpicy, startMostLikely } from '@/games/party/most-likely/mostLikely';
@@ -270,7 +268,7 @@ function HotCold(props: Props) {
       areaLabel={areaLine(radius)}
       around={here?.label ? `Around ${here.label}` : undefined}
       radiusFraction={radiusFraction(radius)}
-      onRadiusFraction={(part) => pick({ radius: snapRadius(HC_MIN_RADIUS + part * (HC_MAX_RADIUS - HC_MIN_RADIUS)) })}
+      onRadiusFraction={(part) => pick({ radius: radiusAt(part) })}
       inside={inside > 0 ? insideLine(inside) : undefined}
       consent={HC_CONSENT}
       label={meHides ? 'Invite & start hiding' : 'Invite & start'}
