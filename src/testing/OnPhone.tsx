@@ -54,6 +54,7 @@ function createKeyboard() {
     clearTimeout(arriving);
     arriving = setTimeout(() => {
       isShown = isUp;
+      progress.value = isUp ? 1 : 0; // a busy page may be behind
       if (isUp) for (const tell of heights) tell(HEIGHT);
     }, MS);
   }

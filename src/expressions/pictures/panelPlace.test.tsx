@@ -2,6 +2,7 @@ import { Button, TextInput, View } from 'react-native';
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { page } from 'vitest/browser';
 import { KeyboardLift } from '@/design/scroll/KeyboardLift';
+import { holdFrames } from '@/testing/frames';
 import { OnPhone } from '@/testing/OnPhone';
 import { show } from '@/testing/stage';
 import { ExpressionPanel } from './ExpressionPanel';
@@ -32,9 +33,10 @@ function Chat() {
 }
 
 const field = () => page.getByRole('textbox', { name: 'Message' });
-/** How far the field is above the lower edge, in every frame until it has stood still for a while. */
+/** How far the field is above the lower edge. */
+const place = () => innerHeight - field().element().getBoundingClientRect().bottom;
+/** The same in every frame until it has stood still for a while. */
 async function heights(act: () => void) {
-  const place = () => innerHeight - field().element().getBoundingClientRect().bottom;
   const all = [place()];
   act();
   for (let still = 0; still < 25;) {
@@ -75,8 +77,13 @@ it('raises the field bit by bit where no keyboard was', async () => {
     ),
   );
   await expect.element(field()).toBeVisible();
-  const all = await heights(press);
-  expect(all[0]).toBe(BAR + 10);
-  expect(all.at(-1)).toBeGreaterThan(300);
-  expect(new Set(all).size).toBeGreaterThan(4);
+  const frames = holdFrames();
+  releases.push(frames.release);
+  press();
+  await expect.poll(() => page.getByRole('tablist').elements().length > 0).toBe(true);
+  await frames.pass(40);
+  expect(place()).toBeGreaterThan(BAR + 10);
+  expect(place()).toBeLessThan(300);
+  await frames.pass(400);
+  expect(place()).toBeGreaterThan(300);
 });

@@ -26,6 +26,7 @@ export function useExpressionPanel(active = true) {
   useEffect(() => {
     if (!open) return;
     isSearching.current = false;
+    Keyboard.dismiss(); // only now, when the panel is there to be uncovered
     return keyboard.onTyping(() => isSearching.current || leaveAs('yielding'));
   }, [open]);
   useEffect(() => {
@@ -44,7 +45,6 @@ export function useExpressionPanel(active = true) {
 
   function toggle() {
     if (open) return leaveAs('yielding'); // the message has the focus now
-    Keyboard.dismiss();
     setPhase('open');
   }
 
