@@ -139,7 +139,7 @@ const styles = StyleSheet.create({
   mask: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 5 },
   letter: { width: 18, borderBottomWidth: 2 },
   gap: { width: 10 },
-  feed: { flex: 1, minHeight: 30, gap: 6, justifyContent: 'flex-end', alignItems: 'flex-start', overflow: 'hidden' },
+  feed: { flex: 1, minHeight: 32, gap: 6, justifyContent: 'flex-end', alignItems: 'flex-start', overflow: 'hidden' },
   bubble: { paddingHorizontal: 12, paddingVertical: 5, borderRadius: 14, borderWidth: 1 },
   done: { minHeight: 48, justifyContent: 'center' },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
