@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Answers, AnswerRow } from '@/games/kit/trivia/AnswerRow';
 import { PlayTop } from '@/games/kit/trivia/PlayTop';
 import { ProgressDots, type ProgressMark } from '@/games/kit/trivia/progress';
@@ -32,7 +32,10 @@ export function SoloPlay({ solo, title, me, partner }: Props) {
       {error && <TriviaLine tone="error">{error}</TriviaLine>}
       {result ? (
         <>
-          <NextCountdown second={solo.second} last={isLast} />
+          <View style={styles.verdict}>
+            <RevealToast verdict={isRight(result) ? 'right' : 'wrong'} />
+            <NextCountdown second={solo.second} last={isLast} />
+          </View>
           <AccentPill label={isLast ? 'See your score' : 'Next question'} onPress={solo.next} />
         </>
       ) : (
@@ -71,7 +74,6 @@ export function SoloPlay({ solo, title, me, partner }: Props) {
               />
             ))}
           </Answers>
-          {result && <RevealToast verdict={isRight(result) ? 'right' : 'wrong'} />}
         </View>
       </PartyPage>
       <LeaveSheet
@@ -95,3 +97,8 @@ export function SoloPlay({ solo, title, me, partner }: Props) {
     </>
   );
 }
+
+const styles = StyleSheet.create({
+  // Side by side, so that a small phone still shows all four answers.
+  verdict: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center', gap: 10 },
+});
