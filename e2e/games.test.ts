@@ -151,6 +151,6 @@ it('lets a couple play in their room, and neither of them once they are apart', 
   await square(ada, 2).click();
   await says(ada, 'Games are not open between the two of you just now.');
   expect(await square(ada, 2).getAttribute('aria-label')).toBe('Square 2, empty');
-  const { rows } = await backend.db.query('select status from couple_games');
+  const { rows } = await backend.db.query('select status from couple_games where constellation_id = $1', [id]);
   expect(rows).toEqual([{ status: 'active' }]);
 });

@@ -17,7 +17,8 @@ it('opens every address', async ({ open }) => {
     for (const address of own) {
       await phone.follow(`velmora:///${address}`);
       expect(phone.faults, `/${address}`).toEqual([]);
-      expect(phone.texts(), `/${address}`).not.toEqual([]);
+      // one without a call leads back
+      await expect.poll(() => phone.texts(), { message: `/${address}` }).not.toEqual([]);
     }
   }
   const all = addresses();

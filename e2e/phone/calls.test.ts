@@ -271,7 +271,7 @@ const answers = {
 function watched(module: object, unused: Set<string>): object {
   const parts = Object.entries(module).map(([name, part]) => {
     if (typeof part === 'object' && part) return [name, watched(part, unused)];
-    if (typeof part !== 'function' || /^[A-Z]/.test(name)) return [name, part]; // components are for journeys
+    if (typeof part !== 'function' || /^(use)?[A-Z]/.test(name)) return [name, part]; // what draws is for journeys
     unused.add(name);
     return [name, (...args: unknown[]) => (unused.delete(name), part(...args))];
   });

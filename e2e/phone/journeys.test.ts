@@ -75,6 +75,25 @@ it('tells the sender that a message has arrived, woken by its push without a scr
   await expect.poll(hasArrived).toBe(true);
 });
 
+it('answers a call and hangs up', async ({ open, backend }) => {
+  const phone = open();
+  await signInAsAda(phone);
+  const noor = createClient(backend.url, backend.anonKey, { realtime: { transport: WebSocket as never } });
+  await noor.auth.signInWithPassword({ email: 'noor@velmora.test', password: PASSWORD });
+  const { data: members } = await noor.from('memberships').select('user_id').eq('constellation_id', ROOM);
+  const both = (members ?? []).map(({ user_id }) => String(user_id)).toSorted();
+  const callKey = `dm:${both.join(':')}`;
+  const ring = { kind: 'ring', ringId: 'noor-1', userId: '-', name: 'Noor', callKind: 'video', mode: 'direct' };
+  const message = { p_topic: `ring:${ROOM}`, p_event: 'ring', p_payload: { ...ring, to: both, callKey, people: [] } };
+  const repeat = setInterval(() => void noor.rpc('relay_signal', message).then(), 1_000);
+  await phone.see('Answer');
+  await new Promise((resolve) => setTimeout(resolve, 1_000)); // a press counts once the ring can be seen
+  await phone.press('Answer video call');
+  await phone.press('End call');
+  clearInterval(repeat);
+  await phone.see('Message');
+});
+
 it('walks through a chat with pictures and voice notes', async ({ open }) => {
   const phone = open();
   await signInAsAda(phone);

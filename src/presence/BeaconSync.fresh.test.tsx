@@ -10,7 +10,7 @@ import { LightContext, type LightContextValue } from './LightContext';
 
 const done = vi.hoisted((): string[] => []);
 vi.mock('./beacon/beaconTask', () => ({ stopBeaconTask: () => done.push('stop') }));
-vi.mock('./beacon/lastBeacon', () => ({ forgetBeacon: () => done.push('forget') }));
+vi.mock('./beacon/lastBeacon', () => ({ forgetBeacon: () => done.push('forget'), notePause: async () => {} }));
 vi.mock('./beacon/keepBeacon', () => ({
   keepBeacon() {
     done.push('keep');

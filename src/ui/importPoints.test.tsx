@@ -21,6 +21,7 @@ const inner = {
     'buttonLook',
     'chipGround',
     'edged',
+    'fieldLook',
     'inWell',
     'useHandleDrag',
     'useShare',

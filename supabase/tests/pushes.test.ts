@@ -343,10 +343,11 @@ it('lets nobody flood a phone with rings, invitations or plans, and a ring still
   const [ann, ben] = await people(db, 'Ann', 'Ben');
   await phone(ben);
   const pair = await room(db, 'direct', [ann, ben]);
-  await ann.ask(
-    `insert into scheduled_calls (constellation_id, created_by, starts_at, kind)
-     select $1, $2, now() + interval '1 hour', 'audio' from generate_series(1, 50)`,
-    [pair.id, ann.id],
+  // ten plans an hour are all that a room takes, so these come as if made in others
+  await db.query(
+    `select private.push(array[$1::uuid], $2, 'message', $3, 'suggests a call', jsonb_build_object('plan', n, 'answers', 1), 'plan-' || n)
+     from generate_series(1, 50) n`,
+    [ben.id, ann.id, pair.id],
   );
   const callKey = `dm:${[ann.id, ben.id].toSorted().join(':')}`;
   const call = { roomId: pair.id, to: [ben.id], mode: 'direct', media: 'audio', callKey };

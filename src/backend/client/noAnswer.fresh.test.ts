@@ -159,6 +159,8 @@ const READS =
 const ID = '5b1f4f7e-6b1f-4f7e-9c2d-1a2b3c4d5e6f';
 const ODD: Record<string, unknown[]> = {
   readPhotoPaths: [[ID]],
+  readEvents: [ID, new Date()],
+  readAllEvents: [ID, new Date()],
   listOlderMessages: [ID, { at: '2026-01-01T00:00:00Z', id: ID }],
 };
 

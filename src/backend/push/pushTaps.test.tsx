@@ -37,9 +37,11 @@ afterEach(async () => {
   for (const { id } of await notifications.shown()) await notifications.dismiss(id);
 });
 
-/** Pushes a message of the room and taps what it shows. */
+/** Pushes a message of the room while the page is away, and taps what it shows. */
 function tap(at: number, data: Record<string, unknown> = { kind: 'message', roomId: 'r1' }) {
+  const away = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
   push({ id: 'room-r1', at, title: 'Ada', body: 'hello', data });
+  away.mockRestore();
   shown.at(-1)?.dispatchEvent(new Event('click'));
 }
 

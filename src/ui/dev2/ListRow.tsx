@@ -16,6 +16,8 @@ type Props = {
   value?: string;
   /** Stands in place of the chevron. */
   trailing?: ReactNode;
+  /** What a screen reader says for it. */
+  trailingSaid?: string | null;
   onPress?: () => void;
   danger?: boolean;
   dim?: boolean;
@@ -23,7 +25,7 @@ type Props = {
 
 export function ListRow({ onPress, dim = false, ...content }: Props) {
   const palette = useDev2();
-  const { title, sub, value } = content;
+  const { title, sub, value, trailingSaid } = content;
   const style = [styles.row, dim && styles.dim];
   if (!onPress) {
     return (
@@ -35,7 +37,7 @@ export function ListRow({ onPress, dim = false, ...content }: Props) {
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={sub ? `${title}, ${sub}` : title}
+      accessibilityLabel={[title, sub, trailingSaid].filter(Boolean).join(', ')}
       accessibilityValue={value ? { text: value } : undefined}
       android_ripple={{ color: palette.over(0.06) }}
       onPress={onPress}

@@ -12,7 +12,7 @@ export const Panel = () => (
     <Games3DKit />
   </LookPage>
 );
-export const PanelInARoom = inRoom(Panel);
+export const PanelInARoom = () => inRoom(Panel);
 
 export const Faces = () => (
   <LookPage>

@@ -61,11 +61,11 @@ export function WrSplit(props: Props) {
             <GText size={15} lh={20} weight="600" numberOfLines={3}>
               {defence.line}
             </GText>
-            <GText size={12.5} color={t.w(0.65)}>
+            <GText aria-hidden size={12.5} color={t.w(0.65)}>
               Out loud, in the voice room
             </GText>
           </View>
-          <GText size={15} weight="700" tabular>
+          <GText aria-hidden size={15} weight="700" tabular>
             0:{String(defence.left).padStart(2, '0')}
           </GText>
         </Press>

@@ -62,7 +62,7 @@ function Side({ side, pair, picked, onPick }: SideProps) {
       accessibilityState={{ selected: isPicked, disabled: !onPick }}
       style={[styles.card, ground, picked !== null && !isPicked && styles.other]}
     >
-      <GText size={12} ls={1} upper color={isThis ? colour : t.w(0.6)} style={isThis && styles.kicker}>
+      <GText aria-hidden size={12} ls={1} upper color={isThis ? colour : t.w(0.6)} style={isThis && styles.kicker}>
         {isThis ? 'This' : 'That'}
       </GText>
       <GText

@@ -173,6 +173,7 @@ function Going(props: Known) {
       title={gameTitle(game)}
       sub={`${game.timed ? 'Timed. ' : ''}${line}`}
       trailing={pill ? <LobbyPill label={pill} /> : <View />}
+      trailingSaid={pill}
       onPress={() => onGame(game.id)}
     />
   );

@@ -28,7 +28,7 @@ export function OpenLobbyCard({ title, line, people, me, pill, label, onPress }:
   const lines = useRoomyLine();
   return (
     <Press accessibilityRole="button" accessibilityLabel={label} onPress={onPress} style={styles.press}>
-      <Glass style={styles.card}>
+      <Glass aria-hidden style={styles.card}>
         <View style={styles.faces}>
           {people.slice(0, FACES).map((person, at) => (
             <View key={person.userId} style={at > 0 && styles.over}>
