@@ -68,3 +68,5 @@ export const Results = () => (
     <WrResults {...ends} picks={picks} />
   </Group>
 );
+
+Split.shortNames = /Open the voice room$/; // its clock runs, and would be read out with each press

@@ -108,3 +108,5 @@ export const SetupOfACouple = () => (
     <Setup couple />
   </Couple>
 );
+
+Picking.shortNames = /^Pick |, your pick$/; // "This" and "That" are for the eye

@@ -141,3 +141,5 @@ const gamesOf = (partner: string, answers: object = {}) => (
 
 export const Couple = () => gamesOf('Noor');
 export const CoupleWithLongName = () => gamesOf('Maximiliana Fernandes de', { couple_waiting: () => [] });
+
+Invited.shortNames = / is open\. .+ Join$/; // whom one sees there is said in the lobby
