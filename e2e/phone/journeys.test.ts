@@ -85,7 +85,7 @@ it('answers a call and hangs up', async ({ open, backend }) => {
   const callKey = `dm:${both.join(':')}`;
   const ring = { kind: 'ring', ringId: 'noor-1', userId: '-', name: 'Noor', callKind: 'video', mode: 'direct' };
   const message = { p_topic: `ring:${ROOM}`, p_event: 'ring', p_payload: { ...ring, to: both, callKey, people: [] } };
-  const repeat = setInterval(() => void noor.rpc('relay_signal', message).then(), 1_000);
+  const repeat = setInterval(async () => await noor.rpc('relay_signal', message), 1_000);
   await phone.see('Answer');
   await new Promise((resolve) => setTimeout(resolve, 1_000)); // a press counts once the ring can be seen
   await phone.press('Answer video call');

@@ -36,6 +36,11 @@ export async function loadNativeSide() {
   return { linked, openDatabase };
 }
 
+/** Views that their library still describes in the old way, with the types of what its Java takes. */
+const OLD_VIEWS: Record<string, Record<string, string>> = {
+  RTCVideoView: { mirror: 'boolean', objectFit: 'String', streamURL: 'String', zOrder: 'number' },
+};
+
 /** Starts the app, which was built with this configuration. What happens to it then is up to the person. */
 export function openApp(
   { linked, openDatabase }: NativeSide,
@@ -88,7 +93,11 @@ export function openApp(
     RN$Bridgeless: true,
     RN$registerCallableModule: (name: string, make: () => object) => void callable.set(name, make),
     RN$LegacyInterop_UIManager_getConstants: () => ({}),
-    RN$LegacyInterop_UIManager_getConstantsForViewManager: () => null,
+    RN$LegacyInterop_UIManager_getConstantsForViewManager: (name: string) =>
+      name in OLD_VIEWS
+        ? app.own({ NativeProps: OLD_VIEWS[name], bubblingEventTypes: {}, directEventTypes: {} })
+        : null,
+    RN$LegacyInterop_UIManager_getDefaultEventTypes: () => ({}),
     RN$handleException(error: unknown) {
       note(error);
       return true;
