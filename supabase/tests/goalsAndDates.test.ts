@@ -46,16 +46,15 @@ it('shows a room its plans and nobody else, also not who has left', async () => 
   for (const person of [sam, stray]) {
     const mine = { constellation_id: id, created_by: person.id, title: 'Mine' };
     expect(await counts(person)).toEqual([0, 0, 0, 0, 0, 0]);
-    for (const work of [
+    const refusals = [
       add(person, 'goals', { ...mine, kind: 'streak' }),
       add(person, 'goal_contributions', { goal_id: goal, user_id: person.id, amount: 1 }),
       add(person, 'lists', mine),
       add(person, 'list_items', { list_id: list, body: 'Mine', added_by: person.id }),
       makeDate(person, id),
       person.ask(`insert into event_replies values ($1, $2, 'coming')`, [event, person.id]),
-    ]) {
-      expect(await refusalOf(work)).toMatch(HIDDEN);
-    }
+    ].map(refusalOf);
+    for (const refusal of await Promise.all(refusals)) expect(refusal).toMatch(HIDDEN);
     for (const table of ['goal_contributions', 'lists', 'list_items', 'events']) {
       expect(await person.ask(`delete from ${table} returning 1`)).toEqual([]);
     }
@@ -71,7 +70,7 @@ it('shows a room its plans and nobody else, also not who has left', async () => 
 
 it('lets nobody write in the name of another, or move a row to another room', async () => {
   const { ada, noor, id, us, goal, list, item, event, own } = await circle();
-  for (const work of [
+  const refusals = [
     add(ada, 'goals', { ...own, title: 'Hers', kind: 'streak' }),
     add(ada, 'goal_contributions', { goal_id: goal, user_id: noor.id, amount: 1 }),
     add(ada, 'lists', { ...own, title: 'Hers' }),
@@ -81,8 +80,9 @@ it('lets nobody write in the name of another, or move a row to another room', as
     noor.ask('update goals set title = $1', ['Other']),
     noor.ask('update list_items set list_id = list_id'),
     noor.ask('update events set constellation_id = $1', [us.id]),
-  ]) {
-    expect(await refusalOf(work)).toMatch(/row-level security|permission denied/);
+  ].map(refusalOf);
+  for (const refusal of await Promise.all(refusals)) {
+    expect(refusal).toMatch(/row-level security|permission denied/);
   }
   expect(await ada.ask(`update goals set status = 'closed' returning 1`)).toEqual([]); // Noor's
   expect(await ada.ask('delete from goal_contributions returning 1')).toEqual([]); // Sam's
@@ -153,14 +153,13 @@ it('makes a date once, and says nothing of ids from elsewhere', async () => {
   expect(await makeDate(noor, id, { ...event, title: 'Changed' })).toEqual([{ id: event.id }]);
   expect(await ada.ask('select title from events where id = $1', [event.id])).toEqual([{ title: 'Dinner' }]);
   const elsewhere = await room(db, 'friends', [stray]);
-  for (const work of [
+  const refusals = [
     makeDate(ada, id, event),
     makeDate(noor, us.id, event),
     makeDate(stray, elsewhere.id, event),
     makeDate(stray, id),
-  ]) {
-    await expect(work).rejects.toMatchObject({ message: 'not_allowed', code: '42501' });
-  }
+  ].map((work) => expect(work).rejects.toMatchObject({ message: 'not_allowed', code: '42501' }));
+  await Promise.all(refusals);
   for (const when of ['3000-01-01', 'infinity']) {
     await expect(makeDate(noor, id, { id: randomUUID(), title: 'Far', when })).rejects.toMatchObject({ code: '23514' });
   }

@@ -24,6 +24,7 @@ export function expoModules(device: Device, config: object, openDatabase: () => 
       requestForegroundPermissionsAsync: question('location'),
       getBackgroundPermissionsAsync: permission('backgroundLocation'),
       requestBackgroundPermissionsAsync: question('backgroundLocation'),
+      getCurrentPositionAsync: () => own({ coords: { latitude: 52.37, longitude: 4.9 }, timestamp: Date.now() }),
     },
     ExpoNotificationPermissionsModule: {
       getPermissionsAsync: permission('notifications'),
