@@ -12,12 +12,14 @@ export function HcOver({ game, me, nameOf, onAgain, againLabel, onBack, busy, er
   const lasted = clock(game.scores[(game.board[1] ?? 0) - 1] ?? 0);
   const next = nextHider(game);
   const nextLabel = next === null ? 'Play again' : next === me ? 'You hide next' : `${nameOf(next)} hides next`;
+  const stopped = game.endedBy ? `${hiderName} stopped hiding.` : 'Nobody was found this time.';
+  const endedSub = hiderName === null ? 'Nobody hid this time.' : stopped;
   const words =
     winner === null
       ? {
           kicker: 'Hot & Cold',
           title: 'This game ended',
-          sub: hiderName === null ? 'Nobody hid this time.' : `${hiderName} stopped hiding.`,
+          sub: endedSub,
         }
       : {
           kicker: winner === hider ? 'Nobody found them' : 'Found them first',

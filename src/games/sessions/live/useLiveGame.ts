@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useAwake } from '@/design/motion/useAwake';
+import { useAwake, useFocused } from '@/design/motion/useAwake';
 import { useStore } from '@/store';
 import { createLiveGame, type LiveCalls } from './liveState';
 
@@ -10,8 +10,14 @@ export function useLiveGame<Game extends { id: string; updatedAt: number }>(
   go: (nextId: string) => void,
 ) {
   const [live] = useState(() => createLiveGame(gameId, calls));
+  const [goingTo, setGoingTo] = useState<string | null>(null);
+  useEffect(() => live.start(setGoingTo), [live]);
   const goNow = useEffectEvent(go);
-  useEffect(() => live.start((nextId) => goNow(nextId)), [live]);
+  // A call or a chat over the game stays; the next game waits for the return.
+  const isFocused = useFocused();
+  useEffect(() => {
+    if (goingTo && isFocused) goNow(goingTo);
+  }, [goingTo, isFocused]);
   const isAwake = useAwake();
   useEffect(() => {
     if (isAwake) void live.read();
