@@ -60,7 +60,9 @@ export function createGestures(app: Realm, ui: Realm, { run }: Tasks) {
   const modules = {
     ReanimatedModule: {
       installTurboModule() {
-        Object.assign(ui.global, { _updateProps() {}, _getAnimationTimestamp: () => performance.now() });
+        const place = ui.own({ x: 0, y: 0, width: 412, height: 915, pageX: 0, pageY: 0 }); // of every view
+        const _getAnimationTimestamp = () => performance.now();
+        Object.assign(ui.global, { _updateProps() {}, _measure: () => place, _getAnimationTimestamp });
         Object.assign(app.global, { __reanimatedModuleProxy: reanimated });
         return true;
       },
