@@ -19,7 +19,7 @@ export const PLAYER_CSP = [
 
 /** No video is longer than a week. */
 const LONGEST_SECONDS = 604_800;
-const LONGEST_MESSAGE = 200;
+export const LONGEST_MESSAGE = 200;
 
 const isHttps = (url: string) => /^https:\/\//i.test(url);
 
@@ -64,7 +64,7 @@ export function pageAskFor(url: string, mine: boolean): string | null {
   return address ? siteOf(address.hostname) : 'this page';
 }
 
-const secondsOf = (value: unknown): number | null => {
+export const secondsOf = (value: unknown): number | null => {
   const seconds = numberOf(value);
   return seconds !== null && seconds >= 0 && seconds <= LONGEST_SECONDS ? seconds : null;
 };

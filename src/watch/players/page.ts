@@ -1,0 +1,126 @@
+import type { WebViewHandle } from '@/platform/webView.types';
+import { driveRefusal, isDrivePreview } from '../rules/links';
+import {
+  originOf,
+  pageCommand,
+  type PageMessage,
+  pageMayLoad,
+  pageRate,
+  pageScroll,
+  readPageMessage,
+} from '../rules/pages';
+import { pageRelayCommand, readPageRelay } from '../rules/relayMessages';
+import { pageSubsCommand, readPageSubs } from '../rules/subtitleChoice';
+import type { PageEvents, PageHandle, PlayerEvents, PlayerHandle } from './player';
+
+/** Where Google asks people to sign in, which it does for a file that isn't shared. */
+const SIGN_IN_ORIGIN = 'https://accounts.google.com';
+const STATE_EVERY_MS = 250;
+
+type Options = {
+  url: string;
+  /** Seconds. */
+  start: number;
+  events: PlayerEvents & PageEvents;
+};
+
+const isHttps = (url: string) => /^https:\/\//i.test(url);
+
+/** A web page as a room takes it: what it posts, where it may go, and what it is told. */
+export function followPage({ url, start, events }: Options) {
+  let view: WebViewHandle | null = null;
+  const isDrive = isDrivePreview(url);
+  let current = url;
+  let hasLoaded = false;
+  let hasSought = false;
+  let told: { playing: boolean; ms: number } | null = null;
+  let held: ReturnType<typeof setTimeout> | null = null;
+
+  const run = (script: string) => view?.run(script);
+
+  function letGo() {
+    if (held !== null) clearTimeout(held);
+    held = null;
+  }
+
+  /** Pages stutter. Of what one says within a moment, the first counts at once, and the last when the moment is over. */
+  function hearState(playing: boolean, at: number) {
+    letGo();
+    const wait = told ? told.ms + STATE_EVERY_MS - Date.now() : 0;
+    const tell = () => {
+      held = null;
+      told = { playing, ms: Date.now() };
+      events.onState(playing ? 'playing' : 'paused', at);
+    };
+    if (wait <= 0) tell();
+    else if (playing !== told?.playing) held = setTimeout(tell, wait);
+  }
+
+  function hearVideo(message: Exclude<PageMessage, { t: 'tos' | 'none' | 'err' }>) {
+    events.onVideo(true);
+    if (message.t === 'ready') {
+      if (start > 0 && !hasSought) run(pageCommand('seek', start));
+      hasSought = true;
+    } else if (message.t === 'time') events.onTime(message.at, message.d, message.r);
+    else if (message.t === 'state') hearState(message.playing, message.at);
+    else events.onEnd();
+  }
+
+  const handle: PlayerHandle & PageHandle = {
+    play: (at) => run(pageCommand('play', at)),
+    pause: (at) => run(pageCommand('pause', at)),
+    seek: (at) => run(pageCommand('seek', at)),
+    rate: (rate) => run(pageRate(rate)),
+    back: () => view?.back(),
+    go(to) {
+      if (!isHttps(to)) return;
+      current = to;
+      events.onAway(null);
+      view?.go(to);
+    },
+    scroll: (direction) => run(pageScroll(direction)),
+    relay: (command) => run(pageRelayCommand(command)),
+    subs: (command) => run(pageSubsCommand(command)),
+  };
+
+  return {
+    source: { url },
+    handle,
+    takeView: (shown: WebViewHandle | null) => void (view = shown),
+    letGo,
+    onMessage(text: string) {
+      const relay = readPageRelay(text);
+      if (relay) return events.onRelay(relay);
+      const subs = readPageSubs(text);
+      if (subs) return events.onSubs(subs);
+      const message = readPageMessage(text);
+      if (!message) return;
+      if (message.t === 'none') events.onVideo(false);
+      else if (message.t === 'err') events.onFailed();
+      else if (message.t !== 'tos') hearVideo(message);
+      else if (isDrive) events.onError(driveRefusal({ tos: true }));
+    },
+    mayLoad({ url: to }: { url: string }): boolean {
+      if (isDrive && originOf(to) === SIGN_IN_ORIGIN) {
+        events.onError(driveRefusal({ signIn: true }));
+        return false;
+      }
+      if (pageMayLoad(to, current)) return true;
+      if (!isHttps(to)) return false;
+      if (hasLoaded) {
+        events.onAway(to);
+        return false;
+      }
+      current = to;
+      return true;
+    },
+    onLoaded() {
+      if (hasLoaded) return;
+      hasLoaded = true;
+      events.onReady(null);
+    },
+    onHttpError(status: number, at: string) {
+      if (isDrive && isDrivePreview(at)) events.onError(driveRefusal({ status }));
+    },
+  };
+}
