@@ -72,7 +72,8 @@ create table public.circle_games (
   updated_at timestamptz not null default clock_timestamp(),
   rematch_of uuid unique references public.circle_games (id) on delete set null,
   acted_at timestamptz not null default clock_timestamp(), -- when somebody last played, or the game began
-  began uuid -- who has the first turn
+  began uuid, -- who has the first turn
+  choices int[] not null default '{}' -- what its starter chose, to know the same start when it is asked again
 );
 create index circle_games_room on public.circle_games (constellation_id, updated_at desc);
 create index circle_games_live on public.circle_games (constellation_id) where status in ('open', 'active');

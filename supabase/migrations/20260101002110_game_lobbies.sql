@@ -68,11 +68,13 @@ begin
     and kind = p_kind
     and pack is not distinct from p_pack
     and timed = coalesce(p_timed, false)
+    and seats = case r.kind when 'couple' then 2 else p_seats end
+    and choices = p_board
     and players = seated
     and moves = 0
     and starts_at is null
     and rematch_of is null
-    and case when together then status = 'active' else status = 'open' and board = p_board end;
+    and status = case when together then 'active' else 'open' end;
   if found then return g.id; end if;
   if (
     select count(*)
@@ -86,10 +88,10 @@ begin
   then
     perform private.refuse('too_many_games');
   end if;
-  insert into public.circle_games (constellation_id, kind, pack, seats, players, status, board, timed)
+  insert into public.circle_games (constellation_id, kind, pack, seats, players, status, board, choices, timed)
   values (
     p_room, p_kind, p_pack, case r.kind when 'couple' then 2 else p_seats end, seated,
-    case when together then 'active' else 'open' end, p_board, coalesce(p_timed, false)
+    case when together then 'active' else 'open' end, p_board, p_board, coalesce(p_timed, false)
   )
   returning * into g;
   g := private.game_step(g, 'joining');

@@ -76,7 +76,7 @@ begin
   game := private.new_game(p_circle, 'story', 8, null, false, array[p_genre]);
   insert into private.story_lines (game_id, n, user_id, body)
   values (game, 1, private.me(), line)
-  on conflict do nothing; -- the same start, asked again
+  on conflict (game_id, n) do update set body = excluded.body; -- the same start, asked again with a better line
   return game;
 end $$;
 

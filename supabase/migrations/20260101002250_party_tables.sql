@@ -252,10 +252,12 @@ begin
   for g in
     select *
     from public.circle_games
-    where constellation_id = p_room and kind = 'truthdare' and status = 'active' and board[1] = 2 and board[4] = 3
+    where constellation_id = p_room and kind = 'truthdare' and status = 'active'
     order by id
     for update
   loop
+    -- asked of the locked game: a spicy prompt may have been dealt while this waited for it
+    continue when g.board[1] <> 2 or g.board[4] <> 3;
     g.moves := g.moves + 1;
     perform private.keep_game(private.party_deal(g));
   end loop;

@@ -217,6 +217,7 @@ begin
   g.board[1 + seat] := p_cell;
   g.board[14] := 1000 + p_cell;
   g.board[15] := seat;
+  g.progress[seat] := g.progress[seat] + 1;
   g.moves := g.moves + 1;
   if private.bk_goal(seat, p_cell) then
     g := private.end_game(g, 'won', array[private.me()]);
@@ -248,6 +249,7 @@ begin
   g.board[14] := p_wall;
   g.board[15] := seat;
   g.board := g.board || (seat * 1000 + p_wall);
+  g.progress[seat] := g.progress[seat] + 1;
   g.moves := g.moves + 1;
   perform private.keep_game(private.bk_pass(g, seat));
 end $$;

@@ -2,7 +2,9 @@ import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import type { Database } from '../../local/database/database';
 import { ayoSowSteps } from '@/games/board/ayo/ayo';
 import sowings from '@/games/board/ayo/cases.json';
+import { checkWall, distance, parseBoard, wallFits } from '@/games/board/blockade/blockadeRules';
 import steps from '@/games/board/blockade/cases.json';
+import { bottleTarget } from '@/games/board/party-table/partyMaths';
 import { begun, call, readGame, wait } from './gameKit';
 import { freshDatabase, people, refusalOf, room } from './kit';
 
@@ -30,8 +32,11 @@ describe('ayo', () => {
         const legal = row.board.flatMap((seeds, pit) =>
           seeds > 0 && pit < 12 && Math.floor(pit / 6) === seat - 1 ? [pit] : [],
         );
-        const pit = legal[below(legal.length)] as number;
-        await call(seat === 1 ? ann : ben, 'play_circle_move', game, pit);
+        const pits = [0, 1].map(() => legal[below(legal.length)]); // two fingers at once, and one of them counts
+        const by = seat === 1 ? ann : ben;
+        const answers = await Promise.all(pits.map((pit) => refusalOf(call(by, 'play_circle_move', game, pit))));
+        expect(answers.filter((refusal) => refusal === null)).toHaveLength(1);
+        const pit = pits[answers.indexOf(null)] as number;
         const sown = ayoSowSteps(row.board, seat, pit).board;
         row = await readGame(db, game);
         expect(row.board[14]).toBe(pit + 1);
@@ -89,11 +94,16 @@ describe('blockade', () => {
       } else if (below(3) === 0 || targets.length === 0) {
         await refusalOf(call(by, 'bk_wall', game, row.moves, 100 + below(2) * 100 + below(8) * 10 + below(8)));
       } else {
-        await call(by, 'bk_step', game, row.moves, targets[below(targets.length)]);
+        const wayFrom = (cell: number) => distance(walls(row.board), cell, seat);
+        const to = targets.sort((a, b) => wayFrom(a) - wayFrom(b))[below(Math.min(3, targets.length))];
+        const seated = four.filter(({ id }) => row.players.includes(id));
+        const all = await Promise.all(seated.map((one) => refusalOf(call(one, 'bk_step', game, row.moves, to))));
+        expect(seated.filter((_, place) => all[place] === null)).toEqual([by]);
       }
       row = await readGame(db, game);
     }
     expect(row.status).toBe('won');
+    expect(sum(row.progress)).toBe(row.moves); // the last screen tells the winner how many were theirs
   });
 
   it('refuses what the rules refuse, each by its name', async () => {
@@ -133,6 +143,69 @@ it('moves by the same rules as phones', async () => {
     [JSON.stringify(steps)],
   );
   expect(stepped).toEqual(steps.map(({ targets, distance }) => ({ targets, distance })));
+});
+
+it('lays walls and points the bottle by the same rules as phones', async () => {
+  const code = () => 100 + below(2) * 100 + below(9) * 10 + below(9);
+  const tries = Array.from({ length: 300 }, () => {
+    const walls: number[] = [];
+    for (let tried = below(60); tried > 0; tried--) {
+      const wall = code();
+      if (wallFits(walls, wall)) walls.push(wall);
+    }
+    const at = Array.from({ length: 4 }, () => below(82) - 1);
+    return { walls, at, wall: code() };
+  });
+  const { rows: laid } = await db.query<{ fits: boolean; after: boolean }>(
+    `select private.bk_fits(walls, wall) as fits, private.bk_open(g, walls || wall) as after
+     from jsonb_array_elements($1::jsonb) with ordinality x (c, i),
+       lateral (
+         select array(select e::int from jsonb_array_elements_text(c -> 'at') e) as at,
+           array(select e::int from jsonb_array_elements_text(c -> 'walls') e) as walls, (c ->> 'wall')::int as wall
+       ) y,
+       lateral (select (jsonb_populate_record(null::circle_games, jsonb_build_object('board', array[10] || at))).*) g
+     order by i`,
+    [JSON.stringify(tries)],
+  );
+  const said = tries.map(({ walls, at, wall }) => {
+    const check = checkWall({ ...parseBoard([10, ...at, 1]), walls }, 1, wall);
+    return check.ok ? 'ok' : check.why;
+  });
+  expect(new Set(said)).toEqual(new Set(['ok', 'illegal', 'sealed']));
+  expect(laid.map(({ fits, after }) => (!fits ? 'illegal' : after ? 'ok' : 'sealed'))).toEqual(said);
+
+  const tables = Array.from({ length: 100 }, () => {
+    const players = Array.from({ length: 2 + below(7) }, () => (below(4) ? crypto.randomUUID() : null));
+    return { players, seed: below(1_000_000), spinner: 1 + below(players.length) };
+  });
+  const { rows: spun } = await db.query<{ target: number }>(
+    `select private.bottle_target(
+         (c ->> 'seed')::int, array(select e::uuid from jsonb_array_elements_text(c -> 'players') e), (c ->> 'spinner')::int
+       ) as target
+     from jsonb_array_elements($1::jsonb) with ordinality x (c, i) order by i`,
+    [JSON.stringify(tables)],
+  );
+  expect(spun.map(({ target }) => target)).toEqual(
+    tables.map(({ seed, players, spinner }) => bottleTarget(seed, players, spinner)),
+  );
+});
+
+it('takes a start asked twice for one, and another choice for another', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const [circle, us] = [await room(db, 'friends', [ann, ben]), await room(db, 'couple', [ann, ben])];
+  const duel = await call(ann, 'start_blockade', circle.id, false, 10, false);
+  expect(await call(ann, 'start_blockade', circle.id, false, 10, false)).toBe(duel);
+  const four = await call(ann, 'start_blockade', circle.id, true, 10, false);
+  expect((await db.query('select id from circle_games where seats = 4 and id = $1', [four])).rows).toHaveLength(1);
+
+  const long = await call(ann, 'start_blockade', us.id, false, 10, false);
+  const short = await call(ann, 'start_blockade', us.id, false, 6, false);
+  expect((await readGame(db, short)).board[0]).toBe(6);
+  expect(await call(ann, 'start_blockade', us.id, false, 10, false)).toBe(long);
+
+  const story = await call(ann, 'start_story_chain', us.id, 2, 'It was late.');
+  expect(await call(ann, 'start_story_chain', us.id, 2, 'It was early.')).toBe(story);
+  expect(await ben.ask('select body from sc_lines($1)', [story])).toEqual([{ body: 'It was early.' }]);
 });
 
 describe('a table', () => {
@@ -182,6 +255,12 @@ describe('a table', () => {
     await call(ben, 'set_spicy', us.id, false);
     const { board } = await readGame(db, table);
     expect([board[3], Math.floor((board[2] as number) / 100)]).toEqual([1, 0]);
+
+    for (let round = 0; round < 5; round++) {
+      await call(ben, 'set_spicy', us.id, true);
+      await Promise.all([call(ann, 'party_swap', table), call(ben, 'set_spicy', us.id, false)]);
+      expect((await readGame(db, table)).board[3]).toBe(1); // whichever came first
+    }
   });
 });
 

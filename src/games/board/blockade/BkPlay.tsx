@@ -7,7 +7,7 @@ import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
 import { useLargeText } from '@/games/kit/look/useLargeText';
 import { PlayerHex } from '@/games/kit/trivia/PlayerHex';
-import { AccentPill, RoundButton } from '@/games/kit/trivia/triviaButtons';
+import { RoundButton, StartPill } from '@/games/kit/trivia/triviaButtons';
 import { TriviaPage } from '@/games/kit/trivia/TriviaFrame';
 import type { GamePerson } from '@/games/sessions/model/gamePerson';
 import { BkSwitch } from './bkSwitch';
@@ -97,7 +97,13 @@ export function BkPlay(props: Props) {
         {props.proposing && (
           <View style={styles.drop}>
             <RoundButton glyph="⟳" label="Turn the wall" size={56} glyphSize={22} edge onPress={props.onRotate} />
-            <AccentPill label="Drop wall" disabled={!props.onDrop} onPress={props.onDrop} style={styles.fill} />
+            <StartPill
+              label="Drop wall"
+              glyph="✓"
+              disabled={!props.onDrop}
+              onPress={props.onDrop}
+              style={styles.fill}
+            />
           </View>
         )}
         <BkSwitch

@@ -259,7 +259,7 @@ function Over(props: Props) {
   const wins = useRoomWins(headToHead ? game.circleId : null, 'blockade', 1);
   return (
     <BkResult
-      {...resultOf(game, me, view)}
+      {...resultOf(game, me, nameOf, view)}
       kicker={headToHead ? standingOf(wins, me, view.rival) : 'Blockade'}
       board={<Board {...props} view={view} />}
       againLabel={againLabel ?? againOf(game, me, nameOf)}

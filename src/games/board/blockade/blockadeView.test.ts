@@ -62,7 +62,7 @@ it('tells what a wall does to the rival, and why it can’t lie', () => {
 it('tells the end to the winner, to the other one, and when there is none', () => {
   const board = [10, 4, 49, -1, -1, 8, 9, 0, 0, 2, 0, 0, 0];
   const won = gameOf({ status: 'won', winners: ['ada'], progress: [14, 13], board });
-  const told = (me: string | null, game: CircleGame) => resultOf(game, me, viewOf(game, me, nameOf));
+  const told = (me: string | null, game: CircleGame) => resultOf(game, me, nameOf, viewOf(game, me, nameOf));
   expect(told('ada', won)).toEqual({
     title: 'You made it through',
     sub: '14 moves · Noor was 3 steps behind',
@@ -75,6 +75,9 @@ it('tells the end to the winner, to the other one, and when there is none', () =
     title: 'Ada made it through',
     sub: 'Ada got there first · you were 3 steps behind',
   });
+  const left = { ...won, forfeit: 'left', endedBy: 'noor' } as const;
+  expect(told('ada', left)).toMatchObject({ title: 'You won', sub: 'Noor left.' });
+  expect(told('noor', { ...left, forfeit: 'time' })).toMatchObject({ title: 'Ada won', sub: 'You ran out of time.' });
   expect(told(null, gameOf({ status: 'abandoned' }))).toEqual({
     title: 'This game ended',
     sub: 'Nobody reached the far side.',

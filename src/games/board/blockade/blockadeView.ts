@@ -1,5 +1,6 @@
 import type { CircleGame } from '@/backend/models/game';
 import { seatOf } from '@/games/sessions/model/circleGame';
+import { forfeitLine } from '@/games/sessions/model/gameLines';
 import type { RoomWins } from '@/games/sessions/voice/useRoomWins';
 import { BK_N, distance, ofSeat, parseBoard, wallFits, type WallCheck, wallRect } from './blockadeRules';
 
@@ -99,7 +100,7 @@ export function wallPlace(code: number): string {
 }
 
 /** How the game ended, for its last screen. */
-export function resultOf(game: CircleGame, me: string | null, view: BkView) {
+export function resultOf(game: CircleGame, me: string | null, nameOf: NameOf, view: BkView) {
   const { board, mySeat, players, rival } = view;
   const winner = game.status === 'won' ? (game.winners[0] ?? null) : null;
   const seat = seatOf(game, winner);
@@ -110,13 +111,14 @@ export function resultOf(game: CircleGame, me: string | null, view: BkView) {
     second && second.way > 0
       ? ` · ${second.userId === me ? 'you were' : `${second.name} was`} ${steps(second.way)} behind`
       : '';
+  const forfeit = forfeitLine(game, me, nameOf);
   const first = hasWon ? `${game.progress[seat] ?? 0} moves` : `${name} got there first`;
   const gain = ofSeat(board.gain, mySeat);
   const best = gain > 0 ? `+${steps(gain)}${game.seats === 2 && rival ? ` for ${rival.name}` : ''}` : 'None';
   const used = board.wallsEach - ofSeat(board.left, mySeat);
   return {
-    title: winner === null ? 'This game ended' : `${hasWon ? 'You' : name} made it through`,
-    sub: winner === null ? 'Nobody reached the far side.' : `${first}${behind}`,
+    title: winner === null ? 'This game ended' : `${hasWon ? 'You' : name} ${forfeit ? 'won' : 'made it through'}`,
+    sub: winner === null ? 'Nobody reached the far side.' : (forfeit ?? `${first}${behind}`),
     stats: mySeat
       ? [
           { label: 'Walls used', value: `${used} of ${board.wallsEach}` },

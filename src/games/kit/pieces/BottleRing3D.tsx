@@ -62,7 +62,12 @@ export function BottleRing3D({ board, players, size, colours, nameOf }: Props) {
         );
       })}
       <View style={[styles.bottle, { left: at, top: at }]}>
-        <Bottle3D angle={spins > 0 ? bottleAngle(spins, seed, place, ring.length) : 0} size={bottle} />
+        {/* Where somebody leaves, it lies anew between those who stay: only a spin turns it. */}
+        <Bottle3D
+          key={ring.join()}
+          angle={spins > 0 ? bottleAngle(spins, seed, place, ring.length) : 0}
+          size={bottle}
+        />
       </View>
     </View>
   );

@@ -8,6 +8,7 @@ const drawn = new Map([
   ['→', shapes.arrowRight],
   ['−', shapes.minus],
   ['+', shapes.plus],
+  ['✓', shapes.tick],
 ]);
 
 type Props = { glyph: string; size: number; color: string };

@@ -72,8 +72,8 @@ export function AccentPill(button: PillProps) {
   return <PillButton look={{ box, text: pillText(16, '700'), ink: t.onAccent }} {...button} />;
 }
 
-/** Starts what a setup screen has put together. */
-export function StartPill(button: PillProps) {
+/** Starts what a setup screen has put together, or with another sign does what was prepared. */
+export function StartPill({ glyph = '→', ...button }: PillProps & { glyph?: string }) {
   const t = useTrivia();
   const shadow = { boxShadow: `inset 0px 1px 0px ${t.w(0.5)}, 0px 8px 20px ${rgba(t.shade, 0.25)}` };
   return (
@@ -81,7 +81,7 @@ export function StartPill(button: PillProps) {
       look={{ box: [styles.start, accentGround(t), shadow], text: pillText(16, '700'), ink: t.onAccent, apart: true }}
       trailing={
         <View style={[styles.arrow, { backgroundColor: t.onAccent }]}>
-          <Sign glyph="→" size={18} color={t.acc} />
+          <Sign glyph={glyph} size={18} color={t.acc} />
         </View>
       }
       {...button}

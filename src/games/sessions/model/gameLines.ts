@@ -56,12 +56,23 @@ function activeLine(game: CircleGame, user: string | null, nameOf: NameOf): stri
   return `${done} of ${of} rolled.`;
 }
 
-function wonLine({ winners, forfeit, endedBy }: CircleGame, user: string | null, nameOf: NameOf): string {
+function wonLine(game: CircleGame, user: string | null, nameOf: NameOf): string {
+  const { winners } = game;
   if (winners.length === 0) return 'This game is over.';
   const result = user !== null && winners.includes(user) ? 'You won!' : `${joinNames(winners.map(nameOf))} won.`;
-  if (!forfeit || !endedBy) return result;
+  const forfeit = forfeitLine(game, user, nameOf);
+  return forfeit ? `${forfeit} ${result}` : result;
+}
+
+/** Who gave a game away, and how; null when it was played to its end. */
+export function forfeitLine(
+  { forfeit, endedBy }: Pick<CircleGame, 'forfeit' | 'endedBy'>,
+  user: string | null,
+  nameOf: NameOf,
+): string | null {
+  if (!forfeit || !endedBy) return null;
   const who = endedBy === user ? 'You' : nameOf(endedBy);
-  return `${who} ${forfeit === 'time' ? 'ran out of time' : 'left'}. ${result}`;
+  return `${who} ${forfeit === 'time' ? 'ran out of time' : 'left'}.`;
 }
 
 type Versus = Pick<CircleGame, 'status' | 'turn' | 'winners'>;
