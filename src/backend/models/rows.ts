@@ -216,6 +216,7 @@ export type Database = {
           rematch_of: string | null;
           acted_at: string;
           began: string | null;
+          choices: number[];
         };
         Insert: {
           id?: string;
@@ -258,6 +259,7 @@ export type Database = {
           rematch_of?: string | null;
           acted_at?: string;
           began?: string | null;
+          choices?: number[];
         };
         Update: {
           id?: string;
@@ -300,6 +302,7 @@ export type Database = {
           rematch_of?: string | null;
           acted_at?: string;
           began?: string | null;
+          choices?: number[];
         };
         Relationships: [
           {
