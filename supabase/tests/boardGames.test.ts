@@ -88,6 +88,7 @@ describe('blockade', () => {
       );
       const { targets = [], ways = [] } = rows[0] ?? {};
       expect(ways.every((way) => way >= 0)).toBe(true);
+      let counted = [by];
       if (step === 20) {
         await wait(db, game, '2 minutes');
         await call(four[0], 'check_circle_clock', game);
@@ -98,8 +99,9 @@ describe('blockade', () => {
         const to = targets.sort((a, b) => wayFrom(a) - wayFrom(b))[below(Math.min(3, targets.length))];
         const seated = four.filter(({ id }) => row.players.includes(id));
         const all = await Promise.all(seated.map((one) => refusalOf(call(one, 'bk_step', game, row.moves, to))));
-        expect(seated.filter((_, place) => all[place] === null)).toEqual([by]);
+        counted = seated.filter((_, place) => all[place] === null);
       }
+      expect(counted).toEqual([by]);
       row = await readGame(db, game);
     }
     expect(row.status).toBe('won');
