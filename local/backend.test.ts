@@ -1,11 +1,14 @@
 import { createHash } from 'node:crypto';
+import { mkdtempSync, rmSync } from 'node:fs';
 import { connect } from 'node:net';
-import { hostname } from 'node:os';
+import { hostname, networkInterfaces, tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, beforeAll, expect, it, onTestFinished } from 'vitest';
 import { people } from '../supabase/tests/kit';
 import { startBackend, type Backend } from './backend';
 import { seed } from './database/seed';
+import { isFromHere } from './site/visitors';
 import { startUpkeep } from './upkeep';
 
 let backend: Backend;
@@ -79,6 +82,30 @@ it('shows these pages to nobody who came under a foreign name', async () => {
   const answer = await fetch(`${backend.url}/local/mail.json`, { headers: { Origin: 'https://evil.example' } });
   expect(answer.headers.get('access-control-allow-origin')).toBeNull();
 });
+
+it('shows codes and sample people to this machine alone', async () => {
+  const behindProxy = { 'X-Forwarded-For': '203.0.113.7' };
+  for (const path of ['/local', '/local/mail.json', '/local/pushes']) {
+    expect([path, (await fetch(backend.url + path, { headers: behindProxy })).status]).toEqual([path, 403]);
+  }
+  const own = Object.values(networkInterfaces()).flatMap((faces) => faces?.map(({ address }) => address) ?? []);
+  const cases: [ip: string, headers: Record<string, string>, isFromHere: boolean][] = [
+    ['127.0.0.1', {}, true],
+    ['::1', {}, true],
+    ...own.map((ip): [string, Record<string, string>, boolean] => [ip, {}, true]),
+    ['203.0.113.7', {}, false],
+    ['127.0.0.1', { forwarded: 'for=203.0.113.7' }, false],
+  ];
+  for (const [ip, headers, isHere] of cases) expect([ip, isFromHere(ip, headers)]).toEqual([ip, isHere]);
+
+  const folder = mkdtempSync(join(tmpdir(), 'velmora-open-'));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  const open = await startBackend({ host: '0.0.0.0', seed: true });
+  expect((await open.db.query('select from auth.users')).rows).toEqual([]);
+  await open.close();
+  await (await startBackend({ data: folder, seed: true })).close();
+  await expect(startBackend({ data: folder, host: '0.0.0.0' })).rejects.toThrow('a password that everybody knows');
+}, 60_000);
 
 it('answers a thousand broken requests and goes on', async () => {
   const port = Number(new URL(backend.url).port);

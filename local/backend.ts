@@ -24,7 +24,9 @@ import { listen } from './server';
 import type { Ground } from './service';
 import { changeSettings, readSettings, type SettingsChange } from './settings';
 import { createPushService, type PushService } from './site/pushService';
+import { listSamplePeople } from './site/samplePeople';
 import { createSite } from './site/site';
+import { isThisMachine } from './site/visitors';
 import { storeSamples } from './storage/samples';
 import { createStorage } from './storage/service';
 import { startUpkeep } from './upkeep';
@@ -101,7 +103,11 @@ async function start(options: Options, atEnd: AtEnd) {
   const keys = keysFile === null ? makeKeys() : keptKeys(keysFile);
 
   const db = await openData(kept('postgres'), options, atEnd);
-  const isNew = options.seed === true && (await seed(db, SEED));
+  const isOpen = !isThisMachine(host);
+  const isNew = options.seed === true && !isOpen && (await seed(db, SEED));
+  if (isOpen && (await listSamplePeople(db, SEED)).length > 0) {
+    throw new Error('The sample people have a password that everybody knows. Use --fresh or another --data.');
+  }
 
   const ground: Ground = {
     ...keys,

@@ -29,7 +29,14 @@ afterAll(() => rmSync(above, { recursive: true }));
 
 const visit = createBuiltApp(join(above, 'web'), 'anon</script>key');
 const get = (path: string, headers: Record<string, string> = {}) =>
-  visit({ method: 'GET', path: path.split('/'), query: new URLSearchParams(), headers, origin: 'http://phone.lan:1' });
+  visit({
+    method: 'GET',
+    path: path.split('/'),
+    query: new URLSearchParams(),
+    headers,
+    origin: 'http://phone.lan:1',
+    ip: '127.0.0.1',
+  });
 
 it('gives the page at every address of the app, with the way back to this backend', async () => {
   const page = await get('index.html');
@@ -80,7 +87,14 @@ it.each([
 it('gives nothing that is not in the folder', async () => {
   for (const path of ['missing.js', '../secret.txt', 'assets/..\\..\\secret.txt'])
     expect([path, await get(path)]).toEqual([path, null]);
-  const slash = { method: 'GET', path: ['../secret.txt'], query: new URLSearchParams(), headers: {}, origin: '' };
+  const slash = {
+    method: 'GET',
+    path: ['../secret.txt'],
+    query: new URLSearchParams(),
+    headers: {},
+    origin: '',
+    ip: '127.0.0.1',
+  };
   expect(await visit(slash)).toBeNull();
 });
 
@@ -88,7 +102,14 @@ it('lets open pages load every new build', async () => {
   const builds = createListeners();
   const following = createBuiltApp(join(above, 'web'), 'key', builds.add);
   const ask = (accept: string) =>
-    following({ method: 'GET', path: [], query: new URLSearchParams(), headers: { accept }, origin: '' });
+    following({
+      method: 'GET',
+      path: [],
+      query: new URLSearchParams(),
+      headers: { accept },
+      origin: '',
+      ip: '127.0.0.1',
+    });
   expect((await ask('text/html'))?.body).toContain('new EventSource');
   const events = (await ask('text/event-stream'))?.body as Readable;
   const heard = events.setEncoding('utf8')[Symbol.asyncIterator]();

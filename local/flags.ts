@@ -4,14 +4,18 @@ import type { Options } from './backend';
 export const HELP = `npm run backend -- [flags]
 
   --port <number>       where it listens (54321)
-  --host <address>      who can reach it: 127.0.0.1, this machine alone, unless told otherwise
+  --host <address>      who can reach it: 127.0.0.1, this machine alone, unless told otherwise. Beyond it there are no
+                        sample people, and /local opens on this machine only
   --data <folder>       where everything is kept (.local/data)
   --memory              keep nothing in place of that
   --fresh               empty the folder first
   --database <address>  use a Postgres server: postgres://user:password@host/name
   --help                show this
 
-When it is ready it prints one line of JSON: its address and its keys.`;
+When it is ready it prints one line of JSON: its address and its keys.
+
+It is made for development. To run a server of your own for other people, take Supabase's self-hosting:
+https://supabase.com/docs/guides/self-hosting`;
 
 /** What the command line asks for; throws a sentence for flags that make no sense. */
 export function readFlags(args: string[]): Options | 'help' {

@@ -9,7 +9,7 @@ import type { Ground, Service } from './service';
 import { readToken } from './tokens';
 
 /** What is asked for outside the services: the app and the pages for people. */
-export type Visit = Target & { method: string; headers: IncomingMessage['headers']; origin: string };
+export type Visit = Target & { method: string; headers: IncomingMessage['headers']; origin: string; ip: string };
 
 /** The services by the two segments that their addresses begin with, such as `rest/v1`. */
 export type Services = Record<string, Service>;
@@ -26,7 +26,8 @@ export function createGateway(ground: Ground, services: Services, visit: (visit:
     const origin = originOf(request, ground.origin());
     const method = request.method ?? 'GET';
     const service = serviceAt(target.path);
-    if (!service) return visit({ ...target, method, headers: request.headers, origin });
+    const ip = (request.socket.remoteAddress ?? '127.0.0.1').replace(/^::ffff:/, '');
+    if (!service) return visit({ ...target, method, headers: request.headers, origin, ip });
     if (fault) return { status: 400, body: { message: fault } };
 
     // Phones and pages of any origin may call the services; only a token opens anything. Functions have to say so
@@ -43,7 +44,7 @@ export function createGateway(ground: Ground, services: Services, visit: (visit:
       headers: request.headers,
       caller: STRANGER,
       origin,
-      ip: (request.socket.remoteAddress ?? '127.0.0.1').replace(/^::ffff:/, ''),
+      ip,
     });
     const caller = identify(request.headers, service.open?.(call) ?? false, service);
     if ('status' in caller) return caller;

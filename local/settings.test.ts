@@ -9,8 +9,19 @@ it('reads the settings of the project', () => {
     .filter((entry) => entry.isDirectory() && entry.name !== '_shared')
     .map(({ name }) => name);
   expect(readSettings(file, {})).toEqual({ ...DEFAULT_SETTINGS, openFunctions: openFunctions.toSorted() });
-  const { auth } = readSettings(file, { SITE_URL: 'https://velmora.example/', GOOGLE_CLIENT_ID: 'web,phone' });
-  expect(auth).toMatchObject({ siteUrl: 'https://velmora.example', googleClientIds: ['web', 'phone'] });
+  const { auth } = readSettings(file, {
+    SUPABASE_AUTH_SITE_URL: 'https://velmora.example/',
+    SUPABASE_AUTH_ADDITIONAL_REDIRECT_URLS: 'velmora://reset,https://velmora.example/reset',
+    SUPABASE_AUTH_EXTERNAL_GOOGLE_ENABLED: 'true',
+    SUPABASE_AUTH_EXTERNAL_GOOGLE_CLIENT_ID: 'web,phone',
+  });
+  expect(auth).toMatchObject({
+    siteUrl: 'https://velmora.example',
+    redirectUrls: ['velmora://reset', 'https://velmora.example/reset'],
+    googleClientIds: ['web', 'phone'],
+  });
+  // A name that isn't set would reach the service as it stands here, and make the tool refuse the file.
+  expect(file).not.toMatch(/"env\(/);
 });
 
 it('reads every setting', () => {

@@ -52,7 +52,10 @@ export function changeSettings(settings: Settings, change: SettingsChange): Sett
   };
 }
 
-/** Reads `config.toml` in the layout of Supabase's own tool. What it leaves out keeps its default. */
+/**
+ * Reads `config.toml` in the layout of Supabase's own tool. What it leaves out keeps its default. As there, a variable
+ * named after a setting's place goes before the file: SUPABASE_AUTH_SITE_URL.
+ */
 export function readSettings(toml: string, env: Record<string, string | undefined> = process.env): Settings {
   const file = readFile(toml, env);
   const defaults = DEFAULT_SETTINGS;
@@ -108,7 +111,7 @@ function readFile(toml: string, env: Record<string, string | undefined>) {
   };
   return {
     get<T>(key: string, kind: Kind<T>): T | undefined {
-      const value = filled(find(key));
+      const value = env[`SUPABASE_${key.replace(/[.-]/g, '_').toUpperCase()}`] || filled(find(key));
       if (value === undefined) return undefined;
       const read = kind.read(value);
       if (read === undefined) throw new Error(`supabase/config.toml, ${key}: should be ${kind.words}`);
@@ -133,8 +136,10 @@ const website: Kind<string> = {
 };
 const texts: Kind<string[]> = {
   words: 'a list of texts',
-  read: (value) =>
-    Array.isArray(value) && value.every((item): item is string => typeof item === 'string') ? value : undefined,
+  read(value) {
+    const items: unknown = typeof value === 'string' ? value.split(',') : value;
+    return Array.isArray(items) && items.every((item): item is string => typeof item === 'string') ? items : undefined;
+  },
 };
 const flag: Kind<boolean> = {
   words: 'true or false',

@@ -63,7 +63,14 @@ it('runs a function as the hosted service does', async () => {
     digest: 32,
     from: ['1.2.3.4, 127.0.0.1', '127.0.0.1'], // what the caller claims comes first
     client: 'function',
-    env: ['SERVICE_ACCOUNT', 'SUPABASE_ANON_KEY', 'SUPABASE_SERVICE_ROLE_KEY', 'SUPABASE_URL'],
+    env: [
+      'SERVICE_ACCOUNT',
+      'SUPABASE_ANON_KEY',
+      'SUPABASE_PUBLISHABLE_KEYS',
+      'SUPABASE_SECRET_KEYS',
+      'SUPABASE_SERVICE_ROLE_KEY',
+      'SUPABASE_URL',
+    ],
     account: 'a b',
     ws: 'function',
   });

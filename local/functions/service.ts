@@ -51,6 +51,9 @@ export function createFunctions(
     const env = {
       ...(own as Record<string, string>),
       SUPABASE_URL: ground.origin(),
+      // By their newer names and by those that are being retired.
+      SUPABASE_PUBLISHABLE_KEYS: JSON.stringify({ default: ground.anonKey }),
+      SUPABASE_SECRET_KEYS: JSON.stringify({ default: ground.serviceKey }),
       SUPABASE_ANON_KEY: ground.anonKey,
       SUPABASE_SERVICE_ROLE_KEY: ground.serviceKey,
       ...(databaseUrl !== undefined && { SUPABASE_DB_URL: databaseUrl }),

@@ -6,7 +6,7 @@ import { page, PRIVATE, REFRESHING } from './layout';
 import { listPushes } from './pushes';
 import type { PushService } from './pushService';
 import { listSamplePeople } from './samplePeople';
-import { isOwnHost } from './visitors';
+import { isFromHere, isOwnHost } from './visitors';
 
 /** The pages under `/local`, for the people and tests that use this backend. */
 export function createSite(ground: Ground, pushService: PushService, host: string, seed: string) {
@@ -24,12 +24,16 @@ export function createSite(ground: Ground, pushService: PushService, host: strin
     },
   };
 
-  return async function visit({ path, query, origin }: Visit): Promise<Answer | null> {
+  return async function visit({ path, query, origin, headers, ip }: Visit): Promise<Answer | null> {
+    const name = path.slice(1).join('/');
+    // Whoever reads the codes signs in as anybody. A page gets its own pushes wherever it runs.
+    if (name !== 'pushes.stream' && !isFromHere(ip, headers)) {
+      return { status: 403, headers: PRIVATE, body: { message: 'These pages open only on the machine itself.' } };
+    }
     if (!isOwnHost(origin, host)) {
       const message = `These pages open only under an address in digits, such as ${ground.origin()}/local`;
       return { status: 403, headers: PRIVATE, body: { message } };
     }
-    const name = path.slice(1).join('/');
     return Object.hasOwn(pages, name) ? ((await pages[name]?.(query.get('to'))) ?? null) : null;
   };
 }

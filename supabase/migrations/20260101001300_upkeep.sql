@@ -1,4 +1,5 @@
--- Tidies up and does what has become due. Called every minute where a scheduler exists.
+-- Tidies up and does what has become due. Called every minute: by `tidy`, for which `schedule.sql` has a hosted project
+-- call that function, and by `local/upkeep.ts`.
 -- Gives way before anybody it meets counts as deadlocked.
 create function public.sweep() returns void
 language plpgsql security definer set search_path = '' set lock_timeout = '500ms' as $$

@@ -1,5 +1,5 @@
 import { createHmac, generateKeyPairSync, randomUUID } from 'node:crypto';
-import { cpSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
@@ -235,6 +235,40 @@ it('removes dead files, for who knows the secret', async () => {
   expect((await tidy('mop')).status).toBe(401);
   expect(await (await tidy('broom')).json()).toMatchObject({ removed: 1 });
   expect(await (await tidy('broom')).json()).toMatchObject({ removed: 0 });
+});
+
+/** What a hosted project has and this database hasn't, as far as the schedule uses it. */
+const HOSTED = `
+  create schema cron;
+  create table cron.job (name text primary key, at text, command text);
+  create function cron.schedule(text, text, text) returns void language sql as
+    'insert into cron.job values ($1, $2, $3) on conflict (name) do update set command = $3';
+  create schema net;
+  create table net.requests (url text, headers jsonb);
+  create function net.http_post(
+    url text, body jsonb default '{}', params jsonb default '{}', headers jsonb default '{}', timeout_milliseconds int default 5000
+  ) returns void language sql as 'insert into net.requests values ($1, $4)';
+  create schema vault;
+  create table vault.decrypted_secrets (name text, decrypted_secret text);`;
+
+it('tidies when the schedule of a hosted project says so', async () => {
+  const address = `${backend.url}/functions/v1/tidy`;
+  await backend.db.exec(HOSTED);
+  await backend.db.query(
+    `insert into vault.decrypted_secrets values ('tidy_address', $1), ('tidy_secret', 'broom'), ('other', 'x')`,
+    [address],
+  );
+  const schedule = readFileSync(new URL('../schedule.sql', import.meta.url), 'utf8');
+  const extensions = /^create extension if not exists (pg_cron|pg_net);$/gm;
+  for (let run = 0; run < 2; run++) await backend.db.exec(schedule.replace(extensions, ''));
+  const { rows: jobs } = await backend.db.query<{ at: string; command: string }>('select at, command from cron.job');
+  expect(jobs.map(({ at }) => at)).toEqual(['* * * * *']);
+  await backend.db.exec(jobs[0]?.command ?? '');
+  const { rows } = await backend.db.query<{ url: string; headers: Record<string, string> }>(
+    'select * from net.requests',
+  );
+  const answers = rows.map(({ url, headers }) => fetch(url, { method: 'POST', headers, body: '{}' }));
+  expect(await Promise.all(answers.map(async (answer) => (await answer).json()))).toEqual([{ sent: 0, removed: 0 }]);
 });
 
 it('gives credentials for the relay of calls', async () => {

@@ -69,14 +69,23 @@ export function afterwards(work: Promise<unknown>): void {
 export const text = (value: unknown): string => (typeof value === 'string' ? value : '');
 
 /** The database with every right. */
-export const asService = (): SupabaseClient => clientWith('SUPABASE_SERVICE_ROLE_KEY', {});
+export const asService = (): SupabaseClient =>
+  clientWith(keyFrom('SUPABASE_SECRET_KEYS', 'SUPABASE_SERVICE_ROLE_KEY'), {});
 
 /** The database as the caller, whose rights and policies hold. */
 export const asCaller = ({ headers }: Call): SupabaseClient =>
-  clientWith('SUPABASE_ANON_KEY', { Authorization: headers.get('authorization') ?? '' });
+  clientWith(keyFrom('SUPABASE_PUBLISHABLE_KEYS', 'SUPABASE_ANON_KEY'), {
+    Authorization: headers.get('authorization') ?? '',
+  });
+
+/** The service gives its keys as JSON, by name. Older projects have a single one under another variable. */
+function keyFrom(names: string, olderName: string): string {
+  const { default: key } = JSON.parse(Deno.env.get(names) || '{}') as { default?: string };
+  return key ?? Deno.env.get(olderName) ?? '';
+}
 
 function clientWith(key: string, headers: Record<string, string>) {
-  return createClient(Deno.env.get('SUPABASE_URL') ?? '', Deno.env.get(key) ?? '', {
+  return createClient(Deno.env.get('SUPABASE_URL') ?? '', key, {
     global: { headers },
     auth: { persistSession: false, autoRefreshToken: false },
   });
