@@ -24,6 +24,8 @@ insert into public.profiles (id, display_name, photo_path)
 select id, name, case when name <> 'Ida' then id || '/face.jpg' end from people;
 -- Their passwords count, and nobody asks them for a code.
 insert into private.proved_emails (user_id) select id from public.profiles;
+-- Ada also runs the service, and sees how it is doing.
+insert into private.app_owners (user_id) select id from public.profiles where display_name = 'Ada';
 
 -- A circle of three, and Ada and Noor by themselves: in a chat from when they met, and as a couple.
 insert into public.constellations (

@@ -13,7 +13,7 @@ import { Stack } from '@/ui/dev2/settings/spacing';
 import { Group } from '@/ui/dev2/settings/surfaces';
 import { Said } from '@/ui/dev2/settings/texts';
 import { Toggle } from '@/ui/dev2/settings/toggles';
-import { checkOwner } from '../owner/checkOwner';
+import { checkOwner } from '../owner/ownerStats';
 import { useReadReceipts } from './useReadReceipts';
 
 const opens = (path: Parameters<typeof router.navigate>[0]) => () => router.navigate(path);
