@@ -294,10 +294,11 @@ begin
       where c.id = x
       for key share of r skip locked
       for update of c skip locked;
-      if private.is_due(g) then
-        perform private.keep_game(private.do_due(g));
-      elsif g.status in ('open', 'active') and private.is_idle(g) then
+      -- idle first: where stages run by themselves, the next one is always due
+      if g.status in ('open', 'active') and private.is_idle(g) then
         perform private.keep_game(private.end_game(g, 'abandoned'));
+      elsif private.is_due(g) then
+        perform private.keep_game(private.do_due(g));
       end if;
     exception when others then
       raise warning 'game %: %', x, sqlerrm;

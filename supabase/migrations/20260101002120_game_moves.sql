@@ -137,7 +137,12 @@ end $$;
 create function private.game_dice_late(g public.circle_games, p_seat int) returns public.circle_games
 language plpgsql security definer set search_path = '' as $$
 begin
-  if 1 <> all (g.progress) then return private.end_game(g, 'abandoned'); end if;
+  if not exists (
+    select 1 from unnest(g.players) with ordinality p (u, i) where u is not null and g.progress[i] = 1
+  )
+  then
+    return private.end_game(g, 'abandoned');
+  end if;
   return private.end_by_scores(g);
 end $$;
 

@@ -107,7 +107,10 @@ end $$;
 create function private.next_question(g public.circle_games) returns public.circle_games
 language plpgsql set search_path = '' as $$
 begin
-  if g.round >= 9 then return private.end_by_scores(g); end if;
+  if g.round >= 9 then
+    if g.moves = 0 then return private.end_game(g, 'abandoned'); end if; -- the clock asked, and nobody was there
+    return private.end_by_scores(g);
+  end if;
   g.round := g.round + 1;
   g.round_at := clock_timestamp();
   if g.timed then g.deadline := g.round_at + interval '22 seconds'; end if; -- two of them show the last answer

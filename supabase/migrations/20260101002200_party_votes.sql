@@ -60,11 +60,14 @@ language sql volatile set search_path = '' as $$
   select clock_timestamp() + make_interval(secs => p_seconds - case when p_idle then 1 else 0 end)
 $$;
 
--- Whoever has most has won, several when level, nobody when all have nothing.
+-- Whoever has most has won, several when level, nobody when all who still sit there have nothing.
 create function private.end_by_most(g public.circle_games) returns public.circle_games
 language plpgsql security definer set search_path = '' as $$
+declare best uuid[] := private.highest(g);
 begin
-  return private.end_game(g, 'won', case when 0 < any (g.scores) then private.highest(g) else '{}' end);
+  return private.end_game(
+    g, 'won', case when g.scores[array_position(g.players, best[1])] > 0 then best else '{}' end
+  );
 end $$;
 
 -- A game of two begins while the partner's phone still rings. Its first clock stands until both have come.
@@ -219,7 +222,10 @@ declare
   seat int := private.may_pick(g, p_round, g.board[2] = 0);
   before int := g.moves;
 begin
-  g := private.take_pick(g, seat, null, p_target, p_round + 1, array_position(g.players, p_target) is not null);
+  g := private.take_pick(
+    g, seat, null, p_target, p_round + 1,
+    p_target is not null and array_position(g.players, p_target) is not null -- a seat that was left is null, too
+  );
   if g.moves = before then return; end if;
   g.deadline := private.stage_end(120); -- or one phone in a pocket would hold up the rest
   if private.all_done(g, g.round + 1) then g := private.ml_reveal(g); end if;

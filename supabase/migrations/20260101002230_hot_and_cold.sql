@@ -57,6 +57,12 @@ begin
   return g;
 end $$;
 
+-- The whole seconds that have been played.
+create function private.hc_passed(g public.circle_games) returns int
+language sql volatile set search_path = '' as $$
+  select least(600, extract(epoch from clock_timestamp() - g.round_at))::int
+$$;
+
 -- Fewest seconds win, else the hider. Claims that still wait for an answer count.
 create function private.hc_finish(g public.circle_games) returns public.circle_games
 language plpgsql security definer set search_path = '' as $$
@@ -70,7 +76,7 @@ begin
   best := (select min(g.scores[i]) from unnest(g.progress) with ordinality x (p, i) where p = 2);
   g.scores[hider] := coalesce(
     (select max(g.scores[i]) from unnest(g.progress) with ordinality x (p, i) where p = 2 and 5 <> all (g.progress)),
-    least(600, extract(epoch from clock_timestamp() - g.round_at))
+    private.hc_passed(g)
   );
   return private.end_game(
     g, 'won',
@@ -79,7 +85,7 @@ begin
       else array(
         select g.players[i]
         from unnest(g.progress) with ordinality x (p, i)
-        where p = 2 and g.scores[i] = best and g.players[i] is not null
+        where p = 2 and g.scores[i] = best
         order by i
       )
     end
@@ -109,6 +115,7 @@ end $$;
 create function private.game_hotcold_left(g public.circle_games, p_seat int) returns public.circle_games
 language plpgsql security definer set search_path = '' as $$
 begin
+  g.progress[p_seat] := 3; -- whoever leaves has given up, also after finding the hider
   delete from private.hotcold_fixes where game_id = g.id and user_id <> all (array_remove(g.players, null));
   return private.hc_settled(g);
 end $$;
@@ -117,6 +124,7 @@ create function private.game_hotcold_over(g public.circle_games, p_seat int) ret
 language plpgsql security definer set search_path = '' as $$
 begin
   delete from private.hotcold_fixes where game_id = g.id;
+  if g.forfeit is not null then g.scores[g.board[2]] := private.hc_passed(g); end if; -- the only seeker has left
   return g;
 end $$;
 
@@ -285,7 +293,10 @@ begin
     'fixed_at', mine.at,
     'signal', signal,
     'trend', round(mine.metres - earlier.metres),
-    'heat', case when burning then 1 else round((1 - least(1, mine.metres / g.board[1]))::numeric, 2) end,
+    'heat', case
+      when burning then 1
+      when mine.metres is not null then round((1 - least(1, mine.metres / g.board[1]))::numeric, 2)
+    end,
     'closest', closest,
     'hider_fixed', hider <> all (apart) and (private.hc_fix_of(g.id, hider)).at is not null,
     'my_fix_at', (
@@ -316,14 +327,18 @@ language plpgsql security definer set search_path = '' as $$
 declare
   g public.circle_games := private.hold_game(p_game, 'hotcold');
   seat int := private.my_seat(g);
+  me uuid := private.me();
+  hider uuid := g.players[g.board[2]];
   between_us record;
 begin
   if g.progress[seat] = 1 then return; end if;
   if g.progress[seat] <> 0 then perform private.refuse('not_seeking'); end if;
-  select * into between_us from private.hc_between(g.id, private.me(), g.players[g.board[2]]);
-  if coalesce(between_us.metres > 30, true) then perform private.refuse('too_far'); end if;
+  select * into between_us from private.hc_between(g.id, me, hider);
+  if coalesce(between_us.metres > 30, true) or hider = any (private.apart_from(me)) then -- as if no phone had sent
+    perform private.refuse('too_far');
+  end if;
   g.progress[seat] := 1;
-  g.scores[seat] := extract(epoch from clock_timestamp() - g.round_at);
+  g.scores[seat] := private.hc_passed(g);
   g.moves := g.moves + 1;
   perform private.keep_game(g);
 end $$;

@@ -104,6 +104,17 @@ it('lets a lobby begin or close by itself, and a clock end a game, whoever asks'
   expect(await read(alone)).toMatchObject({ status: 'abandoned', ended_by: null });
 });
 
+it('has no winner among dice that nobody threw who is still there', async () => {
+  const all = await people(db, 'Ann', 'Ben', 'Cleo');
+  const [ann, ben] = all;
+  const game = await begun(db, (await room(db, 'friends', all)).id, 'dice', all, { timed: true });
+  await call(ben, 'roll_circle_dice', game);
+  await call(ben, 'leave_circle_game', game);
+  await wait(db, game, '32 seconds');
+  await call(ann, 'check_circle_clock', game);
+  expect(await read(game)).toMatchObject({ status: 'abandoned', winners: [] });
+});
+
 it('tells who has looked at a lobby, and keeps it from calling whoever wants to hear no more of it', async () => {
   const [ann, ben, cleo, dora] = await people(db, 'Ann', 'Ben', 'Cleo', 'Dora');
   const circle = await room(db, 'friends', [ann, ben, cleo, dora]);
@@ -244,19 +255,27 @@ it('ends what nobody cares for any more, and forgets old games but not their res
     forgotten: await call(ann, 'start_circle_game', circle.id, 'dice'),
     idle: await begun(db, circle.id, 'connect4', [ann, ben]),
     played: await begun(db, circle.id, 'tictactoe', [ann, ben]),
+    unwatched: await begun(db, circle.id, 'thisorthat', [ann, ben]), // its stages would go on by themselves
     won: await begun(db, circle.id, 'ayo', [ann, ben], { timed: true }),
   };
   await call(ann, 'leave_circle_game', games.won);
   await wait(db, games.forgotten, '73 hours');
   await wait(db, games.idle, '15 days');
   await wait(db, games.played, '13 days');
+  await wait(db, games.unwatched, '16 minutes');
   await db.exec('alter table circle_games disable trigger stamp');
   await db.query(`update circle_games set updated_at = now() - interval '91 days' where id = $1`, [games.won]);
   await db.exec('alter table circle_games enable trigger stamp');
   await asService(db)('select sweep()');
   const left = await ann.ask<{ id: string; status: string }>('select id, status from circle_games');
   const statusOf = Object.fromEntries(left.map(({ id, status }) => [id, status]));
-  expect(Object.values(games).map((id) => statusOf[id])).toEqual(['abandoned', 'abandoned', 'active', undefined]);
+  expect(Object.values(games).map((id) => statusOf[id])).toEqual([
+    'abandoned',
+    'abandoned',
+    'active',
+    'abandoned',
+    undefined,
+  ]);
   expect(await ben.ask('select kind, wins from circle_leaderboard($1)', [circle.id])).toContainEqual({
     kind: 'ayo',
     wins: 1,

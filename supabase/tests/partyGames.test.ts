@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import type { Database } from '../../local/database/database';
-import { call, readGame, wait } from './gameKit';
+import { call, type GameRow, readGame, wait } from './gameKit';
 import { freshDatabase, people, type Person, refusalOf, room } from './kit';
 
 let db: Database;
@@ -36,10 +36,16 @@ async function gather(game: string, [host, ...others]: readonly Person[]) {
   await call(host as Person, 'begin_circle_game', game);
 }
 
+/** Whether this person may be told this now. */
+type MayKnow = (told: Row, game: GameRow, by: Person) => boolean;
+
 type Kind = {
   start: (host: Person, circle: string) => Promise<string>;
   next: string;
-  lists: string[];
+  /** What can be read of it beside its row. */
+  lists: Record<string, MayKnow>;
+  /** How long everybody rests now and then. */
+  rest?: string;
   /** Something that this player might do now, sensible or not. */
   move: (
     by: Person,
@@ -50,30 +56,46 @@ type Kind = {
   ) => unknown;
 };
 
+const isOver = ({ status }: GameRow) => status !== 'active';
+const seatOf = ({ players }: GameRow, user: unknown) => players.indexOf(user as string) + 1;
+/** A vote, side or guess: one's own, or that of a stage that is over. */
+const ownOrShown =
+  (shows: (game: GameRow) => boolean): MayKnow =>
+  ({ round, user_id }, game, by) =>
+    user_id === by.id || (round as number) < game.round || shows(game);
+
 const kinds = {
   'most likely': {
     start: (host, circle) => call(host, 'start_most_likely', circle, 'chaos'),
     next: 'ml_next',
-    lists: ['ml_tally'],
+    lists: { ml_tally: ownOrShown(({ board }) => board[1] === 1) },
     move: (by, game, round, players, chance) => call(by, 'ml_vote', game, round, chance.one(players).id),
   },
   'this or that': {
     start: (host, circle) => call(host, 'start_this_or_that', circle, 'mixed'),
     next: 'tt_next',
-    lists: ['tt_picks'],
+    lists: { tt_picks: ownOrShown(({ board }) => board[1] === 1) },
     move: (by, game, round, _, chance) => call(by, 'tt_pick', game, round, chance.below(3)),
   },
   'would you rather': {
     start: (host, circle) => call(host, 'start_would_you_rather', circle),
     next: 'wr_next',
-    lists: ['wr_picks'],
+    lists: { wr_picks: ownOrShown(({ board }) => board[0] === 1) },
     move: (by, game, round, _, chance) =>
       chance.below(4) ? call(by, 'wr_pick', game, round, chance.below(2)) : call(by, 'wr_switch', game, round),
   },
   'two truths': {
     start: (host, circle) => call(host, 'start_circle_game', circle, 'truths', null, false),
     next: 'tl_next',
-    lists: ['tl_lines', 'tl_guesses'],
+    lists: {
+      tl_lines: ({ user_id, lie }, game, by) => {
+        const [stage, writer = 0] = game.board;
+        const isGuessed = stage === 1 && seatOf(game, user_id) === writer;
+        return user_id === by.id || (seatOf(game, user_id) <= writer && (lie === null) === isGuessed);
+      },
+      tl_guesses: ({ user_id, subject }, game, by) =>
+        user_id === by.id || game.board[0] !== 1 || seatOf(game, subject) !== game.board[1],
+    },
     move: (by, game, round, _, chance) =>
       chance.below(2)
         ? call(by, 'tl_write', game, 'I swim', 'I sing', 'I fly', 1 + chance.below(4))
@@ -82,14 +104,27 @@ const kinds = {
   story: {
     start: (host, circle) => call(host, 'start_story_chain', circle, 2, 'It was late.'),
     next: 'sc_next',
-    lists: ['sc_lines'],
+    lists: {
+      sc_lines: ({ n, body }, game, by) => body === null || isOver(game) || (n === game.round && game.turn === by.id),
+    },
     move: (by, game, round, _, chance) =>
       chance.below(5) ? call(by, 'sc_write', game, round, 'And then…') : call(by, 'sc_nudge', game),
   },
   'draw and guess': {
     start: (host, circle) => call(host, 'start_circle_game', circle, 'draw', null, false),
     next: 'dg_next',
-    lists: ['dg_word', 'dg_strokes', 'dg_feed'],
+    lists: {
+      dg_word: ({ words, word }, game, by) =>
+        (words === null && word === null) ||
+        seatOf(game, by.id) === game.board[1] ||
+        isOver(game) ||
+        game.board[0] === 2,
+      dg_strokes: () => true,
+      dg_feed: ({ verdict, body, user_id }, game, by) =>
+        verdict === 'wrong' ||
+        body === null ||
+        (verdict === 'close' && (user_id === by.id || seatOf(game, by.id) === game.board[1])),
+    },
     move: (by, game, round, _, chance) =>
       chance.one([
         () => call(by, 'dg_pick', game, round, 1 + chance.below(3)),
@@ -98,35 +133,61 @@ const kinds = {
         () => call(by, 'dg_undo', game, round),
       ])(),
   },
+  'hot and cold': {
+    start: (host, circle) => call(host, 'start_hotcold', circle, false, 500),
+    next: 'check_circle_clock',
+    lists: {
+      hc_state: ({ hc_state: state }, game, by) => {
+        const { metres } = state as { metres?: number | null };
+        return !/lat|lng/.test(JSON.stringify(state)) && (seatOf(game, by.id) !== game.board[1] || !metres);
+      },
+    },
+    rest: '20 seconds',
+    move: (by, game, _, players, chance) =>
+      chance.one([
+        () => call(by, 'hc_fix', game, 6.5 + chance.below(40) / 111_195, 3.4, 5),
+        () => call(by, 'hc_found', game),
+        () => call(by, 'hc_ping', game),
+        () => call(by, 'hc_confirm', game, 1 + chance.below(players.length), chance.below(2) === 0),
+      ])(),
+  },
 } satisfies Record<string, Kind>;
 
 describe.each<[string, Kind]>(Object.entries(kinds))('%s', (_, kind) => {
-  it('ends whatever the players do, and says nothing to strangers', async () => {
+  it('ends whatever the players do, and tells nobody what they may not know yet', async () => {
     for (const seed of [1, 2]) {
       const chance = seeded(seed);
       const { players, watcher, stranger, circle } = await circleOf('Ann', 'Ben', 'Cleo', 'Dan');
+      const [late] = await people(db, 'Late');
       const game = await kind.start(players[0], circle.id);
       await gather(game, players);
       const seated = [...players];
       let row = await readGame(db, game);
+      async function lookAsAny() {
+        const by = chance.one([watcher, ...players]);
+        for (const [list, mayKnow] of Object.entries(kind.lists)) {
+          const told = await lists(by, list, game).catch((why: Error) => (expect(why.message).toBe('not_seated'), []));
+          expect(told.filter((each) => !mayKnow(each, row, by))).toEqual([]);
+        }
+      }
       for (let step = 0; row.status === 'active'; step++) {
         expect(step).toBeLessThan(1500);
         const by = chance.one(seated);
         if (step === 25) {
           await call(seated.pop() as Person, 'leave_circle_game', game);
         } else if (chance.below(6) === 0) {
-          await wait(db, game, '4 hours');
+          await wait(db, game, kind.rest ?? '4 hours');
           await call(by, kind.next, game);
         } else {
           await refusalOf(Promise.resolve(kind.move(by, game, row.round, seated, chance)));
         }
-        for (const list of kind.lists) await lists(chance.one([watcher, ...seated]), list, game);
         row = await readGame(db, game);
+        await lookAsAny();
       }
       expect(['won', 'abandoned']).toContain(row.status);
-      for (const list of kind.lists) {
-        await lists(watcher, list, game);
-        expect(await refusalOf(lists(stranger, list, game))).toBe('no_such_game');
+      await db.query('select private.enter_room($1, $2, true, true, true, true)', [circle.id, late.id]);
+      for (const list of Object.keys(kind.lists)) {
+        for (const by of [stranger, late]) expect(await refusalOf(lists(by, list, game))).toBe('no_such_game');
       }
     }
   });
@@ -153,6 +214,21 @@ it('shows no vote before all have voted, and then one voter by name', async () =
   ]);
   expect(tally.filter(({ spotlight_by }) => spotlight_by)).toHaveLength(1);
   expect(await readGame(db, game)).toMatchObject({ scores: [0, 1, 0], progress: [1, 1, 1] });
+});
+
+it('neither votes for an empty seat nor lets it win', async () => {
+  const { players, circle } = await circleOf('Ann', 'Ben', 'Cleo', 'Dan');
+  const [ann, ben] = players;
+  const game = await kinds['most likely'].start(ann, circle.id);
+  await gather(game, players);
+  for (const by of players) await call(by, 'ml_vote', game, 0, ben.id);
+  await call(ben, 'leave_circle_game', game);
+  await db.query('update circle_games set round = 9, board[2] = 0, deadline = null where id = $1', [game]);
+  expect(await refusalOf(call(ann, 'ml_vote', game, 9, null))).toBe('illegal_move');
+  await db.query('update circle_games set board[2] = 1, deadline = now() where id = $1', [game]);
+  await wait(db, game, '1 minute');
+  await call(ann, 'ml_next', game);
+  expect(await readGame(db, game)).toMatchObject({ status: 'won', winners: [], scores: [0, 1, 0, 0] });
 });
 
 it('begins nothing spicy without the yes of everybody in it', async () => {
@@ -303,8 +379,9 @@ describe('hot and cold', () => {
     expect(await readGame(db, game)).toMatchObject({ board: [500, 1, 3, 3, 3], progress: [4, 0, 0], round: 0 });
     expect(await refusalOf(state(watcher, game))).toBe('not_seated');
     await at(ann, game, 0);
+    expect(await state(ben, game)).toMatchObject({ metres: null, heat: null, hider_fixed: true });
     await at(ben, game, 100);
-    expect(await state(ben, game)).toMatchObject({ metres: 100, signal: null, hider_fixed: true });
+    expect(await state(ben, game)).toMatchObject({ metres: 100, signal: null, heat: 0.8 });
     await later(game, 11);
     await at(ann, game, 0);
     await at(ben, game, 60);
@@ -356,6 +433,35 @@ describe('hot and cold', () => {
     await db.query(`insert into private.pauses (user_id, ends_at) values ($1, now() + interval '1 hour')`, [ann.id]);
     expect(await state(ben, game)).toMatchObject({ hider_fixed: false });
     expect(await refusalOf(at(ann, game, 0))).toBe('dark_writes_nothing');
+  });
+
+  it('tells two who are apart nothing of one another, not by a claim either', async () => {
+    const { players, circle } = await circleOf('Ann', 'Ben', 'Cleo');
+    const [ann, ben] = players;
+    const game = await call(ann, 'start_hotcold', circle.id, true, 500);
+    await gather(game, players);
+    await at(ann, game, 0);
+    await at(ben, game, 5);
+    await ann.ask('insert into blocks (blocker_id, blocked_id) values ($1, $2)', [ann.id, ben.id]);
+    expect(await state(ben, game)).toMatchObject({ metres: null, hider_fixed: false });
+    expect(await refusalOf(call(ben, 'hc_found', game))).toBe('too_far');
+  });
+
+  it('counts neither who left after finding the hider, nor the hider out when nobody seeks any more', async () => {
+    const { players, circle } = await circleOf('Ann', 'Ben', 'Cleo');
+    const [ann, ben, cleo] = players;
+    const game = await call(ann, 'start_hotcold', circle.id, true, 500);
+    await gather(game, players);
+    await at(ann, game, 0);
+    await at(ben, game, 5);
+    await call(ben, 'hc_found', game);
+    await call(ann, 'hc_confirm', game, 2, true);
+    await call(ben, 'leave_circle_game', game);
+    await later(game, 90);
+    await call(cleo, 'leave_circle_game', game);
+    const { status, winners, scores } = await readGame(db, game);
+    expect([status, winners]).toEqual(['won', [ann.id]]);
+    expect(scores[0]).toBeGreaterThanOrEqual(90);
   });
 
   it('is over without a winner when no distance was ever known', async () => {

@@ -75,6 +75,18 @@ it('goes on without whoever is late or has left, and calls it a draw when all ar
   expect(await readGame(db, game)).toMatchObject({ status: 'draw', winners: [] });
 });
 
+it('has no result when the clock asked and nobody was there', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const circle = await room(db, 'friends', [ann, ben]);
+  const game = await begun(db, circle.id, 'trivia', [ann, ben], { timed: true });
+  for (let question = 0; question < 10; question++) {
+    expect((await readGame(db, game)).status).toBe('active');
+    await wait(db, game, '30 seconds');
+    await call(ann, 'check_circle_clock', game);
+  }
+  expect((await readGame(db, game)).status).toBe('abandoned');
+});
+
 it('starts no game from too few questions', async () => {
   const [ann] = await people(db, 'Ann');
   const circle = await room(db, 'friends', [ann]);

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { report } from '@/backend/client/report';
 import { serverNow } from '@/backend/client/serverClock';
+import type { CircleGame } from '@/backend/models/game';
 import { haptic } from '@/backend/push/sounds';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { sentenceFor } from '@/games/party/rounds/useChoice';
@@ -32,6 +33,9 @@ export const HC_CONSENT_BODY =
 
 const TOAST_MS = 4_000;
 
+/** Whether a game shows that an action counted. */
+type HasCounted = (now: CircleGame) => boolean;
+
 /** Hot and cold: one player hides nearby, and the others follow the heat. */
 export function HotColdGame(props: ControllerProps['hotcold']) {
   const { game, me, headToHead } = props;
@@ -61,16 +65,22 @@ function Playing({ game, me, nameOf, right, strip, onBack, onLeave, refresh }: C
     if (cue.kind !== 'warmer') haptic('firm');
   });
   const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const [failure, setFailure] = useState<{ sentence: string; hasCounted: HasCounted } | null>(null);
+  if (failure?.hasCounted(game)) setFailure(null); // only its answer was lost
 
-  async function act(where: string, run: () => Promise<void>, fallback = "That didn't go through. Try again.") {
+  async function act(
+    where: string,
+    run: () => Promise<void>,
+    hasCounted: HasCounted,
+    fallback = "That didn't go through. Try again.",
+  ) {
     setBusy(true);
-    setError(null);
+    setFailure(null);
     try {
       await run();
     } catch (why) {
       report(why, where);
-      setError(sentenceFor(why, fallback));
+      setFailure({ sentence: sentenceFor(why, fallback), hasCounted });
     }
     await Promise.all([reload(), refresh()]);
     setBusy(false);
@@ -99,7 +109,7 @@ function Playing({ game, me, nameOf, right, strip, onBack, onLeave, refresh }: C
   const off =
     place.allowed === false ? 'Location is off for Velmora. Turn it on in your phone’s settings to play.' : null;
   const finding = state && state.myFixAt === null ? 'Finding your location…' : null;
-  const problem = error ?? place.failure;
+  const problem = failure?.sentence ?? place.failure;
   const whereabouts = off ?? place.paused ?? finding;
   const closest = state?.closest ?? null;
 
@@ -109,7 +119,11 @@ function Playing({ game, me, nameOf, right, strip, onBack, onLeave, refresh }: C
       ? `${nameOf(closest.userId)} is ${closest.metres <= HC_BURNING_M ? 'right by you' : 'closest'}`
       : 'No seeker has a distance yet';
     const confirm = (seat: number, yes: boolean) => () =>
-      void act('hotcold.confirm', () => hcConfirm(game.id, seat, yes));
+      void act(
+        'hotcold.confirm',
+        () => hcConfirm(game.id, seat, yes),
+        (now) => !claimsOf(now).includes(seat),
+      );
     const looking = game.players.filter(
       (userId, seat) => userId !== null && ['seeking', 'claimed'].includes(seatState(game.progress[seat])),
     );
@@ -157,13 +171,32 @@ function Playing({ game, me, nameOf, right, strip, onBack, onLeave, refresh }: C
   const pings = pingsLeft(game, me);
   const waiting = mine === 'claimed';
   const waitingFor = (): string | null => {
-    if (whereabouts || !state) return whereabouts;
+    if (whereabouts) return whereabouts;
+    if (waiting) return `Waiting for ${name} to say yes`;
+    if (!state) return null;
     if (!state.hiderFixed) return `Waiting for ${name}’s phone to send a location.`;
     return state.metres === null ? 'Working out how far…' : null;
   };
-  const ping = () => void act('hotcold.ping', () => hcPing(game.id), "The ping didn't go. Try again.");
-  const claim = () => void act('hotcold.found', () => hcFound(game.id));
-  const giveUp = () => void act('hotcold.giveup', () => hcGiveUp(game.id), "You're still in the game. Try again.");
+  const ping = () =>
+    void act(
+      'hotcold.ping',
+      () => hcPing(game.id),
+      (now) => pingsLeft(now, me) < pings,
+      "The ping didn't go. Try again.",
+    );
+  const claim = () =>
+    void act(
+      'hotcold.found',
+      () => hcFound(game.id),
+      (now) => stateIn(now, me) !== 'seeking',
+    );
+  const giveUp = () =>
+    void act(
+      'hotcold.giveup',
+      () => hcGiveUp(game.id),
+      (now) => stateIn(now, me) === 'gaveUp',
+      "You're still in the game. Try again.",
+    );
   return (
     <HcSeek
       frame={{
@@ -183,7 +216,7 @@ function Playing({ game, me, nameOf, right, strip, onBack, onLeave, refresh }: C
       last30={trendLine(state?.trend ?? null) ?? 'Not yet'}
       closest={closest ? `${youOr(closest.userId)} · ${Math.round(closest.metres)} m` : 'Not yet'}
       pingLabel={pings > 0 ? `Ping ${name} · ${pings} left` : 'No pings left'}
-      onPing={pings > 0 && !busy ? ping : undefined}
+      onPing={pings > 0 && !busy && !waiting ? ping : undefined}
       found={burning ? { label: `I found ${name}`, waiting, onPress: waiting || busy ? undefined : claim } : null}
       line={burning ? null : waitingFor()}
       error={problem}

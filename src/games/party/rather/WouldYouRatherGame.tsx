@@ -52,8 +52,8 @@ export function WouldYouRatherGame(props: ControllerProps['rather']) {
   });
   const passed = useStage({ game, me, lengthMs, next: wrNext, where: 'rather.next', refresh });
   const choice = useChoice<WrSide>({ game, hasChosen: (now) => hasAnswered(now, me), refresh });
-  /** Why a switch or a guess failed. */
-  const [failure, setFailure] = useState<string | null>(null);
+  /** Why a guess failed, or the switch in a round. */
+  const [failure, setFailure] = useState<{ sentence: string; switchIn?: number } | null>(null);
   const [isSwitching, setSwitching] = useState(false);
   const [typed, setTyped] = useState(NO_GUESS);
   const mode = couple ? 'couple' : 'group';
@@ -69,7 +69,10 @@ export function WouldYouRatherGame(props: ControllerProps['rather']) {
 
   const question = questionAt(board, round) ?? NO_QUESTION;
   const youOr = labelled(me, nameOf);
-  const problem = failure ?? choice.error;
+  const hasSwitched = (inRound: number | undefined) =>
+    me !== null && picks.some((pick) => pick.round === inRound && pick.userId === me && pick.switched);
+  // A switch may have counted although its answer was lost.
+  const problem = (hasSwitched(failure?.switchIn) ? null : failure?.sentence) ?? choice.error;
   const at = `${Math.min(round + 1, WR_ROUNDS)} of ${WR_ROUNDS}`;
   const frame = {
     onLeave: props.onLeave,
@@ -131,7 +134,7 @@ export function WouldYouRatherGame(props: ControllerProps['rather']) {
       } catch (error) {
         report(error, 'rather.guess');
         setTyped((now) => (now.round === round ? { ...now, sent: false } : now));
-        setFailure(humanError(error, "Your guess didn't send. Try again."));
+        setFailure({ sentence: humanError(error, "Your guess didn't send. Try again.") });
       }
     };
     return (
@@ -163,7 +166,7 @@ export function WouldYouRatherGame(props: ControllerProps['rather']) {
       await wrSwitch(game.id, round);
     } catch (error) {
       report(error, 'rather.switch');
-      setFailure(sentenceFor(error, "You're still on your side. Try again."));
+      setFailure({ sentence: sentenceFor(error, "You're still on your side. Try again."), switchIn: round });
     }
     await reload();
     setSwitching(false);

@@ -119,7 +119,7 @@ export function TwoTruthsGame(props: ControllerProps['truths']) {
   }
 
   const writer = writerOf(players, game.board);
-  const at = `Player ${round + 1} of ${people.length}`;
+  const at = `Player ${round + 1} of ${Math.max(round + 1, people.length)}`; // somebody may have left after their turn
   const written = linesOf(lines, writer);
 
   if (stage === 1 || !isOfRound) {

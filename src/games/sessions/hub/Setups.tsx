@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, Suspense, useState } from 'react';
 import { reported } from '@/backend/client/report';
 import type { GameKind } from '@/backend/models/game';
 import { startBlockade } from '@/games/board/blockade/blockade';
@@ -28,6 +28,7 @@ import type { GamePerson } from '../model/gamePerson';
 import { refusalLine } from '../model/refusals';
 import type { TriviaChoice } from '../model/triviaChoice';
 import type { useAttempts } from './attempts';
+import { LobbyLoading, LobbyPage } from './hubParts';
 import type { TriviaStart } from './triviaStart';
 
 type SetupKind = keyof typeof SETUPS;
@@ -97,6 +98,21 @@ type Props = { setups: ReturnType<typeof useSetups>; hub: Hub };
 
 /** The setup that is open, in place of the page. */
 export function SetupOf(props: Props): ReactNode {
+  const loading = (
+    <TriviaScope mode="group">
+      <LobbyPage onBack={props.setups.close} head={null}>
+        <LobbyLoading />
+      </LobbyPage>
+    </TriviaScope>
+  );
+  return (
+    <Suspense fallback={loading}>
+      <OpenSetup {...props} />
+    </Suspense>
+  );
+}
+
+function OpenSetup(props: Props): ReactNode {
   const { open } = props.setups;
   if (open === null) return null;
   if (open === 'trivia') return <Trivia {...props} />;

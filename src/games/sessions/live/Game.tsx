@@ -6,6 +6,7 @@ import { humanError } from '@/backend/client/humanError';
 import { reported } from '@/backend/client/report';
 import { syncServerClock } from '@/backend/client/syncServerClock';
 import { useServerTime } from '@/backend/client/useServerTime';
+import { useAwake } from '@/design/motion/useAwake';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { CircleGame } from '@/backend/models/game';
 import { useSeatColours } from '@/games/kit/board/seatColours';
@@ -20,8 +21,9 @@ import {
   rematchCircleGame,
 } from '../data/circleGames';
 import { gameSeen, lobbyDue } from '../data/lobbies';
-import { clockDue } from '../model/circleGame';
+import { clockDue, seated } from '../model/circleGame';
 import { refusalLine } from '../model/refusals';
+import { useGameMusic } from '../sound/useGameSound';
 import { useGameVoice } from '../voice/useGameVoice';
 import { VoicePill, voicePress } from '../voice/VoicePill';
 import { VoiceStrip } from '../voice/VoiceStrip';
@@ -62,12 +64,13 @@ export function Game({ id, carried, headToHead }: Props) {
   const live = useLiveGame(id, callsOf(me), toGame);
   const { game: latest, busy, error, nextId } = live;
   const room = useRooms().roomOf(latest?.circleId ?? '');
-  const names = useNames(latest?.circleId ?? null);
+  const names = useNames(latest);
   const now = useGameClock(latest, live.read);
   const dice = useRolls(latest, me);
-  const trivia = useAnswers(latest, live.act);
+  const trivia = useAnswers(latest, me, live.act, () => live.state.get().game);
   const game = trivia.shown;
   useGameSounds(game, me, now);
+  useGameMusic();
   const seatColours = useSeatColours(game?.players ?? []);
 
   if (!game) return <GameUnread {...live} onRetry={() => void live.read()} />;
@@ -115,11 +118,14 @@ export function Game({ id, carried, headToHead }: Props) {
   return <GameTable play={play} pill={pill} strip={strip} />;
 }
 
-/** The names of a room's members by user id. */
-function useNames(roomId: string | null): ReadonlyMap<string, string> {
+/** The names of a room's members by user id, read again when somebody without one takes a seat. */
+function useNames(game: CircleGame | null): ReadonlyMap<string, string> {
   const [names, setNames] = useState<ReadonlyMap<string, string>>(new Map());
+  const roomId = game?.circleId ?? null;
+  const nameless = game && names.size > 0 ? seated(game).filter((userId) => !names.has(userId)) : [];
+  const isAwake = useAwake();
   useEffect(() => {
-    if (!roomId) return;
+    if (!roomId || !isAwake) return;
     let isOver = false;
     roomMembers(roomId).then((members) => {
       if (!isOver) setNames(new Map(members.map(({ userId, name }) => [userId, name])));
@@ -127,7 +133,7 @@ function useNames(roomId: string | null): ReadonlyMap<string, string> {
     return () => {
       isOver = true;
     };
-  }, [roomId]);
+  }, [roomId, nameless.join(), isAwake]);
   return names;
 }
 

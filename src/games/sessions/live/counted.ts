@@ -1,5 +1,5 @@
 import type { CircleGame } from '@/backend/models/game';
-import { hasAnswered, hasRolled, isLive, isSeated } from '../model/circleGame';
+import { hasAnswered, hasRolled, isLive, isSeated, scoreOf } from '../model/circleGame';
 import { refusalOf } from '../model/refusals';
 
 /** Whoever is in turn moves alone, so a further move was theirs. */
@@ -8,6 +8,13 @@ export const hasMoved = (
   before: { turn: string | null; moves: number },
   now: { moves: number },
 ): boolean => me !== null && before.turn === me && now.moves > before.moves;
+
+/** Once a question's clock has run out, everybody counts as having answered it; only a point is proof then. */
+function holdsAnswer(me: string | null, before: CircleGame, now: CircleGame): boolean {
+  const hasPassed = now.round !== before.round || !isLive(now);
+  if (!before.timed || !hasPassed) return hasAnswered({ ...now, round: before.round }, me);
+  return scoreOf(now, me) > scoreOf(before, me);
+}
 
 /** Whether a game holds what the user wanted to do, although an error came back. */
 export function hasCounted(
@@ -28,8 +35,8 @@ export function hasCounted(
       return !isSeated(now, me) || !isLive(now);
     case 'end':
       return !isLive(now);
-    case 'answer': // once a question has passed, everybody counts as having answered
-      return refusalOf(error) !== 'not_this_question' && hasAnswered({ ...now, round: before.round }, me);
+    case 'answer':
+      return refusalOf(error) !== 'not_this_question' && holdsAnswer(me, before, now);
     case 'roll':
       return hasRolled(now, me);
     default:

@@ -95,9 +95,13 @@ it.each<[string, Partial<CircleGame>, string, boolean]>([
   ['roll', { progress: [1] }, 'already_rolled', true],
   ['answer', { kind: 'trivia', progress: [1], round: 1 }, 'lost', true],
   ['answer', { kind: 'trivia', progress: [1], round: 1 }, 'not_this_question', false],
+  ['answer', { kind: 'trivia', timed: true, progress: [1], round: 1 }, 'lost', false],
+  ['answer', { kind: 'trivia', timed: true, progress: [1], round: 1, scores: [1] }, 'lost', true],
+  ['answer', { kind: 'trivia', timed: true, progress: [1], round: 0 }, 'lost', true],
   ['move', { moves: 2 }, 'illegal_move', false],
 ])('knows whether this counted: %s %o after %s', (step, now, error, counted) => {
-  expect(hasCounted('ada', step, mine, aGame({ ...mine, ...now }), new Error(error))).toBe(counted);
+  const before = { ...mine, timed: now.timed ?? false };
+  expect(hasCounted('ada', step, before, aGame({ ...mine, ...now }), new Error(error))).toBe(counted);
 });
 
 it('asks the server about a clock until it has acted', async () => {

@@ -83,6 +83,8 @@ export const neverBegan = (game: CircleGame): boolean =>
 /** How far the user has come; nothing without a seat. */
 const progressOf = (game: CircleGame, user: User): number => game.progress[seatOf(game, user)] ?? 0;
 
+export const scoreOf = (game: CircleGame, user: User): number => game.scores[seatOf(game, user)] ?? 0;
+
 export const hasAnswered = (game: CircleGame, user: User): boolean => progressOf(game, user) > game.round;
 
 export const hasRolled = (game: CircleGame, user: User): boolean => progressOf(game, user) >= 1;

@@ -5,6 +5,7 @@ import type { ProgressMark } from '@/games/kit/trivia/progress';
 import { packOf } from '@/games/party/decks/triviaTitles';
 import { liveRightAnswer, type TriviaQuestion, useBankQuestion } from '@/games/party/trivia/circleTrivia';
 import { answerCircleQuestion } from '../../data/circleGames';
+import { scoreOf } from '../../model/circleGame';
 import { playGameSound } from '../../sound/gameSound';
 
 /** What the user picked, and how that was. Rounds and options count from 0. */
@@ -26,7 +27,7 @@ type Act = (step: string, run: () => Promise<unknown>, fallback: string) => Prom
  * The question of a trivia game and what the user has answered. `shown` is the game as the screen should draw it: after
  * the last answer of a round it stays there until the user has seen theirs.
  */
-export function useAnswers(game: CircleGame | null, act: Act) {
+export function useAnswers(game: CircleGame | null, me: string | null, act: Act, latest: () => CircleGame | null) {
   const current = useQuestion(game);
   const [last, setLast] = useState<TriviaPick | null>(null);
   const [marks, setMarks] = useState<readonly ProgressMark[]>([]);
@@ -63,7 +64,9 @@ export function useAnswers(game: CircleGame | null, act: Act) {
     if (!counted || isKnown) return;
     // It was counted, but the verdict was lost on the way.
     const correct = await liveRightAnswer(id, round).catch(reported('groupGames.trivia.right'));
-    if (typeof correct === 'number') settle(correct === pick);
+    const now = latest();
+    const hasPoint = now !== null && scoreOf(now, me) > scoreOf(game, me);
+    if (typeof correct === 'number') settle(correct === pick && hasPoint);
   }
 
   return {
