@@ -153,6 +153,11 @@ const kinds = {
   },
 } satisfies Record<string, Kind>;
 
+const nothingWithoutSeat = (why: Error): Row[] => {
+  if (why.message !== 'not_seated') throw why;
+  return [];
+};
+
 describe.each<[string, Kind]>(Object.entries(kinds))('%s', (_, kind) => {
   it('ends whatever the players do, and tells nobody what they may not know yet', async () => {
     for (const seed of [1, 2]) {
@@ -166,7 +171,7 @@ describe.each<[string, Kind]>(Object.entries(kinds))('%s', (_, kind) => {
       async function lookAsAny() {
         const by = chance.one([watcher, ...players]);
         for (const [list, mayKnow] of Object.entries(kind.lists)) {
-          const told = await lists(by, list, game).catch((why: Error) => (expect(why.message).toBe('not_seated'), []));
+          const told = await lists(by, list, game).catch(nothingWithoutSeat);
           expect(told.filter((each) => !mayKnow(each, row, by))).toEqual([]);
         }
       }
