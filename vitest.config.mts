@@ -131,6 +131,7 @@ export default defineConfig({
         },
       },
       {
+        resolve: { alias, extensions: webFirst }, // for what the app puts into pages of other sites
         test: { ...journeys, name: 'e2e', include: ['e2e/*.test.ts'], globalSetup: ['e2e/build.ts'], isolate: false },
       },
       {

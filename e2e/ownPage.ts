@@ -1,5 +1,6 @@
 import { build, type Rolldown } from 'vite';
 import type { Backend } from '../local/backend';
+import { otherOrigin } from '../local/framePage';
 import { stageBuild } from '../tools/browserBuild.mts';
 
 const bundled = new Map<string, Promise<string>>();
@@ -8,7 +9,7 @@ const bundled = new Map<string, Promise<string>>();
 export async function ownPage(entry: string, { url, anonKey }: Pick<Backend, 'url' | 'anonKey'>): Promise<string> {
   const script = bundled.get(entry) ?? bundle(entry);
   bundled.set(entry, script);
-  const config = JSON.stringify({ supabaseUrl: url, supabaseAnonKey: anonKey });
+  const config = JSON.stringify({ supabaseUrl: url, supabaseAnonKey: anonKey, playerOrigin: otherOrigin(url) });
   return `<!doctype html>
     <script type="application/json" id="velmora-config">${config}</script>
     <body><script type="module">${await script}</script></body>`;

@@ -51,6 +51,18 @@ it('gives the page at every address of the app, with the way back to this backen
   expect((await get('', { 'if-none-match': page?.headers?.ETag ?? '' }))?.status).toBe(304);
 });
 
+it('has a page for players under its other name, which only the app may show', async () => {
+  const at = (path: string, origin: string) =>
+    visit({ method: 'GET', path: [path], query: new URLSearchParams(), headers: {}, origin, ip: '127.0.0.1' });
+  expect(String((await at('', 'http://127.0.0.1:4500'))?.body)).toContain('"playerOrigin":"http://localhost:4500"');
+  expect((await at('frame', 'http://localhost:4500'))?.headers).toMatchObject({
+    'Content-Security-Policy': 'frame-ancestors http://127.0.0.1:4500',
+    'Cross-Origin-Embedder-Policy': 'credentialless',
+    'Cross-Origin-Resource-Policy': 'cross-origin',
+  });
+  expect(await at('frame', 'http://phone.lan:4500')).toBeNull();
+});
+
 it('leads from the pages of a web site to where the app shows the same', async () => {
   expect(await get('privacy')).toEqual({ status: 302, headers: { Location: '/legal' } });
   expect((await get('thread/privacy'))?.status).toBe(200);
@@ -107,7 +119,7 @@ it('lets open pages load every new build', async () => {
       path: [],
       query: new URLSearchParams(),
       headers: { accept },
-      origin: '',
+      origin: 'http://phone.lan:1',
       ip: '127.0.0.1',
     });
   expect((await ask('text/html'))?.body).toContain('new EventSource');

@@ -3,6 +3,7 @@ import { readFile, stat } from 'node:fs/promises';
 import { extname, join } from 'node:path';
 import { PassThrough } from 'node:stream';
 import { chooseEncoding, compress, type Encoding } from './answers';
+import { framePage, otherOrigin } from './framePage';
 import type { Visit } from './gateway';
 import type { Answer } from './http';
 import { rangeOf } from './requests';
@@ -68,7 +69,9 @@ export function createBuiltApp(folder: string, anonKey: string, onNewApp?: OnNew
   async function page({ headers, origin }: Visit): Promise<Answer | null> {
     const html = await readFile(join(folder, 'index.html'), 'utf8').catch(() => null);
     if (html === null) return null;
-    const config = JSON.stringify({ supabaseUrl: origin, supabaseAnonKey: anonKey }).replaceAll('<', '\\u003c');
+    const playerOrigin = otherOrigin(origin) ?? undefined;
+    const facts = { supabaseUrl: origin, supabaseAnonKey: anonKey, playerOrigin };
+    const config = JSON.stringify(facts).replaceAll('<', '\\u003c');
     const body = html.replace(
       '</head>',
       () => `<script type="application/json" id="velmora-config">${config}</script>${onNewApp ? FOLLOW : ''}</head>`,
@@ -122,6 +125,7 @@ export function createBuiltApp(folder: string, anonKey: string, onNewApp?: OnNew
   return async function visit(asked: Visit): Promise<Answer | null> {
     if (onNewApp && asked.headers.accept === 'text/event-stream') return newBuilds(onNewApp);
     const last = asked.path.at(-1) ?? '';
+    if (last === 'frame' && asked.path.length === 1) return framePage(asked.origin);
     const inApp = asked.path.length === 1 && Object.hasOwn(SITE_PAGES, last) && SITE_PAGES[last];
     if (inApp) return { status: 302, headers: { Location: inApp } };
     if (last === '' || last === 'index.html') return page(asked);

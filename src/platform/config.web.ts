@@ -8,13 +8,14 @@ const built: AppConfiguration = JSON.parse(process.env.APP_MANIFEST ?? '{}');
  * What the build does not say, the page does: the backend that serves it writes its own address and key there, and
  * links lead back to where the page came from.
  */
-export const config: Config = readConfig({ ...built, extra: { ...ofBackend(), ...ofAddress(), ...built.extra } });
+export const config: Config = readConfig({ ...built, extra: { ...ofAddress(), ...ofBackend(), ...built.extra } });
 
 function ofBackend(): Record<string, unknown> {
   const text = globalThis.document?.getElementById('velmora-config')?.textContent;
   if (!text) return {};
-  const { supabaseUrl, supabaseAnonKey } = JSON.parse(text);
-  return { supabaseUrl, supabaseAnonKey, stunUrls: [] }; // it serves one machine, where pages find each other
+  const { supabaseUrl, supabaseAnonKey, playerOrigin } = JSON.parse(text);
+  // It serves one machine, where pages find each other.
+  return { supabaseUrl, supabaseAnonKey, stunUrls: [], ...(playerOrigin && { playerOrigin }) };
 }
 
 function ofAddress(): Record<string, unknown> {

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { View } from 'react-native';
+import { config } from './config';
 import { uuid } from './random';
 import type { WebPage, WebViewProps } from './webView.types';
 
@@ -19,9 +20,15 @@ const bridge = (key: string) => `(() => {
 })();`;
 
 /**
+ * Whether a page of our own can stand under its base. Whoever answers there has a page that becomes the text it is sent.
+ */
+const standsApart = (page: WebPage) =>
+  'html' in page && page.base === config.playerOrigin && page.base !== location.origin;
+
+/**
  * A frame in the page. Pages of our own work as on the phone, except that `firstScript` reaches no frames inside them.
- * They may show things from outside, so they stand apart from the app: without its origin they reach neither its storage
- * nor its page. Pages of our own site get `firstScript`, and the way to post, only once they have loaded. With a page of
+ * They may show things from outside, so they stand apart from the app, under an origin of their own or none: they reach
+ * neither its storage nor its page. Pages of our own site get `firstScript`, and the way to post, only once they have loaded. With a page of
  * another site a browser lets nobody meddle: scripts don't run in it, and it is heard only when it posts to its parent by
  * itself. `mayLoad` is asked about the addresses that the app opens, not about links followed inside; `back` knows only
  * those addresses too; what fails to load stays unknown.
@@ -30,6 +37,8 @@ export function WebView(props: WebViewProps) {
   const { ref, page, firstScript = '', loadedScript, onMessage, mayLoad, onLoaded, onHistory } = props;
   const { isPrivate = false, scrolls = true, nativeID, style } = props;
   const frame = useRef<HTMLIFrameElement>(null);
+  /** The frame that has got its text. */
+  const written = useRef<HTMLIFrameElement>(null);
   const [key] = useState(uuid);
   const first = 'url' in page ? page.url : null;
   const [visits, setVisits] = useState<{ first: string | null; went: string[] }>({ first, went: [] });
@@ -66,20 +75,26 @@ export function WebView(props: WebViewProps) {
   }));
 
   const ofOurSite = url?.startsWith(`${location.origin}/`) ?? false;
+  const apart = url === null && standsApart(page);
+  const text = url === null ? inlinePage(page, `${bridge(key)}\n${firstScript}`) : undefined;
   return (
     <View nativeID={nativeID} style={style}>
       <iframe
-        key={url}
+        key={url ?? text}
         ref={frame}
         title="Web page"
-        srcDoc={url === null ? inlinePage(page, `${bridge(key)}\n${firstScript}`) : undefined}
+        {...(apart && 'html' in page ? { src: `${page.base}/frame` } : { srcDoc: text })}
         // Under this page's embedder policy pages of others load only without their cookies, also inside our own.
         {...(ofOurSite && !isPrivate ? {} : { credentialless: '' })}
-        sandbox={`allow-scripts allow-forms allow-presentation ${url === null ? '' : 'allow-same-origin'}`}
+        sandbox={`allow-scripts allow-forms allow-presentation ${url === null && !apart ? '' : 'allow-same-origin'}`}
         allow="autoplay; fullscreen; encrypted-media"
         scrolling={scrolls ? 'auto' : 'no'}
         onLoad={({ currentTarget }) => {
           if (url !== null && !currentTarget.src) return; // the empty page before
+          if (apart && written.current !== currentTarget) {
+            written.current = currentTarget;
+            return currentTarget.contentWindow?.postMessage(text, '*');
+          }
           if (ofOurSite) runInside(currentTarget, `${bridge(key)}\n${firstScript}`);
           if (loadedScript) run(loadedScript);
           onLoaded?.();

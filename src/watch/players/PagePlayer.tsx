@@ -4,7 +4,7 @@ import { WebView } from '@/platform/webView';
 import { PAGE_GUARD } from '../rules/pages';
 import { followPage } from './page';
 import type { PageEvents, PlayerEvents, PlayerHandle } from './player';
-import { PAGE_SCRIPT } from './pageScript';
+import { PAGE_SCRIPT } from './inPage/pageScript';
 
 type Props = {
   ref: Ref<PlayerHandle>;

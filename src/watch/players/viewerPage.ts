@@ -1,11 +1,12 @@
 import type { IceServer } from '@/platform/webrtc.types';
-import { GATHER_MS } from '../rules/relay';
+import { GATHERED } from './inPage/gathered';
 
 /** So many dark pictures in a row are no scene of a film: the site protects its video. */
 const BLACK_CHECKS = 6;
 const BLACK_CHECK_EVERY_MS = 2_000;
 
 const SCRIPT = `(function () {
+  ${GATHERED}
   var video = document.querySelector('video');
   var peer = null;
   var sid = null;
@@ -47,16 +48,6 @@ const SCRIPT = `(function () {
     mine.onconnectionstatechange = function () {
       if (mine === peer) post({ op: 'state', st: mine.connectionState });
     };
-  }
-
-  function gathered(mine) {
-    return new Promise(function (resolve) {
-      if (mine.iceGatheringState === 'complete') return resolve();
-      mine.addEventListener('icegatheringstatechange', function () {
-        if (mine.iceGatheringState === 'complete') resolve();
-      });
-      setTimeout(resolve, page.gatherMs);
-    });
   }
 
   async function answer(offer) {
@@ -109,7 +100,6 @@ const SCRIPT = `(function () {
 export function viewerPage(ice: readonly IceServer[]): string {
   const page = {
     ice: Array.isArray(ice) ? ice : [],
-    gatherMs: GATHER_MS,
     blackChecks: BLACK_CHECKS,
     blackCheckEveryMs: BLACK_CHECK_EVERY_MS,
   };

@@ -1,0 +1,66 @@
+import type { Page } from 'playwright';
+import { expect } from 'vitest';
+import type { Backend } from '../local/backend';
+import type { FilmPlayer } from './filmPlayer';
+import { openFilmSites } from './filmSites';
+import { ownPage } from './ownPage';
+import { it as inWorld, type Person } from './world';
+
+declare global {
+  var filmPlayer: FilmPlayer;
+}
+
+/** Somebody whose window has the app's players, and nothing else. */
+const it = inWorld.extend('page', async ({ backend, invite }) => openPlayers(backend, await invite('Ada')));
+
+async function openPlayers(backend: Backend, { page }: Person): Promise<Page> {
+  await openFilmSites(page.context());
+  const body = await ownPage('e2e/filmPlayer.tsx', backend);
+  const headers = {
+    'Content-Type': 'text/html; charset=utf-8',
+    'Cross-Origin-Opener-Policy': 'same-origin',
+    'Cross-Origin-Embedder-Policy': 'credentialless',
+  };
+  await page.route('/player', (route) => route.fulfill({ headers, body }));
+  await page.goto('/player');
+  return page;
+}
+
+const at = (page: Page) => page.evaluate(() => filmPlayer.at());
+const states = (page: Page) => page.evaluate(() => filmPlayer.states());
+const tell = (page: Page, what: 'play' | 'pause' | 'seek', to: number) =>
+  page.evaluate(([name, place]) => filmPlayer.ref.current?.[name](place), [what, to] as const);
+
+const FILM = {
+  kind: 'file',
+  play: { url: 'https://films.example/film.wav', stream: 'file', media: 'video', title: null },
+} as const;
+const VIDEO = { kind: 'youtube', videoId: 'abcdefghijk' } as const;
+const PAGE = { kind: 'page', url: 'https://films.example/evening' } as const;
+
+it.for([
+  ['a file', FILM],
+  ['a video of YouTube', VIDEO],
+  ['the video of a page', PAGE],
+] as const)('plays %s from where it is told, and says how it does', async ([, show], { page }) => {
+  await page.evaluate((what) => filmPlayer.open(what, 42.7), show);
+  await expect.poll(() => page.evaluate(() => filmPlayer.told.onReady.length)).toBe(1);
+  await expect.poll(() => at(page)).toBeCloseTo(42, -0.3);
+  expect(await states(page)).not.toContain('playing'); // nobody has pressed
+
+  await tell(page, 'pause', 60);
+  await expect.poll(() => at(page)).toBe(60);
+  await page.waitForTimeout(1_200);
+  expect([await at(page), (await states(page)).includes('playing')]).toEqual([60, false]);
+
+  await tell(page, 'play', 100);
+  await expect.poll(() => at(page)).toBeGreaterThan(101);
+  expect((await states(page)).at(-1)).toBe('playing');
+  await tell(page, 'seek', 300);
+  await expect.poll(() => at(page)).toBeGreaterThan(301);
+  await page.evaluate(() => filmPlayer.ref.current?.rate?.(1.05));
+  await expect.poll(() => page.evaluate(() => filmPlayer.told.onTime.at(-1))).toEqual([expect.any(Number), 600, 1.05]);
+  await tell(page, 'pause', 200);
+  await expect.poll(() => at(page)).toBe(200);
+  expect((await states(page)).at(-1)).toBe('paused');
+});

@@ -1,2 +1,0 @@
-/** Finds the video of a web page, follows it and commands it. */
-export const PAGE_SCRIPT = 'true;';
