@@ -1,3 +1,8 @@
+const { existsSync } = require('node:fs');
+
+// Whoever has a project of their own keeps its settings there. What the environment says goes before it.
+if (existsSync('.env')) process.loadEnvFile('.env');
+
 /** What `src/platform/config` reads at run time. Each comes from the environment: `supabaseUrl` from VELMORA_SUPABASE_URL. */
 const settings = [
   'supabaseUrl',
@@ -14,6 +19,7 @@ const settings = [
   'site',
   'playerOrigin',
   'mapsOrigin',
+  'androidCertSha256',
 ];
 
 const fromEnvironment = (name) =>
@@ -31,10 +37,15 @@ module.exports = ({ config }) => {
   return {
     ...config,
     // Without an address there is nowhere to look for newer scripts.
-    updates: updatesUrl ? { url: updatesUrl } : { enabled: false },
+    updates: updatesUrl
+      ? { url: updatesUrl, requestHeaders: { 'expo-channel-name': isProduction ? 'production' : 'development' } }
+      : { enabled: false },
+    plugins: [...config.plugins, ...(isProduction ? ['./src/platform/signing.plugin.js'] : [])],
     android: {
       ...config.android,
       package: isProduction ? config.android.package : `${config.android.package}.dev`,
+      // A phone takes no version that is older than its own.
+      versionCode: Number(fromEnvironment('versionCode') ?? 1),
       // The file that Google's push service gives out for the package. Without it a phone gets no push token.
       googleServicesFile: fromEnvironment('googleServicesFile'),
       intentFilters: site && [

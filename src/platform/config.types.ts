@@ -22,6 +22,8 @@ export type Config = {
   siteOrigin: string;
   /** The origin that player pages are loaded under. */
   playerOrigin: string;
+  /** Of the certificate that signs releases; empty when nobody has named it. */
+  androidCertSha256: string;
   /** Where links to places lead, and maps of them come from. */
   mapsOrigin: string;
   /** The version of the scripts. */

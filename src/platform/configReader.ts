@@ -35,6 +35,7 @@ export function readConfig(app: AppConfiguration | null): Config {
     site,
     siteOrigin,
     playerOrigin: text('playerOrigin') ?? siteOrigin,
+    androidCertSha256: text('androidCertSha256') ?? '',
     mapsOrigin: text('mapsOrigin') ?? 'https://www.google.com',
     version: app?.version ?? null,
     hasPushes: Boolean(app?.android?.googleServicesFile),

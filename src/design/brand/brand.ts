@@ -21,7 +21,7 @@ export const brand = {
   site: config.site,
   siteComment: 'A setting of the deployment: VELMORA_SITE when the app is bundled.',
   /** Of the certificate that signs releases, for the web site's declaration of links that open the app. */
-  androidCertSha256: '',
+  androidCertSha256: config.androidCertSha256,
   androidCertComment: 'Pairs of hexadecimal digits joined by colons. It belongs to the key that signs the releases.',
   endorsement: 'by Velmora',
   endorsementConfirmed: true,
