@@ -3,6 +3,7 @@ import { defineConfig, type Plugin } from 'vite';
 import { markSvg } from './src/design/brand/markSvg.ts';
 import { DEV2_PLUM } from './src/design/tokens/dev2Colours.ts';
 import { browserBuild } from './tools/browserBuild.mts';
+import { site } from './tools/sitePages.mts';
 
 /** The page shows the app's mark before any script has come. */
 const mark: Plugin = {
@@ -59,17 +60,26 @@ const scripts = layers.map((folder) => ({
   minShareCount: 2,
 }));
 
+const app = expoConfig.getConfig(import.meta.dirname, { isPublicConfig: true }).exp;
+
 /** The app's page, `index.html`, with all it needs. */
 export default defineConfig(({ mode }) => ({
   ...browserBuild,
-  plugins: [...browserBuild.plugins, mark, preloads],
+  plugins: [
+    ...browserBuild.plugins,
+    mark,
+    preloads,
+    site({
+      host: app.extra?.site,
+      androidPackage: app.android?.package,
+      androidCertSha256: app.extra?.androidCertSha256,
+    }),
+  ],
   define: {
     ...browserBuild.define,
     __DEV__: JSON.stringify(mode !== 'production'),
     'process.env.NODE_ENV': JSON.stringify(mode),
-    'process.env.APP_MANIFEST': JSON.stringify(
-      JSON.stringify(expoConfig.getConfig(import.meta.dirname, { isPublicConfig: true }).exp),
-    ),
+    'process.env.APP_MANIFEST': JSON.stringify(JSON.stringify(app)),
     // What the router is told by Expo's own bundler.
     'process.env.EXPO_BASE_URL': '""',
     'process.env.EXPO_ROUTER_IMPORT_MODE': '"lazy"',

@@ -19,6 +19,7 @@ beforeAll(() => {
     [`web/${script}`]: code,
     'web/assets/sound.wav': '0123456789',
     'web/canvas.wasm': 'wasm',
+    'web/privacy/index.html': 'What we keep',
   };
   for (const [name, content] of Object.entries(files)) {
     mkdirSync(dirname(join(above, name)), { recursive: true });
@@ -63,9 +64,9 @@ it('has a page for players under its other name, which only the app may show', a
   expect(await at('frame', 'http://phone.lan:4500')).toBeNull();
 });
 
-it('leads from the pages of a web site to where the app shows the same', async () => {
-  expect(await get('privacy')).toEqual({ status: 302, headers: { Location: '/legal' } });
-  expect((await get('thread/privacy'))?.status).toBe(200);
+it('gives the pages that a web site has beside the app', async () => {
+  expect((await get('privacy'))?.body?.toString()).toBe('What we keep');
+  expect((await get('thread/privacy'))?.body).toContain('velmora-config');
 });
 
 it('gives files with their type, packed once for those who can unpack', async () => {

@@ -43,9 +43,6 @@ const TYPES: Record<string, string> = {
 };
 const PACKABLE = /^(text\/|font\/[ot]tf|image\/svg|application\/(json|wasm|manifest))/;
 
-/** Pages that a web site has beside the app, and where the app shows the same. */
-const SITE_PAGES: Record<string, string> = { terms: '/legal', privacy: '/legal', reset: '/email' };
-
 /** Calls the listener for every new build. Answers the release. */
 export type OnNewApp = (listener: () => void) => () => void;
 
@@ -126,10 +123,9 @@ export function createBuiltApp(folder: string, anonKey: string, onNewApp?: OnNew
     if (onNewApp && asked.headers.accept === 'text/event-stream') return newBuilds(onNewApp);
     const last = asked.path.at(-1) ?? '';
     if (last === 'frame' && asked.path.length === 1) return framePage(asked.origin);
-    const inApp = asked.path.length === 1 && Object.hasOwn(SITE_PAGES, last) && SITE_PAGES[last];
-    if (inApp) return { status: 302, headers: { Location: inApp } };
     if (last === '' || last === 'index.html') return page(asked);
-    return (await asset(asked)) ?? (extname(last) === '' ? page(asked) : null);
+    if (extname(last) !== '') return asset(asked);
+    return (await asset(asked)) ?? (await asset({ ...asked, path: [...asked.path, 'index.html'] })) ?? page(asked);
   };
 }
 

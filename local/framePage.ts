@@ -11,7 +11,8 @@ export function otherOrigin(origin: string): string | null {
   return address.origin;
 }
 
-const PAGE = `<!doctype html><title>Velmora</title><script>
+/** Becomes the text that its parent sends first. */
+export const FRAME_PAGE = `<!doctype html><title>Velmora</title><script>
 addEventListener('message', ({ source, data }) => {
   if (source !== parent || typeof data !== 'string') return;
   document.open();
@@ -34,5 +35,5 @@ export function framePage(origin: string): Answer | null {
     'Cross-Origin-Resource-Policy': 'cross-origin',
     'Cache-Control': 'no-cache',
   };
-  return { status: 200, headers, body: PAGE };
+  return { status: 200, headers, body: FRAME_PAGE };
 }

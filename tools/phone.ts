@@ -5,11 +5,13 @@ import { createInterface } from 'node:readline/promises';
 import { fileURLToPath } from 'node:url';
 import { parseArgs } from 'node:util';
 
-const USAGE = `npm run phone -- [--update]
+const USAGE = `npm run phone -- [--site | --update]
 
 Makes the app for Android phones. Asks once for what it needs and keeps it in .env, prepares the folder android, and
 builds the app there when ANDROID_HOME names Android's own tools.
 
+  --site    the web site that goes with it: the app for browsers, and the pages that invitations and the store need, as
+            files for any static host in dist/site
   --update  for phones that have the app already: bundles its scripts alone, with the same settings, into dist/update`;
 
 export type Need = {
@@ -34,7 +36,7 @@ export const needs: Need[] = [
   {
     name: 'VELMORA_SUPABASE_ANON_KEY',
     asks: 'Its publishable key',
-    refuses: (value) => /^sb_secret_/.test(value) && 'That is the secret one, which no phone may have.',
+    refuses: (value) => value.startsWith('sb_secret_') && 'That is the secret one, which no phone may have.',
   },
   {
     name: 'VELMORA_GOOGLE_SERVICES_FILE',
@@ -122,7 +124,8 @@ function prepareKey(file: string) {
 }
 
 async function main() {
-  const { help, update } = parseArgs({ options: { help: { type: 'boolean' }, update: { type: 'boolean' } } }).values;
+  const flag = { type: 'boolean' } as const;
+  const { help, site, update } = parseArgs({ options: { help: flag, site: flag, update: flag } }).values;
   if (help) return console.log(USAGE);
   if (existsSync('.env')) process.loadEnvFile('.env');
   if (process.stdin.isTTY) await askForMissing();
@@ -135,6 +138,10 @@ async function main() {
     return console.log('The update is in dist/update.');
   }
   prepareKey(process.env.VELMORA_KEYSTORE ?? '');
+  if (site) {
+    run(process.execPath, [join('node_modules', 'vite', 'bin', 'vite.js'), 'build', '--outDir', 'dist/site']);
+    return console.log('The web site is in dist/site.');
+  }
   expo('prebuild', '--platform', 'android', '--clean', '--no-install');
   if (!existsSync(process.env.ANDROID_HOME ?? '')) {
     return console.log('The folder android is ready. To build it here, install Android Studio and set ANDROID_HOME.');

@@ -5,20 +5,24 @@ import { type AppConfiguration, readConfig } from './configReader';
 const built: AppConfiguration = JSON.parse(process.env.APP_MANIFEST ?? '{}');
 
 /**
- * What the build does not say, the page does: the backend that serves it writes its own address and key there, and
- * links lead back to where the page came from.
+ * What the build does not say, the page does: links lead back to where it came from. A backend that serves the page
+ * writes its own address and key there, and they go before a hosted project's that the build was made for.
  */
-export const config: Config = readConfig({ ...built, extra: { ...ofAddress(), ...ofBackend(), ...built.extra } });
+export const config: Config = readConfig({ ...built, extra: { ...ofAddress(), ...built.extra, ...ofBackend() } });
 
 function ofBackend(): Record<string, unknown> {
   const text = globalThis.document?.getElementById('velmora-config')?.textContent;
   if (!text) return {};
   const { supabaseUrl, supabaseAnonKey, playerOrigin } = JSON.parse(text);
   // It serves one machine, where pages find each other.
-  return { supabaseUrl, supabaseAnonKey, stunUrls: [], ...(playerOrigin && { playerOrigin }) };
+  return { ...ownAddress(), supabaseUrl, supabaseAnonKey, stunUrls: [], ...(playerOrigin && { playerOrigin }) };
 }
 
 function ofAddress(): Record<string, unknown> {
+  return built.extra?.site ? { playerOrigin: ownAddress().playerOrigin } : ownAddress();
+}
+
+function ownAddress() {
   const { host, origin } = globalThis.location ?? {};
-  return built.extra?.site ? { playerOrigin: origin } : { site: host, siteOrigin: origin, playerOrigin: origin };
+  return { site: host, siteOrigin: origin, playerOrigin: origin };
 }

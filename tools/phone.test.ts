@@ -1,0 +1,90 @@
+import { spawnSync } from 'node:child_process';
+import { cpSync, mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
+import { afterAll, expect, it } from 'vitest';
+import { faultsOf } from './phone';
+import { sitePages } from './sitePages.mts';
+
+const folder = mkdtempSync(join(tmpdir(), 'velmora-phone-'));
+afterAll(() => rmSync(folder, { recursive: true }));
+
+const PRINT = Array(32).fill('4A').join(':');
+const services = join(folder, 'google-services.json');
+writeFileSync(services, JSON.stringify({ package_name: 'com.velmora.app' }).replace(':', ': '));
+const settings = {
+  VELMORA_SITE: 'home.example',
+  VELMORA_SUPABASE_URL: 'https://abc.supabase.co',
+  VELMORA_SUPABASE_ANON_KEY: 'sb_publishable_x',
+  VELMORA_GOOGLE_SERVICES_FILE: services,
+  VELMORA_KEYSTORE: join(folder, 'keys', 'velmora.jks'),
+  VELMORA_KEYSTORE_PASSWORD: 'long enough',
+};
+
+it('says what is missing or wrong, setting by setting', () => {
+  expect(faultsOf(settings)).toEqual([]);
+  expect(faultsOf({}).map((line) => line.split(':')[0])).toEqual(Object.keys(settings));
+  const wrong: [keyof typeof settings, string, string][] = [
+    ['VELMORA_SITE', 'https://home.example', 'no host'],
+    ['VELMORA_SUPABASE_URL', 'http://abc.supabase.co', 'begins with https'],
+    ['VELMORA_SUPABASE_ANON_KEY', 'sb_secret_x', 'the secret one'],
+    ['VELMORA_GOOGLE_SERVICES_FILE', join(folder, 'none.json'), 'no such file'],
+    ['VELMORA_GOOGLE_SERVICES_FILE', resolve('app.config.js'), 'another app'],
+    ['VELMORA_KEYSTORE', resolve('velmora.jks'), 'in this folder'],
+    ['VELMORA_KEYSTORE_PASSWORD', 'short', 'too short'],
+  ];
+  for (const [name, value, fault] of wrong) {
+    expect(faultsOf({ ...settings, [name]: value })).toEqual([expect.stringContaining(fault)]);
+  }
+});
+
+it('makes an Android project that is signed with the own key and opens invitations to the own site', () => {
+  const project = join(folder, 'project');
+  for (const part of [
+    'package.json',
+    'app.json',
+    'app.config.js',
+    'assets/images',
+    'assets/sounds',
+    'src/platform',
+    'tools',
+  ]) {
+    cpSync(part, join(project, part), { recursive: true });
+  }
+  symlinkSync(resolve('node_modules'), join(project, 'node_modules'));
+  // Java's own tool makes the key and tells its print.
+  const bin = join(folder, 'bin');
+  mkdirSync(bin);
+  writeFileSync(join(bin, 'keytool'), `#!/bin/sh\n[ "$1" = -genkeypair ] && echo key > "$3"\necho "SHA256: ${PRINT}"`, {
+    mode: 0o755,
+  });
+  const { status, stderr } = spawnSync(process.execPath, ['--import', 'tsx', 'tools/phone.ts'], {
+    cwd: project,
+    env: {
+      NODE_ENV: 'production',
+      PATH: `${bin}:${process.env.PATH}`,
+      HOME: folder,
+      CI: '1',
+      EXPO_OFFLINE: '1',
+      ...settings,
+    },
+    encoding: 'utf8',
+  });
+  expect([status, stderr]).toEqual([0, expect.any(String)]);
+  const built = (file: string) => readFileSync(join(project, 'android', 'app', file), 'utf8');
+  const gradle = built('build.gradle');
+  expect(gradle).toContain(`applicationId 'com.velmora.app'\n`);
+  expect(gradle).toMatch(/ release \{[^}]*signingConfig signingConfigs\.release/);
+  expect(gradle).not.toContain(settings.VELMORA_KEYSTORE_PASSWORD);
+  expect(Number(/versionCode (\d+)/.exec(gradle)?.[1])).toBeGreaterThan(29_000_000);
+  expect(built('src/main/AndroidManifest.xml')).toContain('android:host="home.example" android:pathPrefix="/j/"');
+  expect(readFileSync(join(project, '.env'), 'utf8')).toBe(`VELMORA_ANDROID_CERT_SHA256="${PRINT}"\n`);
+}, 120_000);
+
+it('tells phones whose invitations the site has, once the key is known', () => {
+  const pages = (androidCertSha256?: string) => sitePages({ androidPackage: 'com.velmora.app', androidCertSha256 });
+  expect(pages()).not.toHaveProperty(['.well-known/assetlinks.json']);
+  expect(JSON.parse(pages(PRINT)['.well-known/assetlinks.json'] ?? '')).toMatchObject([
+    { target: { package_name: 'com.velmora.app', sha256_cert_fingerprints: [PRINT] } },
+  ]);
+});
