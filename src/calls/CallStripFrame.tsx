@@ -6,8 +6,9 @@ import { useStore } from '@/store';
 import { useCalls } from './CallContext';
 import { useInPictureInPicture } from './phone/useInPictureInPicture';
 import { hasStrip } from './window/hasStrip';
+import { untilLoaded } from './window/untilLoaded';
 
-const CallStrip = lazy(() => import('./window/CallStrip'));
+const CallStrip = lazy(() => untilLoaded(() => import('./window/CallStrip')));
 
 /**
  * Shows a strip above every screen while a call rings or runs elsewhere. It stands around the whole app, so it hears only

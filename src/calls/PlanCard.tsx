@@ -112,7 +112,7 @@ function usePlanActions(plan: CallPlan, onChanged?: () => void) {
     try {
       if (deed === 'join') return await join();
       if (deed === 'cancel') await cancelScheduled(plan.id);
-      else setError(tooLate(await answerPlan(plan.id, deed)));
+      else setError(tooLate(deed, await answerPlan(plan.id, deed)));
       onChanged?.();
       return true;
     } catch (failure) {

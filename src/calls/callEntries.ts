@@ -33,6 +33,16 @@ export function mergeCalls(current: readonly CallEntry[], incoming: readonly Cal
     .map(({ entry }) => entry);
 }
 
+/**
+ * The list once its first page has been read anew: older calls stay below it, unless it has moved on so far that some
+ * between would be missing.
+ */
+export function withFirstPage(current: readonly CallEntry[], page: readonly CallEntry[]): CallEntry[] {
+  if (!current.some(({ id }) => page.some((entry) => entry.id === id))) return [...page];
+  const all = mergeCalls(current, page);
+  return [...page, ...all.slice(all.findIndex(({ id }) => id === page.at(-1)?.id) + 1)];
+}
+
 /** Whether a call shows under a filter of the call history; one that isn't known shows all. */
 export const inFilter = (view: Pick<CallView, 'missed' | 'outgoing'>, filter: string): boolean =>
   filter === 'missed' ? view.missed : filter === 'outgoing' ? view.outgoing : true;

@@ -10,6 +10,12 @@ export const screenReader: ScreenReader = {
     // Two equal announcements are two changes only when the region was empty between them.
     setTimeout(() => region && (region.textContent = words), 50);
   },
+  moveTo(view) {
+    const element = view as unknown as HTMLElement | null;
+    if (!element) return;
+    if (!element.hasAttribute('tabindex')) element.tabIndex = -1; // a title takes the focus, but is no stop
+    element.focus({ preventScroll: true });
+  },
   findsClearViews: true,
 };
 

@@ -65,6 +65,7 @@ export function createScreen({ run, later }: Tasks, own: Realm['own']) {
       drawnAt = performance.now();
       later(layOut);
     },
+    sendAccessibilityEvent() {},
     registerEventHandler: (handler: typeof tellApp) => void (tellApp = handler),
   });
 

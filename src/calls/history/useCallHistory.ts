@@ -2,15 +2,16 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useAuth } from '@/account/AuthContext';
 import { report } from '@/backend/client/report';
-import { isCouple } from '@/rooms/roomKinds';
+import { isCouple, notCouple } from '@/rooms/roomKinds';
 import { useRooms } from '@/rooms/RoomsContext';
 import { useStore } from '@/store';
 import { useCalls } from '../CallContext';
-import { type CallEntry, inFilter, mergeCalls } from '../callEntries';
+import { type CallEntry, inFilter, mergeCalls, withFirstPage } from '../callEntries';
 import { callView } from '../callView';
 import { CALL_PAGE, type CallFilter, listCalls, onCallLine } from './callLines';
 
 const AFTER_CALL_MS = 2_500;
+const UNREAD = "We couldn't load your calls. Try again later.";
 const noName = () => null;
 
 type Held = { key: string; rows: CallEntry[] | null; more: boolean };
@@ -18,8 +19,12 @@ type Held = { key: string; rows: CallEntry[] | null; more: boolean };
 /** The calls that pass a filter, a page at a time, with those that come while one looks. */
 export function useCallHistory(filter: CallFilter) {
   const me = useAuth().session?.user.id ?? null;
-  const couples = useRooms().allRooms.filter(isCouple);
-  const left = couples.map(({ id }) => id).join();
+  const { allRooms, loaded, failed } = useRooms();
+  const areRoomsKnown = loaded && !failed; // or a couple's calls would pass for others
+  const left = allRooms
+    .filter(isCouple)
+    .map(({ id }) => id)
+    .join();
   const lastCall = useStore(useCalls().last);
   const key = `${me} ${filter}`;
   const [held, setHeld] = useState<Held>({ key, rows: null, more: false });
@@ -29,28 +34,32 @@ export function useCallHistory(filter: CallFilter) {
   const { rows, more } = held.key === key ? held : { rows: null, more: false };
 
   const readFirst = useCallback(async () => {
-    if (!me) return;
+    if (!me || !areRoomsKnown) return;
     const mine = ++latest.current;
     try {
       const found = await listCalls(me, filter, { outside: left.split(',').filter(Boolean) });
       if (mine !== latest.current) return;
-      const shown = found.filter(({ log }) => inFilter(callView(log, me, noName), filter));
-      setHeld({ key, rows: shown, more: found.length >= CALL_PAGE });
+      const isFull = found.length >= CALL_PAGE;
+      setHeld((now) => {
+        const all = isFull && now.key === key ? withFirstPage(now.rows ?? [], found) : found;
+        const shown = all.filter(({ log }) => inFilter(callView(log, me, noName), filter));
+        return { key, rows: shown, more: all.length > found.length ? now.more : isFull };
+      });
       setError(null);
     } catch (failure) {
       if (mine !== latest.current) return;
       report(failure, 'calls.history');
-      setError("We couldn't load your calls. Try again later.");
+      setError(UNREAD);
     }
-  }, [me, filter, left, key]);
+  }, [me, areRoomsKnown, filter, left, key]);
 
   useFocusEffect(useCallback(() => void readFirst(), [readFirst]));
 
   useEffect(() => {
-    if (!me) return;
+    if (!me || !areRoomsKnown) return;
     return onCallLine({
       onCall(entry) {
-        if (left.includes(entry.roomId) || !inFilter(callView(entry.log, me, noName), filter)) return;
+        if (!inFilter(callView(entry.log, me, noName), filter)) return;
         setHeld((now) => {
           const [shown, hasMore] = now.key === key ? [now.rows ?? [], now.more] : [[], false];
           return { key, rows: mergeCalls(shown, [entry]), more: hasMore };
@@ -58,7 +67,7 @@ export function useCallHistory(filter: CallFilter) {
       },
       onGap: () => void readFirst(),
     });
-  }, [me, filter, left, key, readFirst]);
+  }, [me, areRoomsKnown, filter, key, readFirst]);
 
   useEffect(() => {
     if (!lastCall) return;
@@ -67,15 +76,16 @@ export function useCallHistory(filter: CallFilter) {
   }, [lastCall, readFirst]);
 
   async function readOlder() {
-    const before = rows?.at(-1)?.log.startedAt;
-    if (!me || !rows || !before || isLoadingOlder) return;
+    const last = rows?.at(-1);
+    if (!me || !rows || !last || isLoadingOlder) return;
     setLoadingOlder(true);
+    setError(null);
     try {
-      const found = await listCalls(me, filter, { before, outside: left.split(',').filter(Boolean) });
+      const found = await listCalls(me, filter, { before: last.log.startedAt, outside: left.split(',').filter(Boolean) });
       const isNew = found.some(({ id }) => !rows.some((row) => row.id === id));
       setHeld((now) =>
-        now.key === key
-          ? { key, rows: mergeCalls(now.rows ?? [], found), more: found.length >= CALL_PAGE && isNew }
+        now.key === key && now.rows?.some(({ id }) => id === last.id)
+          ? { key, rows: mergeCalls(now.rows, found), more: found.length >= CALL_PAGE && isNew }
           : now,
       );
     } catch (failure) {
@@ -85,5 +95,10 @@ export function useCallHistory(filter: CallFilter) {
     setLoadingOlder(false);
   }
 
-  return { me, rows, more, isLoadingOlder, error, readOlder };
+  /** A couple's room can be newer than the list of rooms. Its calls are between two, as those of connections. */
+  function isShown({ roomId, log }: CallEntry) {
+    const room = allRooms.find(({ id }) => id === roomId);
+    return room ? notCouple(room) : log.group;
+  }
+  return { me, rows: rows && rows.filter(isShown), more, isLoadingOlder, error: failed ? UNREAD : error, readOlder };
 }

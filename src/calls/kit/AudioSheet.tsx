@@ -25,6 +25,7 @@ export function AudioSheet({ onClose }: { onClose: () => void }) {
   const calls = useCalls();
   const state = useStore(calls.state);
   const headset = useHeadset();
+  const [message, setMessage] = useState('');
   if (!state) return null;
   const { routes } = state;
   const choices: AudioRoute[] = routes.length > 0 ? routeChoices(routes) : ['earpiece', 'speaker'];
@@ -52,7 +53,10 @@ export function AudioSheet({ onClose }: { onClose: () => void }) {
           );
         })}
       </View>
-      {headset && !routes.includes('bluetooth') && <AllowHeadset name={headset} onAllowed={onClose} />}
+      {headset && !routes.includes('bluetooth') && (
+        <AllowHeadset name={headset} onAllowed={onClose} onMessage={setMessage} />
+      )}
+      <Message>{message}</Message>
     </CallSheet>
   );
 }
@@ -72,22 +76,24 @@ const REFUSED = {
   none: 'No Bluetooth headset is connected now.',
 };
 
-function AllowHeadset({ name, onAllowed }: { name: string; onAllowed: () => void }) {
+type AllowProps = { name: string; onAllowed: () => void; onMessage: (message: string) => void };
+
+/** Goes with the headset, but what it had to say stays. */
+function AllowHeadset({ name, onAllowed, onMessage }: AllowProps) {
   const { c } = useTheme();
   const { allowBluetooth } = useCalls();
   const [isBusy, setBusy] = useState(false);
-  const [message, setMessage] = useState('');
 
   async function allow() {
     setBusy(true);
-    setMessage('');
+    onMessage('');
     try {
       const answer = await allowBluetooth();
       if (answer === 'ok') onAllowed();
-      else setMessage(REFUSED[answer]);
+      else onMessage(REFUSED[answer]);
     } catch (error) {
       report(error, 'call.bluetooth');
-      setMessage("The headset didn't connect. Try again.");
+      onMessage("The headset didn't connect. Try again.");
     }
     setBusy(false);
   }
@@ -98,7 +104,6 @@ function AllowHeadset({ name, onAllowed }: { name: string; onAllowed: () => void
         {name} is connected. To use it for calls, Velmora needs permission to connect to Bluetooth devices.
       </Text>
       <Button label={isBusy ? 'Connecting…' : `Use ${name}`} disabled={isBusy} onPress={() => void allow()} />
-      <Message>{message}</Message>
     </>
   );
 }

@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { isRealRoom } from '@/rooms/realRoom';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { useStore } from '@/store';
@@ -50,7 +50,6 @@ export function useInCallControls({ onCamera, onMessage }: Options): InCallContr
   const target = useStore(calls.target);
   const rooms = useStore(useRoomStores().allRooms);
   const [sheet, setSheet] = useState<Sheet | null>(null);
-  const turnCamera = useOneTurn(onCamera);
   if (!state || !target) return { controls: [], sheets: null, columns: 3 };
 
   const room = rooms.find(({ id }) => id === target.id);
@@ -58,7 +57,7 @@ export function useInCallControls({ onCamera, onMessage }: Options): InCallContr
   const all = allControls(state, plan);
   const does: Record<InCallControl['key'], (() => void) | undefined> = {
     add: () => setSheet('add'),
-    video: () => turnCamera(!state.cameraOn),
+    video: () => onCamera(!state.cameraOn),
     speaker: () => calls.setSpeaker(!state.speaker),
     mute: () => calls.setMuted(!state.muted),
     flip: calls.switchCamera,
@@ -134,19 +133,5 @@ function allControls(state: CallState, plan: AddCandidates['plan']): Record<InCa
     },
     message: { label: 'Message', name: 'Open the chat. The call goes on', glyph: IconBubble },
     more: { label: 'More', name: 'More: where the sound goes, and sharing your screen', glyph: IconMore },
-  };
-}
-
-/** Takes no other wish until the phone has opened or closed its camera, which can wait for the user's permission. */
-function useOneTurn(turn: (on: boolean) => unknown) {
-  const isTurning = useRef(false);
-  return async (on: boolean) => {
-    if (isTurning.current) return;
-    isTurning.current = true;
-    try {
-      await turn(on);
-    } finally {
-      isTurning.current = false;
-    }
   };
 }

@@ -103,7 +103,12 @@ function Sheet({ room, counter, startsWith, onRoom }: Props) {
       />
       {counter === null && (
         <View style={styles.section}>
-          <XSegmented items={kindsFor(room)} value={kind} onChange={(next) => setWish({ ...wish, kind: next })} />
+          <XSegmented
+            uneven={isCouple(room)}
+            items={kindsFor(room)}
+            value={kind}
+            onChange={(next) => setWish({ ...wish, kind: next })}
+          />
         </View>
       )}
       <Section title="When">

@@ -70,5 +70,6 @@ const TOO_LATE: Record<string, string> = {
   ended: 'This plan is over.',
 };
 
-/** What to say when an answer to a plan came too late to change anything. */
-export const tooLate = (answer: string): string | null => TOO_LATE[answer] ?? null;
+/** What to say when an answer to a plan came too late to change anything. The server tells how the plan stands. */
+export const tooLate = (sent: 'accept' | 'decline' | 'counter', answer: string): string | null =>
+  TOO_LATE[answer] ?? (answer === 'accepted' && sent !== 'accept' ? 'This plan was accepted already.' : null);

@@ -48,7 +48,7 @@ export function useSending(room: Room, counter: string | null, onSent: () => voi
     setError(null);
     try {
       const refusal = counter
-        ? tooLate(await answerPlan(counter, 'counter', wish.startsAt))
+        ? tooLate('counter', await answerPlan(counter, 'counter', wish.startsAt))
         : (await schedule({ roomId: room.id, ...wish }), null);
       if (refusal === null) return onSent();
       setError(refusal);

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/account/AuthContext';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
@@ -44,6 +44,7 @@ export const cameraOf = ({ device, name, cameraOn, connected, stream }: CallPeer
 
 function Running({ state, target }: { state: CallState; target: CallTarget }) {
   const { top } = useSafeAreaInsets();
+  const { fontScale } = useWindowDimensions(); // the title over the pictures grows with it
   const me = useAuth().session?.user.id;
   const { end } = useCalls();
   const camera = useCamera();
@@ -134,7 +135,7 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
                 onPress={() => setShown(!areShown)}
                 style={styles.screen}
               >
-                <VideoGrid seats={isSwapped ? [...seats].reverse() : seats} top={top + 64} />
+                <VideoGrid seats={isSwapped ? [...seats].reverse() : seats} top={top + 64 * Math.max(1, fontScale)} />
               </Pressable>
             }
             showSwap={seats.every(({ videoOn }) => videoOn)}

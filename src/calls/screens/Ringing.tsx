@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
-import { useEffect, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import { ScrollView, StyleSheet, type Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
 import { declineLabel, type DeclineWords } from '@/backend/models/ring';
@@ -72,6 +72,8 @@ function Ring({ ring, isLocked, onAnswer, onDecline }: Props) {
   const uri = usePersonPhoto(ring.userId);
   const { title, sub, spoken } = wordsFor(ring);
   const isVideo = ring.kind === 'video';
+  const face = useRef<Text>(null);
+  useEffect(() => screenReader.moveTo(face.current), []);
   useEffect(() => screenReader.announce(spoken), [spoken]);
   return (
     <View style={styles.screen}>
@@ -80,6 +82,7 @@ function Ring({ ring, isLocked, onAnswer, onDecline }: Props) {
         <ScrollView contentContainerStyle={styles.gutter} showsVerticalScrollIndicator={false}>
           <Enter>
             <RingFace
+              title={face}
               name={title}
               sub={sub}
               uri={uri}

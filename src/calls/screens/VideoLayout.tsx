@@ -37,14 +37,12 @@ export function VideoLayout({ name, clock, good, note, stage, showSwap = true, p
       <View style={[styles.parts, { paddingTop: top + 13, paddingBottom: bottom + 16 }]}>
         <View style={styles.head}>
           <View style={styles.words}>
-            <Pill>
+            <View style={[styles.title, { backgroundColor: c.scrim }]}>
               <Text variant="display.2" numberOfLines={1} accessibilityRole="header" style={styles.name}>
                 {name}
               </Text>
-            </Pill>
-            <Pill>
               <RollingNumber value={clock} variant="micro" color={c.gold} style={styles.clock} />
-            </Pill>
+            </View>
           </View>
           <View style={styles.state}>
             {good && (
@@ -87,8 +85,9 @@ const styles = StyleSheet.create({
   screen: { flex: 1 },
   parts: { flex: 1, justifyContent: 'space-between', paddingHorizontal: space.gutter, pointerEvents: 'box-none' },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: space[6], pointerEvents: 'box-none' },
-  words: { flex: 1, alignItems: 'flex-start', gap: space[2], pointerEvents: 'none' },
-  name: { flexShrink: 1, fontSize: 17, lineHeight: 22 },
+  words: { flex: 1, alignItems: 'flex-start', pointerEvents: 'none' },
+  title: { maxWidth: '100%', paddingHorizontal: 9, paddingVertical: 3, borderRadius: 5 },
+  name: { fontSize: 17, lineHeight: 22 },
   clock: { fontSize: 10.5 },
   state: { alignItems: 'flex-end', gap: space[4], pointerEvents: 'box-none' },
   swap: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },

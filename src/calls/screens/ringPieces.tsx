@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import type { ReactNode, Ref } from 'react';
+import { StyleSheet, type Text, View } from 'react-native';
 import { Press, PulseRings } from '@/design/motion';
 import { RingedHex } from '@/design/shapes/Hex';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -10,10 +10,10 @@ import { DText } from '@/design/type/DText';
 import { alpha } from '@/design/tokens/colourMaths';
 import { IconHangUp, IconPhone, IconVideo } from '@/ui/dev2/icons';
 
-type FaceProps = { name: string; sub: string; uri: string | null | undefined; tone: Dev2Tone };
+type FaceProps = { title: Ref<Text>; name: string; sub: string; uri: string | null | undefined; tone: Dev2Tone };
 
 /** Who calls, and what kind of call it is. */
-export function RingFace({ name, sub, uri, tone }: FaceProps) {
+export function RingFace({ title, name, sub, uri, tone }: FaceProps) {
   const { onDeep, body } = useDev2();
   return (
     <View style={styles.face}>
@@ -22,6 +22,7 @@ export function RingFace({ name, sub, uri, tone }: FaceProps) {
         <RingedHex size={112} height={126} tone={tone} uri={uri} letter={name} letterSize={43} />
       </View>
       <DText
+        ref={title}
         s="title.screen"
         weight="600"
         color={onDeep}

@@ -93,6 +93,9 @@ CallsByVoice.shortNames = /Open the chat/;
 export const TalksWithPictures = () => <Between shown cameraOn />;
 TalksWithPictures.shortNames = /Open the chat|Switch to the|Show or hide/;
 
+export const SeesTheOther = () => <Between shown />;
+SeesTheOther.shortNames = /Open the chat|Switch to the|Show or hide/;
+
 const NAMES = ['Noor', LONG, 'Sam', 'Ada', 'Ben', 'Cleo', 'Dan'];
 
 function Circle({ count, shown = 0 }: { count: number; shown?: number }) {

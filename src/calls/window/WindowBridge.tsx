@@ -6,13 +6,14 @@ import { useStore } from '@/store';
 import { useCalls } from '../CallContext';
 import { useAuraAccent } from '../kit/useAuraAccent';
 import { useInPictureInPicture } from '../phone/useInPictureInPicture';
+import { isCallScreen } from './hasStrip';
 import { createPhoneBridge } from './phoneBridge';
 
 export default function WindowBridge() {
   const calls = useCalls();
   const { c } = useTheme();
   const accent = useAuraAccent(useStore(calls.target)?.id);
-  const isCallShown = usePathname().startsWith('/call');
+  const isCallShown = isCallScreen(usePathname());
   const isInWindow = useInPictureInPicture();
   const [bridge] = useState(() => createPhoneBridge(calls));
   const colour = accent ? accentInk(accent, 'light').base : undefined;

@@ -2,7 +2,7 @@ import { timerOf } from '../phone/callTimer';
 import { isOver, statusWord } from '../session/callPhase';
 import type { CallState } from '../session/callState';
 import { RECONNECTING } from '../session/recoverRules';
-import { isUnderWay } from './hasStrip';
+import { isCallScreen, isUnderWay } from './hasStrip';
 
 type Layout = 'audio' | 'video';
 type Camera = { cameraOn: boolean; picture: boolean };
@@ -19,10 +19,6 @@ export type Notice = {
 
 /** Leaving the app may turn the call into a small window. */
 export const windowArmed = (state: Pick<CallState, 'phase'> | null): boolean => state !== null && !isOver(state.phase);
-
-/** What the app draws: itself, or all that fits into the small window. */
-export const windowLayout = (isInWindow: boolean, picture: Layout): 'full' | 'window-video' | 'window-audio' =>
-  isInWindow ? `window-${picture}` : 'full';
 
 export const windowPicture = (peers: readonly Camera[], mine?: Camera): Layout =>
   [...peers, ...(mine ? [mine] : [])].some(({ cameraOn, picture }) => cameraOn && picture) ? 'video' : 'audio';
@@ -117,7 +113,7 @@ export function callStrip(
   ring: { name: string } | null,
   path: string,
 ): Strip | null {
-  if (path.startsWith('/call')) return null;
+  if (isCallScreen(path)) return null;
   if (!state || !isUnderWay(state)) {
     return ring && { route: '/call/ringing', line: `${ring.name} is calling. Tap to answer` };
   }

@@ -60,6 +60,8 @@ export function SegmentedPlain<Key extends string>(props: Props<Key>) {
 type SegmentsProps<Key extends string> = Omit<Props<Key>, 'onChange'> & {
   /** Without it the choice only shows. */
   onChange?: (key: Key) => void;
+  /** One label is much longer than the others. */
+  uneven?: boolean;
   /** How wide the track's border is. Cells are measured from its outside, and the pill stands on its inside. */
   edge: number;
   track: StyleProp<ViewStyle>;
@@ -75,9 +77,9 @@ type SegmentsProps<Key extends string> = Omit<Props<Key>, 'onChange'> & {
 };
 
 /** Cells of equal parts, with a pill that slides to the selected one. */
-export function Segments<Key extends string>({ items, value, onChange, edge, badge, ...look }: SegmentsProps<Key>) {
+export function Segments<Key extends string>({ items, value, onChange, edge, badge, uneven, ...look }: SegmentsProps<Key>) {
   const p = useDev2();
-  const share = useShare();
+  const share = useShare(uneven);
   const pill = useSlidingPill(value, (cell) => ({ ...cell, x: cell.x - edge, y: cell.y - edge }));
   return (
     <View accessibilityRole="tablist" style={[styles.track, look.track]}>

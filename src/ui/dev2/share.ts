@@ -3,10 +3,13 @@ import { StyleSheet, useWindowDimensions } from 'react-native';
 /** How much the labels of cells that share a row grow with the phone's font size; more would not fit. */
 export const MAX_GROWTH = 1.4;
 
-/** Cells share a row in equal parts. With larger text each gets what its label needs, and then its part of the rest. */
-export function useShare() {
+/**
+ * Cells share a row in equal parts. With larger text, or where their labels differ much in length, each gets what its
+ * own needs, and then its part of the rest.
+ */
+export function useShare(isUneven = false) {
   const { fontScale } = useWindowDimensions();
-  return fontScale > 1 ? styles.fitting : styles.equal;
+  return isUneven || fontScale > 1 ? styles.fitting : styles.equal;
 }
 
 const styles = StyleSheet.create({

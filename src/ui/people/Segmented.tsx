@@ -8,6 +8,7 @@ type Props<Key extends string> = {
   items: readonly { key: Key; label: string }[];
   value: Key;
   onChange: (key: Key) => void;
+  uneven?: boolean;
 };
 
 /** One of a few choices. */
