@@ -31,8 +31,10 @@ it('leads two people through a video call, and back to their chat', async ({ bac
   await expect.poll(() => pictures(ada)).toBe(2);
   await expect.poll(() => pictures(noor)).toBe(2);
 
+  await noor.route(/CallStrip/, (route) => route.abort()); // as after a new build, or without a network
   await tap(noor, 'Open the chat. The call goes on');
   await write(noor, 'One moment');
+  await noor.unroute(/CallStrip/);
   await press(noor, /Tap to return to the call$/);
   await expect.poll(() => noor.url()).toContain('/call/audio');
   await tap(ada, 'End call');

@@ -96,6 +96,45 @@ it('leads to the chat when a call ends, and leaves whoever is elsewhere where th
   await expect.element(page.getByLabelText('End call')).not.toBeInTheDocument();
 });
 
+it('stays on one screen, however often one comes back to it', async () => {
+  const { state } = open();
+  await at('home');
+  state.set(fakeCallState({ peers: [fakePeer('Noor')] }));
+  router.push('/call/audio');
+  const ends = () => document.querySelectorAll('[aria-label="End call"]').length;
+  for (const chat of ['one', 'two']) {
+    await expect.poll(ends).toBe(1);
+    router.push(`/thread/${chat}`);
+    await at(chat);
+    await page.getByText(/Tap to return to the call$/).click();
+    await vi.waitFor(() => expect(location.pathname).toBe('/call/audio'));
+  }
+  await expect.poll(ends).toBe(1);
+  router.back();
+  await at('two');
+  router.back();
+  await at('one');
+  router.back();
+  await at('home');
+});
+
+it('takes one wish about the camera at a time', async () => {
+  let answer = (_isOn: boolean) => {};
+  const setCamera = vi.fn<Calls['setCamera']>(() => new Promise((resolve) => (answer = resolve)));
+  const { state } = open({ setCamera });
+  await at('home');
+  state.set(fakeCallState());
+  router.push('/call/audio');
+  const camera = page.getByLabelText('Turn camera on');
+  await camera.click();
+  await camera.click();
+  expect(setCamera).toHaveBeenCalledExactlyOnceWith(true);
+  answer(false);
+  await expect.element(page.getByText(/^Your camera didn't turn on/)).toBeVisible();
+  await camera.click();
+  expect(setCamera).toHaveBeenCalledTimes(2);
+});
+
 it('answers a ring once, and not by a press that came before it could be seen', async () => {
   const accept = vi.fn<Calls['accept']>(() => new Promise(() => {}));
   const { incoming } = open({ accept });
@@ -107,6 +146,7 @@ it('answers a ring once, and not by a press that came before it could be seen', 
   const { x, y, width } = answer.element().getBoundingClientRect();
   const hit = () => answer.element().contains(document.elementFromPoint(x + width / 2, y + width / 2));
   expect(hit()).toBe(false);
+  expect(document.activeElement?.textContent).toBe('Noor');
   await expect.poll(hit).toBe(true);
   await answer.click();
   await expect.element(answer).toBeDisabled();

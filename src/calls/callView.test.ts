@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { type CallEntry, callStamp, inFilter, mergeCalls } from './callEntries';
+import { type CallEntry, callStamp, inFilter, mergeCalls, withFirstPage } from './callEntries';
 import { type CallLog, callLogOf } from '@/backend/models/callLog';
 import { callLength, callLine, callView } from './callView';
 
@@ -159,6 +159,19 @@ it('merges calls by id, newest first, and of two at once the greater id', () => 
     ['b', 60],
     ['a', 0],
   ]);
+});
+
+it('keeps older calls when the first page is read again, unless some between would be missing', () => {
+  const entries = (from: number, to: number) =>
+    Array.from({ length: to - from }, (_, index): CallEntry => {
+      const at = from + index;
+      return { id: String(at), roomId: 'room', log: call({ startedAt: new Date(2026, 0, 1, 0, -at).toISOString() }) };
+    });
+  const ids = (all: CallEntry[]) => all.map(({ id }) => id).join(' ');
+  expect(ids(withFirstPage(entries(3, 8), entries(1, 4)))).toBe('1 2 3 4 5 6 7');
+  expect(ids(withFirstPage(entries(5, 8), entries(1, 4)))).toBe('1 2 3');
+  const deleted = entries(1, 5).filter(({ id }) => id !== '3');
+  expect(ids(withFirstPage(entries(1, 7), deleted))).toBe('1 2 4 5 6');
 });
 
 it('filters the history', () => {

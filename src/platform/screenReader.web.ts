@@ -13,7 +13,10 @@ export const screenReader: ScreenReader = {
   moveTo(view) {
     const element = view as unknown as HTMLElement | null;
     if (!element) return;
-    if (!element.hasAttribute('tabindex')) element.tabIndex = -1; // a title takes the focus, but is no stop
+    if (!element.hasAttribute('tabindex')) {
+      element.tabIndex = -1; // a title takes the focus, but is no stop, and has nothing to press
+      element.style.outline = 'none';
+    }
     element.focus({ preventScroll: true });
   },
   findsClearViews: true,

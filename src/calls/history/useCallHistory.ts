@@ -81,7 +81,10 @@ export function useCallHistory(filter: CallFilter) {
     setLoadingOlder(true);
     setError(null);
     try {
-      const found = await listCalls(me, filter, { before: last.log.startedAt, outside: left.split(',').filter(Boolean) });
+      const found = await listCalls(me, filter, {
+        before: last.log.startedAt,
+        outside: left.split(',').filter(Boolean),
+      });
       const isNew = found.some(({ id }) => !rows.some((row) => row.id === id));
       setHeld((now) =>
         now.key === key && now.rows?.some(({ id }) => id === last.id)

@@ -15,9 +15,9 @@ import { useOpenCallChat } from './useOpenCallChat';
 let leave = () => {};
 afterEach(() => leave());
 
-function Panel({ onCamera }: { onCamera: (on: boolean) => unknown }) {
+function Panel() {
   const openChat = useOpenCallChat();
-  const { controls, sheets, columns } = useInCallControls({ onCamera, onMessage: openChat(ROOM_ID) });
+  const { controls, sheets, columns } = useInCallControls({ onCamera: () => {}, onMessage: openChat(ROOM_ID) });
   return (
     <View>
       <CallPanel controls={controls} columns={columns} endLabel="End call" onEnd={() => {}} />
@@ -26,13 +26,13 @@ function Panel({ onCamera }: { onCamera: (on: boolean) => unknown }) {
   );
 }
 
-type Call = { calls?: Partial<Calls>; kind?: 'friends' | 'direct'; onCamera?: (on: boolean) => unknown };
+type Call = { calls?: Partial<Calls>; kind?: 'friends' | 'direct' };
 
-function call(fields: Partial<CallState>, { calls, kind, onCamera = () => {} }: Call = {}) {
+function call(fields: Partial<CallState>, { calls, kind }: Call = {}) {
   const state = createStore<CallState | null>(fakeCallState(fields));
   leave = show(
     <InCall kind={kind} calls={{ state, ...calls }}>
-      <Panel onCamera={onCamera} />
+      <Panel />
     </InCall>,
   );
   return state;
@@ -62,19 +62,6 @@ it('has nobody to add to a call between two, and opens its chat', async () => {
   await expect.element(page.getByLabelText('Add someone. Nobody else is in this chat.')).toBeDisabled();
   await press('Open the chat. The call goes on');
   await expect.element(page.getByText(`At /thread/${ROOM_ID}`)).toBeVisible();
-});
-
-it('takes one wish about the camera at a time', async () => {
-  let answer = () => {};
-  const onCamera = vi.fn<(on: boolean) => unknown>(() => new Promise<void>((resolve) => (answer = resolve)));
-  call({}, { onCamera });
-  await press('Turn camera on');
-  await press('Turn camera on');
-  expect(onCamera).toHaveBeenCalledExactlyOnceWith(true);
-  answer();
-  await new Promise((resolve) => setTimeout(resolve));
-  await press('Turn camera on');
-  expect(onCamera).toHaveBeenCalledTimes(2);
 });
 
 it('rings somebody into the call, and says why it could not', async () => {
@@ -121,7 +108,8 @@ it('moves the sound where it is told to', async () => {
 
 it('offers a headset that calls may not use yet', async () => {
   const phone = fakeCallWindow();
-  phone.answers.bluetoothAudio = () => 'Buds';
+  let headset: string | null = 'Buds';
+  phone.answers.bluetoothAudio = () => headset;
   const remove = phone.install();
   const allowBluetooth = vi.fn<Calls['allowBluetooth']>(async () => 'refused');
   call({}, { calls: { allowBluetooth } });
@@ -129,6 +117,14 @@ it('offers a headset that calls may not use yet', async () => {
   await press('Where the sound goes. Now: Phone');
   await press('Use Buds');
   await expect.element(page.getByText("Bluetooth wasn't allowed. The phone and the speaker still work.")).toBeVisible();
+  allowBluetooth.mockImplementation(async () => {
+    headset = null;
+    return 'none';
+  });
+  await press('Use Buds');
+  await expect.element(page.getByLabelText('Use Buds')).not.toBeInTheDocument();
+  await expect.element(page.getByText('No Bluetooth headset is connected now.')).toBeVisible();
+  headset = 'Buds';
   allowBluetooth.mockResolvedValue('ok');
   await press('Use Buds');
   await expect.element(page.getByText('Audio', { exact: true })).not.toBeInTheDocument();

@@ -37,6 +37,7 @@ it('leads back to the call that there is, and to a ring when there is none', () 
   });
   expect(callStrip(call({ kind: 'video' }), 'Noor', ring, '/sky')?.route).toBe('/call/video');
   expect(callStrip(call({}), 'Noor', ring, '/call/ringing')).toBeNull();
+  expect(callStrip(call({}), 'Noor', null, '/call/schedule')?.route).toBe('/call/audio');
 });
 
 it('shows a word in place of the clock until it runs again', () => {

@@ -77,7 +77,15 @@ type SegmentsProps<Key extends string> = Omit<Props<Key>, 'onChange'> & {
 };
 
 /** Cells of equal parts, with a pill that slides to the selected one. */
-export function Segments<Key extends string>({ items, value, onChange, edge, badge, uneven, ...look }: SegmentsProps<Key>) {
+export function Segments<Key extends string>({
+  items,
+  value,
+  onChange,
+  edge,
+  badge,
+  uneven,
+  ...look
+}: SegmentsProps<Key>) {
   const p = useDev2();
   const share = useShare(uneven);
   const pill = useSlidingPill(value, (cell) => ({ ...cell, x: cell.x - edge, y: cell.y - edge }));
