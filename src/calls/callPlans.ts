@@ -1,8 +1,10 @@
 import { ask } from '@/backend/client/ask';
 import { myUserId } from '@/backend/client/currentUser';
 import { supabase } from '@/backend/client/supabase';
+import { isTaken } from '@/backend/data/missing';
 import { listOf, oneOf, type Raw, textOf } from '@/backend/models/fields';
 import { timeOf } from '@/backend/models/time';
+import { uuid } from '@/platform/random';
 import type { CallPlan } from './callPlan';
 import { asShown } from './plans/planRules';
 
@@ -17,6 +19,7 @@ type NewPlan = Pick<CallPlan, 'roomId' | 'startsAt' | 'kind' | 'ringEveryone' | 
   /** Everybody when empty. */
   invitees: string[];
   videoId?: string | null;
+  id?: string;
 };
 
 /** What was agreed on in all the user's rooms and is still to come, or has just begun; the earliest first. */
@@ -47,9 +50,13 @@ export async function planById(roomId: string, planId: string): Promise<CallPlan
   return (await roomPlans(roomId)).find(({ id }) => id === planId) ?? null;
 }
 
-/** Plans a call, or an evening of watching. In a room for two the other one has to accept it. */
-export async function schedule(plan: NewPlan): Promise<CallPlan> {
+/**
+ * Plans a call, or an evening of watching. In a room for two the other one has to accept it. The same id again answers
+ * the plan that has it.
+ */
+export async function schedule({ id = uuid(), ...plan }: NewPlan): Promise<CallPlan> {
   const row = {
+    id,
     constellation_id: plan.roomId,
     created_by: await myUserId(),
     starts_at: plan.startsAt.toISOString(),
@@ -59,7 +66,13 @@ export async function schedule(plan: NewPlan): Promise<CallPlan> {
     invitees: plan.invitees,
     video_id: plan.videoId ?? null,
   };
-  return toScheduled(await ask(supabase.from('scheduled_calls').insert(row).select(COLUMNS).single()));
+  try {
+    return toScheduled(await ask(supabase.from('scheduled_calls').insert(row).select(COLUMNS).single()));
+  } catch (error) {
+    const stored = isTaken(error) && (await planById(plan.roomId, id));
+    if (!stored) throw error;
+    return stored;
+  }
 }
 
 /**

@@ -25,7 +25,7 @@ create index scheduled_calls_weekly on public.scheduled_calls (starts_at) where 
 alter table public.scheduled_calls enable row level security;
 grant
   select,
-  insert (constellation_id, created_by, starts_at, kind, ring_everyone, weekly, invitees, video_id)
+  insert (id, constellation_id, created_by, starts_at, kind, ring_everyone, weekly, invitees, video_id)
 on public.scheduled_calls to authenticated;
 
 create policy "members read the plans of their rooms" on public.scheduled_calls

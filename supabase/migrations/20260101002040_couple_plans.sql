@@ -19,7 +19,7 @@ create index couple_plans_done_by on public.couple_plans (done_by);
 alter table public.couple_plans enable row level security;
 grant
   select,
-  insert (constellation_id, added_by, kind, title, note, on_date, at_time, tz),
+  insert (id, constellation_id, added_by, kind, title, note, on_date, at_time, tz),
   update (kind, title, on_date, at_time, tz),
   delete
 on public.couple_plans to authenticated;

@@ -59,18 +59,33 @@ language sql immutable set search_path = '' as $$
   end
 $$;
 
--- A milestone that had opened before the plan got its day would come as a surprise, but for that of the day itself.
-create function private.count_down(p public.couple_plans, p_at timestamptz) returns void
-language plpgsql security definer set search_path = '' as $$
+-- The milestone that the chat is to hear of now, if there is one. What had opened before the plan got its day would come
+-- as a surprise, but for the day itself.
+create function private.milestone_now(p public.couple_plans, p_at timestamptz) returns int
+language plpgsql stable security definer set search_path = '' as $$
 declare
   local timestamp := private.plan_clock(p, p_at);
   days int := p.on_date - local::date;
   opens timestamp := private.milestone_opens(p, days);
 begin
-  if days not in (0, 1, 3) or local < opens or local >= p.on_date + p.at_time then return; end if;
-  update private.countdowns
-  set told = told || days
-  where plan_id = p.id and days <> all (told) and (days = 0 or private.plan_clock(p, since) < opens);
+  if days not in (0, 1, 3) or local < opens or local >= p.on_date + p.at_time then return null; end if;
+  return (
+    select days
+    from private.countdowns
+    where plan_id = p.id and days <> all (told) and (days = 0 or private.plan_clock(p, since) < opens)
+  );
+end $$;
+
+create function private.count_down(p public.couple_plans, p_at timestamptz) returns void
+language plpgsql security definer set search_path = '' as $$
+declare days int;
+begin
+  if private.milestone_now(p, p_at) is null then return; end if;
+  -- held from here on: since the sweep read it, it may have moved, been done, or gone
+  select * into p from public.couple_plans where id = p.id and done_at is null for share;
+  days := private.milestone_now(p, p_at);
+  if days is null then return; end if;
+  update private.countdowns set told = told || days where plan_id = p.id and days <> all (told);
   if not found then return; end if;
   insert into public.messages (constellation_id, kind, body, countdown_plan, countdown_days)
   values (

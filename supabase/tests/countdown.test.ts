@@ -108,3 +108,22 @@ it('begins again when a plan moves, leaves out what would come late, and catches
     'Late dinner · today at 19:30',
   ]);
 });
+
+it('tells nothing of a plan that has changed since the sweep began', async () => {
+  const { ada, plan, lines } = await couple();
+  const sweepLate = async (change: string, title: string) => {
+    const id = await plan(title, '2030-03-30', '19:30', 'UTC');
+    const { rows } = await db.query<{ read: string }>('select p::text as read from couple_plans p where id = $1', [id]);
+    await ada.ask(change, [id]);
+    await db.query(`select private.count_down($1::public.couple_plans, '2030-03-30T09:00Z')`, [rows[0]?.read]);
+    return (await lines(id)).map((line) => line.slice(17));
+  };
+  expect(await sweepLate('select set_plan_done($1, true)', 'Done')).toEqual([]);
+  expect(await sweepLate('delete from couple_plans where id = $1', 'Gone')).toEqual([]);
+  expect(await sweepLate(`update couple_plans set on_date = '2030-05-01' where id = $1`, 'Late')).toEqual([
+    'Late moved to Wed 1 May at 19:30',
+  ]);
+  expect(await sweepLate(`update couple_plans set title = 'Supper' where id = $1`, 'Dinner')).toEqual([
+    'Supper · today at 19:30',
+  ]);
+});

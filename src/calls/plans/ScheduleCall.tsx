@@ -93,7 +93,10 @@ function Sheet({ room, counter, startsWith, onRoom }: Props) {
           accessibilityHint={summary}
           disabled={isLate || hasNobody}
           busy={isBusy}
-          onPress={() => void send({ ...wish, kind, startsAt, invitees })}
+          onPress={() => {
+            if (isTooSoon(startsAt, new Date())) setTime({ ...time }); // since it was drawn: it says so now
+            else void send({ ...wish, kind, startsAt, invitees });
+          }}
         />
       }
     >

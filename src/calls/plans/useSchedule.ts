@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
 import { report, reported } from '@/backend/client/report';
+import { createIds } from '@/backend/data/storeOnce';
 import { roomMembers } from '@/rooms/members';
 import type { Room, RoomMember } from '@/rooms/room';
 import type { CallPlan } from '../callPlan';
@@ -41,6 +42,7 @@ type Wish = Pick<CallPlan, 'startsAt' | 'kind' | 'ringEveryone' | 'weekly' | 'in
 export function useSending(room: Room, counter: string | null, onSent: () => void) {
   const [isBusy, setBusy] = useState(false);
   const [error, setError] = useState<string | null>(null);
+  const [withId] = useState(createIds);
 
   async function send(wish: Wish) {
     if (isBusy) return;
@@ -49,7 +51,7 @@ export function useSending(room: Room, counter: string | null, onSent: () => voi
     try {
       const refusal = counter
         ? tooLate('counter', await answerPlan(counter, 'counter', wish.startsAt))
-        : (await schedule({ roomId: room.id, ...wish }), null);
+        : (await withId(JSON.stringify([room.id, wish]), (id) => schedule({ id, roomId: room.id, ...wish })), null);
       if (refusal === null) return onSent();
       setError(refusal);
     } catch (failure) {

@@ -1,8 +1,10 @@
 import { ask, BackendError } from '@/backend/client/ask';
 import { supabase } from '@/backend/client/supabase';
+import { storeOnce } from '@/backend/data/storeOnce';
 import type { Row } from '@/backend/models/rows';
 import { timeOf } from '@/backend/models/time';
 import type { DayKey } from '@/dayKey';
+import { uuid } from '@/platform/random';
 
 type PlanRow = Row<'couple_plans'>;
 export type CouplePlanKind = PlanRow['kind'];
@@ -65,11 +67,12 @@ function planOf(row: Omit<PlanRow, 'constellation_id' | 'tz' | 'on_date' | 'at_t
   };
 }
 
-export async function addPlan(roomId: string, addedBy: string, draft: PlanDraft): Promise<void> {
+/** The same id again stores nothing more. */
+export async function addPlan(roomId: string, addedBy: string, draft: PlanDraft, id = uuid()): Promise<void> {
   const { kind, title, note, onDate, atTime, tz } = draft;
-  const plan = { constellation_id: roomId, added_by: addedBy, kind, title, note: note || null };
+  const plan = { id, constellation_id: roomId, added_by: addedBy, kind, title, note: note || null };
   const when = onDate && { on_date: onDate, at_time: atTime || null, tz: tz || null };
-  await ask(supabase.from('couple_plans').insert({ ...plan, ...when }));
+  await storeOnce(supabase.from('couple_plans').insert({ ...plan, ...when }));
 }
 
 export async function setPlanDone(planId: string, done: boolean): Promise<PlanDone> {

@@ -5,9 +5,8 @@ import { clock } from '@/clock';
 import { RoomButton, RoomCard, RoomField, RoomNote, RoomSegments, TextAction } from '@/couples/kit';
 import type { CouplePlanKind } from '@/couples/data/plans';
 import { type DayKey, dateAt } from '@/dayKey';
-import { dayLabel, daysBetween } from '../data/days';
-import { useNow } from '../useNow';
-import { AddTimePill, FormStatus, KindPills, useSending } from './formParts';
+import { dayKey, dayLabel } from '../data/days';
+import { AddTimePill, FormStatus, KindPills, useProblem, useSending } from './formParts';
 import { PLAN_KINDS } from './planKinds';
 import { TimeSteppers } from './TimeSteppers';
 
@@ -25,7 +24,6 @@ const SOONEST_MS = 60_000;
 
 type Props = {
   day: DayKey;
-  today: DayKey;
   partnerName: string;
   /** May fail; the form then says so. */
   onAdd: (added: Added) => Promise<void>;
@@ -33,8 +31,7 @@ type Props = {
 };
 
 /** Plans something on a day, or asks the partner for a call. */
-export function AddForm({ day, today, partnerName, onAdd, onClose }: Props) {
-  const now = useNow();
+export function AddForm({ day, partnerName, onAdd, onClose }: Props) {
   const [kind, setKind] = useState<CouplePlanKind | 'call'>('date');
   const [name, setName] = useState('');
   const [medium, setMedium] = useState<Medium>('video');
@@ -46,10 +43,11 @@ export function AddForm({ day, today, partnerName, onAdd, onClose }: Props) {
   const isCall = kind === 'call';
   const isTimed = isCall || hasTime;
   const time = clock(hour, minute);
-  const startsAt = dateAt(day, hour, minute) ?? now;
-  const hasPassed = (daysBetween(today, day) ?? -1) < 0;
-  const isLate = isTimed && startsAt.getTime() < now.getTime() + SOONEST_MS;
-  const problem = hasPassed ? 'day-passed' : isLate ? 'time-passed' : null;
+  const startsAt = dateAt(day, hour, minute) ?? new Date(0);
+  const { problem, isFine } = useProblem((now) => {
+    if (!(day >= dayKey(now))) return 'day-passed';
+    return isTimed && startsAt.getTime() < now.getTime() + SOONEST_MS ? 'time-passed' : null;
+  });
   const hint = PLAN_KINDS.find(({ key }) => key === kind)?.hint ?? '';
   const label = dayLabel(day);
 
@@ -88,7 +86,7 @@ export function AddForm({ day, today, partnerName, onAdd, onClose }: Props) {
         label={busy ? 'Saving…' : isCall ? `Send to ${partnerName}` : 'Add the plan'}
         busy={busy}
         disabled={problem !== null || (!isCall && name.trim() === '')}
-        onPress={() => void add()}
+        onPress={() => isFine() && void add()}
       />
       <TextAction label="Close" onPress={onClose} />
     </RoomCard>

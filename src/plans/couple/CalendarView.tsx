@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useBirthday } from '@/account/birthdays/useBirthday';
+import { createIds } from '@/backend/data/storeOnce';
 import { phoneTimeZone } from '@/backend/push/syncTimeZone';
 import { schedule } from '@/calls/callPlans';
 import {
@@ -47,6 +48,7 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
   const [month, setMonth] = useState(() => monthOf(today));
   const [isAdding, setAdding] = useState(false);
   const [editing, setEditing] = useState<string | null>(null);
+  const [withId] = useState(createIds);
   const important = useImportant(month, dates, { me, partner });
 
   const entries = entriesOf(plans, calls, events);
@@ -72,8 +74,8 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
     editing,
     onEdit: setEditing,
     async onSave(plan, { kind, name, day: onDate, time: atTime }) {
-      const isSame = planChange(plan, { onDate, atTime }) === 'same';
-      await editPlan(plan.id, { kind, title: name, onDate, atTime, tz: isSame ? null : phoneTimeZone() });
+      const isSame = planChange(plan, { onDate, atTime }) === 'same'; // the partner may have moved it meanwhile
+      await editPlan(plan.id, { kind, title: name, ...(!isSame && { onDate, atTime, tz: phoneTimeZone() }) });
       setEditing(null);
       if (onDate) show(onDate);
       load();
@@ -89,13 +91,15 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
   };
 
   async function add(added: Added) {
-    if (added.kind === 'call') {
-      const { medium, startsAt } = added;
-      await schedule({ roomId, startsAt, kind: medium, ringEveryone: true, weekly: false, invitees: [] });
-    } else {
-      const { kind, name, time } = added;
-      await addPlan(roomId, me, { kind, title: name, onDate: day, atTime: time, tz: phoneTimeZone() });
-    }
+    await withId(JSON.stringify([day, added]), async (id) => {
+      if (added.kind === 'call') {
+        const { medium, startsAt } = added;
+        await schedule({ id, roomId, startsAt, kind: medium, ringEveryone: true, weekly: false, invitees: [] });
+      } else {
+        const { kind, name, time } = added;
+        await addPlan(roomId, me, { kind, title: name, onDate: day, atTime: time, tz: phoneTimeZone() }, id);
+      }
+    });
     setAdding(false);
     load();
   }
@@ -158,9 +162,7 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
           {!isAdding && <DashedAdd title={`Add a plan on ${dayLabel(day)}`} onPress={() => setAdding(true)} />}
         </>
       )}
-      {isAdding && (
-        <AddForm day={day} today={today} partnerName={partner.name} onAdd={add} onClose={() => setAdding(false)} />
-      )}
+      {isAdding && <AddForm day={day} partnerName={partner.name} onAdd={add} onClose={() => setAdding(false)} />}
       {error && <RoomError>{error}</RoomError>}
       {note && (
         <View aria-live="polite">
@@ -191,7 +193,9 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
         ideas={plans.filter(({ onDate }) => onDate === null)}
         loading={loading}
         rows={rows}
-        onAdd={(kind, title) => act('couples.plans.add', () => addPlan(roomId, me, { kind, title }))}
+        onAdd={(kind, title) =>
+          act('couples.plans.add', () => withId(`${kind} ${title}`, (id) => addPlan(roomId, me, { kind, title }, id)))
+        }
       />
     </View>
   );

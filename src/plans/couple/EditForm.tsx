@@ -7,9 +7,8 @@ import type { CouplePlan, CouplePlanKind } from '@/couples/data/plans';
 import type { DayKey } from '@/dayKey';
 import { DateField } from '@/ui/classic/dates/DateField';
 import { movedLine, planChange, whenProblem } from '../data/countdown';
-import { dayLabel, minutesOf } from '../data/days';
-import { useNow } from '../useNow';
-import { AddTimePill, FormStatus, KindPills, useSending } from './formParts';
+import { dayKey, dayLabel, minutesOf } from '../data/days';
+import { AddTimePill, FormStatus, KindPills, useProblem, useSending } from './formParts';
 import { PLAN_KINDS } from './planKinds';
 import { TimeSteppers } from './TimeSteppers';
 
@@ -28,7 +27,6 @@ const EVENING = 20 * 60;
 
 /** Changes a plan, or gives an idea its day. */
 export function EditForm({ plan, today, partnerName, onClose, onSave }: Props) {
-  const now = useNow();
   const planned = minutesOf(plan.atTime);
   const [kind, setKind] = useState(plan.kind);
   const [name, setName] = useState(plan.title);
@@ -40,8 +38,9 @@ export function EditForm({ plan, today, partnerName, onClose, onSave }: Props) {
 
   const time = day && hasTime ? clock(hour, minute) : null;
   const change = planChange(plan, { onDate: day, atTime: time });
-  const minutesNow = now.getHours() * 60 + now.getMinutes();
-  const problem = day && change !== 'same' ? whenProblem(day, time, today, minutesNow) : null;
+  const { problem, isFine } = useProblem((now) =>
+    day && change !== 'same' ? whenProblem(day, time, dayKey(now), now.getHours() * 60 + now.getMinutes()) : null,
+  );
   const hint = PLAN_KINDS.find(({ key }) => key === kind)?.hint ?? '';
   const when = day ? `${dayLabel(day)}${time ? ` at ${time}` : ''}` : 'An idea, no day yet';
 
@@ -68,7 +67,7 @@ export function EditForm({ plan, today, partnerName, onClose, onSave }: Props) {
         label={busy ? 'Saving…' : 'Save'}
         busy={busy}
         disabled={problem !== null || name.trim() === ''}
-        onPress={() => void save()}
+        onPress={() => isFine() && void save()}
       />
       <TextAction label="Cancel" onPress={onClose} />
     </View>

@@ -1,9 +1,10 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useReducer, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { report } from '@/backend/client/report';
 import { PickPill, RoomError, useCouplesInk } from '@/couples/kit';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
+import { useNow } from '../useNow';
 
 type Problem = 'day-passed' | 'time-passed' | null;
 
@@ -11,6 +12,18 @@ const PROBLEMS = {
   'day-passed': 'That day has passed. Choose today or a later day.',
   'time-passed': 'That time has passed. Choose a later one.',
 };
+
+/** What is wrong with the chosen time as the form is drawn, and `isFine`, which asks once more as it is sent. */
+export function useProblem(problemAt: (now: Date) => Problem) {
+  const problem = problemAt(useNow());
+  const [, draw] = useReducer((count: number) => count + 1, 0);
+  function isFine(): boolean {
+    if (problemAt(new Date()) === null) return true;
+    draw();
+    return false;
+  }
+  return { problem, isFine };
+}
 
 type StatusProps = { problem: Problem; children: ReactNode };
 

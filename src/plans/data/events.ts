@@ -32,11 +32,12 @@ export const readEvents = (roomId: string, from = new Date()): Promise<RoomEvent
 export async function readAllEvents(roomId: string, from: Date): Promise<RoomEvent[]> {
   const found = new Map<string, RoomEvent>();
   let since = new Date(from.getTime() - STILL_ON_MS);
-  for (let known = -1; found.size > known;) {
-    known = found.size;
+  for (let isMore = true; isMore;) {
     const page = await readPage(roomId, since);
+    const known = found.size;
     for (const event of page) found.set(event.id, event);
-    since = page.at(-1)?.at ?? since;
+    isMore = page.length === MOST && found.size > known;
+    since = page.filter(({ at }) => !Number.isNaN(at.getTime())).at(-1)?.at ?? since;
   }
   return [...found.values()];
 }

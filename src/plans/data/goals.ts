@@ -3,7 +3,10 @@ import { myUserId } from '@/backend/client/currentUser';
 import { supabase } from '@/backend/client/supabase';
 import { looseNumber, oneOf, type Raw, textOf } from '@/backend/models/fields';
 import { timeOf } from '@/backend/models/time';
+import { storeOnce } from '@/backend/data/storeOnce';
 import type { DayKey } from '@/dayKey';
+import { uuid } from '@/platform/random';
+import { allRows } from './allRows';
 
 /** An amount of money to save up, a number of days to reach, or nights to count. */
 export const GOAL_KINDS = ['sum', 'days', 'streak'] as const;
@@ -48,7 +51,6 @@ export type NewGoal = {
 const GOAL =
   'id, constellation_id, title, kind, target_amount, currency, target_days, due_on, created_by, closed_at, status';
 const CONTRIBUTION = 'id, goal_id, user_id, amount, note, at';
-const PAGE = 1_000;
 
 /** The room's open goals, newest first. */
 export async function readGoals(roomId: string): Promise<Goal[]> {
@@ -68,17 +70,12 @@ async function withParts(rows: Raw<'goals'>[]): Promise<Goal[]> {
   return rows.map((row) => goalOf(row, parts));
 }
 
-/** All of them: the backend answers so many rows at most, and a total would sink without a word. */
 async function readParts(goalIds: string[]): Promise<GoalContribution[]> {
-  const found = new Map<string, GoalContribution>(); // what is added meanwhile moves others to the next page again
-  for (let from = 0, isFull = true; isFull; from += PAGE) {
-    const page = supabase.from('goal_contributions').select(CONTRIBUTION).in('goal_id', goalIds);
-    const inOrder = page.order('at', { ascending: false }).order('id');
-    const rows = await ask(inOrder.range(from, from + PAGE - 1));
-    for (const row of rows) found.set(row.id, contributionOf(row));
-    isFull = rows.length === PAGE;
-  }
-  return [...found.values()];
+  const rows = await allRows((from, to) => {
+    const parts = supabase.from('goal_contributions').select(CONTRIBUTION).in('goal_id', goalIds);
+    return parts.order('at', { ascending: false }).order('id').range(from, to);
+  });
+  return rows.map(contributionOf);
 }
 
 export function goalOf(row: Raw<'goals'>, contributions: readonly GoalContribution[]): Goal {
@@ -111,9 +108,11 @@ function contributionOf(row: Raw<'goal_contributions'>): GoalContribution {
   };
 }
 
-/** Answers the new goal's id. */
-export async function makeGoal(roomId: string, { title, kind, target, targetDays, dueOn }: NewGoal): Promise<string> {
+/** Answers the new goal's id. The same one again stores nothing more. */
+export async function makeGoal(roomId: string, made: NewGoal, id = uuid()): Promise<string> {
+  const { title, kind, target, targetDays, dueOn } = made;
   const goal = {
+    id,
     constellation_id: roomId,
     created_by: await myUserId(),
     title: title.trim(),
@@ -122,12 +121,13 @@ export async function makeGoal(roomId: string, { title, kind, target, targetDays
     target_days: kind === 'days' ? (targetDays ?? null) : null,
     due_on: dueOn ?? null,
   };
-  return (await ask(supabase.from('goals').insert(goal).select('id').single())).id;
+  await storeOnce(supabase.from('goals').insert(goal));
+  return id;
 }
 
-export async function addToGoal(goalId: string, amount: number, note = ''): Promise<void> {
-  const added = { goal_id: goalId, user_id: await myUserId(), amount, note: note.trim() || null };
-  await ask(supabase.from('goal_contributions').insert(added));
+export async function addToGoal(goalId: string, amount: number, note = '', id = uuid()): Promise<void> {
+  const added = { id, goal_id: goalId, user_id: await myUserId(), amount, note: note.trim() || null };
+  await storeOnce(supabase.from('goal_contributions').insert(added));
 }
 
 export async function takeBack(contributionId: string): Promise<void> {

@@ -1,8 +1,11 @@
 import { ask } from '@/backend/client/ask';
 import { myUserId } from '@/backend/client/currentUser';
 import { supabase } from '@/backend/client/supabase';
+import { storeOnce } from '@/backend/data/storeOnce';
 import { type Raw, textOf } from '@/backend/models/fields';
 import { timeOf } from '@/backend/models/time';
+import { uuid } from '@/platform/random';
+import { allRows } from './allRows';
 
 export type SharedListItem = {
   id: string;
@@ -22,11 +25,14 @@ export async function readLists(roomId: string): Promise<SharedList[]> {
   const lists = await ask(ofRoom.order('created_at', { ascending: false }));
   if (lists.length === 0) return [];
   const ids = lists.map(({ id }) => id);
-  const ofLists = supabase
-    .from('list_items')
-    .select('id, list_id, body, done_by, done_at, added_by')
-    .in('list_id', ids);
-  const items = (await ask(ofLists.order('created_at'))).map(itemOf);
+  const rows = await allRows((from, to) => {
+    const items = supabase
+      .from('list_items')
+      .select('id, list_id, body, done_by, done_at, added_by')
+      .in('list_id', ids);
+    return items.order('created_at').order('id').range(from, to);
+  });
+  const items = rows.map(itemOf);
   return lists.map((row) => listOf(row, items));
 }
 
@@ -52,14 +58,16 @@ function itemOf(row: Raw<'list_items'>): SharedListItem {
   };
 }
 
-/** Answers the new list's id. */
-export async function makeList(roomId: string, title: string): Promise<string> {
-  const list = { constellation_id: roomId, created_by: await myUserId(), title: title.trim() };
-  return (await ask(supabase.from('lists').insert(list).select('id').single())).id;
+/** Answers the new list's id. The same one again stores nothing more. */
+export async function makeList(roomId: string, title: string, id = uuid()): Promise<string> {
+  const list = { id, constellation_id: roomId, created_by: await myUserId(), title: title.trim() };
+  await storeOnce(supabase.from('lists').insert(list));
+  return id;
 }
 
-export async function addItem(listId: string, text: string): Promise<void> {
-  await ask(supabase.from('list_items').insert({ list_id: listId, body: text.trim(), added_by: await myUserId() }));
+export async function addItem(listId: string, text: string, id = uuid()): Promise<void> {
+  const item = { id, list_id: listId, body: text.trim(), added_by: await myUserId() };
+  await storeOnce(supabase.from('list_items').insert(item));
 }
 
 /** An item that is so already stays as it is, with the time of its first tick. */

@@ -6,6 +6,7 @@ const it = withPeople(['Ada', 'Noor'], async () => ({
   ...(await import('./goals')),
   ...(await import('./lists')),
   ...(await import('./events')),
+  ...(await import('@/backend/data/storeOnce')),
 })).extend('circle', { scope: 'file' }, async ({ backend, ada, noor }) => {
   const { rows } = await backend.db.query<{ id: string }>(
     `insert into constellations (name, kind, share_place, share_glow, share_activity, share_battery)
@@ -42,7 +43,7 @@ it('adds up what a goal was given, however much that is, until it is closed', as
   expect(await noor.readGoal(randomUUID())).toBeNull();
 });
 
-it('keeps the first tick of an item', async ({ ada, noor, circle }) => {
+it('keeps the first tick of an item, and shows all of them', async ({ backend, ada, noor, circle }) => {
   const id = await ada.makeList(circle, 'Soup');
   for (const item of ['Leeks ', 'Bread']) await noor.addItem(id, item);
   const items = async () => (await ada.readLists(circle))[0]?.items ?? [];
@@ -56,8 +57,39 @@ it('keeps the first tick of an item', async ({ ada, noor, circle }) => {
   await noor.setDone(leeks?.id ?? '', false);
   await noor.removeItem((await items())[1]?.id ?? '');
   expect(await items()).toMatchObject([{ body: 'Leeks', doneAt: null, doneBy: null }]);
+  await backend.db.query('insert into list_items (list_id, body) select $1, i from generate_series(1, 5200) i', [id]);
+  expect(await items()).toHaveLength(5201);
   await ada.removeList(id);
   expect(await ada.readLists(circle)).toEqual([]);
+});
+
+it('stores once what is sent again because the answer was lost', async ({ ada, circle }) => {
+  const withId = ada.createIds();
+  const send = async (text: string, store: (id: string) => Promise<unknown>, isThere?: (id: string) => boolean) => {
+    const lost = withId(text, async (id) => {
+      await store(id);
+      throw new Error('no answer');
+    });
+    await lost.catch(() => {});
+    await withId(text, store, isThere);
+  };
+  await send('Soup', (id) => ada.makeList(circle, 'Soup', id));
+  const [soup] = await ada.readLists(circle);
+  const add = (id: string) => ada.addItem(soup?.id ?? '', 'Leeks', id);
+  await send('Leeks', add);
+  await withId('Leeks', add); // another one
+  expect((await ada.readLists(circle)).map(({ items }) => items.length)).toEqual([2]);
+  await ada.removeList(soup?.id ?? '');
+
+  const goal = { title: 'Nights', kind: 'streak' } as const;
+  await send('Nights', (id) => ada.makeGoal(circle, goal, id));
+  const [made, ...others] = await ada.readGoals(circle);
+  expect([made?.title, others]).toEqual(['Nights', []]);
+  const night = (id: string) => ada.addToGoal(made?.id ?? '', 1, '', id);
+  await send('1', night);
+  await send('1', night, () => true); // seen, so the next press means one more
+  expect((await ada.readGoals(circle))[0]?.soFar).toBe(3);
+  await ada.closeGoal(made?.id ?? '');
 });
 
 it('reads sixty dates for a circle, and all of them for a couple', async ({ backend, ada, noor, circle }) => {

@@ -21,12 +21,13 @@ import { Gap, Stack } from '@/ui/dev2/settings/spacing';
 import { Group, HeroBox } from '@/ui/dev2/settings/surfaces';
 import { Note, Said, SectionTitle, Title } from '@/ui/dev2/settings/texts';
 import { NotHere } from '@/ui/routeStates';
-import { addToGoal, type Goal, type GoalContribution, readGoal, setGoalStatus, takeBack } from '../data/goals';
+import { type Goal, type GoalContribution, readGoal, setGoalStatus, takeBack } from '../data/goals';
 import { goalLine, goalPct, money, reachedOn } from '../data/goalWords';
 import { useReading } from '../data/useReading';
 import { Blocks } from './Blocks';
 import { addsFor } from './goalKinds';
 import { Ring } from './Ring';
+import { useAdding } from './useAdding';
 
 export function GoalScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
@@ -106,6 +107,7 @@ type SectionProps = { goal: Goal; busy?: boolean; act: Act };
 function Progress({ goal, busy, act }: SectionProps) {
   const { body } = useDev2();
   const pct = goalPct(goal);
+  const add = useAdding();
   return (
     <View style={styles.hero}>
       <HeroBox>
@@ -127,7 +129,7 @@ function Progress({ goal, busy, act }: SectionProps) {
                 label={short}
                 accessibilityLabel={label}
                 disabled={busy}
-                onPress={() => void act('goal.add', () => addToGoal(goal.id, amount))}
+                onPress={() => void act('goal.add', () => add(goal, amount))}
               />
             ))}
           </Pills>

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
+import { createIds } from '@/backend/data/storeOnce';
 import { space } from '@/design/tokens/dev2Scales';
 import { useDraft } from '@/rooms/drafts';
 import { ChoiceCard } from '@/ui/dev2/settings/choices';
@@ -33,13 +34,15 @@ export function RealNewGoal({ roomId }: { roomId: string }) {
   const [kind, setKind] = useState<GoalKind>('sum');
   const [saving, setSaving] = useState(false);
   const [error, setError] = useState<string | null>(null);
+  const [withId] = useState(createIds);
   const target = typedTarget(kind, typed);
 
   async function save() {
     setSaving(true);
     setError(null);
     try {
-      await makeGoal(roomId, { title, kind, target, targetDays: target });
+      const goal = { title, kind, target, targetDays: target };
+      await withId(JSON.stringify(goal), (id) => makeGoal(roomId, goal, id));
       clearTitle();
       clearTyped();
       leave();

@@ -11,12 +11,13 @@ import { Page } from '@/ui/dev2/settings/Page';
 import { Pill } from '@/ui/dev2/settings/Pill';
 import { Gap, Stack } from '@/ui/dev2/settings/spacing';
 import { Note, Said, Title } from '@/ui/dev2/settings/texts';
-import { addToGoal, type Goal, readGoals } from '../data/goals';
+import { type Goal, readGoals } from '../data/goals';
 import { goalLine, goalPct } from '../data/goalWords';
 import { useReading } from '../data/useReading';
 import { Blocks } from './Blocks';
 import { AddGoalCard, GoalCard, GoalsHero } from './cards';
 import { addsFor, GOAL_WORDS } from './goalKinds';
+import { useAdding } from './useAdding';
 import { Segment3, type SharedView } from './Segment3';
 
 /** What the selected circle works towards together, and the way to its dates and lists. */
@@ -52,11 +53,12 @@ function Goals({ scope }: { scope: RoomScope }) {
 export function RealGoals({ roomId }: { roomId: string }) {
   const { answer: goals, error, load } = useReading(() => readGoals(roomId), 'shared.goals');
   const [addError, setAddError] = useState<string | null>(null);
+  const add = useAdding();
 
-  async function add(goal: Goal, amount: number) {
+  async function press(goal: Goal, amount: number) {
     setAddError(null);
     try {
-      await addToGoal(goal.id, amount);
+      await add(goal, amount);
     } catch (failure) {
       report(failure, 'shared.addToGoal');
       setAddError(humanError(failure, "That didn't add. Nothing changed. Try again."));
@@ -89,7 +91,7 @@ export function RealGoals({ roomId }: { roomId: string }) {
               title={goal.title}
               pct={goalPct(goal)}
               line={goalLine(goal)}
-              adds={addsFor(goal.kind).map(({ label, amount }) => ({ label, onPress: () => void add(goal, amount) }))}
+              adds={addsFor(goal.kind).map(({ label, amount }) => ({ label, onPress: () => void press(goal, amount) }))}
               onPress={() => router.push(`/goal/${goal.id}`)}
             />
           </MotionRow>

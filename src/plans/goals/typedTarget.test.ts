@@ -7,6 +7,8 @@ it.each<[GoalKind, string, number | null, boolean]>([
   ['sum', '12.5', 12.5, true],
   ['sum', '1.2.3', null, false],
   ['sum', '.', null, false],
+  ['sum', '1,000,000,000,000', 1e12, true],
+  ['sum', '1,000,000,000,001', 1e12 + 1, false],
   ['days', '1.5', 15, true],
   ['days', '366', 366, true],
   ['days', '367', 367, false],

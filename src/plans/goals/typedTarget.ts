@@ -1,6 +1,7 @@
 import type { GoalKind } from '../data/goals';
 
-const MOST_DAYS = 366;
+/** The backend takes no more. */
+const MOST = { sum: 1e12, days: 366 };
 
 /** What the typed text asks for: "1,000,000" is an amount, and "1.5" are 15 days. None where it can't be a target. */
 export function typedTarget(kind: GoalKind, text: string): number | null {
@@ -11,5 +12,5 @@ export function typedTarget(kind: GoalKind, text: string): number | null {
 
 export function canSave(title: string, kind: GoalKind, target: number | null): boolean {
   if (!title.trim()) return false;
-  return kind === 'streak' || (target !== null && (kind === 'sum' || target <= MOST_DAYS));
+  return kind === 'streak' || (target !== null && target <= MOST[kind]);
 }

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
+import { createIds } from '@/backend/data/storeOnce';
 import { Footnote } from '@/conversation/pages/Footnote';
 import { Segmented } from '@/conversation/pages/Segmented';
 import { ListItem, QuietFirst } from '@/design/motion/classic/entrances';
@@ -24,12 +25,14 @@ import { useLine } from './useLine';
 
 /** Makes a change, reads the lists again, and answers whether it was stored. */
 type Act = (where: string, change: () => Promise<unknown>) => Promise<boolean>;
+type WithId = ReturnType<typeof createIds>;
 
 /** A room's lists, to tick off together. Another room needs a key of its own. */
 export function ListsBody({ roomId }: { roomId: string }) {
   const { c } = useTheme();
   const { answer: lists, turn, error, load, turns } = useReading(() => readLists(roomId), 'lists.read');
   const [ticks] = useState(() => createTicks(turns));
+  const [withId] = useState(createIds);
   const marks = useStore(ticks.marks);
   const [selected, select] = useState<string | null>(null);
   const [failure, setFailure] = useState<string | null>(null);
@@ -64,6 +67,7 @@ export function ListsBody({ roomId }: { roomId: string }) {
           key={list.id}
           list={list}
           done={(item) => isDone(item, marks, turn)}
+          withId={withId}
           onTick={(item, done) => void act('lists.tick', () => ticks.tick(item.id, done, () => setDone(item.id, done)))}
           act={act}
         />
@@ -77,7 +81,7 @@ export function ListsBody({ roomId }: { roomId: string }) {
       ) : (
         <SkeletonPage label="Loading lists" />
       )}
-      <NewList roomId={roomId} act={act} />
+      <NewList roomId={roomId} withId={withId} act={act} />
       {failure && (
         <View aria-live="assertive">
           <Footnote>{failure}</Footnote>
@@ -91,12 +95,15 @@ type ListProps = {
   list: SharedList;
   done: (item: SharedListItem) => boolean;
   onTick: (item: SharedListItem, done: boolean) => void;
+  withId: WithId;
   act: Act;
 };
 
-function List({ list: { id, title, items }, done, onTick, act }: ListProps) {
+function List({ list: { id, title, items }, done, withId, onTick, act }: ListProps) {
   const { c } = useTheme();
-  const [line, setLine, addLine] = useLine(`list:${id}:line`, (text) => act('lists.add', () => addItem(id, text)));
+  const [line, setLine, addLine] = useLine(`list:${id}:line`, (text) =>
+    act('lists.add', () => withId(`${id} ${text}`, (itemId) => addItem(id, text, itemId))),
+  );
   const open = items.filter((item) => !done(item)).length;
   return (
     <View>
@@ -157,11 +164,11 @@ function Item({ text, done, onPress, onRemove }: ItemProps) {
   );
 }
 
-function NewList({ roomId, act }: { roomId: string; act: Act }) {
+function NewList({ roomId, withId, act }: { roomId: string; withId: WithId; act: Act }) {
   const { c } = useTheme();
   const [isOpen, setOpen] = useState(false);
   const [name, setName, make] = useLine(`list:new:${roomId}`, async (title) => {
-    const made = await act('lists.make', () => makeList(roomId, title));
+    const made = await act('lists.make', () => withId(title, (id) => makeList(roomId, title, id)));
     if (made) setOpen(false);
     return made;
   });

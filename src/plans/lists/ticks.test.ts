@@ -6,6 +6,7 @@ import { createTicks, isDone } from './ticks';
 function open() {
   let doneAt: Date | null = null;
   const answers: (() => void)[] = [];
+  const stored: boolean[] = [];
   const onAnswer = <T>(answer: () => T) =>
     new Promise<T>((resolve, reject) => {
       answers.push(() => {
@@ -28,15 +29,19 @@ function open() {
       return isDone(answer, ticks.marks.get(), turn);
     },
     read: () => void reading.load(),
+    stored: () => stored,
     press(done: boolean, refusal?: Error) {
       if (!refusal) doneAt = done ? new Date() : null;
-      const store = () =>
-        onAnswer(() => {
+      const store = () => {
+        stored.push(done);
+        return onAnswer(() => {
           if (refusal) throw refusal;
         });
+      };
       return ticks.tick('leeks', done, store).catch(() => {});
     },
     async answer(nth: number) {
+      await new Promise((asked) => setTimeout(asked));
       answers[nth]?.();
       await new Promise((done) => setTimeout(done));
     },
@@ -58,6 +63,18 @@ it('keeps a tick on the screen through answers from before it', async () => {
   read();
   void press(false);
   await answer(3); // ticked, as it was before this press
+  expect(shown()).toBe(false);
+});
+
+it('stores quick presses in their order', async () => {
+  const { shown, read, press, answer, stored } = open();
+  void press(true);
+  void press(false);
+  await answer(-1);
+  expect(stored()).toEqual([true]); // the second waits for the first
+  await answer(0);
+  expect(stored()).toEqual([true, false]);
+  read();
   expect(shown()).toBe(false);
 });
 
