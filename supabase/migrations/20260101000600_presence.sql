@@ -217,7 +217,7 @@ create trigger shares after insert or update of share_place, share_glow, share_a
   share_exact, keep_history on public.memberships
   for each row execute function private.share_changed();
 
--- For everybody who may see how this person is, on all their phones.
+-- For everybody who may see how this person is, on all their phones, and for the person's own.
 create function private.tell_presence(p_room uuid, p_about uuid) returns void
 language sql security definer set search_path = '' as $$
   select private.tell(private.others_in(p_room, p_about) || p_about, 'beacon:' || p_room, 'beacon_changed')
@@ -334,6 +334,13 @@ language sql immutable set search_path = '' as $$
   select case when p_motion in ('walking', 'running') then 'foot' else p_motion end
 $$;
 
+-- What a change of a beacon can change for others.
+create function private.beacon_shown(b public.beacons, when_low boolean) returns jsonb
+language sql immutable set search_path = '' as $$
+  select to_jsonb(b) - 'captured_at'
+    || case when when_low and b.battery_pct >= 20 then '{"battery_pct": null}' else '{}' end::jsonb
+$$;
+
 create function private.beacon_written() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -346,8 +353,14 @@ begin
   select * into m from public.memberships where id = new.member_id;
   -- a sharing switch, which tells the room itself, copied what was known already
   if pg_trigger_depth() > 1 then return null; end if;
-  if tg_op = 'INSERT' or to_jsonb(new) - 'captured_at' <> to_jsonb(old) - 'captured_at' then
+  if tg_op = 'INSERT' or (new.glow, new.activity, new.expires_at) is distinct from (old.glow, old.activity, old.expires_at)
+  then
     perform private.tell_presence(m.constellation_id, m.user_id);
+  elsif private.beacon_shown(new, m.battery_when_low) <> private.beacon_shown(old, m.battery_when_low) then
+    -- the phone that measured it knows
+    perform private.tell(
+      private.others_in(m.constellation_id, m.user_id), 'beacon:' || m.constellation_id, 'beacon_changed'
+    );
   end if;
 
   if new.geohash6 is not null and m.keep_history and (tg_op = 'INSERT' or new.captured_at > old.captured_at) then

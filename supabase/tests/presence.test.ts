@@ -157,12 +157,12 @@ it.each(['captured_at', 'expires_at', 'exact_at', 'exact_expires_at'])(
 it('tells a room once of a change of presence or sharing, and of nothing that stays as it is', async () => {
   const [ann, ben] = await people(db, 'Ann', 'Ben');
   const home = await room(db, 'friends', [ann, ben]);
-  const told = async (change: () => Promise<unknown>) => {
+  const told = async (change: () => Promise<unknown>, who = ben) => {
     const count = `select count(*)::int as n from realtime.messages where event = 'beacon_changed' and topic = $1`;
-    const toBen = async () => (await db.query<{ n: number }>(count, [`beacon:${home.id}@${ben.id}`])).rows[0]?.n ?? 0;
-    const before = await toBen();
+    const heard = async () => (await db.query<{ n: number }>(count, [`beacon:${home.id}@${who.id}`])).rows[0]?.n ?? 0;
+    const before = await heard();
     await change();
-    return (await toBen()) - before;
+    return (await heard()) - before;
   };
   const share = (glow: boolean) => ann.ask('update memberships set share_glow = $1', [glow]);
   expect(await told(() => share(false))).toBe(1); // there was no presence yet
@@ -171,6 +171,12 @@ it('tells a room once of a change of presence or sharing, and of nothing that st
   expect(await told(() => beacon(ann, [home.member[ann.id]], { glow: 'low' }))).toBe(1);
   expect(await told(() => beacon(ann, [home.member[ann.id]], { glow: 'low' }))).toBe(0);
   expect(await told(() => share(false))).toBe(1);
+
+  const battery = (percent: number) => () => beacon(ann, [home.member[ann.id]], { battery_pct: percent });
+  expect(await told(battery(80))).toBe(1);
+  expect(await told(battery(79), ann)).toBe(0); // her phone has measured it
+  await ann.ask('update memberships set battery_when_low = true');
+  expect([await told(battery(60)), await told(battery(19)), await told(battery(18))]).toEqual([0, 1, 1]);
 });
 
 it('shows a dark person as dark and nothing else, until the end time', async () => {
