@@ -3,20 +3,7 @@ import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { DiceStage } from '@/games/kit/pieces/DiceStage';
 import { DIE_THROW_MS } from '@/games/kit/pieces/dieFrames';
 import { median } from '../timing';
-
-/** Frames a second for as long as a throw takes. */
-function framesShown(): Promise<number> {
-  const began = performance.now();
-  let frames = 0;
-  return new Promise((done) => {
-    const next = (now: number) => {
-      frames++;
-      if (now - began < DIE_THROW_MS) requestAnimationFrame(next);
-      else done((1000 * frames) / (now - began));
-    };
-    requestAnimationFrame(next);
-  });
-}
+import { framesShown } from './frames';
 
 /** Frames a second with two dice in the air, and with the same two at rest. */
 export async function measure() {
@@ -29,9 +16,9 @@ export async function measure() {
         <DiceStage faces={[3, 5]} rollKey={`${roll}`} landed={false} caption="Sam rolls." />
       </ThemeProvider>,
     );
-    air.push(await framesShown());
+    air.push(await framesShown(DIE_THROW_MS));
     await new Promise((done) => setTimeout(done, 1000)); // the second die lands, and their sum rolls in
-    rest.push(await framesShown());
+    rest.push(await framesShown(DIE_THROW_MS));
   }
   root.unmount();
   return { air: median(air.slice(1)), rest: median(rest.slice(1)) };
