@@ -73,8 +73,88 @@ it('lays a wall by keys, steps, and ends at the far side', async ({ backend, inv
   await Promise.all([says(ada, 'You made it through'), says(noor, 'Ada made it through')]);
 });
 
-it('points the bottle at the same one on all phones', async ({ backend, invite }) => {
-  const people = [await invite('Ada'), await invite('Noor'), await invite('Sam')] as const;
+it('races four with a clock, of whom one is gone for good and one leaves', async ({ backend, invite }) => {
+  const people = await Promise.all([invite('Ada'), invite('Noor'), invite('Sam'), invite('Bo')]);
+  const [ada, noor, sam, bo] = people.map(({ page }) => page) as [Page, Page, Page, Page];
+  const { id } = await meet(backend, 'friends', people);
+  const game = await play(people, ['start_blockade', { p_room: id, p_four: true, p_walls: 6, p_timed: true }]);
+  const pawn = (page: Page, name: string) => page.getByRole('img', { name: new RegExp(`^${name}, row`) });
+  for (const page of [ada, noor, sam, bo]) await button(page, 'Step to row 8, column 5').click(); // each from below
+  await says(ada, /^7 steps to the top\. · \d+ s left$/);
+  await noor.goto('about:blank');
+  await button(ada, 'Step to row 7, column 5').click();
+  await says(bo, 'Noor’s move');
+  await pawn(bo, 'Noor').waitFor();
+  await backend.db.query(
+    `update circle_games set deadline = now() - interval '1 second', status = status where id = $1`,
+    [game],
+  );
+  await says(sam, 'Your move');
+  await expect.poll(() => pawn(bo, 'Noor').count()).toBe(0);
+
+  await press(sam, 'Leave the game');
+  await says(sam, 'The others play on without you.');
+  await press(sam, 'Leave game');
+  await says(bo, 'Your move');
+  await expect.poll(() => pawn(ada, 'Sam').count()).toBe(0);
+  await button(bo, 'Step to row 7, column 5').click();
+  await says(ada, 'Your move');
+  await setBoard(backend, game, [6, 9, -1, -1, 40, 6, 6, 6, 6, 0, 0, 0, 0, 1040, 4]);
+  await ada.reload();
+  await button(ada, 'Step to row 1, column 1').click();
+  await Promise.all([says(ada, 'You made it through'), says(bo, 'Ada made it through')]);
+  await says(ada, /^3 moves · /);
+});
+
+it('keeps two games apart, and ends the one whose clock ran out', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  const [ada, noor] = people.map(({ page }) => page) as [Page, Page];
+  const { id } = await meet(backend, 'friends', [...people]);
+  const slow = await play(people, ['start_circle_game', { p_circle: id, p_kind: 'ayo' }]);
+  await button(ada, 'Your pit 1, 4 seeds').click();
+  await button(noor, "Ada's pit 2, 7 seeds").waitFor();
+  const timed = await play(people, ['start_circle_game', { p_circle: id, p_kind: 'ayo', p_timed: true }]);
+  await button(ada, 'Your pit 3, 4 seeds').click();
+  await button(noor, "Ada's pit 3, 2 seeds").waitFor();
+  await ada.goto(`/games/play/${slow}`);
+  await button(noor, /^Your pit 2, [^0]/).click();
+  await button(ada, 'Your pit 2, 7 seeds').waitFor(); // as she has left it
+  await ada.goto(`/games/play/${timed}`);
+  await says(ada, /^\d+s$/);
+  await backend.db.query(
+    `update circle_games set deadline = now() - interval '1 second', status = status where id = $1`,
+    [timed],
+  );
+  await Promise.all([says(ada, 'You ran out of time. Noor won.'), says(noor, 'Ada ran out of time. You won!')]);
+  await noor.goto(`/games/play/${slow}`);
+  await button(noor, "Ada's pit 2, 7 seeds").waitFor();
+});
+
+it('asks a couple spicy things only while both want it', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  const [ada, noor] = people.map(({ page }) => page) as [Page, Page];
+  await meet(backend, 'couple', [...people]);
+  const games = '/couples?place=games';
+  const wish = (page: Page) => page.getByRole('switch', { name: 'Spicy truth or dare, just for you two' });
+  await ada.goto(games);
+  await wish(ada).click();
+  await says(ada, 'On for you. It starts when Noor turns it on too.');
+  await noor.goto(games);
+  await says(noor, 'Ada turned it on. It starts if you do too.');
+  await wish(noor).click();
+  await says(noor, 'On for both of you. Either of you can turn it off.');
+  await press(ada, 'Start Truth or dare');
+  await press(ada, 'Truth');
+  await says(ada, 'You picked Truth, spicy');
+  await press(noor, "Truth or dare, Ada's turn");
+  await says(noor, 'Ada picked Truth, spicy');
+  await noor.goto(games);
+  await wish(noor).click();
+  await says(ada, 'You picked Truth, friendly');
+});
+
+it('points the bottle at the same one on all five phones', async ({ backend, invite }) => {
+  const people = await Promise.all([invite('Ada'), invite('Noor'), invite('Sam'), invite('Bo'), invite('Cleo')]);
   const { id } = await meet(backend, 'friends', [...people]);
   const game = await play(people, ['start_circle_game', { p_circle: id, p_kind: 'bottle' }]);
   await press(people[0].page, 'Spin');

@@ -104,6 +104,7 @@ function Playing(props: Props) {
   const view = viewOf(game, me, nameOf);
   const { board, mySeat, viewSeat, rival, isMine } = view;
   const hand = useHand(props);
+  const error = hand.error ?? props.error; // of leaving, too
   const [kind, setKind] = useState(1);
   const [isLeaving, setLeaving] = useState(false);
   const now = useServerTime(game.timed);
@@ -141,8 +142,8 @@ function Playing(props: Props) {
         rival={rival}
         rivalLine={rival ? `· ${ofSeat(board.left, rival.seat)} walls · ${rival.way} to go` : ''}
         title={isWalling ? 'Drag to place' : isMine ? 'Your move' : `${turnName}’s move`}
-        sub={hand.error ?? sub}
-        chip={words && !hand.error ? { ok: !!check?.ok, label: words.label } : null}
+        sub={error ?? sub}
+        chip={words && !error ? { ok: !!check?.ok, label: words.label } : null}
         caption={words?.caption ?? null}
         board={
           <Board
