@@ -118,9 +118,9 @@ it('keeps two games apart, and ends the one whose clock ran out', async ({ backe
   await button(noor, "Ada's pit 3, 2 seeds").waitFor();
   await ada.goto(`/games/play/${slow}`);
   await button(noor, /^Your pit 2, [^0]/).click();
+  await says(noor, /^\d+s$/);
   await button(ada, 'Your pit 2, 7 seeds').waitFor(); // as she has left it
   await ada.goto(`/games/play/${timed}`);
-  await says(ada, /^\d+s$/);
   await backend.db.query(
     `update circle_games set deadline = now() - interval '1 second', status = status where id = $1`,
     [timed],
