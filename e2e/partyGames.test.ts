@@ -89,6 +89,55 @@ it('goes from pair to pair by the clock, without the one who leaves', async ({ b
   await all([ada, noor], (page) => says(page, /^1 of \d matched$/));
 });
 
+it('begins with a couple once both are there, and goes on into another game', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  const [ada, noor] = people.map(({ page }) => page) as [Page, Page];
+  await meet(backend, 'couple', [...people]);
+  await ada.goto('/couples/this-or-that');
+  await choose(ada, 'Date nights');
+  await press(ada, 'Start · 15 picks');
+  await ada.waitForURL('**/couples/play/**');
+  const { pathname } = new URL(ada.url());
+  await pick(ada, /^Pick /); // while the other's phone still rings
+  await says(ada, 'Waiting on Noor');
+  await noor.goto(pathname);
+  await says(noor, 'Ada already picked');
+  await pick(noor, /^Pick /);
+  await all([ada, noor], (page) => says(page, '2 of 15'));
+  await backend.db.query('update circle_games set round = 14 where id = $1', [pathname.split('/').at(-1)]);
+  await all([ada, noor], (page) => says(page, /^1 of \d matched$/));
+  await Promise.all([press(ada, 'Play again'), press(noor, 'Play again')]);
+  await all([ada, noor], (page) => says(page, '1 of 15'));
+  expect(new URL(ada.url()).pathname).toBe(new URL(noor.url()).pathname);
+  expect(ada.url()).not.toContain(pathname);
+});
+
+it('splits a room of three, of whom one changes sides and leaves', async ({ backend, invite }) => {
+  const pages = await circle(backend, invite);
+  const [ada, noor, sam] = pages;
+  await press(ada, /^Would You Rather\./);
+  const game = await begin(pages);
+  const side = (page: Page, n: number) => page.getByRole('button', { name: /^Pick / }).nth(n);
+  await side(ada, 0).dblclick();
+  await says(ada, 'Waiting on Noor, Sam');
+  await noor.reload();
+  await side(noor, 0).click();
+  await side(sam, 1).click();
+  await all(pages, (page) => says(page, 'The room is split'));
+  await press(sam, /^Switch to “/);
+  await all(pages, (page) => says(page, 'Everyone agrees'));
+  await leave(sam);
+  await hurry(backend, game);
+  await all([ada, noor], (page) => says(page, '2 of 12'));
+  await side(ada, 0).click();
+  await side(noor, 1).click();
+  await all([ada, noor], (page) => says(page, 'Right down the middle'));
+  await backend.db.query('update circle_games set round = 11 where id = $1', [game]);
+  await hurry(backend, game);
+  await all([ada, noor], (page) => says(page, 'Who thinks alike'));
+  await says(noor, 'You & Ada');
+});
+
 it('asks a couple why they disagree, and tells who thinks alike', async ({ backend, invite }) => {
   const people = [await invite('Ada'), await invite('Noor')] as const;
   const [ada, noor] = people.map(({ page }) => page) as [Page, Page];
@@ -265,4 +314,31 @@ it('leads a partner through cold and heat to the one who hides', async ({ backen
   await says(noor, 'You win');
   await says(ada, 'Noor wins');
   expect((await backend.db.query('select 1 from private.hotcold_fixes')).rows).toEqual([]);
+});
+
+it('has two seek the one who hides, until one has found her and one gives up', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor'), await invite('Sam')] as const;
+  const pages = people.map(({ page }) => page) as [Page, Page, Page];
+  const [ada, noor, sam] = pages;
+  const { id } = await meet(backend, 'friends', [...people]);
+  const stand = (person: Person, metres: number) => person.goTo({ latitude: 52 + metres / 111_195, longitude: 5 });
+  await Promise.all([stand(people[0], 0), stand(people[1], 12), stand(people[2], 100)]);
+  await ada.goto(`/games/${id}`);
+  await press(ada, /^Hot and Cold\./);
+  await press(ada, 'Invite & start hiding');
+  await begin(pages);
+  await all([noor, sam], (page) => press(page, 'Share my location for this game'));
+  await sam.getByLabel(/^100 metres/).waitFor();
+  await says(sam, 'Noor · 12 m');
+  await noor.getByRole('button', { name: 'I found Ada' }).dblclick();
+  await press(ada, 'Not yet');
+  await press(noor, 'I found Ada');
+  await says(noor, 'Waiting for Ada to say yes');
+  await press(ada, 'Yes');
+  await says(noor, /^You found Ada in 0:\d\d\. The others are still looking\.$/);
+  await press(sam, 'Give up');
+  await sam.getByRole('button', { name: 'Give up' }).last().click();
+  await says(noor, 'You win');
+  await all([ada, sam], (page) => says(page, 'Noor wins'));
+  await says(sam, 'Noor hides next');
 });
