@@ -7,7 +7,8 @@ import { RelayViewer } from '@/watch/players/RelayViewer';
 import type { ViewerMessage } from '@/watch/rules/relayMessages';
 import type { Opened } from '@/watch/room/watchRoom';
 
-type Told = { [Name in keyof (PlayerEvents & PageEvents)]: unknown[][] };
+type Events = PlayerEvents & PageEvents;
+type Told = { [Name in keyof Events]: Parameters<Events[Name]>[] };
 
 const box = document.body.appendChild(document.createElement('div'));
 const [stage, other] = [0, 1].map(() => {
@@ -37,8 +38,8 @@ const filmPlayer = {
       onFailed: [],
     };
     const events = Object.fromEntries(
-      Object.entries(told).map(([name, list]) => [name, (...values: unknown[]) => void list.push(values)]),
-    ) as PlayerEvents & PageEvents;
+      Object.entries(told).map(([name, list]) => [name, (...values: never) => void list.push(values)]),
+    ) as Events;
     filmPlayer.told = told;
     const item = { source: 'youtube', videoId: '', url: null, title: null } as const;
     const opened: Opened = { key: Math.random(), item, start, show };
@@ -51,6 +52,14 @@ const filmPlayer = {
         <RelayViewer ref={filmPlayer.viewer} ice={[]} onMessage={(message) => void filmPlayer.shown.push(message)} />,
       ),
     );
+  },
+  /** Carries the offer of the one to the other, and the answer back. Says whether both were there. */
+  passOn() {
+    const offer = filmPlayer.told.onRelay.flat().find((message) => message.op === 'offer');
+    const answer = filmPlayer.shown.find((message) => message.op === 'answer');
+    if (offer && !answer) filmPlayer.viewer.current?.command(offer);
+    if (answer) filmPlayer.ref.current?.relay?.(answer);
+    return answer !== undefined;
   },
   states: () => filmPlayer.told.onState.map(([state]) => state),
   at: () => Number(filmPlayer.told.onTime.at(-1)?.[0] ?? -1),

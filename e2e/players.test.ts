@@ -64,3 +64,72 @@ it.for([
   await expect.poll(() => at(page)).toBe(200);
   expect((await states(page)).at(-1)).toBe('paused');
 });
+
+it('lets a video of YouTube show its advert, and says no more of it than YouTube does', async ({ page }) => {
+  await page.evaluate(() => filmPlayer.open({ kind: 'youtube', videoId: 'advert-film' }));
+  await expect.poll(() => page.evaluate(() => filmPlayer.told.onReady)).toEqual([[600]]);
+  await tell(page, 'play', 30);
+  await expect.poll(() => at(page)).toBeGreaterThan(31);
+  expect(await states(page)).toEqual(['unstarted', 'paused', 'playing']);
+});
+
+it('follows the one film among several that counts, wherever it is, and sends that to whoever answers', async ({
+  page,
+}) => {
+  await page.evaluate(() => filmPlayer.open({ kind: 'page', url: 'https://films.example/several' }));
+  const plays = () =>
+    Promise.all(
+      page
+        .frames()
+        .filter((frame) => /\.example\//.test(frame.url()))
+        .map((frame) => frame.evaluate(() => !document.querySelector('video')?.paused)),
+    );
+  const player = () => page.frame({ url: 'https://player.example/film' });
+  await expect
+    .poll(() =>
+      player()?.evaluate(() =>
+        document
+          .querySelector('video')
+          ?.play()
+          .then(() => true),
+      ),
+    )
+    .toBe(true);
+  await expect.poll(() => states(page)).toEqual(['playing']);
+  await tell(page, 'pause', 0);
+  await expect.poll(() => states(page)).toEqual(['playing', 'paused']);
+  await tell(page, 'play', 0);
+  await expect.poll(plays).toEqual([false, true, false]);
+
+  await page.evaluate(() => {
+    filmPlayer.view();
+    filmPlayer.ref.current?.relay?.({ op: 'start', sid: 'evening1' });
+  });
+  const isThrough = () => page.evaluate(() => filmPlayer.passOn());
+  await expect.poll(isThrough).toBe(true);
+
+  const picture = () => {
+    const viewer = page.frames().find((frame) => frame.url().endsWith('/frame'));
+    return viewer?.evaluate(() => document.querySelector('video')?.videoWidth);
+  };
+  await expect.poll(picture).toBe(160);
+  const advert = page.frame({ url: 'https://adverts.example/film' });
+  expect(await advert?.evaluate(() => (globalThis as { heard?: string }).heard)).toBeUndefined();
+
+  await page.evaluate(() => filmPlayer.ref.current?.relay?.({ op: 'stop', sid: 'evening1' }));
+  const last = () => page.evaluate(() => filmPlayer.shown.at(-1));
+  await expect.poll(last).toMatchObject({ op: 'state', st: 'disconnected' });
+});
+
+it('stays usable beside a page that posts nonsense a thousand times a second', async ({ page }) => {
+  await page.evaluate(() => filmPlayer.open({ kind: 'page', url: 'https://films.example/noise' }));
+  await page.waitForTimeout(1_000);
+  const pictures = await page.evaluate(async () => {
+    let count = 0;
+    for (const end = Date.now() + 1_000; Date.now() < end; count++) await new Promise(requestAnimationFrame);
+    return count;
+  });
+  expect(pictures).toBeGreaterThan(20);
+  const { onRelay, onSubs, onState, onTime } = await page.evaluate(() => filmPlayer.told);
+  expect([onRelay, onSubs, onState, onTime]).toEqual([[], [], [], []]);
+});

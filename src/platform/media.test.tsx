@@ -162,6 +162,21 @@ it('plays a video in its view, with reports, to the end', async () => {
   await seek; // ends, though the video never gets there
 });
 
+it('begins with the first touch where a browser refuses sound before it, unless it was paused by then', async () => {
+  const players = [createVideoPlayer({ uri: clip }), createVideoPlayer({ uri: clip })] as const;
+  await Promise.all(players.map(ready));
+  const refuse = () => Promise.reject(new DOMException('Nobody has touched the page.', 'NotAllowedError'));
+  const asked = vi.spyOn(HTMLMediaElement.prototype, 'play').mockImplementation(refuse);
+  for (const player of players) player.play();
+  players[1].pause();
+  await pause(50);
+  asked.mockRestore();
+  expect(players.map(({ playing }) => playing)).toEqual([false, false]);
+  dispatchEvent(new PointerEvent('pointerup'));
+  expect(players.map(({ playing }) => playing)).toEqual([true, false]);
+  for (const player of players) player.release();
+});
+
 it('says so when something can’t be played', async () => {
   for (const uri of [`${files.cache}gone.mp4`, 'data:video/mp4;base64,AAAA']) {
     const onStatus = vi.fn<(status: string, error: string | null) => void>();

@@ -45,8 +45,17 @@ export function elementPlayer(
 
   function play() {
     wanted = true;
-    // A browser refuses sound on a page that nobody has touched yet. The player then stays paused.
-    if (address) element.play().catch(() => void (wanted = !element.paused));
+    if (!address) return;
+    element.play().catch((error: Error) => {
+      if (error.name !== 'NotAllowedError') return void (wanted = !element.paused);
+      for (const event of ['pointerup', 'keydown']) addEventListener(event, playAfterAll, { signal: stop.signal });
+    });
+  }
+
+  /** A browser refuses sound on a page that nobody has touched yet, so the player begins with the first touch. */
+  function playAfterAll() {
+    for (const event of ['pointerup', 'keydown']) removeEventListener(event, playAfterAll);
+    if (wanted) play();
   }
 
   function pause() {
@@ -55,6 +64,7 @@ export function elementPlayer(
   }
 
   on('canplay', () => setStatus('ready'));
+  on('waiting', () => setStatus('loading'));
   on('error', () => setStatus('failed', element.error?.message || 'This could not be played.'));
   on('play', () => {
     clearInterval(clock);

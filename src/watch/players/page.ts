@@ -16,6 +16,8 @@ import type { PageEvents, PageHandle, PlayerEvents, PlayerHandle } from './playe
 /** Where Google asks people to sign in, which it does for a file that isn't shared. */
 const SIGN_IN_ORIGIN = 'https://accounts.google.com';
 const STATE_EVERY_MS = 250;
+/** An honest page posts far less. */
+const MOST_A_SECOND = 50;
 
 type Options = {
   url: string;
@@ -36,7 +38,16 @@ export function followPage({ url, start, events }: Options) {
   let told: { playing: boolean; ms: number } | null = null;
   let held: ReturnType<typeof setTimeout> | null = null;
 
+  let second = { ms: 0, messages: 0 };
+
   const run = (script: string) => view?.run(script);
+
+  /** A page may post whatever it likes, but not keep the app busy with it. */
+  function isFlooding(): boolean {
+    const nowMs = Date.now();
+    if (nowMs - second.ms >= 1_000) second = { ms: nowMs, messages: 0 };
+    return ++second.messages > MOST_A_SECOND;
+  }
 
   function letGo() {
     if (held !== null) clearTimeout(held);
@@ -89,6 +100,7 @@ export function followPage({ url, start, events }: Options) {
     takeView: (shown: WebViewHandle | null) => void (view = shown),
     letGo,
     onMessage(text: string) {
+      if (isFlooding()) return;
       const relay = readPageRelay(text);
       if (relay) return events.onRelay(relay);
       const subs = readPageSubs(text);

@@ -3,13 +3,13 @@ import { isRate, LONGEST_MESSAGE, secondsOf } from '../rules/pages';
 import type { PlayerEvents, PlayerState } from './player';
 
 /** By YouTube's own codes. Its 0 is the end. */
-const STATES: Readonly<Record<string, PlayerState>> = {
-  '-1': 'unstarted',
-  1: 'playing',
-  2: 'paused',
-  3: 'loading',
-  5: 'unstarted',
-};
+const STATES = new Map<unknown, PlayerState>([
+  [-1, 'unstarted'],
+  [1, 'playing'],
+  [2, 'paused'],
+  [3, 'loading'],
+  [5, 'unstarted'],
+]);
 /** The owner of the video, or the video's age limit, lets it play on YouTube alone. */
 const ONLY_THERE = [101, 150, 152, 153];
 
@@ -21,7 +21,7 @@ export function hearVideo(text: string, events: PlayerEvents): void {
   else if (t === 'time' && at !== null) events.onTime(at, duration, isRate(fields.r) ? fields.r : undefined);
   else if (t === 'state' && fields.s === 0) events.onEnd();
   else if (t === 'state' && at !== null) {
-    const state = STATES[String(fields.s)];
+    const state = STATES.get(fields.s);
     if (state) events.onState(state, at);
   } else if (t === 'error') {
     events.onError(

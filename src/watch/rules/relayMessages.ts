@@ -34,7 +34,7 @@ export type RelayCommand =
 export type ViewerCommand = { op: 'offer'; sid: string; fid: string; sdp: string } | { op: 'stop' };
 
 /** What a page finds its own address with. It is told no more, for any script in it could read that. */
-export const PAGE_ICE: IceServer[] = [{ urls: config.stunUrls }];
+export const PAGE_ICE: IceServer[] = config.stunUrls.length > 0 ? [{ urls: config.stunUrls }] : [];
 
 const messageIn = (text: unknown): Fields =>
   typeof text === 'string' && text.length <= LONGEST_MESSAGE ? fieldsIn(text) : {};
