@@ -1,18 +1,13 @@
-import { router } from 'expo-router';
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { humanError } from '@/backend/client/humanError';
-import { report } from '@/backend/client/report';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { useTick } from '@/design/theme/useTick';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { Said } from '@/ui/classic/Said';
-import { useCalls } from './CallContext';
 import type { CallPlan } from './callPlan';
-import { answerPlan, cancelScheduled } from './callPlans';
-import { PlanButton, type PlanDeed } from './plans/PlanButton';
-import { asShown, planButtonRows, planCardView, tooLate } from './plans/planRules';
+import { PlanButton } from './plans/PlanButton';
+import { asShown, planButtonRows, planCardView } from './plans/planRules';
+import { suggestAnother, usePlanActions } from './plans/usePlanActions';
 import { kindLabel, whenLabel } from './planWords';
 
 type Props = {
@@ -33,7 +28,7 @@ export function PlanCard({ plan: read, me, by, nameOf, isAdmin, onOpen, onChange
   const { c } = useTheme();
   const now = useTick(read.startsAt.getTime());
   const plan = read.status === 'accepted' ? asShown(read, now) : read;
-  const { act, error } = usePlanActions(plan, onChanged);
+  const { act, error } = usePlanActions(plan, 'planCard', onChanged);
   const { status, actions } = planCardView(plan, me, { now, isAdmin, nameOf });
   const [what, when] = [kindLabel(plan.kind), whenLabel(plan.startsAt, new Date(now))];
   const [day, clock] = when.split(' at ');
@@ -87,41 +82,6 @@ export function PlanCard({ plan: read, me, by, nameOf, isAdmin, onOpen, onChange
       ))}
     </View>
   );
-}
-
-const suggestAnother = ({ roomId, id }: CallPlan) =>
-  router.push({ pathname: '/call/schedule', params: { room: roomId, counter: id } });
-
-/** Does what was pressed; `act` answers whether that went well. */
-function usePlanActions(plan: CallPlan, onChanged?: () => void) {
-  const { joinPlan } = useCalls();
-  const [error, setError] = useState<string | null>(null);
-
-  async function join(): Promise<boolean> {
-    if (plan.kind === 'watch') {
-      router.push(`/watch/${plan.roomId}`);
-      return true;
-    }
-    const answer = await joinPlan(plan); // which opens the call's own screen
-    if (answer === 'failed') setError("The call didn't start. Try again.");
-    return answer === 'ringing';
-  }
-
-  async function act(deed: PlanDeed): Promise<boolean> {
-    setError(null);
-    try {
-      if (deed === 'join') return await join();
-      if (deed === 'cancel') await cancelScheduled(plan.id);
-      else setError(tooLate(deed, await answerPlan(plan.id, deed)));
-      onChanged?.();
-      return true;
-    } catch (failure) {
-      report(failure, `planCard.${deed}`);
-      setError(humanError(failure, "That didn't go through. Nothing changed. Try again."));
-      return false;
-    }
-  }
-  return { act, error };
 }
 
 const styles = StyleSheet.create({

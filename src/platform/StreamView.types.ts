@@ -7,5 +7,7 @@ export type StreamViewProps = {
   mirror?: boolean;
   /** Lies over other stream views. Phones draw video in layers of its own, whatever the order of the views. */
   onTop?: boolean;
+  /** Shows all of it, with bars beside it, where it would else be cut to fill the box. */
+  whole?: boolean;
   style?: StyleProp<ViewStyle>;
 };

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { StreamViewProps } from './StreamView.types';
 
 /** The picture of a stream, filling its box. It makes no sound: `webrtc` plays what is to be heard. */
-export function StreamView({ stream, mirror = false, onTop = false, style }: StreamViewProps) {
+export function StreamView({ stream, mirror = false, onTop = false, whole = false, style }: StreamViewProps) {
   const video = useRef<HTMLVideoElement>(null);
   useEffect(() => {
     const shown = video.current;
@@ -18,7 +18,12 @@ export function StreamView({ stream, mirror = false, onTop = false, style }: Str
         autoPlay
         playsInline
         muted
-        style={{ width: '100%', height: '100%', objectFit: 'cover', transform: mirror ? 'scaleX(-1)' : undefined }}
+        style={{
+          width: '100%',
+          height: '100%',
+          objectFit: whole ? 'contain' : 'cover',
+          transform: mirror ? 'scaleX(-1)' : undefined,
+        }}
       />
     </View>
   );

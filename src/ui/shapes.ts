@@ -18,6 +18,8 @@ export const spot = (x: number, y: number, r: number) => ring(x, y, r) + dot(x, 
 export const chevronLeft = 'M15 6l-6 6 6 6';
 export const chevronRight = 'M9 6l6 6-6 6';
 export const chevronDown = 'M6 9l6 6 6-6';
+export const chevronUp = 'M6 15l6-6 6 6';
+export const doubleChevronUp = 'M6 12l6-6 6 6M6 18l6-6 6 6';
 export const arrowRight = 'M5 12h14M13 6l6 6-6 6';
 export const cross = 'M6 6l12 12M18 6L6 18';
 export const minus = 'M5 12h14';

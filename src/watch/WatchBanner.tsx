@@ -1,4 +1,20 @@
-/** Says that somebody is waiting to watch together. Nobody can until the app has a watch room. */
+import { lazy, Suspense } from 'react';
+import { useAuth } from '@/account/AuthContext';
+import { isCouple } from '@/rooms/roomKinds';
+import { useRoomStores } from '@/rooms/RoomsContext';
+import { useStore } from '@/store';
+
+const Banner = lazy(async () => ({ default: (await import('./banner/Banner')).Banner }));
+
+/** Tells the user, wherever they are in the app, that their partner has started something in their room for two. */
 export function WatchBanner() {
-  return null;
+  const me = useAuth().session?.user.id;
+  const { allRooms } = useRoomStores();
+  const roomId = useStore({ subscribe: allRooms.subscribe, get: () => allRooms.get().find(isCouple)?.id });
+  if (!me || !roomId) return null;
+  return (
+    <Suspense>
+      <Banner key={`${roomId} ${me}`} roomId={roomId} me={me} />
+    </Suspense>
+  );
 }

@@ -1,5 +1,5 @@
-import { NotThereYet } from '@/ui/NotThereYet';
+import { lazy } from 'react';
 
-export function WatchScreen() {
-  return <NotThereYet title="Watch together" />;
-}
+const Page = lazy(async () => ({ default: (await import('./screen/WatchPage')).WatchPage }));
+
+export const WatchScreen = () => <Page />;

@@ -86,11 +86,11 @@ export function createPresence(room: Core) {
     act.sendLoad();
   }
 
-  function float(emoji: WatchReaction, mine: boolean, by: string) {
+  function float(e: WatchReaction, mine: boolean, by: string) {
     const id = ++reactions;
     const left = 16 + Math.floor(Math.random() * 220) + (mine ? 0 : 80);
-    const initial = isCircle && !mine ? by.charAt(0).toUpperCase() : null;
-    room.reactions.set([...room.reactions.get(), { id, emoji, left, mine, initial }].slice(-MOST_REACTIONS));
+    const who = isCircle && !mine ? by.charAt(0).toUpperCase() : null;
+    room.reactions.set([...room.reactions.get(), { id, e, left, mine, who }].slice(-MOST_REACTIONS));
     const timer = setTimeout(() => {
       timers.delete(timer);
       room.reactions.set(room.reactions.get().filter((each) => each.id !== id));

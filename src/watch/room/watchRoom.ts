@@ -43,11 +43,13 @@ export type PageFacts = {
 
 export type FloatingReaction = {
   id: number;
-  emoji: WatchReaction;
+  /** The emoji. */
+  e: WatchReaction;
+  /** From the stage's left edge. */
   left: number;
   mine: boolean;
-  /** Of whoever sent it, in a circle. */
-  initial: string | null;
+  /** The initial of whoever sent it, in a circle. */
+  who: string | null;
 };
 
 /** What a room shows, each part for itself: a position comes every second, and nothing else is drawn for it. */

@@ -1,12 +1,87 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useAuth } from '@/account/AuthContext';
+import { useCoupleIfAny } from '@/couples/room/CoupleContext';
+import { FormScroll } from '@/design/scroll/FormScroll';
+import { space } from '@/design/tokens/dev2Scales';
+import { useGameVoice } from '@/games/sessions/voice/useGameVoice';
+import { useStore } from '@/store';
+import { watchCalls } from '../room/watchCalls';
+import { createWatchRoom } from '../room/createWatchRoom';
+import type { WatchCalls } from '../room/core';
+import type { HistoryFilter } from '../rules/historyGroups';
+import { AddSomething } from './AddSomething';
+import { Controls } from './Controls';
+import { History } from './History';
+import { Schedule } from './Schedule';
+import { SegmentRow } from './SegmentRow';
+import { Stage } from './Stage';
+import { WatchContext, type Watching } from './WatchContext';
+
 type Props = {
   roomId: string;
   /** What stays free below. */
   bottom: number;
+  /** Given in a circle, and not in a room for two. */
+  circle?: { name: string };
   /** What to open first, in place of what the room showed last. */
   opening?: 'history';
 };
 
-/** Where a room watches together. Empty until the app can. */
-export function WatchRoom(_props: Props) {
-  return null;
+/** Where a room watches together, for as long as it is on the screen. */
+export function WatchRoom(props: Props) {
+  const { session, profile } = useAuth();
+  const me = session?.user.id;
+  const name = profile?.display_name || 'Someone';
+  return me && props.roomId && <OpenRoom key={`${props.roomId} ${me} ${name}`} {...props} me={me} name={name} />;
 }
+
+type OpenProps = Props & { me: string; name: string; calls?: WatchCalls };
+
+export function OpenRoom({ roomId, me, name, circle, opening, bottom, calls = watchCalls }: OpenProps) {
+  const [room] = useState(() => createWatchRoom({ roomId, me, name, circle: circle?.name ?? null, opening }, calls));
+  useEffect(() => room.start(), [room]);
+  const couple = useCoupleIfAny();
+  const watching = { room, roomId, me, myName: couple?.myName ?? name, circle: circle?.name ?? null };
+  return <RoomView {...watching} bottom={bottom} />;
+}
+
+/** All of a room. Its parts each draw anew for what they show alone. */
+export function RoomView({ bottom, ...watching }: Watching & { bottom: number }) {
+  const segment = useStore(watching.room.segment);
+  const voice = useGameVoice(watching.circle === null ? 'couple' : 'circle', watching.roomId, watching.me);
+  const [isVoiceOpen, setVoiceOpen] = useState(false);
+  const [isReacting, setReacting] = useState(false);
+  const [filter, setFilter] = useState<HistoryFilter>(segment === 'history' ? 'together' : 'alone');
+  const isMovies = segment === 'together' || segment === 'alone';
+  return (
+    <WatchContext value={watching}>
+      <FormScroll
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={[styles.content, { paddingBottom: bottom }]}
+      >
+        <SegmentRow />
+        <View style={!isMovies && styles.hidden}>
+          <Stage />
+        </View>
+        {isMovies && (
+          <>
+            <Controls
+              voice={{ voice, isOpen: isVoiceOpen, setOpen: setVoiceOpen }}
+              isReacting={isReacting}
+              onReact={() => setReacting(true)}
+            />
+            <AddSomething />
+          </>
+        )}
+        {segment === 'schedule' && <Schedule />}
+        {segment === 'history' && <History filter={filter} onFilter={setFilter} />}
+      </FormScroll>
+    </WatchContext>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { paddingTop: space.sectionTop, paddingHorizontal: space.gutter },
+  hidden: { display: 'none' }, // the film goes on
+});
