@@ -22,7 +22,7 @@ export type CouplesInk = {
   plumOrb: number;
 };
 
-export function couplesInk(p: Pick<Dev2Palette, 'theme' | 'accent'>): CouplesInk {
+export function couplesInk(p: Pick<Dev2Palette, 'theme' | 'accent' | 'room'>): CouplesInk {
   const light = p.theme === 'light';
   const { meTone, meStripes, toggleKnob } = light ? DEV2_COUPLES_LIGHT : DEV2_COUPLES;
   const { leaveLight, leaveDark, verifiedLight, verified } = DEV2_COUPLES_ALL;
@@ -35,7 +35,7 @@ export function couplesInk(p: Pick<Dev2Palette, 'theme' | 'accent'>): CouplesInk
     verified: light ? verifiedLight : verified,
     toggleKnob,
     kicker: light ? DEV2_COUPLES_LIGHT.accentText : p.accent.base,
-    word: light ? DEV2_COUPLES_LIGHT.accentWord : p.accent.base,
+    word: !light ? p.accent.base : p.room ? DEV2_COUPLES_LIGHT.accentWord : p.accent.text, // a circle has its user's accent
     plumOrb: light ? 0.15 : 0.42,
   };
 }

@@ -33,8 +33,10 @@ function Parts() {
     <ScrollView contentContainerStyle={{ gap: 12, paddingBottom: 40 }}>
       <WatchStage {...chrome} title={LONG} time="1:02:05" end="2:10:00" progress={0.48} />
       <WatchStage {...chrome} showChrome={false}>
-        <PageScroll onScroll={nothing} />
         <SubtitleCue text={`I told you so.\n${LONG}\n${LONG}`} />
+      </WatchStage>
+      <WatchStage {...chrome} showChrome={false}>
+        <PageScroll onScroll={nothing} />
       </WatchStage>
       <View style={{ gap: 12, paddingHorizontal: 22 }}>
         <Side>

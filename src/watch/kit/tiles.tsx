@@ -60,7 +60,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: space.g6,
     paddingVertical: space.g10,
-    paddingHorizontal: space.g6,
+    paddingHorizontal: space.g2,
   },
   stat: { gap: space.g2, paddingVertical: space.g12, paddingHorizontal: space.g6 },
   centred: { textAlign: 'center' },

@@ -38,7 +38,11 @@ export function HistoryRow({ group: { key, item, rows }, filter, last }: Props) 
     <View style={!last && [styles.ruled, { borderColor: hair.base }]}>
       <MediaRow
         last
-        thumb={<ProgressThumb uri={picture} progress={shown && progressOf(shown)} />}
+        thumb={
+          <View style={styles.picture}>
+            <ProgressThumb uri={picture} progress={shown && progressOf(shown)} />
+          </View>
+        }
         title={title}
         sub={
           <View style={styles.words}>
@@ -50,23 +54,23 @@ export function HistoryRow({ group: { key, item, rows }, filter, last }: Props) 
             {rows.map((row) => (
               <Entry key={row.id} row={row} filter={filter} />
             ))}
-            <View style={styles.actions}>
-              {mayControl && (
-                <PillAction
-                  label={words.forAll}
-                  accessibilityLabel={words.forAllLabel(title)}
-                  onPress={() => room.forBoth(item)}
-                />
-              )}
-              <PillAction
-                label="Play on my own"
-                accessibilityLabel={`Play ${title} on your own`}
-                onPress={() => room.pick(item, false)}
-              />
-            </View>
           </View>
         }
       />
+      <View style={styles.actions}>
+        {mayControl && (
+          <PillAction
+            label={words.forAll}
+            accessibilityLabel={words.forAllLabel(title)}
+            onPress={() => room.forBoth(item)}
+          />
+        )}
+        <PillAction
+          label="Play on my own"
+          accessibilityLabel={`Play ${title} on your own`}
+          onPress={() => room.pick(item, false)}
+        />
+      </View>
       {mine && <TextAction label="Delete from history" onPress={() => void room.forget(mine.id)} />}
     </View>
   );
@@ -105,7 +109,14 @@ function Entry({ row, filter }: { row: WatchHistoryEntry; filter: HistoryFilter 
 const styles = StyleSheet.create({
   ruled: { borderBottomWidth: 1 },
   words: { gap: space.g6, marginTop: space.g2 },
-  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.g8 },
+  picture: { alignSelf: 'flex-start' },
+  actions: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: space.g8,
+    paddingHorizontal: space.g14,
+    paddingBottom: space.g12,
+  },
   entry: { gap: space.g4 },
   line: { flexDirection: 'row', alignItems: 'flex-start', gap: space.g6 },
   said: { flex: 1, minWidth: 0 },

@@ -88,4 +88,4 @@ const microphone = (colour: string) => <IconMic size={17} color={colour} />;
 const crossed = (colour: string) => <IconMicOff size={17} color={colour} />;
 const camera = (colour: string) => <IconVideo size={17} color={colour} />;
 
-const styles = StyleSheet.create({ row: { flexDirection: 'row', gap: space.g8 } });
+const styles = StyleSheet.create({ row: { flexDirection: 'row', gap: space.g6 } });

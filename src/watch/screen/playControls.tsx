@@ -83,4 +83,4 @@ export function PauseAction() {
   return <TextAction label={isTogether ? playFor(true) : 'Pause'} disabled={!isReady} onPress={room.toggle} />;
 }
 
-const styles = StyleSheet.create({ row: { flexDirection: 'row', gap: space.g8 } });
+const styles = StyleSheet.create({ row: { flexDirection: 'row', gap: space.g6 } });

@@ -196,7 +196,7 @@ export function AskToSend() {
 }
 
 const styles = StyleSheet.create({
-  tiles: { flexDirection: 'row', gap: space.g8 },
+  tiles: { flexDirection: 'row', gap: space.g6 },
   subtitles: { gap: space.g8 },
   actions: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', columnGap: space.g18 },
 });
