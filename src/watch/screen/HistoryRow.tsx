@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { PillAction, TextAction } from '@/couples/kit/buttons';
 import { ProgressLine, ProgressThumb } from '@/couples/kit/media';
 import { RoomTag } from '@/couples/kit/RoomChip';
@@ -93,11 +93,12 @@ function Entry({ row, filter }: { row: WatchHistoryEntry; filter: HistoryFilter 
   const extent = row.finished ? 'to the end' : `to ${clockOfSeconds(row.position)}${length}`;
   const how = isTogether ? 'together' : isMine ? 'on your own' : 'on their own';
   const progress = progressOf(row);
+  const lines = useWindowDimensions().fontScale > 1 ? undefined : 2;
   return (
     <View style={styles.entry}>
       <View style={styles.line}>
         <RoomTag label={isTogether ? 'Together' : 'On my own'} accent={isTogether} />
-        <DText s="small" tabular color={body} numberOfLines={2} style={styles.said}>
+        <DText s="small" tabular color={body} numberOfLines={lines} style={styles.said}>
           {`${who} watched it ${how}, ${dayOf(watchedAt(row, filter) ?? row.updatedAt)}, ${extent}`}
         </DText>
       </View>

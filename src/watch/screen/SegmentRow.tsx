@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { RoomSegments } from '@/couples/kit/choices';
 import { space } from '@/design/tokens/dev2Scales';
 import { useStore } from '@/store';
@@ -18,9 +18,10 @@ export function SegmentRow() {
   const isTogether = useIsTogether();
   const { withWho } = useWatchWords();
   const isCircle = circle !== null;
+  const { fontScale } = useWindowDimensions();
   return (
     <View style={styles.row}>
-      <View style={styles.segments}>
+      <View style={[styles.segments, { flexBasis: 190 * fontScale }]}>
         <RoomSegments
           items={isCircle ? [MOVIES, HISTORY] : [MOVIES, SCHEDULE, HISTORY]}
           value={segment === 'schedule' || segment === 'history' ? segment : 'movies'}
@@ -39,5 +40,5 @@ export function SegmentRow() {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'flex-end', gap: space.g10 },
-  segments: { flexGrow: 1, flexShrink: 1, flexBasis: 190 },
+  segments: { flexGrow: 1, flexShrink: 1 },
 });
