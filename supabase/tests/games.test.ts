@@ -308,6 +308,22 @@ it('deals a room nothing twice while there is something new, and nothing from th
   expect(firsts.size).toBe(60);
 });
 
+it('gives the last seat to one of two who press at once, and the same rematch to both players', async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  for (let round = 0; round < 5; round++) {
+    const game = await call(ann, 'start_circle_game', circle.id, 'tictactoe');
+    const refusals = await Promise.all([ben, cleo].map((by) => refusalOf(call(by, 'join_circle_game', game))));
+    expect(new Set(refusals)).toEqual(new Set([null, 'not_open']));
+    const other = refusals[0] === null ? ben : cleo;
+    expect((await read(game)).players).toEqual([ann.id, other.id]);
+    await call(other, 'leave_circle_game', game);
+    const [next, same] = await Promise.all([ann, other].map((by) => call(by, 'rematch_circle_game', game)));
+    expect(same).toBe(next);
+    await call(ann, 'leave_circle_game', next);
+  }
+});
+
 it('loses and doubles no move when six act at once and two of them leave the room', async () => {
   const all = await people(db, 'Ann', 'Ben', 'Cleo', 'Dora', 'Emil', 'Finn');
   const circle = await room(db, 'friends', all);

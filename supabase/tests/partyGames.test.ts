@@ -46,6 +46,8 @@ type Kind = {
   lists: Record<string, MayKnow>;
   /** How long everybody rests now and then. */
   rest?: string;
+  /** What a player's score must be, by what was chosen. */
+  scoreOf?: (player: string, told: Record<string, Row[]>) => number;
   /** Something that this player might do now, sensible or not. */
   move: (
     by: Person,
@@ -70,6 +72,11 @@ const kinds = {
     next: 'ml_next',
     lists: { ml_tally: ownOrShown(({ board }) => board[1] === 1) },
     move: (by, game, round, players, chance) => call(by, 'ml_vote', game, round, chance.one(players).id),
+    scoreOf: (player, { ml_tally: tally = [] }) =>
+      tally.filter(
+        ({ round, target, votes }) =>
+          target === player && tally.every((other) => other.round !== round || Number(other.votes) <= Number(votes)),
+      ).length,
   },
   'this or that': {
     start: (host, circle) => call(host, 'start_this_or_that', circle, 'mixed'),
@@ -100,6 +107,11 @@ const kinds = {
       chance.below(2)
         ? call(by, 'tl_write', game, 'I swim', 'I sing', 'I fly', 1 + chance.below(4))
         : call(by, 'tl_guess', game, round, 1 + chance.below(3)),
+    scoreOf: (player, { tl_lines: lines = [], tl_guesses: guesses = [] }) =>
+      guesses.filter(
+        ({ subject, pick }) =>
+          subject === player && lines.some(({ user_id, n, lie }) => user_id === player && n === pick && lie === false),
+      ).length,
   },
   story: {
     start: (host, circle) => call(host, 'start_story_chain', circle, 2, 'It was late.'),
@@ -129,7 +141,7 @@ const kinds = {
       chance.one([
         () => call(by, 'dg_pick', game, round, 1 + chance.below(3)),
         () => call(by, 'dg_stroke', game, round, 1 + chance.below(5), [0, 0, chance.below(1100), 500]),
-        () => call(by, 'dg_guess', game, round, 'a cat'),
+        () => call(by, 'dg_guess', game, round, chance.below(2) ? 'a cat' : 'cat'.repeat(3_000)),
         () => call(by, 'dg_undo', game, round),
       ])(),
   },
@@ -190,6 +202,10 @@ describe.each<[string, Kind]>(Object.entries(kinds))('%s', (_, kind) => {
         await lookAsAny();
       }
       expect(['won', 'abandoned']).toContain(row.status);
+      const told: Record<string, Row[]> = {};
+      for (const list of kind.scoreOf ? Object.keys(kind.lists) : []) told[list] = await lists(watcher, list, game);
+      const fit = row.players.map((player, seat) => (player && kind.scoreOf?.(player, told)) ?? row.scores[seat]);
+      expect(row.scores).toEqual(fit);
       await db.query('select private.enter_room($1, $2, true, true, true, true)', [circle.id, late.id]);
       for (const list of Object.keys(kind.lists)) {
         for (const by of [stranger, late]) expect(await refusalOf(lists(by, list, game))).toBe('no_such_game');
