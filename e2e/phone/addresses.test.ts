@@ -1,6 +1,6 @@
 import { readdirSync } from 'node:fs';
 import { expect } from 'vitest';
-import { it, signInAsAda } from './world';
+import { it, signIn } from './world';
 
 /** Those of the files under src/screens, with something in place of each parameter, and the router's own page. */
 function addresses() {
@@ -13,7 +13,7 @@ function addresses() {
 it('opens every address', async ({ open }) => {
   async function walk(own: string[]) {
     const phone = open();
-    await signInAsAda(phone);
+    await signIn(phone);
     for (const address of own) {
       await phone.follow(`velmora:///${address}`);
       expect(phone.faults, `/${address}`).toEqual([]);

@@ -4,7 +4,7 @@ import { expect } from 'vitest';
 import WebSocket from 'ws';
 import type { Backend } from '../../local/backend';
 import { createDevice } from './fake/device';
-import { it, PASSWORD, signInAsAda } from './world';
+import { it, PASSWORD, signIn } from './world';
 
 /** Ada's and Noor's. */
 const ROOM = 'd14ec001-0000-4000-8000-000000000000';
@@ -64,7 +64,7 @@ it('signs somebody up with the code from their mail, and knows them when it is o
 it('tells the sender that a message has arrived, woken by its push without a screen', async ({ open, backend }) => {
   const device = createDevice();
   const phone = open(device);
-  await signInAsAda(phone);
+  await signIn(phone);
   await phone.close();
   const hasArrived = await writeToAda(backend);
   const pushes = async () => (await fetch(`${backend.url}/local/pushes.json`)).json() as Promise<{ data: unknown }[]>;
@@ -77,7 +77,7 @@ it('tells the sender that a message has arrived, woken by its push without a scr
 
 it('answers a call and hangs up', async ({ open, backend }) => {
   const phone = open();
-  await signInAsAda(phone);
+  await signIn(phone);
   const noor = createClient(backend.url, backend.anonKey, { realtime: { transport: WebSocket as never } });
   await noor.auth.signInWithPassword({ email: 'noor@velmora.test', password: PASSWORD });
   const { data: members } = await noor.from('memberships').select('user_id').eq('constellation_id', ROOM);
@@ -96,7 +96,7 @@ it('answers a call and hangs up', async ({ open, backend }) => {
 
 it('walks through a chat with pictures and voice notes', async ({ open }) => {
   const phone = open();
-  await signInAsAda(phone);
+  await signIn(phone);
   await phone.follow(`velmora://thread/${CIRCLE}`);
   await phone.see('At the crane');
   await phone.press('Play voice message');
@@ -105,4 +105,23 @@ it('walks through a chat with pictures and voice notes', async ({ open }) => {
   await phone.see('On my way');
   await phone.press(/^Your photo/);
   await phone.see('You');
+});
+
+it('writes and reads what only two phones can read', async ({ open, backend }) => {
+  const [ada, noor] = [open(), open()];
+  await signIn(ada);
+  await ada.follow('velmora://couples/secret');
+  await ada.see("Noor hasn't opened secret chat yet.");
+  await signIn(noor, 'noor');
+  await noor.follow('velmora://couples/secret');
+  await noor.type('Write a secret message', 'The key is under the fern');
+  await noor.press('Send');
+  await ada.press(/^Back/);
+  await ada.follow('velmora://couples/secret');
+  await ada.see('The key is under the fern');
+  await ada.type('Write a secret message', 'I will be there at eight');
+  await ada.press('Send');
+  await noor.see('I will be there at eight');
+  const waiting = async () => (await backend.db.query('select from secret_messages')).rows.length;
+  await expect.poll(waiting).toBe(0);
 });

@@ -36,10 +36,10 @@ export const it = test
     };
   });
 
-export async function signInAsAda(phone: Phone) {
+export async function signIn(phone: Phone, name = 'ada') {
   await phone.press('Let’s set you up');
   await phone.press('Already have an account? Sign in');
-  await phone.type('Email', 'ada@velmora.test');
+  await phone.type('Email', `${name}@velmora.test`);
   await phone.type('Password', PASSWORD);
   await phone.press('Sign in');
   await phone.see('Home');

@@ -1,20 +1,37 @@
 import * as SecureStore from 'expo-secure-store';
 import { createTurns } from '@/turns';
+import { createSeal } from './seal';
 import type { Secrets } from './secrets.types';
 import { storage } from './storage';
 
 const access = { keychainAccessible: SecureStore.WHEN_UNLOCKED_THIS_DEVICE_ONLY };
+const keystore = {
+  read: (key: string) => SecureStore.getItemAsync(key, access),
+  write: (key: string, text: string) => SecureStore.setItemAsync(key, text, access),
+};
 
-/** The keystore can't list its keys, so each has a note among the other texts, for as long as there may be a secret. */
+/**
+ * The keystore can't list its keys, so each has a note among the other texts, for as long as there may be a secret. Some
+ * phones refuse long texts: those stand in the note itself, sealed, and count before what the keystore has. So each text
+ * takes the place of the one before in a single write.
+ */
 const NOTE = 'velmora.stored.secret.';
+const LONG = 1500;
+const { seal, open } = createSeal('velmora.stored.key', keystore);
 const inTurn = createTurns();
 
 export const secrets: Secrets = {
-  read: (key) => SecureStore.getItemAsync(key, access),
+  async read(key) {
+    const sealed = await storage.read(NOTE + key);
+    return sealed ? open(sealed) : keystore.read(key);
+  },
   write: (key, text) =>
     inTurn(async () => {
-      await storage.write(NOTE + key, '');
-      await SecureStore.setItemAsync(key, text, access);
+      if (text.length > LONG) return storage.write(NOTE + key, await seal(text));
+      const note = await storage.read(NOTE + key);
+      if (note === null) await storage.write(NOTE + key, '');
+      await keystore.write(key, text);
+      if (note) await storage.write(NOTE + key, '');
     }),
   remove: (key) =>
     inTurn(async () => {

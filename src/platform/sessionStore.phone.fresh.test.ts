@@ -1,4 +1,3 @@
-import { webcrypto } from 'node:crypto';
 import { AuthClient } from '@supabase/supabase-js';
 import { beforeEach, expect, it, vi } from 'vitest';
 
@@ -29,31 +28,7 @@ vi.mock('./storage', () => ({
   },
 }));
 
-vi.mock('expo-crypto', () => {
-  const { subtle } = webcrypto;
-  const keyOf = (bytes: Uint8Array) => ({ bytes, encoded: async () => Buffer.from(bytes).toString('base64') });
-  const aes = ({ bytes }: { bytes: Uint8Array }) =>
-    subtle.importKey('raw', bytes, 'AES-GCM', true, ['encrypt', 'decrypt']);
-  return {
-    AESEncryptionKey: {
-      generate: async () => keyOf(webcrypto.getRandomValues(new Uint8Array(32))),
-      import: async (text: string) => keyOf(Buffer.from(text, 'base64')),
-    },
-    AESSealedData: {
-      fromCombined(data: unknown) {
-        if (!(data instanceof Uint8Array)) throw new Error('A phone takes only bytes.');
-        return data;
-      },
-    },
-    async aesEncryptAsync(data: Uint8Array, key: { bytes: Uint8Array }) {
-      const iv = webcrypto.getRandomValues(new Uint8Array(12));
-      const sealed = await subtle.encrypt({ name: 'AES-GCM', iv }, await aes(key), data);
-      return { combined: async () => Buffer.concat([iv, Buffer.from(sealed)]).toString('base64') };
-    },
-    aesDecryptAsync: async (sealed: Uint8Array, key: { bytes: Uint8Array }) =>
-      subtle.decrypt({ name: 'AES-GCM', iv: sealed.subarray(0, 12) }, await aes(key), sealed.subarray(12)),
-  };
-});
+vi.mock('expo-crypto', () => import('./expoCrypto.fake'));
 
 /** The store as a new start of the app finds it: nothing is remembered but what the phone keeps. */
 async function afterStart() {

@@ -42,6 +42,25 @@ it('carries envelopes between the two of today, for whom they are to take away',
   expect((await pushes()).rows).toEqual([]);
 });
 
+it('shows a partner of before nothing, and takes nothing from them', async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  const before = await room(db, 'couple', [ann, ben]);
+  await publish(ann);
+  await send(ann, before.id);
+  await db.query('delete from memberships where constellation_id = $1 and user_id = $2', [before.id, ben.id]);
+  await publish(ben);
+  const now = await room(db, 'couple', [ben, cleo]);
+  await send(cleo, now.id);
+  expect([await waiting(ben), await keys(ben), await waiting(ann), await keys(ann)]).toEqual([1, 1, 1, 1]);
+  for (const [by, to] of [
+    [ben, before],
+    [ann, now],
+  ] as const) {
+    expect(await refusalOf(send(by, to.id))).toContain('row-level security');
+    expect(await by.ask('delete from secret_messages where constellation_id = $1 returning id', [to.id])).toEqual([]);
+  }
+});
+
 it('takes what is sent over a block without a word, and shows nothing that waited', async () => {
   const [ann, ben] = await people(db, 'Ann', 'Ben');
   const us = await room(db, 'couple', [ann, ben]);

@@ -88,6 +88,9 @@ it('tells a stranger nothing, and lets one change nothing', async () => {
     [JSON.stringify(film)],
   );
   await add('watch_history', seen);
+  const key = { p_device: randomUUID(), p_key: `Lanterns${'A'.repeat(35)}=` };
+  await ann.ask('select publish_secret_key($1, $2)', Object.values(key));
+  await add('secret_messages', { constellation_id: us.id, envelope: 'Lanterns' });
   const inCircle = { constellation_id: circle.id, title: 'Lanterns' };
   const goal = await add('goals', { ...inCircle, created_by: ann.id, kind: 'streak' });
   await add('goal_contributions', { goal_id: goal, user_id: ann.id, amount: 1, note: 'Lanterns' });
@@ -106,6 +109,7 @@ it('tells a stranger nothing, and lets one change nothing', async () => {
     set_plan_done: { p_plan: await add('couple_plans', { ...inRoom, added_by: ann.id, kind: 'eat' }) },
     set_relationship_status: { p_room: us.id, p_status: 'married' },
     set_couple_date: { p_room: us.id, p_kind: 'together' },
+    publish_secret_key: { ...key, p_key: key.p_key.replace('Lanterns', 'AAAAAAAA') },
     remove_couple_date: { p_id: await one(`select set_couple_date($1, 'other', 1, 2, null, 'Lanterns')`, [us.id]) },
   };
   await ann.ask(`select send_flare($1, $2, 'home_safe', 'Home, Annabel?'), set_my_birthday(1, 2, 1990)`, [

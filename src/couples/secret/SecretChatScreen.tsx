@@ -77,7 +77,7 @@ function SecretChat({ me, room, partner }: Props) {
             ? `End-to-end encrypted. Messages go after ${timerLabel(timer)}.`
             : 'End-to-end encrypted. No timer is set.'}
         </SecretNote>
-        {!status && !error && <RoomSkeleton rows={2} label="Loading" />}
+        {!status && !error && !lines?.length && <RoomSkeleton rows={2} label="Loading" />}
         {status?.kind === 'waiting' && (
           <RoomNote center>{`${name} hasn't opened secret chat yet. You can write here once they have.`}</RoomNote>
         )}

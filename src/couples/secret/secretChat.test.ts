@@ -16,18 +16,17 @@ const settle = () => vi.advanceTimersByTimeAsync(0);
 async function two() {
   const random = seeded(4);
   const server = createServer();
+  Object.defineProperty(server, 'clock', { get: () => Date.now(), set: () => {} });
   const rings = new Set<() => void>();
   const open = (who: typeof ada, partner: typeof ada) => {
-    const backend = server.backendFor(who.userId);
-    const { service, phone, lines } = createPhone(who.userId, backend, random);
-    Object.defineProperty(phone, 'now', { get: () => Date.now() });
+    const { service } = createPhone(who.userId, server, random);
     const listen = (_: string, ring: () => void) => {
       rings.add(ring);
       return () => void rings.delete(ring);
     };
     const chat = createSecretChat({ service, listen }, { me: who.userId, room: ROOM, partner });
     const shown = () => chat.state.get().lines?.map(({ body }) => body);
-    return { ...chat, backend, lines, shown };
+    return { ...chat, shown };
   };
   const [hers, theirs] = [open(ada, noor), open(noor, ada)];
   const arrive = async () => {
@@ -40,7 +39,7 @@ async function two() {
   await settle();
   const leaveHers = hers.start();
   await settle();
-  return { hers, theirs, leave, leaveHers, arrive, rings };
+  return { server, hers, theirs, leave, leaveHers, arrive, rings };
 }
 
 it('counts from when a text was first seen, and takes it away on each phone in its time', async () => {
@@ -69,21 +68,48 @@ it('counts from when a text was first seen, and takes it away on each phone in i
 
 it('says what went wrong, and sends the same text again as the same message', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
-  const { hers, theirs, arrive } = await two();
-  const { send } = hers.backend;
-  hers.backend.send = async (...sent) => {
-    await send(...sent);
-    hers.backend.send = send;
-    throw new Error('lost');
+  const { server, hers, theirs, arrive } = await two();
+  const loseAnswer = () => {
+    server.answer = () => {
+      server.answer = () => {};
+      throw new Error('lost');
+    };
   };
+  loseAnswer();
   expect(await hers.send('Once')).toBe(false);
   expect(hers.state.get().error).toBe("Your message didn't send. Check your connection and try again.");
   await arrive();
-  expect(await hers.send('Once')).toBe(true);
+  expect(await hers.send('Once', true)).toBe(true);
   expect(hers.state.get().error).toBeNull();
   await arrive();
-  expect(theirs.shown()).toEqual(['Once']);
-  expect(hers.shown()).toEqual(['Once']);
+  expect([hers.shown(), theirs.shown()]).toEqual([['Once'], ['Once']]);
+  expect(await hers.send('Once')).toBe(true); // said again, by hand
+  await arrive();
+  expect(theirs.shown()).toEqual(['Once', 'Once']);
+
+  loseAnswer();
+  await hers.pickTimer(60);
+  await hers.pickTimer(60);
+  await arrive();
+  const changed = 'set disappearing messages to 1 minute.';
+  expect([hers.shown()?.slice(2), theirs.shown()?.slice(2)]).toEqual([[`You ${changed}`], [`Ada ${changed}`]]);
+});
+
+it('shows what is on the phone without a network, and takes it away in its time', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
+  const { server, hers, theirs, leave, arrive } = await two();
+  await hers.pickTimer(5);
+  await hers.send('Soon gone');
+  leave();
+  await arrive();
+  vi.spyOn(server.keys, 'get').mockImplementation(() => {
+    throw new Error('no network');
+  });
+  theirs.start();
+  await settle();
+  expect(theirs.state.get().error).toBe("Your secret chat didn't load. Check your connection and try again.");
+  await vi.advanceTimersByTimeAsync(5_000);
+  expect(theirs.shown()).toEqual([]);
 });
 
 it('takes older lines on top of the newest, and keeps them when new ones come', async () => {
@@ -93,7 +119,7 @@ it('takes older lines on top of the newest, and keeps them when new ones come', 
     lines: all.filter(({ at }) => at < (before?.at ?? 99)).slice(-3),
     timer: 0,
   });
-  const service = { ...createPhone(ada.userId, createServer().backendFor(ada.userId), seeded(1)).service, readChat };
+  const service = { ...createPhone(ada.userId, createServer(), seeded(1)).service, readChat };
   const chat = createSecretChat({ service, listen: () => () => {} }, { me: ada.userId, room: ROOM, partner: noor });
   const shown = () => chat.state.get().lines?.map(({ at }) => at);
   chat.start();

@@ -2,7 +2,7 @@ import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
 import { createStore } from '@/store';
 import type { onSecret } from './service/secretBackend';
-import type { Partner, SecretDraft, SecretService, SecretStatus } from './service/secretService';
+import type { Partner, SecretDraft, SecretService, SecretStatus, TimerDraft } from './service/secretService';
 import { SECRET_MAX_CHARS, type SecretTimer, isTimer } from './session/payload';
 import type { SecretLine } from './store/secretHistory';
 
@@ -23,8 +23,9 @@ type Place = { me: string; room: string; partner: Partner };
 export function createSecretChat({ service, listen }: Tools, { me, room, partner }: Place) {
   const state = createStore<SecretChatState>({ status: null, lines: null, timer: 0, error: null, isMoving: false });
   const put = (change: Partial<SecretChatState>) => state.set({ ...state.get(), ...change });
-  /** Texts that may not have arrived. The same text, sent again, is the same message. */
+  /** What may not have arrived, by its words, as long as they stand in the field again. */
   const unsent = new Map<string, SecretDraft>();
+  let unsentTimer: TimerDraft | null = null;
   let isSeen = false;
   let latest = 0;
   let loading: Promise<void> | null = null;
@@ -90,7 +91,8 @@ export function createSecretChat({ service, listen }: Tools, { me, room, partner
     const status = await service.prepare(me, room, partner);
     put({ status });
     follow(status.kind === 'ready');
-    if (status.kind === 'ready') await service.receive(me, room, partner);
+    // A partner who has signed out may have written before.
+    if (status.kind !== 'elsewhere' && !(await service.receive(me, room, partner))) isStale = true;
     await reload();
   }
 
@@ -107,13 +109,18 @@ export function createSecretChat({ service, listen }: Tools, { me, room, partner
     return loading;
   }
 
+  /** What is on the phone shows without a network, and goes in its time. */
+  async function open() {
+    if (await attempt('secret.load', NOT_LOADED, reload)) await load();
+  }
+
   return {
     state,
 
     /** Keeps the chat up to date for as long as somebody sees it. Answers the release. */
     start() {
       isSeen = true;
-      void load();
+      void open();
       return () => {
         isSeen = false;
         follow(false);
@@ -121,10 +128,15 @@ export function createSecretChat({ service, listen }: Tools, { me, room, partner
       };
     },
 
-    /** Whether the text was sent. When it wasn't, it belongs back where it was written. */
-    async send(written: string): Promise<boolean> {
+    /**
+     * Whether the text was sent. When it wasn't, it belongs back where it was written. `isAgain` when it came back before and
+     * nobody has touched it since: then it is the same message.
+     */
+    async send(written: string, isAgain = false): Promise<boolean> {
       const text = written.slice(0, SECRET_MAX_CHARS);
-      const draft = unsent.get(text) ?? { id: service.newId(), text, ttl: state.get().timer };
+      const { timer } = state.get();
+      const before = isAgain ? unsent.get(text) : undefined;
+      const draft = before?.ttl === timer ? before : { text, ttl: timer };
       unsent.delete(text);
       put({ error: null });
       let isSent = false;
@@ -144,7 +156,9 @@ export function createSecretChat({ service, listen }: Tools, { me, room, partner
       if (timer === state.get().timer) return;
       put({ error: null });
       await attempt('secret.timer', "The timer didn't change. Check your connection and try again.", async () => {
-        const sending = await service.setTimer(me, room, partner, timer);
+        if (unsentTimer?.ttl !== timer) unsentTimer = { ttl: timer };
+        const sending = await service.setTimer(me, room, partner, unsentTimer);
+        unsentTimer = null;
         await (sending === 'sent' ? reload() : load());
       });
     },

@@ -8,8 +8,8 @@ let release = () => {};
 afterEach(() => release());
 
 it('sends words alone, and gives back what was not sent unless something new was written', async () => {
-  const sent: { text: string; answer: (isSent: boolean) => void }[] = [];
-  const onSend = (text: string) => new Promise((answer) => sent.push({ text, answer }));
+  const sent: { text: string; isAgain: boolean; answer: (isSent: boolean) => void }[] = [];
+  const onSend = (text: string, isAgain: boolean) => new Promise((answer) => sent.push({ text, isAgain, answer }));
   release = show(<SecretComposer placeholder="Write" maxLength={2000} onSend={onSend} />);
   const field = page.getByRole('textbox', { name: 'Write' });
   const send = page.getByRole('button', { name: 'Send' });
@@ -26,5 +26,11 @@ it('sends words alone, and gives back what was not sent unless something new was
   sent[1]?.answer(false);
   await new Promise((done) => setTimeout(done, 50));
   await expect.element(field).toHaveValue('Something new');
-  expect(sent.map(({ text }) => text)).toEqual(['Hello', 'Hello']);
+  await field.fill('Hello'); // written anew
+  await send.click();
+  expect(sent.map(({ text, isAgain }) => [text, isAgain])).toEqual([
+    ['Hello', false],
+    ['Hello', true],
+    ['Hello', false],
+  ]);
 });

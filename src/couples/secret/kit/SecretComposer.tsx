@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -10,8 +10,11 @@ import { RoundButton } from '@/ui/parts/RoundButton';
 import { TextField } from '@/ui/parts/TextField';
 
 type Props = {
-  /** Gets the text without the space around it. Answers false when it wasn't sent: then it comes back. */
-  onSend: (text: string) => unknown;
+  /**
+   * Gets the text without the space around it. Answers false when it wasn't sent: then it comes back. `isAgain` when it did,
+   * and nobody has touched it since.
+   */
+  onSend: (text: string, isAgain: boolean) => unknown;
   placeholder: string;
   maxLength: number;
 };
@@ -22,17 +25,25 @@ export function SecretComposer({ onSend, placeholder, maxLength }: Props) {
   const { bottom } = useSafeAreaInsets();
   const { page, raised, hair, text: ink, faint, accent, accentA, onAccent } = useDev2();
   const words = text.trim();
+  const returned = useRef('');
+
+  function write(written: string) {
+    returned.current = '';
+    setText(written);
+  }
 
   async function send() {
     setText('');
-    if ((await onSend(words)) === false) setText((written) => written || words);
+    if ((await onSend(words, words === returned.current)) !== false) return;
+    returned.current = words;
+    setText((written) => written || words);
   }
 
   return (
     <View style={[styles.row, { backgroundColor: page, paddingBottom: 22 + bottom }]}>
       <TextField
         value={text}
-        onChangeText={setText}
+        onChangeText={write}
         placeholder={placeholder}
         label={placeholder}
         maxLength={maxLength}

@@ -3,22 +3,19 @@ import { createOwnedStore, currentStay } from '@/backend/data/owner';
 import { openDatabase } from '@/platform/database';
 import { randomBytes, uuid } from '@/platform/random';
 import { secrets } from '@/platform/secrets';
-import { createSecretHistory } from '../store/secretHistory';
-import { createSecretKeys } from '../store/secretKeys';
 import { secretBackend } from './secretBackend';
 import { createSecretService, type SecretService } from './secretService';
 
 /** Each stay has its own: the keys and the database of the one before went with the sign-out. */
 const ofStay = createOwnedStore(() => {
-  const stay = currentStay();
-  const random = { randomBytes, uuid };
+  const { isHere } = currentStay();
   return createSecretService({
     backend: secretBackend,
-    keys: createSecretKeys(secrets, random),
-    history: createSecretHistory(openDatabase, report),
-    random,
+    secrets,
+    openDatabase,
+    random: { randomBytes, uuid },
     now: () => Date.now(), // the phone's own clock, by which texts also go while it is offline
-    isHere: (me) => stay.userId === me && stay.isHere(),
+    isHere,
     report,
   });
 });

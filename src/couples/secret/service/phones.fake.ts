@@ -1,8 +1,8 @@
+import type { Database, SqlValue } from '@/platform/database.types';
 import type { Random } from '@/platform/random.types';
 import type { Secrets } from '@/platform/secrets.types';
-import type { SecretHistory, SecretLine } from '../store/secretHistory';
-import { createSecretKeys } from '../store/secretKeys';
-import { createSecretService, type Envelope, type PublishedKey, type SecretBackend } from './secretService';
+import { loadSqlite } from '../../../../e2e/phone/fake/sqlite';
+import { BATCH, createSecretService, type Envelope, type PublishedKey, type SecretBackend } from './secretService';
 
 /** The same chance in each run. */
 export function seeded(seed: number) {
@@ -16,74 +16,99 @@ export function seeded(seed: number) {
   return { below: (n: number) => next() % n, randomBytes, uuid } satisfies Random & { below: unknown };
 }
 
-/** What two phones write to one another through, as the backend has it. */
+export type Row = Envelope & { by: string };
+
+/** What two phones write to one another through, as the backend has it. Tests change its keys and rows at will. */
 export function createServer() {
   const keys = new Map<string, PublishedKey>();
-  const rows: (Envelope & { by: string })[] = [];
-  let clock = 1000;
-  const backendFor = (me: string): SecretBackend => ({
-    readKey: async (userId) => keys.get(userId) ?? null,
-    publish: async ({ device, pub }) => void keys.set(me, { device, pub }),
-    async send(_room, id, envelope) {
-      if (!rows.some((row) => row.id === id)) rows.push({ id, envelope, at: clock++, by: me });
-    },
-    waiting: async () => rows.filter(({ by }) => by !== me).slice(0, 200),
-    async remove(id) {
-      const at = rows.findIndex((row) => row.id === id);
-      if (at >= 0) rows.splice(at, 1);
-    },
-  });
-  return { keys, rows, backendFor };
+  const rows: Row[] = [];
+  /** Everything that ever came through, each once. */
+  const seen = new Set<string>();
+  const server = {
+    keys,
+    rows,
+    seen,
+    clock: Date.UTC(2026, 0, 2),
+    /** Runs after each change, whose answer is lost when it throws. */
+    answer: (_change: 'send' | 'publish' | 'remove') => {},
+    backendFor,
+  };
+  function backendFor(me: string): SecretBackend {
+    return {
+      readKey: async (userId) => keys.get(userId) ?? null,
+      async publish({ device, pub }) {
+        keys.set(me, { device, pub });
+        server.answer('publish');
+      },
+      async send(_room, id, envelope) {
+        seen.add(envelope);
+        if (!rows.some((row) => row.id === id)) {
+          rows.push({ id, envelope, created: new Date((server.clock += 1000)).toISOString(), by: me });
+        }
+        server.answer('send');
+      },
+      waiting: async (_room, _me, after) =>
+        rows.filter(({ by, created }) => by !== me && (after === null || created > after)).slice(0, BATCH),
+      async remove(id) {
+        const at = rows.findIndex((row) => row.id === id);
+        if (at >= 0) rows.splice(at, 1);
+        server.answer('remove');
+      },
+    };
+  }
+  return server;
 }
 
-/** Keeps lines in memory, where the phone has them in a database. */
-function historyOf(step: () => void): SecretHistory & { lines: SecretLine[] } {
-  const lines: SecretLine[] = [];
-  let timer = 0;
+type Server = ReturnType<typeof createServer>;
+
+const openSqlite = await loadSqlite();
+
+/** The real thing, in memory. `step` runs before each change. */
+function databaseOf(step: () => void): Database {
+  const sqlite = openSqlite();
+  async function query(sql: string, values: readonly SqlValue[] = []) {
+    if (!/^\s*select/.test(sql)) step();
+    const statement = sqlite.prepare(sql);
+    const { firstRowValues, changes } = statement.run({ ...values }, {});
+    const names = statement.getColumnNames();
+    const rows = [...(firstRowValues.length > 0 ? [firstRowValues] : []), ...statement.getAll()];
+    statement.finalize();
+    return { changes, rows: rows.map((row) => Object.fromEntries(names.map((name, i) => [name, row[i]]))) };
+  }
   return {
-    lines,
-    open: async () => {},
-    hasLine: async ({ id }) => lines.some((line) => line.id === id),
-    async addLine(_key, _nonce, _owner, _room, line) {
-      step();
-      if (!lines.some(({ id }) => id === line.id)) lines.push(line);
-    },
-    async readLines(_key, _owner, _room, now) {
-      return lines.filter(({ expiresAt }) => expiresAt === null || expiresAt > now);
-    },
-    async markShown(_owner, _room, ids, now) {
-      for (const line of lines) {
-        if (ids.includes(line.id) && line.ttl > 0) line.expiresAt ??= now + line.ttl * 1000;
-      }
-    },
-    readTimer: async () => timer,
-    async saveTimer(_owner, _room, seconds) {
-      timer = seconds;
-    },
-    forget: () => {},
+    exec: async (sql) => sqlite.exec(sql),
+    run: async (sql, values) => (await query(sql, values)).changes,
+    get: async <Found>(sql: string, values?: readonly SqlValue[]) =>
+      ((await query(sql, values)).rows[0] ?? null) as Found | null,
+    all: async <Found>(sql: string, values?: readonly SqlValue[]) => (await query(sql, values)).rows as Found[],
+    transaction: (task) => task(),
+    close: async () => {},
   };
 }
 
-/** A person's phone, whose storage fails whenever `step` throws. */
-export function createPhone(me: string, backend: SecretBackend, random: Random, step = () => {}) {
+/** Runs before anything is stored, which fails when it throws. */
+export type Step = (where: 'secrets' | 'database') => void;
+
+/** A person's phone. */
+export function createPhone(me: string, server: Server, random: Random, step: Step = () => {}) {
   const held = new Map<string, string>();
   const secrets: Secrets = {
     read: async (key) => held.get(key) ?? null,
     async write(key, text) {
-      step();
+      step('secrets');
       held.set(key, text);
     },
     remove: async (key) => void held.delete(key),
     keys: async () => [...held.keys()],
   };
-  const phone = { isHere: true, now: 1_000_000, reports: [] as string[] };
-  const history = historyOf(step);
+  const phone = { isHere: true, reports: [] as string[] };
+  const database = databaseOf(() => step('database'));
   const service = createSecretService({
-    backend,
-    keys: createSecretKeys(secrets, random),
-    history,
+    backend: server.backendFor(me),
+    secrets,
+    openDatabase: async () => database,
     random,
-    now: () => phone.now,
+    now: () => (server.clock += 1),
     isHere: () => phone.isHere,
     report: (_, where) => void phone.reports.push(where),
   });
@@ -92,7 +117,8 @@ export function createPhone(me: string, backend: SecretBackend, random: Random, 
     phone,
     service,
     held,
-    lines: history.lines,
-    said: () => history.lines.map(({ who, body }) => `${who}: ${body}`),
+    database,
+    /** What the chat shows, the newest last. */
+    said: async (room: string) => (await service.readChat(me, room)).lines.map(({ who, body }) => `${who}: ${body}`),
   };
 }

@@ -1,6 +1,6 @@
 import { supabase } from '@/backend/client/supabase';
 import { followRows } from '@/backend/realtime/rowFeed';
-import type { SecretBackend } from './secretService';
+import { BATCH, type SecretBackend } from './secretService';
 
 const DUPLICATE = '23505';
 
@@ -26,19 +26,17 @@ export const secretBackend: SecretBackend = {
     if (error && error.code !== DUPLICATE) throw error;
   },
 
-  async waiting(room, me) {
+  async waiting(room, me, after) {
     const { data, error } = await supabase
       .from('secret_messages')
       .select('id, envelope, created_at')
       .eq('constellation_id', room)
       .neq('sender_user_id', me)
+      .gt('created_at', after ?? '-infinity')
       .order('created_at')
-      .limit(200);
+      .limit(BATCH);
     if (error) throw error;
-    return data.map(({ id, envelope, created_at }) => {
-      const at = Date.parse(created_at);
-      return { id, envelope, at: Number.isNaN(at) ? null : at };
-    });
+    return data.map(({ id, envelope, created_at }) => ({ id, envelope, created: created_at }));
   },
 
   async remove(id) {

@@ -1,15 +1,18 @@
+import type { OpenDatabase } from '@/platform/database.types';
 import type { Random } from '@/platform/random.types';
+import type { Secrets } from '@/platform/secrets.types';
 import { createTurns } from '@/turns';
 import { fromB64, toB64 } from '../session/bytes';
 import { decodePayload, encodePayload, type SecretPayload, type SecretTimer, timerLine } from '../session/payload';
 import { checkKey, keyChangeLine, type PinnedPeer, pinAfter, safetyCode } from '../session/safetyCode';
-import { decrypt, encrypt, type SessionState, startSession } from '../session/secretSession';
-import type { SecretHistory, SecretLine } from '../store/secretHistory';
-import type { SecretIdentity, SecretKeys } from '../store/secretKeys';
+import { decrypt, encrypt, resumed, startSession, turnedTo } from '../session/secretSession';
+import { createSecretHistory, type SecretLine } from '../store/secretHistory';
+import { chatWith, createSecretKeys, type SecretIdentity } from '../store/secretKeys';
+import { whileHere } from './whileHere';
 
 export type Partner = { userId: string; name: string };
 export type PublishedKey = { device: string; pub: string };
-export type Envelope = { id: string; envelope: string; at: number | null };
+export type Envelope = { id: string; envelope: string; created: string };
 
 /** What the backend does for the chat. It never sees more than this. */
 export type SecretBackend = {
@@ -17,41 +20,42 @@ export type SecretBackend = {
   publish(key: PublishedKey): Promise<void>;
   /** One that is stored already counts as stored. */
   send(room: string, id: string, envelope: string): Promise<void>;
-  /** Of the partner, the oldest first, at most 200. */
-  waiting(room: string, me: string): Promise<Envelope[]>;
+  /** Of the partner, the oldest first, at most a batch, from after the time at which another was created. */
+  waiting(room: string, me: string, after: string | null): Promise<Envelope[]>;
   remove(id: string): Promise<void>;
 };
 
 export type SecretStatus =
   | { kind: 'ready'; pinned: PinnedPeer }
-  /** The partner hasn't opened the chat yet. */
+  /** The partner hasn't opened the chat yet, or has signed out. */
   | { kind: 'waiting' }
   /** The user's secret chat is on another phone. */
   | { kind: 'elsewhere' };
 
-/** A text keeps its id until it is changed, so that a second try can't say it twice. */
-export type SecretDraft = { id: string; text: string; ttl: SecretTimer };
+/** A text or a timer on its way. The same one, sent again, is the same message: a second try can't say it twice. */
+export type SecretDraft = { text: string; ttl: SecretTimer };
+export type TimerDraft = { ttl: SecretTimer };
 
-/**
- * "held" when the chat or the partner's key has moved meanwhile: nothing was sent, and the new state shows. The text needs
- * another id then.
- */
+/** "held" when the chat or the partner's key has moved meanwhile: nothing was sent, and the new state shows. */
 export type Sending = 'sent' | 'held';
 
 export const UNOPENED = "A secret message couldn't be opened on this phone.";
 export const NEWER = 'A secret message came from a newer version of Velmora. Update the app to read it.';
-const BATCH = 200;
+export const BATCH = 200;
 
 type Tools = {
   backend: SecretBackend;
-  keys: SecretKeys;
-  history: SecretHistory;
+  secrets: Secrets;
+  openDatabase: OpenDatabase;
   random: Random;
   now: () => number;
-  /** Whether this person is still signed in. Work that outlives them stores nothing more. */
-  isHere: (me: string) => boolean;
+  /** Whether the person is still signed in. */
+  isHere: () => boolean;
   report: (error: unknown, where: string) => void;
 };
+
+/** What left this phone, or was about to, and the keys that it was locked between. */
+type Locked = { id: string; at: number; envelope: string; selfKey: string; peerKey: string };
 
 export type SecretService = ReturnType<typeof createSecretService>;
 
@@ -59,27 +63,21 @@ export type SecretService = ReturnType<typeof createSecretService>;
  * Carries a couple's secret chat between their two phones. Whatever reads or advances a session runs in turns, and needs
  * the history first: a browser lends that to one tab alone.
  */
-export function createSecretService({ backend, keys, history, random, now, isHere, report }: Tools) {
+export function createSecretService({ isHere, random, now, report, ...tools }: Tools) {
+  const backend = whileHere(tools.backend, isHere);
+  const keys = createSecretKeys(whileHere(tools.secrets, isHere), random);
+  const history = createSecretHistory(async (name) => whileHere(await tools.openDatabase(name), isHere), report);
   const turns = createTurns();
-  /** What was locked and may have arrived, though its answer was lost. */
-  const unanswered = new Map<string, string>();
+  const lockedFor = new WeakMap<SecretDraft | TimerDraft, Locked>();
 
-  const inTurn = <T>(me: string, work: () => Promise<T>): Promise<T> =>
+  const inTurn = <T>(work: () => Promise<T>): Promise<T> =>
     turns(async () => {
       await history.open();
-      stillHere(me);
       return work();
     });
 
-  function stillHere(me: string) {
-    if (!isHere(me)) throw new Error('secret_signed_out');
-  }
-
-  async function add(me: string, room: string, line: SecretLine) {
-    const key = await keys.localKey();
-    stillHere(me);
-    await history.addLine(key, random.randomBytes(24), me, room, line);
-  }
+  const add = async (me: string, room: string, line: SecretLine) =>
+    history.addLine(await keys.localKey(), random.randomBytes(24), me, room, line);
 
   const note = (me: string, room: string, body: string, at = now(), id = random.uuid()) =>
     add(me, room, { id, who: 'line', body, at, ttl: 0, expiresAt: null });
@@ -87,39 +85,50 @@ export function createSecretService({ backend, keys, history, random, now, isHer
   /** The user's keys on this phone, or null when the chat is on another one. */
   async function ownIdentity(me: string): Promise<SecretIdentity | null> {
     const [kept, published] = [await keys.loadIdentity(me), await backend.readKey(me)];
-    if (published) return kept && published.device === kept.device && published.pub === kept.pub ? kept : null;
-    stillHere(me);
+    if (published && published.device !== kept?.device) return null;
     const identity = kept ?? (await keys.createIdentity(me));
-    await backend.publish(identity);
+    if (published?.pub !== identity.pub) await backend.publish(identity); // or it was interrupted when it made new ones
     return identity;
   }
 
-  const fits = (state: SessionState | null, identity: SecretIdentity, peer: PinnedPeer): state is SessionState =>
-    state?.peerKey === peer.pub && state.selfKey === identity.pub && state.peer === peer.userId;
-
-  /** Takes over the partner's newest key, and tells of another one before it is trusted. */
-  async function meet(
-    me: string,
-    room: string,
-    partner: Partner,
-    identity: SecretIdentity,
-  ): Promise<PinnedPeer | null> {
+  /** Takes over the partner's newest key, and tells of another one before it is trusted. Null when there is none. */
+  async function meet(me: string, room: string, partner: Partner, identity: SecretIdentity) {
     const published = await backend.readKey(partner.userId);
     if (!published) return null;
-    const current = { userId: partner.userId, pub: published.pub };
+    const peer = { userId: partner.userId, pub: published.pub };
+    const session = await keys.loadSession(room);
+    if (session && (session.selfKey !== identity.pub || session.peerKey !== peer.pub)) {
+      await collect(me, room, partner, false); // what was locked with the old keys opens with the old session alone
+    }
     const before = await keys.loadPinned(room);
-    const check = checkKey(before, current);
-    const pinned = pinAfter(before, current);
-    if (check === 'changed') {
-      await collect(me, room, partner, false); // what the old phone wrote opens with the old session alone
-      await note(me, room, keyChangeLine(partner.name));
+    const pinned = pinAfter(before, peer);
+    if (pinned !== before) {
+      const isOther = before ? checkKey(before, peer) !== 'same' : session && session.peerKey !== peer.pub;
+      if (isOther) await note(me, room, keyChangeLine(partner.name));
+      await keys.savePinned(room, pinned);
     }
-    stillHere(me);
-    if (check !== 'same') await keys.savePinned(room, pinned);
-    if (!fits(await keys.loadSession(room), identity, pinned)) {
-      await keys.saveSession(room, startSession(room, identity, current, random.randomBytes));
-    }
+    await join(me, room, identity, peer);
     return pinned;
+  }
+
+  /**
+   * Goes on with the chat of these two keys, or begins it. One that was begun and then lost can't begin again with the same
+   * keys, for it would lock other words with what was used before: this phone takes new ones.
+   */
+  async function join(me: string, room: string, identity: SecretIdentity, peer: { userId: string; pub: string }) {
+    const kept = await keys.loadSession(room);
+    const chat = chatWith(room, peer.pub);
+    let own = identity;
+    let session = resumed(kept, own.pub, peer);
+    if (!session) {
+      if (own.begun.includes(chat)) {
+        own = await keys.createIdentity(me, own.device);
+        await backend.publish(own);
+      }
+      session = turnedTo(startSession(room, own, peer, random.randomBytes), kept);
+    }
+    if (session !== kept) await keys.saveSession(room, session);
+    if (!own.begun.includes(chat)) await keys.noteBegun(own, chat); // before anything is locked
   }
 
   async function ready(me: string, room: string, partner: Partner): Promise<SecretStatus> {
@@ -129,30 +138,33 @@ export function createSecretService({ backend, keys, history, random, now, isHer
     return pinned ? { kind: 'ready', pinned } : { kind: 'waiting' };
   }
 
-  /** Sends, unless the chat or the partner's key turns out to have moved. */
-  async function send(me: string, room: string, partner: Partner, payload: SecretPayload): Promise<Sending> {
+  /** Sends, unless the chat or the partner's key turns out to have moved. Then it answers null. */
+  async function send(
+    me: string,
+    room: string,
+    partner: Partner,
+    draft: SecretDraft | TimerDraft,
+    payloadOf: (id: string) => SecretPayload,
+  ): Promise<Locked | null> {
     const before = await keys.loadPinned(room);
     const status = await ready(me, room, partner);
-    if (status.kind !== 'ready' || !before || checkKey(before, status.pinned) !== 'same') {
-      unanswered.delete(payload.id); // it was locked for a phone that is gone
-      return 'held';
+    if (status.kind !== 'ready' || !before || checkKey(before, status.pinned) !== 'same') return null;
+    const session = await keys.loadSession(room);
+    if (session?.self !== me) throw new Error('secret_not_ready');
+    const { selfKey, peerKey } = session;
+    let locked = lockedFor.get(draft);
+    if (locked?.selfKey !== selfKey || locked.peerKey !== peerKey) {
+      const payload = payloadOf(random.uuid()); // another id, too, when the first was for a phone that is gone
+      const { state, envelope } = encrypt(session, encodePayload(payload));
+      await keys.saveSession(room, state); // first, or the same key would lock two texts
+      locked = { id: payload.id, at: payload.at, envelope: toB64(envelope), selfKey, peerKey };
+      lockedFor.set(draft, locked);
     }
-    let envelope = unanswered.get(payload.id);
-    if (envelope === undefined) {
-      const session = await keys.loadSession(room);
-      if (session?.self !== me) throw new Error('secret_not_ready');
-      const locked = encrypt(session, encodePayload(payload));
-      stillHere(me);
-      await keys.saveSession(room, locked.state); // first, or the same key would lock two texts
-      envelope = toB64(locked.envelope);
-      unanswered.set(payload.id, envelope);
-    }
-    await backend.send(room, payload.id, envelope);
-    unanswered.delete(payload.id);
-    return 'sent';
+    await backend.send(room, locked.id, locked.envelope);
+    return locked;
   }
 
-  /** Opens one envelope. Null when it can't be opened by this session. */
+  /** Opens one envelope. Answers why when this session can't. */
   async function opened(room: string, envelope: string) {
     const session = await keys.loadSession(room);
     try {
@@ -160,91 +172,97 @@ export function createSecretService({ backend, keys, history, random, now, isHer
       const { state, plaintext } = decrypt(session, fromB64(envelope), random.randomBytes);
       return { state, payload: decodePayload(plaintext) };
     } catch (error) {
-      report(error, 'secret.decrypt');
-      return null;
+      return { error };
     }
   }
 
-  async function keep(
-    me: string,
-    room: string,
-    partner: Partner,
-    id: string,
-    at: number,
-    payload: SecretPayload | null,
-  ) {
-    if (payload === null) return note(me, room, NEWER, at, id);
-    if (payload.t === 'timer') {
-      stillHere(me);
-      await history.saveTimer(me, room, payload.ttl);
-      return note(me, room, timerLine(partner.name, payload.ttl), at, id);
+  async function keep(me: string, room: string, partner: Partner, id: string, at: number, payload: SecretPayload) {
+    const place = { owner: me, room, id: payload.id };
+    if (payload.id !== id && (await history.knows(place))) return; // the server gives it out anew
+    if (payload.t === 'text') {
+      const { body, ttl } = payload;
+      return add(me, room, { id: payload.id, who: 'them', body, at, ttl, expiresAt: null });
     }
-    return add(me, room, { id, who: 'them', body: payload.body, at, ttl: payload.ttl, expiresAt: null });
+    if (payload.at < (await history.readTimer(me, room)).setAt) return history.noteDone(place);
+    await history.saveTimer(me, room, payload.ttl, payload.at);
+    return note(me, room, timerLine(partner.name, payload.ttl), at, payload.id);
   }
 
   /**
    * Takes what waits: the line first, then the session, then the row goes. So whatever fails in between, the next try
-   * loses nothing. `toTheEnd` also tells of what can't be opened; without it such rows stay.
+   * loses nothing. `toTheEnd` also tells of what can't be opened; without it such rows stay. Answers false when they turn
+   * out to be for another phone of the user's.
    */
-  async function collect(me: string, room: string, partner: Partner, toTheEnd: boolean): Promise<void> {
-    const rows = await backend.waiting(room, me);
-    for (const { id, envelope, at } of rows) {
-      if (!(await history.hasLine({ owner: me, room, id }))) {
-        let found = await opened(room, envelope);
-        if (!found && toTheEnd && (await hasMoved(me, room, partner))) found = await opened(room, envelope);
-        if (!found && !toTheEnd) continue;
-        if (found) await keep(me, room, partner, id, at ?? now(), found.payload);
-        else await note(me, room, UNOPENED, at ?? now(), id);
-        stillHere(me);
-        if (found) await keys.saveSession(room, found.state);
+  async function collect(me: string, room: string, partner: Partner, toTheEnd: boolean): Promise<boolean> {
+    for (let after: string | null = null; ;) {
+      const rows = await backend.waiting(room, me, after);
+      let isCurrent = false; // nothing in these rows can be locked with keys that are newer than they are
+      for (const { id, envelope, created } of rows) {
+        after = created;
+        if (!(await history.knows({ owner: me, room, id }))) {
+          let found = await opened(room, envelope);
+          if (found.error && !toTheEnd) continue;
+          if (found.error && !isCurrent) {
+            if ((await ready(me, room, partner)).kind === 'elsewhere') return false;
+            isCurrent = true;
+            found = await opened(room, envelope);
+          }
+          const at = Date.parse(created) || now();
+          if (found.state) {
+            if (found.payload) await keep(me, room, partner, id, at, found.payload);
+            else await note(me, room, NEWER, at, id);
+            await keys.saveSession(room, found.state);
+          } else {
+            report(found.error, 'secret.decrypt');
+            await note(me, room, UNOPENED, at, id);
+          }
+        }
+        await backend.remove(id).catch((error: unknown) => report(error, 'secret.ack'));
       }
-      await backend.remove(id).catch((error: unknown) => report(error, 'secret.ack'));
+      if (rows.length < BATCH) return true;
     }
-    if (rows.length === BATCH && toTheEnd) await collect(me, room, partner, toTheEnd);
-  }
-
-  /** Reads the partner's key again, and takes a new one over. */
-  async function hasMoved(me: string, room: string, partner: Partner): Promise<boolean> {
-    const before = await keys.loadPinned(room);
-    const identity = await keys.loadIdentity(me);
-    const pinned = identity && (await meet(me, room, partner, identity));
-    return Boolean(pinned) && pinned?.pub !== before?.pub;
   }
 
   return {
     /** Makes the chat ready on this phone, if it can be. */
-    prepare: (me: string, room: string, partner: Partner) => inTurn(me, () => ready(me, room, partner)),
+    prepare: (me: string, room: string, partner: Partner) => inTurn(() => ready(me, room, partner)),
 
     /** Makes this phone the one that the user's secret chat is on. */
-    moveHere: (me: string) => inTurn(me, async () => backend.publish(await keys.createIdentity(me))),
+    moveHere: (me: string) => inTurn(async () => backend.publish(await keys.createIdentity(me))),
 
-    /** An id for a text that is about to be sent. */
-    newId: random.uuid,
-
-    sendText: (me: string, room: string, partner: Partner, { id, text, ttl }: SecretDraft) =>
-      inTurn(me, async (): Promise<Sending> => {
-        const body = text.trim();
+    sendText: (me: string, room: string, partner: Partner, draft: SecretDraft) =>
+      inTurn(async (): Promise<Sending> => {
+        const { ttl } = draft;
+        const body = draft.text.trim();
         if (body === '') return 'sent';
-        const at = now();
-        if ((await send(me, room, partner, { v: 1, t: 'text', id, body, ttl, at })) === 'held') return 'held';
-        await add(me, room, { id, who: 'me', body, at, ttl, expiresAt: ttl > 0 ? at + ttl * 1000 : null });
+        const payloadOf = (id: string) => ({ v: 1, t: 'text', id, body, ttl, at: now() }) as const;
+        const sent = await send(me, room, partner, draft, payloadOf);
+        if (!sent) return 'held';
+        const expiresAt = ttl > 0 ? now() + ttl * 1000 : null;
+        await add(me, room, { id: sent.id, who: 'me', body, at: sent.at, ttl, expiresAt });
         return 'sent';
       }),
 
-    setTimer: (me: string, room: string, partner: Partner, ttl: SecretTimer) =>
-      inTurn(me, async (): Promise<Sending> => {
-        const id = random.uuid();
-        if ((await send(me, room, partner, { v: 1, t: 'timer', id, ttl, at: now() })) === 'held') return 'held';
-        await history.saveTimer(me, room, ttl);
-        await note(me, room, timerLine(null, ttl));
+    setTimer: (me: string, room: string, partner: Partner, draft: TimerDraft) =>
+      inTurn(async (): Promise<Sending> => {
+        const { ttl } = draft;
+        const { setAt } = await history.readTimer(me, room);
+        // Later than the one that it changes, by whichever phone's clock: then both phones end with the same timer.
+        const at = Math.max(now(), setAt + 1);
+        if (setAt > (lockedFor.get(draft)?.at ?? at)) lockedFor.delete(draft); // the partner was faster
+        const sent = await send(me, room, partner, draft, (id) => ({ v: 1, t: 'timer', id, ttl, at }));
+        if (!sent) return 'held';
+        await history.saveTimer(me, room, ttl, sent.at);
+        await note(me, room, timerLine(null, ttl), now(), sent.id);
         return 'sent';
       }),
 
-    receive: (me: string, room: string, partner: Partner) => inTurn(me, () => collect(me, room, partner, true)),
+    /** Takes what waits. False when the chat turns out to be on another phone by now. */
+    receive: (me: string, room: string, partner: Partner) => inTurn(() => collect(me, room, partner, true)),
 
     async readChat(me: string, room: string, before?: Pick<SecretLine, 'at' | 'id'>) {
       const lines = await history.readLines(await keys.localKey(), me, room, now(), before);
-      return { lines, timer: await history.readTimer(me, room) };
+      return { lines, timer: (await history.readTimer(me, room)).timer };
     },
 
     shown: (me: string, room: string, ids: readonly string[]) => history.markShown(me, room, ids, now()),
@@ -256,7 +274,7 @@ export function createSecretService({ backend, keys, history, random, now, isHer
 
     /** Marks the key that the shown code was made from. False when there is another one by now. */
     setVerified: (me: string, room: string, shown: PinnedPeer, verified: boolean) =>
-      inTurn(me, async () => {
+      inTurn(async () => {
         const pinned = await keys.loadPinned(room);
         if (pinned?.pub !== shown.pub || pinned.userId !== shown.userId) return false;
         await keys.savePinned(room, { ...pinned, verified });

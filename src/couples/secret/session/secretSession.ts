@@ -41,6 +41,8 @@ export type SessionState = {
   dhr: string | null;
   rk: string;
   cks: string | null;
+  /** The chats with the partner's other keys, the latest first. They go on where they were left, when such a key is back. */
+  earlier?: SessionState[];
 };
 
 /** The most keys that one message may skip, and that are kept. */
@@ -63,7 +65,10 @@ function keyOf(text: string): Uint8Array {
   return key;
 }
 
-/** Begins a chat from both people's keys. Each phone does so for itself, and either can write first. */
+/**
+ * Begins a chat from both people's keys. Each phone does so for itself, and either can write first. Never begin twice with
+ * the same two keys: the opening chain comes from them alone, so it would lock other words with keys that were used.
+ */
 export function startSession(
   room: string,
   identity: IdentityKeys,
@@ -223,6 +228,31 @@ function skipTo(state: SessionState, chain: Uint8Array, from: number, to: number
   }
   state.skipped.splice(0, Math.max(0, state.skipped.length - MAX_SKIP));
   return at;
+}
+
+/** The most chats with earlier keys that are kept. */
+const MAX_EARLIER = 4;
+
+/** Turns to a chat with another key of the partner. What was open is left as it is. */
+export function turnedTo(next: SessionState, kept: SessionState | null): SessionState {
+  const { earlier = [], ...last } = kept ?? {};
+  const others = [last as SessionState, ...earlier].filter(
+    ({ selfKey, peerKey }) => selfKey === next.selfKey && peerKey !== next.peerKey,
+  );
+  return { ...next, earlier: others.slice(0, MAX_EARLIER) };
+}
+
+/** The chat of two keys, as it was left; null when it isn't kept. */
+export function resumed(
+  kept: SessionState | null,
+  selfKey: string,
+  peer: { userId: string; pub: string },
+): SessionState | null {
+  const isWanted = (state: SessionState) =>
+    state.selfKey === selfKey && state.peer === peer.userId && state.peerKey === peer.pub;
+  if (!kept || isWanted(kept)) return kept;
+  const found = kept.earlier?.find(isWanted);
+  return found ? turnedTo(found, kept) : null;
 }
 
 /** Reads what was kept; null for anything else. */

@@ -22,7 +22,14 @@ const TABLES = `
     sealed text not null, ttl integer not null default 0, expires_at integer, primary key (owner, room_id, id));
   create index if not exists secret_lines_room on secret_lines_v1 (owner, room_id, sort_key);
   create table if not exists secret_rooms_v1 (
-    owner text not null, room_id text not null, timer integer not null default 0, primary key (owner, room_id));`;
+    owner text not null, room_id text not null, timer integer not null default 0, set_at integer not null default 0,
+    primary key (owner, room_id));
+  create index if not exists secret_lines_end on secret_lines_v1 (expires_at) where expires_at is not null;
+  create table if not exists secret_done_v1 (
+    owner text not null, room_id text not null, id text not null, primary key (owner, room_id, id)) without rowid;
+  create trigger if not exists secret_lines_gone after delete on secret_lines_v1 when old.who = 'them' begin
+    insert or ignore into secret_done_v1 values (old.owner, old.room_id, old.id);
+  end;`;
 
 /** How many lines are read at once. */
 export const PAGE = 200;
@@ -68,11 +75,18 @@ export function createSecretHistory(openDatabase: OpenDatabase, report: (error: 
     /** Fails where another tab of the browser has the chat: two that lock with the same key would give it away. */
     open: async (): Promise<void> => void (await database()),
 
-    async hasLine({ owner, room, id }: LinePlace): Promise<boolean> {
+    /** Whether it was taken in before, also when its time has long run out. */
+    async knows({ owner, room, id }: LinePlace): Promise<boolean> {
+      const isIn = (table: string) => `select 1 from ${table} where owner = ? and room_id = ? and id = ?`;
       const found = await (
         await database()
-      ).get('select 1 from secret_lines_v1 where owner = ? and room_id = ? and id = ?', [owner, room, id]);
+      ).get(`${isIn('secret_lines_v1')} union all ${isIn('secret_done_v1')}`, [owner, room, id, owner, room, id]);
       return found !== null;
+    },
+
+    /** For what is taken in without a line. */
+    async noteDone({ owner, room, id }: LinePlace) {
+      await (await database()).run('insert or ignore into secret_done_v1 values (?, ?, ?)', [owner, room, id]);
     },
 
     /** One that is there already stays as it is. */
@@ -136,20 +150,24 @@ export function createSecretHistory(openDatabase: OpenDatabase, report: (error: 
       }
     },
 
-    async readTimer(owner: string, room: string): Promise<number> {
+    /** How long texts stay, in seconds, and when that was set. */
+    async readTimer(owner: string, room: string): Promise<{ timer: number; setAt: number }> {
       const row = await (
         await database()
-      ).get<{ timer: number }>('select timer from secret_rooms_v1 where owner = ? and room_id = ?', [owner, room]);
-      return row?.timer ?? 0;
+      ).get<{ timer: number; setAt: number }>(
+        'select timer, set_at as setAt from secret_rooms_v1 where owner = ? and room_id = ?',
+        [owner, room],
+      );
+      return row ?? { timer: 0, setAt: 0 };
     },
 
-    async saveTimer(owner: string, room: string, seconds: number) {
+    async saveTimer(owner: string, room: string, seconds: number, setAt: number) {
       await (
         await database()
       ).run(
-        `insert into secret_rooms_v1 (owner, room_id, timer) values (?, ?, ?)
-         on conflict (owner, room_id) do update set timer = excluded.timer`,
-        [owner, room, seconds],
+        `insert into secret_rooms_v1 (owner, room_id, timer, set_at) values (?, ?, ?, ?)
+         on conflict (owner, room_id) do update set timer = excluded.timer, set_at = excluded.set_at`,
+        [owner, room, seconds, setAt],
       );
     },
 

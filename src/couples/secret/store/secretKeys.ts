@@ -6,7 +6,14 @@ import { type IdentityKeys, newIdentity, parseState, type SessionState } from '.
 import { ENTRIES, isId, parsed, roomsIn } from './entries';
 
 /** The user's keys on this phone, and how the backend knows the phone. */
-export type SecretIdentity = IdentityKeys & { device: string };
+export type SecretIdentity = IdentityKeys & {
+  device: string;
+  /** The chats that were begun with these keys. It stands beside them, so that neither can be lost alone. */
+  begun: string[];
+};
+
+/** Names a chat among those that were begun. */
+export const chatWith = (room: string, peerKey: string) => `${room} ${peerKey}`;
 
 export type SecretKeys = ReturnType<typeof createSecretKeys>;
 
@@ -28,19 +35,25 @@ export function createSecretKeys(secrets: Secrets, { randomBytes, uuid }: Random
     return made;
   }
 
+  async function keep(identity: SecretIdentity): Promise<SecretIdentity> {
+    await secrets.write(ENTRIES.identity, JSON.stringify(identity));
+    return identity;
+  }
+
   return {
     async loadIdentity(userId: string): Promise<SecretIdentity | null> {
       const value = parsed(await secrets.read(ENTRIES.identity)) as Partial<SecretIdentity> | null;
       const isWhole = value?.userId === userId && isId(value.device) && keyIn(value.pub) && keyIn(value.priv);
-      return isWhole ? (value as SecretIdentity) : null;
+      return isWhole ? ({ ...value, begun: value.begun ?? [] } as SecretIdentity) : null;
     },
 
     /** Takes the place of any other on this phone. */
-    async createIdentity(userId: string): Promise<SecretIdentity> {
-      const identity = { ...newIdentity(userId, randomBytes), device: uuid() };
-      await secrets.write(ENTRIES.identity, JSON.stringify(identity));
-      return identity;
-    },
+    createIdentity: (userId: string, device = uuid()): Promise<SecretIdentity> =>
+      keep({ ...newIdentity(userId, randomBytes), device, begun: [] }),
+
+    /** Remembers that a chat was begun, for as long as the keys last. */
+    noteBegun: (identity: SecretIdentity, chat: string): Promise<SecretIdentity> =>
+      keep({ ...identity, begun: [...identity.begun, chat] }),
 
     loadSession: async (room: string): Promise<SessionState | null> =>
       isId(room) ? parseState(parsed(await secrets.read(ENTRIES.session(room)))) : null,
