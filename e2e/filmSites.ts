@@ -56,6 +56,12 @@ const PICTURE = `<canvas width="160" height="90"></canvas><video style="width:30
 
 const PAGES: Record<string, string> = {
   'films.example/evening': `<h1>An evening</h1>${video(300)}`,
+  'films.example/framed': `<h1>Framed</h1><iframe src="/bare" width="340" height="200"></iframe>`,
+  'films.example/bare': video(300),
+  'films.example/subtitled': `<video src="film.wav" width="300" height="150">
+    <track kind="subtitles" label="English" srclang="en" src="words?Good <i>evening</i>" default>
+    <track kind="captions" label="Deutsch" srclang="de" src="words?Guten Abend">
+    <track kind="chapters" src="words?One"></video>`,
   // An advert of the site itself, and the film in a frame of the site's player.
   'films.example/several': `<h1>Several</h1>${video(100)}
     <iframe src="https://player.example/film" width="340" height="200"></iframe>
@@ -152,14 +158,16 @@ const EMBEDDED = `<script>
 </script>`;
 
 /**
- * The web outside, with films in it. What a phone puts into the pages that it shows, and into their frames, gets into them
- * here as well.
+ * The web outside, with films in it. What a phone puts into the pages that it shows gets into them here as well, and into
+ * all frames but the bare one.
  */
 export async function openFilmSites(context: BrowserContext) {
   const html = (body: string) => ({ contentType: 'text/html; charset=utf-8', body: `<!doctype html><body>${body}` });
   await context.route(/^https:\/\/(films|player|adverts)\.example\//, (route) => {
-    const { host, pathname } = new URL(route.request().url());
+    const { host, pathname, search } = new URL(route.request().url());
     if (pathname === '/film.wav') return sendFilm(route);
+    const words = decodeURIComponent(search.slice(1));
+    if (pathname === '/words') return route.fulfill({ body: `WEBVTT\n\n00:00.000 --> 10:00.000\n${words}` });
     const page = PAGES[host + pathname];
     return page === undefined ? route.fulfill({ status: 404 }) : route.fulfill(html(page));
   });
@@ -169,7 +177,7 @@ export async function openFilmSites(context: BrowserContext) {
       : route.fulfill(html(EMBEDDED)),
   );
   await context.addInitScript(`(() => {
-    if (!/\\.example$/.test(location.hostname)) return;
+    if (!/\\.example$/.test(location.hostname) || location.pathname === '/bare') return;
     let page = window;
     while (page.parent !== window.top) page = page.parent;
     if (page === window) {

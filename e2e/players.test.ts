@@ -42,6 +42,7 @@ it.for([
   ['a file', FILM],
   ['a video of YouTube', VIDEO],
   ['the video of a page', PAGE],
+  ['the video in a frame of a page', { kind: 'page', url: 'https://films.example/framed' }],
 ] as const)('plays %s from where it is told, and says how it does', async ([, show], { page }) => {
   await page.evaluate((what) => filmPlayer.open(what, 42.7), show);
   await expect.poll(() => page.evaluate(() => filmPlayer.told.onReady.length)).toBe(1);
@@ -119,6 +120,42 @@ it('follows the one film among several that counts, wherever it is, and sends th
   await page.evaluate(() => filmPlayer.ref.current?.relay?.({ op: 'stop', sid: 'evening1' }));
   const last = () => page.evaluate(() => filmPlayer.shown.at(-1));
   await expect.poll(last).toMatchObject({ op: 'state', st: 'disconnected' });
+});
+
+it('reads the subtitles of a page to each who gets its picture, as they have chosen', async ({ page }) => {
+  const [noor, sam] = ['11111111-1111-4111-8111-111111111111', '22222222-2222-4222-8222-222222222222'];
+  await page.evaluate(() => filmPlayer.open({ kind: 'page', url: 'https://films.example/subtitled' }));
+  await expect.poll(() => page.evaluate(() => filmPlayer.told.onVideo.length)).toBeGreaterThan(0);
+  await tell(page, 'play', 5);
+  await expect.poll(() => at(page)).toBeGreaterThan(5);
+  const send = (vid: string) =>
+    page.evaluate((who) => filmPlayer.ref.current?.relay?.({ op: 'start', sid: 'evening1', vid: who }), vid);
+  const choose = (vid: string, pick: 't1' | 'off') =>
+    page.evaluate(([who, what]) => filmPlayer.ref.current?.subs?.({ sid: 'evening1', vid: who, pick: what }), [
+      vid,
+      pick,
+    ] as const);
+  const read = (vid: string) =>
+    page.evaluate(
+      (who) =>
+        filmPlayer.told.onSubs.flat().flatMap((each) => (each.op === 'cue' && each.vid === who ? [each.text] : [])),
+      vid,
+    );
+  for (const vid of [noor, sam]) await send(vid);
+  await expect.poll(() => read(noor)).toContain('Good evening');
+  await choose(sam, 't1');
+  await expect.poll(() => read(sam)).toContain('Guten Abend');
+  expect(await page.evaluate(() => filmPlayer.told.onSubs.flat().find(({ op }) => op === 'subs'))).toMatchObject({
+    tracks: [
+      { k: 't0', label: 'English', lang: 'en', bad: false },
+      { k: 't1', label: 'Deutsch', lang: 'de', bad: false },
+    ],
+    cur: 't0',
+    dom: false,
+  });
+  await choose(sam, 'off');
+  await expect.poll(async () => (await read(sam)).at(-1)).toBe('');
+  expect((await read(noor)).every((text) => text === 'Good evening')).toBe(true);
 });
 
 it('stays usable beside a page that posts nonsense a thousand times a second', async ({ page }) => {
