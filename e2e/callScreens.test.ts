@@ -18,6 +18,7 @@ it('leads two people through a video call, and back to their chat', async ({ bac
   const [ada, noor] = people.map(({ page }) => page) as [Page, Page];
   const { id } = await meet(backend, 'direct', [...people]);
   const stop = await startRelay(ada, noor);
+  await noor.route(/CallStrip/, (route) => route.abort()); // as after a new build, or without a network
   await noor.goto('/people');
   await ada.goto(`/thread/${id}`);
   await press(ada, 'Video call');
@@ -31,7 +32,6 @@ it('leads two people through a video call, and back to their chat', async ({ bac
   await expect.poll(() => pictures(ada)).toBe(2);
   await expect.poll(() => pictures(noor)).toBe(2);
 
-  await noor.route(/CallStrip/, (route) => route.abort()); // as after a new build, or without a network
   await tap(noor, 'Open the chat. The call goes on');
   await write(noor, 'One moment');
   await noor.unroute(/CallStrip/);

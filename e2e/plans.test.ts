@@ -29,13 +29,19 @@ it('lets a circle save, tick and meet together, until somebody has to go', async
   await ada.page.keyboard.press('Enter');
   await ada.page.getByText('2 of 2 left').waitFor();
   await ada.page.getByRole('tab', { name: 'Calendar' }).click();
-  await ada.page.getByRole('button', { name: 'Add a date' }).click();
-  await ada.page.getByLabel('Name of the date').fill('Walk');
-  await ada.page.getByRole('button', { name: /^Day and time/ }).click();
-  await ada.page.getByRole('button', { name: 'Next month' }).click();
-  await ada.page.getByRole('button', { name: / 15 / }).click();
-  await ada.page.getByRole('button', { name: 'Save', exact: true }).click();
+  for (const [title, day] of [
+    ['Walk', / 15 /],
+    ['Picnic', / 16 /],
+  ] as const) {
+    await ada.page.getByRole('button', { name: 'Add a date' }).click();
+    await ada.page.getByLabel('Name of the date').fill(title);
+    await ada.page.getByRole('button', { name: /^Day and time/ }).click();
+    await ada.page.getByRole('button', { name: 'Next month' }).click();
+    await ada.page.getByRole('button', { name: day }).click();
+    await ada.page.getByRole('button', { name: 'Save', exact: true }).click();
+  }
   await ada.page.getByRole('tab', { name: 'Just one' }).click(); // nobody has answered yet
+  await ada.page.getByText('Picnic').waitFor();
   await ada.page.getByRole('button', { name: "Say you're going to Walk" }).click();
   await ada.page.getByText('1 going').waitFor();
 
@@ -46,7 +52,10 @@ it('lets a circle save, tick and meet together, until somebody has to go', async
   await sam.page.goto('/calendar');
   await sam.page.getByRole('tab', { name: 'Just one' }).click();
   await sam.page.getByRole('button', { name: "Say you're going to Walk" }).click();
-  await noor.open('/lists');
+  await noor.open('/shared');
+  await noor.page.getByRole('button', { name: 'Add 1,000 to Boat' }).click();
+  await noor.page.getByRole('button', { name: /^Boat\. 60%/ }).waitFor();
+  await noor.page.getByRole('tab', { name: 'Lists' }).click();
   await noor.page.getByRole('checkbox', { name: 'Leeks' }).click();
   await noor.page.getByText('1 of 2 left').waitFor();
   await noor.page.getByRole('tab', { name: 'Calendar' }).click();
@@ -56,16 +65,31 @@ it('lets a circle save, tick and meet together, until somebody has to go', async
   await ada.page.getByRole('checkbox', { name: 'Leeks', checked: true }).waitFor();
 
   // Sam is removed: what he gave stays, and nobody counts on him
+  const idOf = async (table: 'goals' | 'lists' | 'events') =>
+    (await ada.client.from(table).select('id').limit(1).single()).data?.id ?? '';
+  const [goal, list, event] = [await idOf('goals'), await idOf('lists'), await idOf('events')];
   const gone = await ada.client.rpc('remove_member', { p_member: kitchen.member[ids[2] ?? ''] ?? '' });
   expect(gone.error).toBeNull();
-  for (const table of ['goals', 'lists', 'events']) {
-    expect([table, (await sam.client.from(table).select('id')).data]).toEqual([table, []]);
-  }
+  const by = sam.client;
+  const read = await Promise.all([
+    by.from('goals').select('id').eq('id', goal),
+    by.from('goal_contributions').select('id').eq('goal_id', goal),
+    by.from('lists').select('id').eq('id', list),
+    by.from('list_items').select('id').eq('list_id', list),
+    by.from('events').select('id').eq('id', event),
+  ]);
+  expect(read.map(({ data }) => data)).toEqual([[], [], [], [], []]);
+  const written = await Promise.all([
+    by.from('goal_contributions').insert({ goal_id: goal, user_id: ids[2], amount: 1 }),
+    by.from('list_items').insert({ list_id: list, body: 'Salt', added_by: ids[2] }),
+    by.from('event_replies').upsert({ event_id: event, user_id: ids[2], reply: 'coming' }),
+  ]);
+  expect(written.map(({ error }) => error?.code)).toEqual(['42501', '42501', '42501']);
   await ada.page.getByRole('tab', { name: 'Calendar' }).click();
   await ada.page.getByRole('tab', { name: 'Just one' }).click();
   await ada.page.getByText('1 going').waitFor();
   await ada.page.getByRole('tab', { name: 'Goals' }).click();
-  await ada.page.getByRole('button', { name: /^Boat\. 55%/ }).click();
+  await ada.page.getByRole('button', { name: /^Boat\. 60%/ }).click();
   await ada.page.getByText('Someone', { exact: true }).waitFor();
 });
 
@@ -102,5 +126,9 @@ it("keeps a couple's plans between the two, and tells their chat when one moves"
 
   await noor.open('/couples?place=chat');
   await noor.page.getByText(/^Dinner moved to .* 15 .* at 20:00$/).waitFor();
-  expect((await sam.client.from('couple_plans').select('id')).data).toEqual([]);
+  const { rows } = await backend.db.query<{ id: string }>('select id from couple_plans');
+  const plans = rows.map(({ id }) => id);
+  expect(plans).toHaveLength(2);
+  expect((await sam.client.from('couple_plans').select('id').in('id', plans)).data).toEqual([]);
+  expect((await sam.client.from('messages').select('id').in('countdown_plan', plans)).data).toEqual([]);
 });

@@ -7,3 +7,13 @@ export function createTurns() {
     return done;
   };
 }
+
+/** The same for each of many things: `inTurn(id, work)` waits only for what concerns the same one. */
+export function createTurnsEach() {
+  const queues = new Map<string, ReturnType<typeof createTurns>>();
+  return function inTurn<T>(id: string, work: () => Promise<T>): Promise<T> {
+    const queue = queues.get(id) ?? createTurns();
+    queues.set(id, queue);
+    return queue(work);
+  };
+}

@@ -1,14 +1,14 @@
 import { usePathname } from 'expo-router';
-import { lazy, type ReactNode, Suspense } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useStore } from '@/store';
 import { useCalls } from './CallContext';
 import { useInPictureInPicture } from './phone/useInPictureInPicture';
 import { hasStrip } from './window/hasStrip';
-import { untilLoaded } from './window/untilLoaded';
+import { useLoaded } from './window/useLoaded';
 
-const CallStrip = lazy(() => untilLoaded(() => import('./window/CallStrip')));
+const load = () => import('./window/CallStrip');
 
 /**
  * Shows a strip above every screen while a call rings or runs elsewhere. It stands around the whole app, so it hears only
@@ -27,10 +27,11 @@ export function CallStripFrame({ children }: { children: ReactNode }) {
   });
   const insets = useSafeAreaInsets();
   const isShown = isThere && !isInWindow;
+  const strip = useLoaded(load, isShown);
   const below = isShown ? { ...insets, top: 0 } : insets;
   return (
     <View style={styles.frame}>
-      <Suspense fallback={<View style={{ height: insets.top }} />}>{isShown && <CallStrip />}</Suspense>
+      {strip ?? (isShown && <View style={{ height: insets.top }} />)}
       <View style={styles.frame}>
         <SafeAreaInsetsContext value={below}>{children}</SafeAreaInsetsContext>
       </View>

@@ -21,6 +21,7 @@ import type { DayKey } from '@/dayKey';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
 import type { RoomMember } from '@/rooms/room';
+import { createTurnsEach } from '@/turns';
 import { planChange } from '../data/countdown';
 import { itemsOn, markedDays, monthGroups, upcomingItems } from '../data/dayItems';
 import { countdownLabel, dayKey, dayLabel, monthCells, monthLabel, monthOf, partsOf, shiftMonth } from '../data/days';
@@ -49,6 +50,7 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
   const [isAdding, setAdding] = useState(false);
   const [editing, setEditing] = useState<string | null>(null);
   const [withId] = useState(createIds);
+  const [inTurn] = useState(createTurnsEach); // the last of quick answers counts
   const important = useImportant(month, dates, { me, partner });
 
   const entries = entriesOf(plans, calls, events);
@@ -87,7 +89,8 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
         return wanted && done && doneBy !== me ? `${partner.name} had already ticked “${plan.title}”.` : null;
       }),
     onRemove: (plan) => void act('couples.plans.remove', () => removePlan(plan.id)),
-    onAnswer: (event, reply) => void act('couples.plans.answer', () => replyTo(event.id, reply)),
+    onAnswer: (event, reply) =>
+      void act('couples.plans.answer', () => inTurn(event.id, () => replyTo(event.id, reply))),
   };
 
   async function add(added: Added) {

@@ -10,6 +10,7 @@ import { Segmented } from '@/conversation/pages/Segmented';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
+import { createTurnsEach } from '@/turns';
 import { ActionChip } from '@/ui/classic/ActionChip';
 import { Rule } from '@/ui/classic/Rule';
 import { SkeletonPage } from '@/ui/classic/Skeleton';
@@ -33,6 +34,7 @@ export function CalendarBody({ roomId }: { roomId: string }) {
   const { c } = useTheme();
   const { answer: events, error, load } = useReading(() => readEvents(roomId), 'calendar.read');
   const [filter, setFilter] = useState<'both' | 'one'>('both');
+  const [inTurn] = useState(createTurnsEach);
   const [replyError, setReplyError] = useState<string | null>(null);
   const now = useNow();
   const kept = events?.filter((event) => goingTo(event) > 1 === (filter === 'both')) ?? [];
@@ -40,7 +42,7 @@ export function CalendarBody({ roomId }: { roomId: string }) {
   async function reply(event: RoomEvent, answer: Reply) {
     setReplyError(null);
     try {
-      await replyTo(event.id, answer);
+      await inTurn(event.id, () => replyTo(event.id, answer)); // the last press counts
     } catch (failure) {
       report(failure, 'calendar.reply');
       setReplyError(humanError(failure, "Your answer didn't save. Nothing changed. Try again."));

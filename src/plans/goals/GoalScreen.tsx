@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/account/AuthContext';
 import { humanError } from '@/backend/client/humanError';
-import { report, reported } from '@/backend/client/report';
+import { report } from '@/backend/client/report';
 import { CountRoll, MotionList, MotionRow } from '@/design/motion';
 import { Hex } from '@/design/shapes/Hex';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -141,9 +141,14 @@ function Progress({ goal, busy, act }: SectionProps) {
 
 function Parts({ goal, act }: SectionProps) {
   const { constellationId, parts } = goal;
-  const [members, setMembers] = useState<RoomMember[]>([]);
+  const [members, setMembers] = useState<RoomMember[] | null>(null);
   // with every reading of the goal: who added to it may have just come
-  useEffect(() => void roomMembers(constellationId).then(setMembers, reported('goal.people')), [goal]);
+  useEffect(() => {
+    roomMembers(constellationId).then(setMembers, (error: unknown) => {
+      report(error, 'goal.people');
+      setMembers((known) => known ?? []);
+    });
+  }, [goal]);
   return (
     <>
       <SectionTitle>Who added what</SectionTitle>
@@ -157,7 +162,7 @@ function Parts({ goal, act }: SectionProps) {
               <MotionRow key={part.id}>
                 <Part
                   part={part}
-                  name={members.find(({ userId }) => userId === part.userId)?.name}
+                  name={members ? (members.find(({ userId }) => userId === part.userId)?.name ?? 'Someone') : ''}
                   currency={goal.kind === 'sum' ? goal.currency : null}
                   onTakeBack={
                     goal.status === 'open' ? () => void act('goal.takeBack', () => takeBack(part.id)) : undefined
@@ -174,7 +179,8 @@ function Parts({ goal, act }: SectionProps) {
 
 type PartProps = {
   part: GoalContribution;
-  name: string | undefined;
+  /** Empty while it isn't known. */
+  name: string;
   /** Of money. */
   currency: string | null;
   onTakeBack?: () => void;
@@ -183,7 +189,7 @@ type PartProps = {
 function Part({ part: { userId, at, amount }, name, currency, onTakeBack }: PartProps) {
   const { faint } = useDev2();
   const isOwn = useAuth().session?.user.id === userId;
-  const who = isOwn ? 'You' : (name ?? 'Someone');
+  const who = isOwn ? 'You' : name;
   const day = { day: 'numeric', month: 'short' } as const;
   return (
     <View style={styles.part}>

@@ -1,5 +1,5 @@
 import { createStore } from '@/store';
-import { createTurns } from '@/turns';
+import { createTurnsEach } from '@/turns';
 import type { SharedListItem } from '../data/lists';
 
 /** What an item shows, and the last turn of reading whose answer may not know of it yet. */
@@ -9,12 +9,7 @@ export type Marks = ReadonlyMap<string, Mark>;
 /** A tick shows from the press on, and those of one item are stored in the order of the presses. `turns` says how often the lists have been read by now. */
 export function createTicks(turns: () => number) {
   const marks = createStore<Marks>(new Map());
-  const queues = new Map<string, ReturnType<typeof createTurns>>();
-  const queueOf = (itemId: string) => {
-    const queue = queues.get(itemId) ?? createTurns();
-    queues.set(itemId, queue);
-    return queue;
-  };
+  const inTurn = createTurnsEach();
   const put = (itemId: string, mark: Mark) => marks.set(new Map(marks.get()).set(itemId, mark));
   return {
     marks,
@@ -23,7 +18,7 @@ export function createTicks(turns: () => number) {
       const settle = (until: number) => marks.get().get(itemId) === pending && put(itemId, { done, until });
       put(itemId, pending);
       try {
-        await queueOf(itemId)(store);
+        await inTurn(itemId, store);
         settle(turns());
       } catch (error) {
         settle(-1);

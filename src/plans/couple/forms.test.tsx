@@ -1,0 +1,70 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { Opened } from '@/circles/opened.fake';
+import { PeopleStage } from '@/circles/people/people.fake';
+import { CoupleLayers } from '@/couples/room/CoupleLayers';
+import { CouplesHome } from '@/couples/room/CouplesHome';
+import { keyOfDate } from '@/dayKey';
+import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
+import { show } from '@/testing/stage';
+
+const us = circleOf(2, 'Us', 'couple');
+const members = [ME, idOf(9)].map((user_id, index) => ({
+  member_id: idOf(71 + index),
+  user_id,
+  display_name: ['Ines', 'Noor'][index],
+  hex_tone: 'rose',
+  is_self: user_id === ME,
+}));
+
+let leave = () => {};
+afterEach(() => {
+  leave();
+  vi.useRealTimers();
+});
+
+/** The couple's calendar with one plan for today. Answers what is written. */
+function open() {
+  const dinner = { id: idOf(61), title: 'Dinner', kind: 'eat', added_by: ME, on_date: keyOfDate(new Date()) };
+  const written: unknown[] = [];
+  const answers = {
+    constellation_members: () => members,
+    couple_plans({ method, body }: { method: string; body: object }) {
+      if (method !== 'GET') written.push(body);
+      return [{ ...dinner, at_time: '23:45:00' }];
+    },
+  };
+  leave = show(
+    <PeopleStage rooms={[us]} answers={answers}>
+      <CoupleLayers onExit={() => {}}>
+        <Opened by={{ place: 'plan' }}>
+          <CouplesHome />
+        </Opened>
+      </CoupleLayers>
+    </PeopleStage>,
+  );
+  return written;
+}
+
+it('renames a plan without moving it back to where it was read', async () => {
+  const written = open();
+  await page.getByRole('button', { name: 'Change the day, time or name of Dinner' }).first().click();
+  await page.getByLabelText('Name: A place to eat').fill('Supper');
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await vi.waitFor(() => expect(written).toEqual([{ kind: 'eat', title: 'Supper' }]));
+});
+
+it('looks at the clock once more as a plan is sent', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2030, 5, 5, 19, 30) });
+  const written = open();
+  await page.getByRole('button', { name: /^Add a plan on/ }).click();
+  await page.getByLabelText('Add: What you will do').fill('Walk');
+  await page.getByRole('button', { name: 'Add a time' }).click();
+  vi.setSystemTime(new Date(2030, 5, 5, 19, 59, 30));
+  await page.getByRole('button', { name: 'Add the plan' }).click();
+  await expect.element(page.getByText('That time has passed. Choose a later one.')).toBeVisible();
+  expect(written).toEqual([]);
+  await page.getByRole('button', { name: 'Add a time' }).click(); // without one again
+  await page.getByRole('button', { name: 'Add the plan' }).click();
+  await vi.waitFor(() => expect(written).toMatchObject([{ title: 'Walk', on_date: '2030-06-05', at_time: null }]));
+});
