@@ -30,6 +30,7 @@ const OF_THE_PHONE = [
   'velmora.homePrefs.',
   'velmora.onboarding.hello',
   'velmora.stayAwake.asked',
+  'velmora.widget.uncleared', // the home screen may still show whoever has left
   'velmora.signup.sent.', // names only ids, and spares who comes back a code that would be refused
   'velmora.couplesLock.',
 ];

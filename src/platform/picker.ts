@@ -1,4 +1,5 @@
 import type { ImagePickerAsset, ImagePickerResult } from 'expo-image-picker';
+import { holdingRestart } from '@/restartHold';
 import { device } from './device';
 import type { PickedMedia, Picker } from './picker.types';
 
@@ -14,7 +15,7 @@ export const picker: Picker = {
       const { granted } = await library.requestMediaLibraryPermissionsAsync();
       if (!granted) return { status: 'denied' };
     }
-    const result = await library.launchImageLibraryAsync({
+    const choosing = library.launchImageLibraryAsync({
       mediaTypes: kinds.map((kind) => mediaTypes[kind]),
       allowsMultipleSelection: limit > 1,
       selectionLimit: limit,
@@ -23,23 +24,24 @@ export const picker: Picker = {
       quality: 1,
       exif: false,
     });
-    return pickedOf(result);
+    return pickedOf(await holdingRestart(choosing));
   },
   async fromCamera({ kind, maxSeconds }) {
     const library = await import('expo-image-picker');
     const { granted } = await library.requestCameraPermissionsAsync();
     if (!granted) return { status: 'denied' };
-    const result = await library.launchCameraAsync({
+    const filming = library.launchCameraAsync({
       mediaTypes: mediaTypes[kind],
       videoMaxDuration: maxSeconds,
       quality: 1,
       exif: false,
     });
-    return pickedOf(result);
+    return pickedOf(await holdingRestart(filming));
   },
   async documents() {
     const { getDocumentAsync } = await import('expo-document-picker');
-    const { assets } = await getDocumentAsync({ type: '*/*', multiple: true, copyToCacheDirectory: true });
+    const choosing = getDocumentAsync({ type: '*/*', multiple: true, copyToCacheDirectory: true });
+    const { assets } = await holdingRestart(choosing);
     if (!assets?.length) return { status: 'cancelled' };
     return {
       status: 'picked',

@@ -25,5 +25,8 @@ export const updates: Updates = {
   },
   isPending: () => isPending,
   onPending: listeners.add,
-  restart: async () => location.reload(),
+  async restart() {
+    await fetch('/', { cache: 'no-store' }); // without a network there would be no page to come back to
+    location.reload();
+  },
 };

@@ -10,18 +10,18 @@ it.each([
   '/join?code=relaunch=call',
   '/thread/1?launch=calls',
   `/j/${'A'.repeat(10_000)}`,
-])('lets an ordinary link through', (path) => {
-  expect(redirectSystemPath({ path, initial: true })).toBe(path);
+])('lets an ordinary link through', async (path) => {
+  expect(await redirectSystemPath({ path, initial: true })).toBe(path);
   expect(takeRingIntent()).toBeNull();
 });
 
-it('opens no screen for a link of the ring screen, and hands on what the user did there', () => {
+it('opens no screen for a link of the ring screen, and hands on what the user did there', async () => {
   const path = launch(`&ring=answer&at=${Date.now()}&roomId=room&who=Noor%20A&title=x&mode=&nonce=${'n'.repeat(64)}`);
-  expect(redirectSystemPath({ path, initial: true })).toBe('/');
+  expect(await redirectSystemPath({ path, initial: true })).toBe('/');
   const data = { kind: 'call', roomId: 'room', who: 'Noor A' };
   expect(takeRingIntent()).toEqual({ action: 'answer', data, nonce: 'n'.repeat(64) });
   expect(takeRingIntent()).toBeNull();
-  expect(redirectSystemPath({ path, initial: false })).toBeNull();
+  expect(await redirectSystemPath({ path, initial: false })).toBeNull();
   expect(takeRingIntent()).toMatchObject({ data });
 });
 
@@ -32,8 +32,8 @@ it.each([
   ['a time that is none', () => '&ring=open&at=soon'],
   ['a ring long over', (now: number) => `&ring=open&at=${now - 46_000}`],
   ['a ring to come', (now: number) => `&ring=open&at=${now + 62_000}`],
-])('hands on nothing of a ring link with %s', (_what, more) => {
-  expect(redirectSystemPath({ path: launch(more(Date.now())), initial: false })).toBeNull();
+])('hands on nothing of a ring link with %s', async (_what, more) => {
+  expect(await redirectSystemPath({ path: launch(more(Date.now())), initial: false })).toBeNull();
   expect(takeRingIntent()).toBeNull();
 });
 
@@ -42,6 +42,6 @@ it.each([
   ['velmora://couples?place=games&%63all=audio&plan=lists#top', 'velmora://couples?place=games&plan=lists#top'],
   ['/couples?call', '/couples'],
   ['/couples?recall=1&place=chat', '/couples?recall=1&place=chat'],
-])('lets %s call nobody', (path, opened) => {
-  expect(redirectSystemPath({ path, initial: false })).toBe(opened);
+])('lets %s call nobody', async (path, opened) => {
+  expect(await redirectSystemPath({ path, initial: false })).toBe(opened);
 });

@@ -11,6 +11,14 @@ export function createDevice() {
     databases: new Map<string, Database>(),
     /** The app's tasks that run for a push. */
     pushTasks: new Set<string>(),
+    /** The app's own native modules, by name. A test puts in what it needs; an app without them is a normal one. */
+    ownModules: {} as Record<string, Record<string, (...args: never[]) => unknown>>,
+    /** How far its clock has been put ahead, in milliseconds. Timers don't notice. */
+    ahead: 0,
+    /** The link that has started the app. The phone goes on naming it when the app restarts. */
+    openedBy: null as string | null,
+    /** The app's newer scripts: whether this build looks for them, whether there are any, and what was done about it. */
+    updates: { isEnabled: false, isThere: false, checks: 0, restarts: 0 },
     permission,
     /** Its owner allows whatever the app asks for. */
     ask(name: string) {

@@ -4,6 +4,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { type Definition, readModule, readTypes, type Types, withoutComments } from './kotlin';
+import type { Device } from './device';
 import { refusalOf } from './refusal';
 import { EventEmitter, SharedObject } from './sharedObject';
 import type { Tasks } from './tasks';
@@ -42,7 +43,13 @@ export async function readLinkedModules(): Promise<Map<string, Linked>> {
  * What Expo's packages find on a phone. Every function takes just what its Kotlin side takes. It answers what `answers`
  * has for it, or else `silence`.
  */
-export function createExpo({ note, lend }: Tasks, linked: Map<string, Linked>, answers: Answers, silence: unknown) {
+export function createExpo(
+  { note, lend }: Tasks,
+  linked: Map<string, Linked>,
+  answers: Answers,
+  silence: unknown,
+  ownModules: Device['ownModules'],
+) {
   function check(label: string, takes: string[], args: unknown[], types: Types) {
     const refusal = refusalOf(takes, args, types);
     if (!refusal) return;
@@ -82,7 +89,10 @@ export function createExpo({ note, lend }: Tasks, linked: Map<string, Linked>, a
 
   function moduleOf(name: string) {
     const definition = linked.get(name);
-    if (!definition) return undefined;
+    if (!definition) {
+      const own = Object.entries(ownModules[name] ?? {}).map(([method, work]) => [method, lend(work)]);
+      return own.length > 0 ? Object.assign(new EventEmitter(), Object.fromEntries(own)) : undefined;
+    }
     const members: Members = { __expo_module_name__: name, ...answers[name] };
     const module = Object.assign(new EventEmitter(), members);
     fill(() => module, definition, name, definition.types);

@@ -2,7 +2,7 @@ import { createCipheriv, createDecipheriv, randomBytes, randomFillSync, randomUU
 import type { Device } from './device';
 import type { Answers } from './expo';
 import type { Realm } from './realm';
-import { SharedObject } from './sharedObject';
+import { type EventEmitter, SharedObject } from './sharedObject';
 import type { Database, Statement } from './sqlite';
 
 /** What Expo's modules answer, as far as the app needs an answer. */
@@ -39,7 +39,25 @@ export function expoModules(device: Device, config: object, openDatabase: () => 
     },
     ExpoSQLite: sqlite(device.databases, openDatabase),
     ExpoTaskManager: { EVENT_NAME: 'TaskManager.executeTask' },
+    ExpoUpdates: updates(device.updates, own),
     FileSystem: emptyDisk(own),
+  };
+}
+
+function updates(service: Device['updates'], own: Realm['own']) {
+  return {
+    isEnabled: service.isEnabled,
+    initialContext: own({ isUpdatePending: false, sequenceNumber: 0 }),
+    checkForUpdateAsync() {
+      service.checks++;
+      return { isAvailable: service.isThere };
+    },
+    fetchUpdateAsync(this: EventEmitter) {
+      const context = { isUpdatePending: true, sequenceNumber: 1 };
+      this.emit('Expo.nativeUpdatesStateChangeEvent', own({ context }));
+      return { isNew: true };
+    },
+    reload: () => void service.restarts++,
   };
 }
 

@@ -74,6 +74,12 @@ export function createPerson(screen: Screen, gestures: Gestures, tell: (event: s
       }
     },
 
+    /** Puts the app into the background, or takes it to the front again. */
+    async turnTo(state: 'background' | 'active') {
+      tell('appStateDidChange', { app_state: state });
+      await rest();
+    },
+
     /** Opens the app at an address, as a link does. */
     follow(link: string) {
       tell('url', { url: link });

@@ -48,6 +48,8 @@ export function openApp(
   { device = createDevice(), hasScreen = true, answers = {}, silence }: Opening = {},
 ) {
   const app = createRealm();
+  const { now } = app.global.Date;
+  app.global.Date.now = () => now() + device.ahead;
   const tasks = createTasks(app);
   const { run, later, every, lend, note } = tasks;
   const screen = createScreen(tasks, app.own);
@@ -55,7 +57,7 @@ export function openApp(
   const gestures = createGestures(app, thread.ui, tasks);
   const written = expoModules(device, config, openDatabase, app.own);
   for (const [name, more] of Object.entries(answers)) written[name] = { ...written[name], ...more };
-  const { expo, moduleNamed } = createExpo(tasks, linked, written, silence);
+  const { expo, moduleNamed } = createExpo(tasks, linked, written, silence, device.ownModules);
 
   /** What the app lets the native side call. */
   const callable = new Map<string, () => object>();

@@ -46,7 +46,7 @@ export function reactNativeModules(
     Compressor: { compress: async (file: string) => file, getVideoMetaData: async () => ({ duration: 1 }) },
     DialogManagerAndroid: dialogs(),
     InCallManager: inCallManager(),
-    IntentAndroid: { getInitialURL: async () => null, openSettings: async () => true },
+    IntentAndroid: { getInitialURL: async () => device.openedBy, openSettings: async () => true },
     NativeDOMCxx: {
       measure(view: View, answer: (...box: number[]) => void) {
         const { x, y, width, height } = screen.boxOf(view);

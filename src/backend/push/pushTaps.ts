@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { reported } from '@/backend/client/report';
+import { reopenedAt } from '@/backend/data/reopening';
 import type { PushTap } from '@/backend/models/push';
 import { notifications } from '@/platform/notifications';
 import type { AppNotification } from '@/platform/notifications.types';
@@ -7,22 +8,27 @@ import type { AppNotification } from '@/platform/notifications.types';
 /** The taps that were handled. The phone goes on telling of the last one for as long as the app runs. */
 const handled = new Set<string>();
 
+/** A newer notification can take the id of an older one. */
+const nameOf = ({ id, at }: AppNotification) => `${id} ${at}`;
+
 /** Hands over what each tapped notification asks to open, once, beginning with the one that opened the app. */
 export function usePushTaps(onTap: (tap: PushTap) => void): void {
   useEffect(() => {
     let isGone = false;
-    function handle({ id, at, data }: AppNotification) {
-      const tapped = `${id} ${at}`; // a newer notification can take the id of an older one
+    function handle(notification: AppNotification) {
+      const tapped = nameOf(notification);
       if (isGone || handled.has(tapped)) return;
       handled.add(tapped);
-      const tap = ringOf(data);
+      const tap = ringOf(notification.data);
       if (tap) onTap(tap);
     }
+    async function handleLast() {
+      const last = await notifications.lastTap();
+      if (last && (await reopenedAt()) !== null) handled.add(nameOf(last));
+      if (last) handle(last);
+    }
     const stop = notifications.onTap(handle);
-    notifications
-      .lastTap()
-      .then((notification) => notification && handle(notification))
-      .catch(reported('push.lastResponse'));
+    handleLast().catch(reported('push.lastResponse'));
     return () => {
       isGone = true;
       stop();

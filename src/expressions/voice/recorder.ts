@@ -4,6 +4,7 @@ import type { Audio, AudioRecording } from '@/platform/audio.types';
 import { keepAwake } from '@/platform/keepAwake';
 import type { KeepAwake } from '@/platform/keepAwake.types';
 import { permissions } from '@/platform/permissions';
+import { holdRestart } from '@/restartHold';
 import { createTurns } from '@/turns';
 import { peaksOf } from './peaks';
 import { voicePlayer } from './voicePlayer';
@@ -128,7 +129,10 @@ export const {
 } = createRecorder({
   setAudioMode,
   startAudioRecording,
-  keepAwake,
+  keepAwake() {
+    const releases = [keepAwake(), holdRestart()];
+    return () => releases.forEach((release) => release());
+  },
   silence: voicePlayer.interrupt,
   askForMicrophone: async () => (await permissions.ask('microphone')).granted,
 });

@@ -4,7 +4,7 @@ import { HomeMoments } from '@/moments/HomeMoments';
 import { useLedger } from '@/rooms/ledger/useLedger';
 import type { Room } from '@/rooms/room';
 import { useRooms } from '@/rooms/RoomsContext';
-import { UpdateNote } from '@/settings/device/UpdateNote';
+import { UpdateNote } from '@/settings/device/updates/UpdateNote';
 import { IconBubble, IconEye, IconGear, IconMap, IconMoon, IconPlay, IconPlus } from '@/ui/dev2/icons';
 import { useTabBarClearance } from '@/ui/dev2/tabBar/clearance';
 import { useMyPoint } from '../beacon/useMyPoint';

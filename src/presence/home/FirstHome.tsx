@@ -6,7 +6,7 @@ import { withdrawConnection } from '@/rooms/people/connections';
 import { HomeMoments } from '@/moments/HomeMoments';
 import { useLedger } from '@/rooms/ledger/useLedger';
 import { useRooms } from '@/rooms/RoomsContext';
-import { UpdateNote } from '@/settings/device/UpdateNote';
+import { UpdateNote } from '@/settings/device/updates/UpdateNote';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { IconEye, IconKey, IconMoon, IconPlus } from '@/ui/dev2/icons';

@@ -22,6 +22,7 @@ import { assertPhotoSendable, MomentRefused } from '@/backend/models/momentLimit
 import { scanMp4 } from '@/backend/models/mp4Scan';
 import { files } from '@/platform/files';
 import { upload } from '@/platform/transfers';
+import { holdingRestart } from '@/restartHold';
 import { videoFiles } from '@/platform/videoFiles';
 import { chunkPlan, scanChunk } from './locationScan';
 
@@ -137,7 +138,7 @@ export async function uploadWithProgress(
   const { data } = await supabase.auth.getSession();
   if (!data.session) throw new Error('Not signed in.');
   const object = path.split('/').map(encodeURIComponent).join('/');
-  const { status, body } = await upload(`${SUPABASE_URL}/storage/v1/object/media/${object}`, uri, {
+  const sending = upload(`${SUPABASE_URL}/storage/v1/object/media/${object}`, uri, {
     method: 'POST',
     headers: {
       Authorization: `Bearer ${data.session.access_token}`,
@@ -148,6 +149,7 @@ export async function uploadWithProgress(
     },
     onProgress,
   });
+  const { status, body } = await holdingRestart(sending);
   if (status >= 200 && status < 300) return;
   const answer = fieldsIn(body); // none from something between the phone and the backend
   const message = looseText(answer.message) || `Upload refused (${status}).`;

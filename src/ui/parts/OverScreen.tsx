@@ -1,6 +1,7 @@
-import { type ReactNode, useLayoutEffect, useState } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 import { Modal } from 'react-native';
 import { useStill } from '@/design/motion/reducedMotion';
+import { holdRestart } from '@/restartHold';
 
 type Props = {
   /** What a screen reader calls it. */
@@ -22,9 +23,11 @@ export function OverScreen({ label, visible = true, fades = true, onClose, child
     setIsInSight(true); // oxlint-disable-line react-hooks/set-state-in-effect -- the screen shows again
     return () => setIsInSight(false);
   }, []);
+  const isOpen = visible && isInSight;
+  useEffect(() => (isOpen ? holdRestart() : undefined), [isOpen]); // what was chosen or written there is kept nowhere
   return (
     <Modal
-      visible={visible && isInSight}
+      visible={isOpen}
       transparent
       accessibilityLabel={label}
       statusBarTranslucent

@@ -1,4 +1,0 @@
-/** Fetches new versions of the app. It does not yet. */
-export function UpdateSync() {
-  return null;
-}
