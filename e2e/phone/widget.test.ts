@@ -2,7 +2,7 @@ import { expect, vi } from 'vitest';
 import { room } from '../../supabase/tests/kit';
 import type { WidgetSnapshot } from '@/settings/device/widget/snapshot';
 import { createDevice } from './fake/device';
-import { it, signInAsAda } from './world';
+import { it, signIn } from './world';
 
 /** A phone whose home screen shows the app's widget. */
 function createHomeScreen() {
@@ -19,7 +19,7 @@ it('shows the first circle, then its goal and date, and of a feeling only what h
   open,
 }) => {
   const { device, shown } = createHomeScreen();
-  await signInAsAda(open(device));
+  await signIn(open(device));
   await expect.poll(() => shown.at(-1)?.goal).toBeTruthy();
   const written = shown.filter((snapshot) => snapshot !== null);
   expect(written[0]).toMatchObject({ constellation: 'Kitchen table', goal: null, next: null });
@@ -35,7 +35,7 @@ it('loses a circle as soon as another one is the first, and everything once nobo
 }) => {
   const { device, shown } = createHomeScreen();
   const phone = open(device);
-  await signInAsAda(phone);
+  await signIn(phone);
   await expect.poll(() => shown.at(-1)?.goal).toBeTruthy();
 
   const { rows } = await backend.db.query<{ id: string }>(`select id from profiles where display_name = 'Ada'`);
