@@ -175,6 +175,10 @@ export {
 export { Input } from './Input';
 export { ListGroup } from './ListGroup';
 export { ListRow } from './ListRow';
+export { LIVE_EMOJI_NAMES, liveEmojiFor } from './liveEmoji/emojiTable';
+export { LiveEmoji } from './liveEmoji/LiveEmoji';
+export { LiveEmojiKit } from './liveEmoji/LiveEmojiKit';
+export { LIVE_EMOJI } from './liveEmoji/liveEmojiSet';
 export { MoreMenu } from './MoreMenu';
 export { LiveChip, PersonChip } from './PersonChip';
 export { PhotoGround } from './PhotoGround';

@@ -1,0 +1,4 @@
+declare module '*.png' {
+  const file: import('react-native').ImageSourcePropType;
+  export default file;
+}
