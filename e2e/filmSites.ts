@@ -58,7 +58,7 @@ const PAGES: Record<string, string> = {
   'films.example/evening': `<h1>An evening</h1>${video(300)}`,
   'films.example/framed': `<h1>Framed</h1><iframe src="/bare" width="340" height="200"></iframe>`,
   'films.example/bare': video(300),
-  'films.example/subtitled': `<video src="film.wav" width="300" height="150">
+  'films.example/subtitled': `<video preload="none" src="film.wav" width="300" height="150">
     <track kind="subtitles" label="English" srclang="en" src="words?Good <i>evening</i>" default>
     <track kind="captions" label="Deutsch" srclang="de" src="words?Guten Abend">
     <track kind="chapters" src="words?One"></video>`,

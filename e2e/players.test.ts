@@ -126,8 +126,6 @@ it('reads the subtitles of a page to each who gets its picture, as they have cho
   const [noor, sam] = ['11111111-1111-4111-8111-111111111111', '22222222-2222-4222-8222-222222222222'];
   await page.evaluate(() => filmPlayer.open({ kind: 'page', url: 'https://films.example/subtitled' }));
   await expect.poll(() => page.evaluate(() => filmPlayer.told.onVideo.length)).toBeGreaterThan(0);
-  await tell(page, 'play', 5);
-  await expect.poll(() => at(page)).toBeGreaterThan(5);
   const send = (vid: string) =>
     page.evaluate((who) => filmPlayer.ref.current?.relay?.({ op: 'start', sid: 'evening1', vid: who }), vid);
   const choose = (vid: string, pick: 't1' | 'off') =>
@@ -141,7 +139,10 @@ it('reads the subtitles of a page to each who gets its picture, as they have cho
         filmPlayer.told.onSubs.flat().flatMap((each) => (each.op === 'cue' && each.vid === who ? [each.text] : [])),
       vid,
     );
-  for (const vid of [noor, sam]) await send(vid);
+  for (const vid of [noor, sam]) await send(vid); // which plays it, for there is nothing to send before
+  await expect
+    .poll(() => page.evaluate(() => filmPlayer.told.onRelay.flatMap(([{ op, vid }]) => (op === 'offer' ? [vid] : []))))
+    .toEqual([noor, sam]);
   await expect.poll(() => read(noor)).toContain('Good evening');
   await choose(sam, 't1');
   await expect.poll(() => read(sam)).toContain('Guten Abend');
