@@ -1,6 +1,7 @@
 import { Redirect, router, useFocusEffect } from 'expo-router';
 import { type ReactNode, useCallback, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { onBackOnline } from '@/backend/client/online';
 import { markOpen, secretChatOf } from '@/backend/push/openRooms';
 import { useAwake } from '@/design/motion/useAwake';
 import { KeyboardLift } from '@/design/scroll/KeyboardLift';
@@ -58,7 +59,7 @@ type Props = Parameters<typeof createSecretChat>[1];
 
 function SecretChat({ me, room, partner }: Props) {
   const [service] = useState(secretService);
-  const [chat] = useState(() => createSecretChat({ service, listen: onSecret }, { me, room, partner }));
+  const [chat] = useState(() => createSecretChat({ service, listen: onSecret, onBackOnline }, { me, room, partner }));
   const { status, lines, timer, error, isMoving } = useStore(chat.state);
   const [isChoosing, setChoosing] = useState(false);
   const isAwake = useAwake();
@@ -92,9 +93,9 @@ function SecretChat({ me, room, partner }: Props) {
         {lines && <SecretLines lines={lines} />}
         {error && <RoomError>{error}</RoomError>}
       </SecretScroll>
-      {isReady && (
+      <View style={!isReady && styles.away}>
         <SecretComposer placeholder="Write a secret message" maxLength={SECRET_MAX_CHARS} onSend={chat.send} />
-      )}
+      </View>
       {isChoosing && (
         <ChoiceSheet<SecretTimer>
           title="Disappearing messages"
@@ -157,7 +158,9 @@ const styles = StyleSheet.create({
     flexWrap: 'wrap',
     gap: space.g8,
     paddingTop: space.g12,
+    paddingBottom: space.g8, // what scrolls away under them keeps its distance
     paddingHorizontal: space.gutter,
   },
   elsewhere: { gap: space.g12 },
+  away: { display: 'none' }, // what was written there waits too
 });

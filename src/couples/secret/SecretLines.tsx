@@ -1,5 +1,5 @@
-import { type ReactNode, useRef } from 'react';
-import type { ScrollView } from 'react-native';
+import { memo, type ReactNode, useRef } from 'react';
+import { type ScrollView, StyleSheet } from 'react-native';
 import { clockOf } from '@/backend/models/time';
 import { MessageIn } from '@/design/motion/MessageIn';
 import { useFreshIds } from '@/design/motion/useFreshIds';
@@ -12,16 +12,23 @@ import type { SecretLine } from './store/secretHistory';
 /** What was written, the newest last. */
 export function SecretLines({ lines }: { lines: readonly SecretLine[] }) {
   const fresh = useFreshIds(lines.map(({ id }) => id));
-  return lines.map(({ id, who, body, at }) => (
-    <MessageIn key={id} fresh={fresh.has(id)} mine={who === 'me'}>
+  return lines.map(({ id, who, body, at }) => <Line key={id} fresh={fresh.has(id)} who={who} body={body} at={at} />);
+}
+
+type LineProps = Pick<SecretLine, 'who' | 'body' | 'at'> & { fresh: boolean };
+
+/** Remembered: each text that comes would draw hundreds anew. */
+const Line = memo(function Line({ fresh, who, body, at }: LineProps) {
+  return (
+    <MessageIn fresh={fresh} mine={who === 'me'}>
       {who === 'line' ? (
         <SecretNote>{body}</SecretNote>
       ) : (
         <SecretBubble mine={who === 'me'} body={body} meta={clockOf(new Date(at).toISOString())} />
       )}
     </MessageIn>
-  ));
-}
+  );
+});
 
 /** How near the top asks for older lines. */
 const NEAR_TOP = 300;
@@ -60,9 +67,13 @@ export function SecretScroll({ lines, onTop, children }: Props) {
       onContentSizeChange={(_, height) => follow(height)}
       showsVerticalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
-      contentContainerStyle={{ paddingVertical: space.g18, paddingHorizontal: space.gutter, gap: space.g10 }}
+      contentContainerStyle={styles.content}
     >
       {children}
     </ElasticScrollView>
   );
 }
+
+const styles = StyleSheet.create({
+  content: { paddingTop: space.g12, paddingBottom: space.g18, paddingHorizontal: space.gutter, gap: space.g10 },
+});

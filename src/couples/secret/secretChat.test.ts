@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { createListeners } from '@/listeners';
 import { createSecretChat } from './secretChat';
 import { createPhone, createServer, seeded } from './service/phones.fake';
 
@@ -11,22 +12,27 @@ afterEach(() => {
   vi.useRealTimers();
   vi.restoreAllMocks();
 });
-const settle = () => vi.advanceTimersByTimeAsync(0);
+const settle = () => vi.advanceTimersByTimeAsync(1); // lines stand by their time
 
 async function two() {
   const random = seeded(4);
   const server = createServer();
   Object.defineProperty(server, 'clock', { get: () => Date.now(), set: () => {} });
   const rings = new Set<() => void>();
-  const open = (who: typeof ada, partner: typeof ada) => {
-    const { service } = createPhone(who.userId, server, random);
+  const online = createListeners();
+  const open = (who: typeof ada, partner: typeof ada, { service } = createPhone(who.userId, server, random)) => {
     const listen = (_: string, ring: () => void) => {
       rings.add(ring);
       return () => void rings.delete(ring);
     };
-    const chat = createSecretChat({ service, listen }, { me: who.userId, room: ROOM, partner });
+    const chat = createSecretChat(
+      { service, listen, onBackOnline: online.add },
+      { me: who.userId, room: ROOM, partner },
+    );
     const shown = () => chat.state.get().lines?.map(({ body }) => body);
-    return { ...chat, shown };
+    /** The same phone, on which the screen is opened anew. */
+    const reopen = () => open(who, partner, { service } as ReturnType<typeof createPhone>);
+    return { ...chat, shown, reopen };
   };
   const [hers, theirs] = [open(ada, noor), open(noor, ada)];
   const arrive = async () => {
@@ -39,7 +45,7 @@ async function two() {
   await settle();
   const leaveHers = hers.start();
   await settle();
-  return { server, hers, theirs, leave, leaveHers, arrive, rings };
+  return { server, hers, theirs, leave, leaveHers, arrive, rings, online };
 }
 
 it('counts from when a text was first seen, and takes it away on each phone in its time', async () => {
@@ -83,33 +89,50 @@ it('says what went wrong, and sends the same text again as the same message', as
   expect(hers.state.get().error).toBeNull();
   await arrive();
   expect([hers.shown(), theirs.shown()]).toEqual([['Once'], ['Once']]);
-  expect(await hers.send('Once')).toBe(true); // said again, by hand
+  loseAnswer();
+  expect(await hers.send('Once more')).toBe(false);
+  expect(await hers.send('Once more')).toBe(true); // written anew, by hand
   await arrive();
-  expect(theirs.shown()).toEqual(['Once', 'Once']);
+  expect(theirs.shown()?.toSorted()).toEqual(['Once', 'Once more', 'Once more']);
 
   loseAnswer();
   await hers.pickTimer(60);
   await hers.pickTimer(60);
   await arrive();
   const changed = 'set disappearing messages to 1 minute.';
-  expect([hers.shown()?.slice(2), theirs.shown()?.slice(2)]).toEqual([[`You ${changed}`], [`Ada ${changed}`]]);
+  expect([hers.shown()?.slice(2), theirs.shown()?.slice(3)]).toEqual([[`You ${changed}`], [`Ada ${changed}`]]);
 });
 
-it('shows what is on the phone without a network, and takes it away in its time', async () => {
+it('shows what is on the phone without a network, and the rest once it is back', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
-  const { server, hers, theirs, leave, arrive } = await two();
-  await hers.pickTimer(5);
-  await hers.send('Soon gone');
-  leave();
+  const { server, hers, theirs, leave, arrive, online } = await two();
+  await hers.send('Still here');
   await arrive();
-  vi.spyOn(server.keys, 'get').mockImplementation(() => {
-    throw new Error('no network');
-  });
-  theirs.start();
+  leave();
+  await hers.send('On its way');
+  const { readKey } = server;
+  server.readKey = () => {
+    throw new Error('lost');
+  };
+  const again = theirs.reopen();
+  again.start();
   await settle();
-  expect(theirs.state.get().error).toBe("Your secret chat didn't load. Check your connection and try again.");
-  await vi.advanceTimersByTimeAsync(5_000);
-  expect(theirs.shown()).toEqual([]);
+  expect([again.shown(), again.state.get().status]).toEqual([['Still here'], null]);
+  expect(again.state.get().error).toBe("Your secret chat didn't load. Check your connection and try again.");
+  server.readKey = readKey;
+  online.tell();
+  await settle();
+  expect([again.shown(), again.state.get().error]).toEqual([['Still here', 'On its way'], null]);
+});
+
+it('takes in what somebody wrote before they signed out', async () => {
+  const { server, hers, theirs, leaveHers } = await two();
+  leaveHers();
+  await theirs.send('Good night');
+  server.keys.delete(noor.userId);
+  hers.start();
+  await settle();
+  expect([hers.shown(), hers.state.get().status]).toEqual([['Good night'], { kind: 'waiting' }]);
 });
 
 it('takes older lines on top of the newest, and keeps them when new ones come', async () => {
@@ -120,7 +143,10 @@ it('takes older lines on top of the newest, and keeps them when new ones come', 
     timer: 0,
   });
   const service = { ...createPhone(ada.userId, createServer(), seeded(1)).service, readChat };
-  const chat = createSecretChat({ service, listen: () => () => {} }, { me: ada.userId, room: ROOM, partner: noor });
+  const chat = createSecretChat(
+    { service, listen: () => () => {}, onBackOnline: () => () => {} },
+    { me: ada.userId, room: ROOM, partner: noor },
+  );
   const shown = () => chat.state.get().lines?.map(({ at }) => at);
   chat.start();
   await settle();

@@ -16,11 +16,11 @@ export type SecretChatState = {
   isMoving: boolean;
 };
 
-type Tools = { service: SecretService; listen: typeof onSecret };
+type Tools = { service: SecretService; listen: typeof onSecret; onBackOnline: (callback: () => void) => () => void };
 type Place = { me: string; room: string; partner: Partner };
 
 /** The secret chat as its screen shows it. */
-export function createSecretChat({ service, listen }: Tools, { me, room, partner }: Place) {
+export function createSecretChat({ service, listen, onBackOnline }: Tools, { me, room, partner }: Place) {
   const state = createStore<SecretChatState>({ status: null, lines: null, timer: 0, error: null, isMoving: false });
   const put = (change: Partial<SecretChatState>) => state.set({ ...state.get(), ...change });
   /** What may not have arrived, by its words, as long as they stand in the field again. */
@@ -30,6 +30,8 @@ export function createSecretChat({ service, listen }: Tools, { me, room, partner
   let latest = 0;
   let loading: Promise<void> | null = null;
   let isStale = false;
+  /** What the last load said when it failed. */
+  let failure: string | null = null;
   let isReadingOlder = false;
   let stopListening: (() => void) | null = null;
   let expiry: ReturnType<typeof setTimeout> | undefined;
@@ -102,7 +104,9 @@ export function createSecretChat({ service, listen }: Tools, { me, room, partner
     loading ??= (async () => {
       while (isStale) {
         isStale = false;
-        await attempt('secret.load', NOT_LOADED, loadOnce);
+        const isLoaded = await attempt('secret.load', NOT_LOADED, loadOnce);
+        if (isLoaded && failure === state.get().error) put({ error: null });
+        failure = isLoaded ? null : state.get().error;
       }
       loading = null;
     })();
@@ -121,7 +125,9 @@ export function createSecretChat({ service, listen }: Tools, { me, room, partner
     start() {
       isSeen = true;
       void open();
+      const release = onBackOnline(() => void load());
       return () => {
+        release();
         isSeen = false;
         follow(false);
         clearTimeout(expiry);

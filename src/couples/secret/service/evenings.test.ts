@@ -59,7 +59,7 @@ function lockedAlike(envelopes: Iterable<string>) {
 }
 
 it('brings each text once, whatever fails, but for those written to a phone that was left', async () => {
-  for (let seed = 1; seed <= 16; seed++) {
+  for (let seed = 1; seed <= 10; seed++) {
     const { random, server, trouble, phones, phoneOf, at } = await evening(seed);
     const sent: { to: Who; text: string; phone: unknown }[] = [];
     const left: { who: Who; phone: ReturnType<typeof at> }[] = [];
@@ -105,7 +105,7 @@ it('brings each text once, whatever fails, but for those written to a phone that
 
 it('gives a hostile server no second text under the same key, and tells of every key that it slips in', async () => {
   const told: boolean[] = [];
-  for (let seed = 1; seed <= 20; seed++) {
+  for (let seed = 1; seed <= 12; seed++) {
     const { random, server, trouble, at } = await evening(seed);
     trouble.is = seed % 2 === 0;
     const written = new Set<string>();

@@ -31,11 +31,12 @@ export function createServer() {
     clock: Date.UTC(2026, 0, 2),
     /** Runs after each change, whose answer is lost when it throws. */
     answer: (_change: 'send' | 'publish' | 'remove') => {},
+    readKey: (userId: string) => keys.get(userId) ?? null,
     backendFor,
   };
   function backendFor(me: string): SecretBackend {
     return {
-      readKey: async (userId) => keys.get(userId) ?? null,
+      readKey: async (userId) => server.readKey(userId),
       async publish({ device, pub }) {
         keys.set(me, { device, pub });
         server.answer('publish');
@@ -61,17 +62,17 @@ export function createServer() {
 
 type Server = ReturnType<typeof createServer>;
 
-const openSqlite = await loadSqlite();
+const sqliteLoads = loadSqlite();
 
 /** The real thing, in memory. `step` runs before each change. */
-function databaseOf(step: () => void): Database {
-  const sqlite = openSqlite();
+async function databaseOf(step: () => void): Promise<Database> {
+  const sqlite = (await sqliteLoads)();
   async function query(sql: string, values: readonly SqlValue[] = []) {
     if (!/^\s*select/.test(sql)) step();
     const statement = sqlite.prepare(sql);
     const { firstRowValues, changes } = statement.run({ ...values }, {});
     const names = statement.getColumnNames();
-    const rows = [...(firstRowValues.length > 0 ? [firstRowValues] : []), ...statement.getAll()];
+    const rows = firstRowValues.length > 0 ? [firstRowValues, ...statement.getAll()] : [];
     statement.finalize();
     return { changes, rows: rows.map((row) => Object.fromEntries(names.map((name, i) => [name, row[i]]))) };
   }
@@ -106,7 +107,7 @@ export function createPhone(me: string, server: Server, random: Random, step: St
   const service = createSecretService({
     backend: server.backendFor(me),
     secrets,
-    openDatabase: async () => database,
+    openDatabase: () => database,
     random,
     now: () => (server.clock += 1),
     isHere: () => phone.isHere,

@@ -201,6 +201,8 @@ it('brings nothing twice, nor back when its time was over, whatever its row is c
   await theirs.write('', { text: 'Soon gone', ttl: 5 });
   const [row] = server.rows;
   if (!row) throw new Error('Nothing was sent.');
+  const { id } = row;
+  row.id = '5a1f0c3e-0000-4000-8000-00000000000a';
   await hers.said();
   isFull = true;
   await expect(hers.read()).rejects.toThrow('storage'); // the line is there, and the session as before
@@ -211,12 +213,12 @@ it('brings nothing twice, nor back when its time was over, whatever its row is c
     expect(server.rows).toEqual([]);
     return hers.said();
   };
-  expect(await again(row.id)).toEqual(['them: Soon gone']);
+  expect(await again(id)).toEqual(['them: Soon gone']);
   const { lines } = await hers.service.readChat(ada.userId, ROOM);
   await hers.service.shown(ada.userId, ROOM, [lines[0]?.id ?? '']);
   server.clock += 6000;
   expect(await hers.said()).toEqual([]);
-  expect(await again(row.id)).toEqual([]);
+  expect(await again(id)).toEqual([]);
   expect(await again('5a1f0c3e-0000-4000-8000-00000000000b')).toEqual([]);
 });
 
@@ -250,6 +252,22 @@ it('tells of a new key also when it comes with another id, or when the trusted o
   const pinned = `velmora.secret.peer.${ROOM}`;
   const kept = hers.held.get(pinned) ?? '';
   hers.held.set(pinned, kept.replace(noor.userId, ada.userId));
+  await hers.prepare();
+  expect(await hers.said()).toEqual([NEW_KEY]);
+});
+
+it('tells of a new key also when the phone could not store that at first', async () => {
+  const { phoneOf, theirs } = await couple();
+  let isFull = false;
+  const hers = phoneOf(ada, (where) => {
+    if (isFull && where === 'database') throw new Error('storage');
+  });
+  await hers.service.moveHere(ada.userId);
+  for (const phone of [hers, theirs]) await phone.prepare();
+  await theirs.service.moveHere(noor.userId);
+  isFull = true;
+  await expect(hers.prepare()).rejects.toThrow('storage');
+  isFull = false;
   await hers.prepare();
   expect(await hers.said()).toEqual([NEW_KEY]);
 });
