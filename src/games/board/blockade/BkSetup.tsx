@@ -157,7 +157,7 @@ function Choice<Value>({ label, options, onPick }: ChoiceProps<Value>): ReactNod
 const styles = StyleSheet.create({
   players: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 20, minHeight: 98 },
   player: { alignItems: 'center', gap: 6, flexShrink: 1, maxWidth: 130 },
-  note: { flexShrink: 1 },
+  note: { flexGrow: 1, flexBasis: 0 },
   card: { paddingHorizontal: 16, paddingVertical: 4 },
   rule: { height: 1 },
   choice: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10, paddingVertical: 12 },

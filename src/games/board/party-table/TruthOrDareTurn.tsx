@@ -3,6 +3,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DEV2_TONES } from '@/design/tokens/dev2Colours';
 import { DEV2_TOD } from '@/design/tokens/gameColours';
 import { toneForProfileId } from '@/design/tokens/tones';
+import { useInSight } from '@/games/kit/frame/inSight';
 import { GMLine } from '@/games/kit/gm/gmTexts';
 import { GameHex } from '@/games/kit/look/GameHex';
 import { GText, weightRun } from '@/games/kit/look/GText';
@@ -16,11 +17,12 @@ import { promptById } from './prompts';
 /** The card on the table, and whose it is. */
 export function TruthOrDareTurn({ game, me, nameOf }: Pick<TablePanelProps, 'game' | 'me' | 'nameOf'>) {
   const { stage, choice, tier, prompt } = partyBoard(game.board);
+  const view = useInSight(stage === 'prompt' ? prompt : null); // on a small phone it comes far below the players
   if (stage !== 'prompt') return null;
   const name = nameOf(game.turn);
   const picked = [choice === 'dare' ? 'Dare' : 'Truth', tier && TIER_NAME[tier].toLowerCase()];
   return (
-    <View style={styles.turn}>
+    <View ref={view} style={styles.turn}>
       <TodPicked userId={game.turn} name={name} picked={picked.filter(Boolean).join(', ')} />
       <TodCard text={promptById(prompt)?.text ?? 'This prompt needs a newer version of the app.'} />
       {!canAnswer(game, me) && <GMLine>For {name}.</GMLine>}

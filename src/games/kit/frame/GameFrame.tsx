@@ -1,5 +1,5 @@
-import { type ReactNode, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type ReactNode, useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Enter } from '@/design/motion/Enter';
 import { FormScroll } from '@/design/scroll/FormScroll';
@@ -15,6 +15,7 @@ import { GMGround } from '../gm/GMGround';
 import { GMHeader } from '../gm/GMHeader';
 import { GMSoundButton } from '../gm/gmButtons';
 import { EndSheet } from './EndSheet';
+import { FrameScroll } from './inSight';
 
 export { GMPrimary, GMSecondary } from '../gm/gmButtons';
 
@@ -50,6 +51,7 @@ export function GameFrame({ title, subtitle, right, busy = false, bare = false, 
   const back = useBack();
   const { gameSound, setGameSound } = useGameSound();
   const [isEnding, setEnding] = useState(false);
+  const scroll = useRef<ScrollView>(null);
   useGameMusic();
   const body = bare ? { paddingBottom: foot ? 0 : bottom + 24 } : [styles.insets, { paddingBottom: bottom + 22 }];
   return (
@@ -77,8 +79,10 @@ export function GameFrame({ title, subtitle, right, busy = false, bare = false, 
           }
         />
       </View>
-      <FormScroll showsVerticalScrollIndicator={false} contentContainerStyle={[styles.grow, body]}>
-        <Enter style={bare ? styles.grow : styles.stack}>{children}</Enter>
+      <FormScroll ref={scroll} showsVerticalScrollIndicator={false} contentContainerStyle={[styles.grow, body]}>
+        <Enter style={bare ? styles.grow : styles.stack}>
+          <FrameScroll value={scroll}>{children}</FrameScroll>
+        </Enter>
       </FormScroll>
       {foot ? <View style={[styles.foot, { paddingBottom: bottom + 16 }]}>{foot}</View> : null}
       {onEnd && isEnding && (

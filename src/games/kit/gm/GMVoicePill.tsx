@@ -68,7 +68,7 @@ const styles = StyleSheet.create({
     height: 38,
     paddingHorizontal: 10,
     borderRadius: 999,
-    flexShrink: 100, // a header's title shrinks only after it
+    flexShrink: 10_000, // a header's title shrinks only after it: a third of a pixel would cost it three letters
     overflow: 'hidden',
   },
   dot: { width: 7, height: 7, borderRadius: 3.5, flexShrink: 0 },
