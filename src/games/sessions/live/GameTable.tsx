@@ -9,7 +9,7 @@ import { bankPackTitle } from '@/games/content/triviaFilter';
 import { packOf } from '@/games/party/decks/triviaTitles';
 import { leaveCircleGame } from '../data/circleGames';
 import { canLeave, isLive, leavingLoses, seated } from '../model/circleGame';
-import { GAME_NAME, isTwoPlayer, MOVE_SECONDS, QUESTIONS } from '../model/gameKinds';
+import { canBeTimed, GAME_NAME, isTwoPlayer, MOVE_SECONDS, QUESTIONS } from '../model/gameKinds';
 import { leaveLabel } from '../model/gameLines';
 import { leaveFallback } from './ControlledGame';
 import { DiceTable } from './dice/DiceTable';
@@ -35,6 +35,12 @@ export function GameTable({ play, pill, strip }: Props) {
   const word = leaveLabel(game, me);
   const isEnd = word === 'End this game';
   const isOver = !isLive(game);
+  const isAsking = isTrivia && game.status === 'active'; // four answers fill a small phone, and hide what is under them
+  const failure = error && (
+    <Text color={c.rust} accessibilityLiveRegion="polite" style={{ textAlign: 'center' }}>
+      {error}
+    </Text>
+  );
   const leave = () => play.act('leave', () => leaveCircleGame(game.id), leaveFallback);
   return (
     <>
@@ -47,7 +53,7 @@ export function GameTable({ play, pill, strip }: Props) {
         endTitle={isEnd ? 'End this game?' : `${word}?`}
         endLabel={isEnd ? 'End game' : word}
         endNote={isTrivia && game.status === 'active' ? triviaNote(play) : undefined}
-        foot={hasFoot(play) && <GameFoot play={play} />}
+        foot={isAsking ? failure : hasFoot(play) && <GameFoot play={play} />}
       >
         {strip}
         {hasVersus(game) && <Versus play={play} />}
@@ -59,11 +65,7 @@ export function GameTable({ play, pill, strip }: Props) {
         <TablePanel play={play} />
         <GridBoard play={play} />
         {hasVersus(game) && <TurnLine play={play} />}
-        {error && (
-          <Text color={c.rust} accessibilityLiveRegion="polite" style={{ textAlign: 'center' }}>
-            {error}
-          </Text>
-        )}
+        {!isAsking && failure}
         <Lobby play={play} />
       </GameFrame>
       {isTriviaWon(play) && <Confetti />}
@@ -78,7 +80,9 @@ function subtitleOf({ game, room, nameOf }: Play): string {
   if (kind === 'trivia' && status === 'active') return joined([`Question ${round + 1} of ${QUESTIONS}`, room?.name]);
   const [first, second] = seated(game);
   if (isTwoPlayer(kind) && first && second) return joined([`${nameOf(first)} vs ${nameOf(second)}`, room?.name]);
-  return joined([room?.name, timed && `Timed · ${MOVE_SECONDS[kind]}s a move`].map((part) => part || null));
+  return joined(
+    [room?.name, timed && canBeTimed(kind) && `Timed · ${MOVE_SECONDS[kind]}s a move`].map((part) => part || null),
+  );
 }
 
 const triviaNote = ({ game }: Play): string =>

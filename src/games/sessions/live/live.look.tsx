@@ -107,6 +107,15 @@ export const Trivia = () => (
     }}
   />
 );
+export const TriviaOffline = () => (
+  <Live
+    fields={{ ...trivia, round: 3, progress: [3, 4, 3, 3] }}
+    play={{
+      trivia: { shown: null, question, pick: null, marks: ['right', 'wrong', 'right'], answer: async () => {} },
+      error: "You're offline. Check your connection and try again.",
+    }}
+  />
+);
 export const TriviaWon = () => <Live fields={{ ...trivia, status: 'won', winners: [noor] }} />;
 export const Failed = () => (
   <GameUnread phase="failed" error="We couldn't load this game. Try again." onRetry={nothing} />
