@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { report } from '@/backend/client/report';
 import { type Arrival, Arriving } from '@/design/motion/arrival';
 import { useStill } from '@/design/motion/reducedMotion';
 import { useTheme } from '@/design/theme/ThemeContext';
@@ -9,13 +10,19 @@ import { motion } from '@/design/tokens/motion';
 import { shadowFor } from '@/design/tokens/shadows';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
+import { isInFront } from '@/platform/foreground';
 import { useLight } from '@/presence/LightContext';
 import { useStore } from '@/store';
 import { Button } from '@/ui/classic/Button';
 import { IconButton } from '@/ui/classic/IconButton';
 import { IconClose } from '@/ui/dev2/icons';
+import { describeItem } from '../data/links';
+import { watchLine } from '../data/watchLine';
 import { bannerLine, type WatchBanner } from '../rules/banner';
-import { createBanner } from './createBanner';
+import { watchOpenFor } from '../openWatch';
+import { type BannerCalls, createBanner } from './createBanner';
+
+const bannerCalls: BannerCalls = { watchLine, describeItem, isInFront, watchOpenFor, report };
 
 const dropped: Arrival = {
   fromOpacity: 0,
@@ -30,7 +37,7 @@ const dropped: Arrival = {
 export function Banner({ roomId, me }: { roomId: string; me: string }) {
   const light = useLight();
   const isDark = useEffectEvent(() => light.isDark());
-  const [banner] = useState(() => createBanner({ roomId, me }));
+  const [banner] = useState(() => createBanner({ roomId, me }, bannerCalls));
   useEffect(() => banner.start(() => isDark()), [banner]);
   const shown = useStore(banner.shown);
   return (

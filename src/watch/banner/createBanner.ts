@@ -1,10 +1,5 @@
-import { report } from '@/backend/client/report';
 import { createOwnedStore } from '@/backend/data/owner';
-import { isInFront } from '@/platform/foreground';
 import { createStore } from '@/store';
-import { describeItem } from '../data/links';
-import { watchLine } from '../data/watchLine';
-import { watchOpenFor } from '../openWatch';
 import { type BannerAction, nextBanner, type WatchBanner } from '../rules/banner';
 import { itemKey } from '../rules/items';
 import type { WatchEvent, WatchItem } from '../watch';
@@ -14,7 +9,15 @@ const TICK_MS = 1_000;
 /** Keys of what the user doesn't want to hear of again, as long as the app runs. */
 const dismissed = createOwnedStore(() => new Set<string>());
 
-export const bannerCalls = { watchLine, describeItem, isInFront, watchOpenFor, report };
+/** What it needs of the world around it. */
+export type BannerCalls = {
+  watchLine(roomId: string, me: string, onEvent: (event: WatchEvent) => void): { close(): void };
+  describeItem(item: WatchItem, roomId: string): Promise<{ title: string | null }>;
+  isInFront(): boolean;
+  /** The room whose Watch is on the screen. */
+  watchOpenFor(): string | null;
+  report(error: unknown, where: string): void;
+};
 
 type Options = {
   /** The user's room for two. */
@@ -23,7 +26,7 @@ type Options = {
 };
 
 /** Listens to a room for two, and holds what there is to tell about it. */
-export function createBanner({ roomId, me }: Options, calls: typeof bannerCalls = bannerCalls) {
+export function createBanner({ roomId, me }: Options, calls: BannerCalls) {
   const shown = createStore<WatchBanner | null>(null);
   let isDark = () => false;
   let ticking: ReturnType<typeof setInterval> | null = null;

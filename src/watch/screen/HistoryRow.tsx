@@ -21,7 +21,7 @@ type Props = {
 
 /** One thing that was watched: by whom, when and how far, and the ways to watch it again. */
 export function HistoryRow({ group: { key, item, rows }, filter, last }: Props) {
-  const { hair, faint } = useDev2();
+  const { hair, muted } = useDev2();
   const { room, me } = useWatching();
   const found = useStore(room.details).get(key);
   const mayControl = useStore(room.mayControl);
@@ -47,7 +47,7 @@ export function HistoryRow({ group: { key, item, rows }, filter, last }: Props) 
         sub={
           <View style={styles.words}>
             {source ? (
-              <DText s="small" color={faint} numberOfLines={1}>
+              <DText s="small" color={muted} numberOfLines={1}>
                 {source}
               </DText>
             ) : null}

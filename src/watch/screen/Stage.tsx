@@ -80,7 +80,7 @@ function Framed({ aspect, showChrome, children }: { aspect: number; showChrome: 
       time={opened ? clockOfSeconds(position) : undefined}
       end={duration === null ? undefined : clockOfSeconds(duration)}
       progress={duration ? position / duration : null}
-      together={here.some(({ alone }) => !alone)}
+      together={isTogether && here.some(({ alone }) => !alone)}
       me={{ name: myName, uri: myPhoto }}
       partner={circle === null ? { name: partner, tone: other?.tone, uri: theirPhoto } : { name: circle }}
       onPlay={opened && mayAct ? room.toggle : undefined}

@@ -131,4 +131,5 @@ const history = [
 ];
 
 export const InHistory = () => <DrawnRoom parts={{ segment: 'history', history }} />;
+InHistory.shortNames = /^Play /; // what is played, the row says already
 export const EmptyHistory = () => <DrawnRoom circle="Kitchen table" parts={{ segment: 'history', history: [] }} />;

@@ -1,0 +1,114 @@
+import type { Page } from 'playwright';
+import { expect } from 'vitest';
+import { room } from '../supabase/tests/kit';
+import { openFilmSites } from './filmSites';
+import { it, type Person } from './world';
+
+const LINK = 'https://youtu.be/abcdefghijk';
+const TITLE = 'An evening by the lake';
+
+/** Films answer to the person, and the app learns their titles. */
+async function findsFilms({ page }: Person) {
+  await openFilmSites(page.context());
+  const details = { ok: true, describe: true, title: TITLE, thumbnail: null, sourceName: 'YouTube' };
+  await page.context().route('**/functions/v1/scan-media', (route) => route.fulfill({ json: details }));
+}
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+
+/** Where the film stands that is paused on the stage, in seconds. */
+async function place(page: Page): Promise<number> {
+  const text =
+    (await page
+      .getByText(/^\d+:\d\d$/)
+      .first()
+      .textContent()) ?? '';
+  const [minutes = 0, seconds = 0] = text.split(':').map(Number);
+  return minutes * 60 + seconds;
+}
+
+/** Both have paused, and stand at the same second. */
+async function standTogether(...pages: Page[]): Promise<number> {
+  for (const page of pages) await button(page, 'Play for both').waitFor();
+  await expect
+    .poll(async () => {
+      const [one = 0, other = 0] = await Promise.all(pages.map(place));
+      return Math.abs(one - other);
+    })
+    .toBeLessThanOrEqual(1);
+  return place(pages[0] as Page);
+}
+
+it('lets two watch a film in step, wherever they look meanwhile, and alone, and find it again', async ({
+  backend,
+  invite,
+}) => {
+  const [ada, noor] = [await invite('Ada'), await invite('Noor')];
+  await room(backend.db, 'couple', [{ id: await ada.register() }, { id: await noor.register() }]);
+  await Promise.all([ada, noor].map(findsFilms));
+  await noor.open('/sky');
+  await ada.open('/couples?place=watch');
+  const [hers, theirs] = [ada.page, noor.page];
+
+  await hers.getByRole('textbox', { name: 'Video link' }).fill(LINK);
+  await button(hers, 'Play with Noor').click();
+  await theirs.getByText(`Ada is watching ${TITLE}. Join them`).waitFor({ timeout: 20_000 });
+  await button(theirs, 'Join Ada in Watch').click();
+  await theirs.getByText('Ada is here too').waitFor(); // and knows what is on there
+
+  await button(theirs, 'Play for both').click();
+  await hers.getByText('Noor pressed play').waitFor();
+  for (let skips = 0; skips < 4; skips++) await button(hers, 'Forward 10s').click();
+  await theirs.getByText(/^Ada skipped to 0:[45]/).waitFor();
+  await button(theirs, 'React').click();
+  await hers.getByText('❤️').waitFor();
+  await button(hers, 'Pause for both').click();
+  const first = await standTogether(hers, theirs);
+  expect(first).toBeGreaterThanOrEqual(40);
+
+  await button(theirs, 'Play for both').click();
+  await button(hers, 'Pause for both').waitFor();
+  await theirs.getByRole('tab', { name: 'Chat' }).click(); // looks into the chat while the film goes on
+  await theirs.getByRole('tab', { name: 'Watch' }).click();
+  await button(theirs, 'Pause for both').waitFor();
+  await hers.goto('/couples?place=watch'); // closes the app and comes back
+  await button(hers, 'Pause for both').waitFor();
+  await button(theirs, 'Pause for both').click();
+  expect(await standTogether(hers, theirs)).toBeGreaterThan(first);
+
+  await theirs.getByRole('radio', { name: 'Watch on my own' }).click();
+  await button(theirs, /^Continue from/).click();
+  await hers.getByText(new RegExp(`^Noor is watching ${TITLE} on their own`)).waitFor();
+  await button(theirs, 'Pause').click();
+  await theirs.getByRole('radio', { name: 'Watch with Ada' }).click();
+  await button(theirs, /^Continue from/).click();
+  await hers.getByText('Noor is here too').waitFor();
+  await hers.getByRole('tab', { name: 'History' }).click();
+  await hers.getByText(/^You watched it together/).waitFor();
+  await hers.getByRole('tab', { name: 'On my own' }).click();
+  await hers.getByText(/^Noor watched it on their own/).waitFor();
+});
+
+it('shows a circle what its admins play, and lets nobody else stop it', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor'), await invite('Sam')] as const;
+  const [ada, noor, sam] = people;
+  const admin = { id: await ada.register() };
+  const circle = await room(backend.db, 'friends', [
+    admin,
+    { id: await noor.register() },
+    { id: await sam.register() },
+  ]);
+  await ada.client.rpc('set_watch_control', { p_circle: circle.id, p_mode: 'admins' });
+  await Promise.all(people.map(findsFilms));
+  for (const person of people) await person.open(`/watch/${circle.id}`);
+  await ada.page.getByText(/ are here too$/).waitFor();
+
+  await ada.page.getByRole('textbox', { name: 'Video link' }).fill(LINK);
+  await button(ada.page, 'Play for everyone').last().click();
+  await noor.page.getByText(/^Ada started/).waitFor();
+  await expect.poll(() => button(ada.page, 'Play for everyone').count()).toBe(2); // on the stage, and for the next link
+  await button(ada.page, 'Play for everyone').first().click();
+  await sam.page.getByText('Ada pressed play').waitFor();
+  await sam.page.getByText('Only admins can play and pause here.').first().waitFor();
+  expect(await button(sam.page, 'Pause for everyone').count()).toBe(0);
+});
