@@ -54,12 +54,12 @@ it('lets two watch a film in step, wherever they look meanwhile, and alone, and 
   await button(hers, 'Play with Noor').click();
   await theirs.getByText(`Ada is watching ${TITLE}. Join them`).waitFor({ timeout: 20_000 });
   await button(theirs, 'Join Ada in Watch').click();
-  await theirs.getByText('Ada is here too').waitFor(); // and knows what is on there
+  await hers.getByText('Noor is here too').waitFor();
 
-  await button(theirs, 'Play for both').click();
-  await hers.getByText('Noor pressed play').waitFor();
-  for (let skips = 0; skips < 4; skips++) await button(hers, 'Forward 10s').click();
-  await theirs.getByText(/^Ada skipped to 0:[45]/).waitFor();
+  await button(hers, 'Play for both').click();
+  await theirs.getByText('Ada pressed play').waitFor();
+  for (let skips = 0; skips < 4; skips++) await button(theirs, 'Forward 10s').click();
+  await hers.getByText(/^Noor skipped to 0:[45]/).waitFor();
   await button(theirs, 'React').click();
   await hers.getByText('❤️').waitFor();
   await button(hers, 'Pause for both').click();
@@ -84,9 +84,9 @@ it('lets two watch a film in step, wherever they look meanwhile, and alone, and 
   await button(theirs, /^Continue from/).click();
   await hers.getByText('Noor is here too').waitFor();
   await hers.getByRole('tab', { name: 'History' }).click();
-  await hers.getByText(/^You watched it together/).waitFor();
-  await hers.getByRole('tab', { name: 'On my own' }).click();
   await hers.getByText(/^Noor watched it on their own/).waitFor();
+  await hers.getByRole('tab', { name: 'Together' }).click();
+  await hers.getByText(/^You watched it together/).waitFor();
 });
 
 it('shows a circle what its admins play, and lets nobody else stop it', async ({ backend, invite }) => {
