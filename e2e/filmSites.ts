@@ -56,6 +56,7 @@ const PICTURE = `<canvas width="160" height="90"></canvas><video style="width:30
 
 const PAGES: Record<string, string> = {
   'films.example/evening': `<h1>An evening</h1>${video(300)}`,
+  'films.example/late': video(80),
   'films.example/framed': `<h1>Framed</h1><iframe src="/bare" width="340" height="200"></iframe>`,
   'films.example/bare': video(300),
   'films.example/subtitled': `<video preload="none" src="film.wav" width="300" height="150">

@@ -122,6 +122,34 @@ it('follows the one film among several that counts, wherever it is, and sends th
   await expect.poll(last).toMatchObject({ op: 'state', st: 'disconnected' });
 });
 
+it('hands the film over when it comes later than an advert, and leaves to people what they press', async ({ page }) => {
+  await page.evaluate(() => filmPlayer.open({ kind: 'page', url: 'https://films.example/late' }));
+  const videos = () =>
+    page.frame({ url: 'https://films.example/late' })?.evaluate(() =>
+      Array.from(document.querySelectorAll('iframe, video'), (each) => {
+        const video =
+          each instanceof HTMLVideoElement ? each : (each as HTMLIFrameElement).contentDocument?.querySelector('video');
+        return video ? [video.paused, Math.floor(video.currentTime / 10)] : [];
+      }),
+    );
+  await expect.poll(() => page.evaluate(() => filmPlayer.told.onVideo.length)).toBeGreaterThan(0);
+  await tell(page, 'play', 100);
+  await expect.poll(videos).toEqual([[false, 10]]);
+  await page.frame({ url: 'https://films.example/late' })?.evaluate(() => {
+    document.body.insertAdjacentHTML('beforeend', '<iframe src="/bare" width="340" height="200"></iframe>');
+  });
+  await expect.poll(videos).toEqual([
+    [true, 10],
+    [false, 10],
+  ]);
+  await page.frame({ url: 'https://films.example/bare' })?.evaluate(() => document.querySelector('video')?.pause());
+  await expect.poll(async () => (await states(page)).at(-1)).toBe('paused');
+  await page.frame({ url: 'https://films.example/late' })?.evaluate(() => document.querySelector('video')?.play());
+  await expect.poll(async () => (await states(page)).at(-1)).toBe('playing');
+  await page.waitForTimeout(1_000);
+  expect((await videos())?.map(([isPaused]) => isPaused)).toEqual([false, true]);
+});
+
 it('reads the subtitles of a page to each who gets its picture, as they have chosen', async ({ page }) => {
   const [noor, sam] = ['11111111-1111-4111-8111-111111111111', '22222222-2222-4222-8222-222222222222'];
   await page.evaluate(() => filmPlayer.open({ kind: 'page', url: 'https://films.example/subtitled' }));

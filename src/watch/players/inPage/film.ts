@@ -15,8 +15,8 @@ const ADVERTS = [
 ];
 
 /**
- * Follows the video of one window: the one that plays, or the largest. `tell` hands on what it does, together with how
- * much speaks for it beside the videos of other windows.
+ * Follows the video of one window: the one that plays, or the largest. What plays without sound may be an advert. `tell`
+ * hands on what it does, together with how much speaks for it beside the videos of other windows.
  */
 export const FOLLOW_FILM = `function followFilm(window, tell) {
   const document = window.document;
@@ -26,7 +26,7 @@ export const FOLLOW_FILM = `function followFilm(window, tell) {
 
   const weigh = (each) => {
     const { width, height } = each.getBoundingClientRect();
-    return width * height + (each.paused ? 0 : 1e9) + (each.duration > 0 ? 1e8 : 0);
+    return width * height + (each.paused || each.muted ? 0 : 1e9) + (each.duration > 0 ? 1e8 : 0);
   };
   const isThere = () => video !== null && video.isConnected;
   const say = (message) => tell({ qv: 1, ...message }, isThere() ? weigh(video) : 0);
@@ -82,7 +82,7 @@ export const FOLLOW_FILM = `function followFilm(window, tell) {
       if (!isThere()) return;
       if (t === 'rate') return void (video.playbackRate = r);
       if (t === 'pause') video.pause();
-      video.currentTime = at;
+      if (at !== undefined) video.currentTime = at;
       if (t === 'play') Promise.resolve(video.play()).catch(() => {});
     },
   };

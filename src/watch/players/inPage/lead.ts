@@ -11,37 +11,52 @@ const LONGEST = { state: 200, relay: SDP_MAX + 1_000, subs: 3_000 };
 export const LEAD = `function lead(window) {
   const longest = ${JSON.stringify(LONGEST)};
   const films = new Map();
-  let pending = null;
+  let front = null;
+  /** What the app last asked for, and the film that was told; none has been when there was none yet. */
+  let last = null;
+  let told = null;
   let noneMs = 0;
   let sent = { sid: null, fid: null };
-  let front = null;
 
   const post = (text) => {
     try { window.ReactNativeWebView.postMessage(text); } catch (e) {}
   };
 
   function choose() {
+    // What plays because the app said so is worth no more than its size: the film itself may have come later.
+    const ours = last && last.t === 'play' && films.get(told);
+    const worth = ({ weight }) => (ours ? weight % 1e9 : weight);
     front = null;
     films.forEach((film, fid) => {
       const isGone = Date.now() - film.ms > 3000;
       if (isGone && fid !== sent.fid) films.delete(fid);
-      if (!isGone && film.weight > 0 && (!front || film.weight > front.weight)) front = film;
+      if (!isGone && film.weight > 0 && (!front || worth(film) > worth(front))) front = film;
     });
-    if (!front || !pending) return;
-    const command = pending;
-    pending = null;
-    front.run('command', command);
+    const isMissed = front && last && front.fid !== told && (told === null || last.t === 'play');
+    if (!isMissed) return;
+    told = front.fid;
+    if (ours) ours.run('command', { t: 'pause' });
+    const late = last.t === 'play' ? (Date.now() - last.ms) / 1000 : 0;
+    front.run('command', { t: last.t, at: last.at + late });
+  }
+
+  /** Somebody has pressed something in the page, which counts from then on. */
+  function hearPress({ t, p }) {
+    if (!last || (t === 'state' ? p === (last.t === 'play') : t !== 'end')) return;
+    last = told = null;
   }
 
   const entries = {
     command(command) {
       const { t, at, r } = command;
-      const isPlace = (t === 'play' || t === 'pause' || t === 'seek') && Number.isFinite(at) && at >= 0;
-      if (!isPlace && !(t === 'rate' && r >= 0.5 && r <= 2)) return;
-      choose();
-      if (front) front.run('command', command);
-      else if (t === 'seek' && pending) pending = { ...pending, at };
-      else if (t !== 'rate') pending = command;
+      if (t === 'rate' && r >= 0.5 && r <= 2) {
+        if (front) front.run('command', command);
+      } else if ((t === 'play' || t === 'pause' || t === 'seek') && Number.isFinite(at) && at >= 0) {
+        choose();
+        last = { t: t === 'seek' && last ? last.t : t, at, ms: Date.now() };
+        told = front && front.fid;
+        if (front) front.run('command', command);
+      }
     },
     relay(command) {
       const { op, sid, fid } = command;
@@ -88,6 +103,7 @@ export const LEAD = `function lead(window) {
       if (kind === 'state') {
         choose();
         if (!front || front.fid !== fid) return;
+        try { hearPress(JSON.parse(text)); } catch (e) { return; }
       }
       post(text);
     },
