@@ -34,7 +34,8 @@ const sealed: Secrets = {
     const nonce = crypto.getRandomValues(new Uint8Array(12));
     const cipher = { name: 'AES-GCM', iv: nonce };
     const bytes = await crypto.subtle.encrypt(cipher, await sealingKey(), new TextEncoder().encode(text));
-    await run('readwrite', (store) => store.put({ nonce, bytes } satisfies Sealed, placeOf(name)));
+    // After a power cut an older text would be back, and with it keys that have locked something since.
+    await run('readwrite', (store) => store.put({ nonce, bytes } satisfies Sealed, placeOf(name)), 'strict');
   },
   remove: (name) => run('readwrite', (store) => store.delete(placeOf(name))),
   keys: async () => (await listAt(PLACE)).map((place) => place.slice(PLACE.length)),

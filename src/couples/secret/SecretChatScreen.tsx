@@ -1,6 +1,7 @@
 import { Redirect, router, useFocusEffect } from 'expo-router';
 import { type ReactNode, useCallback, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { onBackOnline } from '@/backend/client/online';
 import { markOpen, secretChatOf } from '@/backend/push/openRooms';
 import { useAwake } from '@/design/motion/useAwake';
@@ -63,6 +64,7 @@ function SecretChat({ me, room, partner }: Props) {
   const { status, lines, timer, error, isMoving } = useStore(chat.state);
   const [isChoosing, setChoosing] = useState(false);
   const isAwake = useAwake();
+  const { bottom } = useSafeAreaInsets();
   useEffect(() => (isAwake ? chat.start() : undefined), [chat, isAwake]);
   useEffect(() => service.forget, [service]);
   useFocusEffect(useCallback(() => markOpen(secretChatOf(room)), [room]));
@@ -79,6 +81,7 @@ function SecretChat({ me, room, partner }: Props) {
             : 'End-to-end encrypted. No timer is set.'}
         </SecretNote>
         {!status && !error && !lines?.length && <RoomSkeleton rows={2} label="Loading" />}
+        {lines && <SecretLines lines={lines} />}
         {status?.kind === 'waiting' && (
           <RoomNote center>{`${name} hasn't opened secret chat yet. You can write here once they have.`}</RoomNote>
         )}
@@ -90,9 +93,9 @@ function SecretChat({ me, room, partner }: Props) {
             No secret messages yet.
           </RoomNote>
         )}
-        {lines && <SecretLines lines={lines} />}
         {error && <RoomError>{error}</RoomError>}
       </SecretScroll>
+      {!isReady && <View style={{ height: bottom }} />}
       <View style={!isReady && styles.away}>
         <SecretComposer placeholder="Write a secret message" maxLength={SECRET_MAX_CHARS} onSend={chat.send} />
       </View>

@@ -39,12 +39,13 @@ function clearOldCache(db: IDBDatabase): void {
   };
 }
 
-/** One step on the store. Secrets lie in it too. */
+/** One step on the store. Secrets lie in it too, and are on the disk when it is done. */
 export async function run<Result>(
   mode: IDBTransactionMode,
   task: (store: IDBObjectStore) => IDBRequest<Result>,
+  durability: IDBTransactionDurability = 'default',
 ): Promise<Result> {
-  const transaction = (await open()).transaction('files', mode);
+  const transaction = (await open()).transaction('files', mode, { durability });
   const request = task(transaction.objectStore('files'));
   return new Promise((resolve, reject) => {
     transaction.oncomplete = () => resolve(request.result);

@@ -148,6 +148,17 @@ describe('a payload', () => {
     expect(lengths).toEqual([128, 128, 320]);
   });
 
+  it.each(['x', '\u0001', '💛', '💛'.slice(1), '"'])(
+    'fits into what the server takes, also when full of %j',
+    (letter) => {
+      const { ada, noor, random } = pair();
+      const payload = { ...text, body: letter.repeat(2000 / letter.length) };
+      const { envelope } = encrypt(ada, encodePayload(payload));
+      expect(toB64(envelope).length).toBeLessThan(20_000);
+      expect(decodePayload(decrypt(noor, envelope, random).plaintext)).toEqual(payload);
+    },
+  );
+
   it.each([
     [{ ...text, body: 'x'.repeat(2000) }, true],
     [{ ...text, body: 'x'.repeat(2001) }, false],
