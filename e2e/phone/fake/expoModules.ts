@@ -26,6 +26,7 @@ export function expoModules(device: Device, config: object, openDatabase: () => 
       requestBackgroundPermissionsAsync: question('backgroundLocation'),
       getCurrentPositionAsync: () => own({ coords: { latitude: 52.37, longitude: 4.9 }, timestamp: Date.now() }),
     },
+    ExpoNetwork: { getNetworkStateAsync: () => own({ isConnected: device.isOnline }) },
     ExpoNotificationPermissionsModule: {
       getPermissionsAsync: permission('notifications'),
       requestPermissionsAsync: question('notifications'),
@@ -47,6 +48,7 @@ export function expoModules(device: Device, config: object, openDatabase: () => 
 function updates(service: Device['updates'], own: Realm['own']) {
   return {
     isEnabled: service.isEnabled,
+    isUsingEmbeddedAssets: true,
     initialContext: own({ isUpdatePending: false, sequenceNumber: 0 }),
     checkForUpdateAsync() {
       service.checks++;

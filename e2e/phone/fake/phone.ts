@@ -108,6 +108,16 @@ export function openApp(
   run(() => app.evaluate(readFileSync(BUNDLE, 'utf8'), BUNDLE));
   if (hasScreen) call('AppRegistry', 'runApplication', 'main', { rootTag: 1, fabric: true });
 
+  /** Ends the app at once. What it was still writing is lost. */
+  function end() {
+    tasks.end();
+    for (const database of device.databases.values()) {
+      try {
+        database.exec('rollback');
+      } catch {} // it wasn't writing
+    }
+  }
+
   return {
     ...createPerson(screen, gestures, tell),
     /** Hands a push to the tasks that the app has registered for it. */
@@ -121,9 +131,9 @@ export function openApp(
     /** Ends the app, which by then has stored what somebody has just done. */
     async close() {
       await wait(STORED_MS);
-      tasks.end();
+      end();
     },
-    end: tasks.end,
+    end,
     faults: tasks.faults,
     global: app.global,
   };

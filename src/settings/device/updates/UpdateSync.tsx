@@ -1,16 +1,24 @@
-import { lazy, Suspense } from 'react';
-import { useJourney } from '@/account/JourneyContext';
+import { lazy, Suspense, useEffect, useState } from 'react';
 import { updates } from '@/platform/updates';
 
 const Keeper = lazy(async () => ({ default: (await import('./UpdateKeeper')).UpdateKeeper }));
 
+/** The first screen goes first: for ten minutes there is nothing to look for. */
+const LATER_MS = 5_000;
+
 /** Fetches new versions of the app, and starts them when nobody is in the middle of something. */
 export function UpdateSync() {
-  const isStarting = useJourney().journey.kind === 'booting'; // the first screen goes first
-  if (!updates.isEnabled || isStarting) return null;
+  const [isWanted, setWanted] = useState(false);
+  useEffect(() => {
+    if (!updates.isEnabled) return;
+    const later = setTimeout(() => setWanted(true), LATER_MS);
+    return () => clearTimeout(later);
+  }, []);
   return (
-    <Suspense>
-      <Keeper />
-    </Suspense>
+    isWanted && (
+      <Suspense>
+        <Keeper />
+      </Suspense>
+    )
   );
 }

@@ -1,0 +1,63 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import { expect } from 'vitest';
+import { createDevice } from './fake/device';
+import { it, signIn } from './world';
+
+const MINUTE = 60_000;
+/** Ada's, with Noor and Sam. */
+const CIRCLE = 'c1c1e001-0000-4000-8000-000000000000';
+
+/** A phone on which newer scripts wait for the app. */
+function createUpdatedPhone() {
+  const device = createDevice();
+  Object.assign(device.updates, { isEnabled: true, isThere: true });
+  return device;
+}
+
+it('finds an update after ten minutes, and starts it in the chat where the user was', async ({ open }) => {
+  const device = createUpdatedPhone();
+  const { updates } = device;
+  const first = open(device);
+  await signIn(first);
+  await first.close();
+
+  // Somebody has sent a link, which has opened the app today.
+  device.openedBy = 'velmora://j/ABC234';
+  const phone = open(device);
+  await phone.see('Join a circle.');
+  async function away(ms: number) {
+    await phone.turnTo('background');
+    device.ahead += ms;
+    await phone.turnTo('active');
+  }
+  await phone.follow(`velmora://thread/${CIRCLE}`);
+  await phone.see('At the crane');
+  await wait(5_000); // the app lets its first screen go first
+  await away(9 * MINUTE);
+  expect(updates.checks).toBe(0);
+  await away(2 * MINUTE);
+  await expect.poll(() => updates.checks).toBe(1);
+
+  await away(MINUTE - 5_000);
+  expect(updates.restarts).toBe(0);
+  device.isOnline = false;
+  await away(2 * MINUTE);
+  device.isOnline = true;
+  await phone.follow('velmora://new/name');
+  await away(2 * MINUTE);
+  expect(updates.restarts).toBe(0);
+  await phone.follow(`velmora://thread/${CIRCLE}`);
+  await phone.press('Voice call');
+  await away(2 * MINUTE);
+  await phone.press('Leave call');
+  await phone.see('At the crane');
+  expect(updates.restarts).toBe(0);
+  await away(MINUTE + 1_000);
+  await expect.poll(() => updates.restarts).toBe(1);
+  phone.end();
+
+  const restarted = open(device);
+  await restarted.see('At the crane');
+  restarted.end();
+  await open(device).see('Join a circle.'); // a later start is the link's own again
+});
