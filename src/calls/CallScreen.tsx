@@ -4,7 +4,6 @@ import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { ScheduleCall } from './plans/ScheduleCall';
 import { EndedExit, Group, Live } from './screens/Live';
 import { Ringing } from './screens/Ringing';
-import { useOnlyScreen } from './screens/useOwnScreen';
 
 /** All screens of a call, and the sheet that plans one. Which layout a running call has is up to the call. */
 export function CallScreen() {
@@ -20,7 +19,6 @@ export function CallScreen() {
 }
 
 function InCall({ view }: { view: string | undefined }) {
-  useOnlyScreen();
   if (view === 'ringing') return <Ringing />;
   if (view === 'group') return <Group />;
   return view === 'ended' ? <EndedExit /> : <Live />;

@@ -148,6 +148,7 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
         notice={notice}
         mineOn={cameraOn}
         top={top + (layout === 'video' ? 64 : 46)}
+        seats={layout === 'video' ? seats : []}
         onCamera={() => {
           dismiss();
           void camera.turn(true);

@@ -90,7 +90,7 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
 
   const layout = callLayout(cameraOn, cameras);
   const { people, count, gone } = groupPeople(roster, peers);
-  const seats = (): VideoSeat[] => [
+  const seats: VideoSeat[] = [
     ...people.map(({ key, name, label, isRinging, peer }) => ({
       key,
       label: isRinging ? name : label,
@@ -118,7 +118,7 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
       <LayoutFade layout={layout}>
         <View style={StyleSheet.absoluteFill}>
           {layout === 'video' ? (
-            <VideoGrid seats={seats()} top={top + 60 * Math.max(1, fontScale)} />
+            <VideoGrid seats={seats} top={top + 60 * Math.max(1, fontScale)} />
           ) : (
             <CallGround accent={aura} />
           )}
@@ -159,6 +159,7 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
         notice={notice}
         mineOn={cameraOn}
         top={top + 64}
+        seats={layout === 'video' ? seats : []}
         onCamera={() => {
           dismiss();
           void camera.turn(true);

@@ -7,7 +7,7 @@ import { Text } from '@/design/type/Text';
 import { screenReader } from '@/platform/screenReader';
 import { Button } from '@/ui/classic/Button';
 import { type CameraNotice, cameraNotices, noticeMs, offersCamera } from '../kit/cameraNotices';
-import type { PeerCamera } from '../kit/seats';
+import type { PeerCamera, VideoSeat } from '../kit/seats';
 
 const keyOf = (people: readonly PeerCamera[]) =>
   people.map(({ device, cameraOn, connected }) => `${device} ${cameraOn} ${connected}`).join();
@@ -29,19 +29,23 @@ export function useCameraNotice(people: readonly PeerCamera[]): [CameraNotice | 
   return [notice, () => setNotice(null)];
 }
 
+const CHIP = 40;
+
 type BarProps = {
   notice: CameraNotice | null;
   mineOn: boolean;
   top: number;
+  /** What stands over the pictures; the notice comes below those without one. */
+  seats?: readonly VideoSeat[];
   onCamera: () => void;
   onDismiss: () => void;
 };
 
-export function CameraNoticeBar({ notice, mineOn, top, onCamera, onDismiss }: BarProps) {
+export function CameraNoticeBar({ notice, mineOn, top, seats = [], onCamera, onDismiss }: BarProps) {
   const { c } = useTheme();
   if (!notice) return null;
   return (
-    <View style={[styles.place, { top }]}>
+    <View style={[styles.place, { top: seats.some(({ videoOn }) => !videoOn) ? top + CHIP : top }]}>
       <View style={[styles.card, { backgroundColor: alpha(c['bg.page'], 0.92) }]}>
         <Text variant={notice.on ? 'meta' : 'micro'} color={c[notice.on ? 'ink.on' : 'ink.on.muted']}>
           {notice.text}

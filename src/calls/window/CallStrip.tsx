@@ -8,12 +8,15 @@ import { Text } from '@/design/type/Text';
 import { useStore } from '@/store';
 import { IconPhone } from '@/ui/dev2/icons';
 import { useCalls } from '../CallContext';
+import type { Screen } from '../screens/takeAway';
+import { useReopen } from '../screens/useReopen';
 import { callStrip } from './windowRules';
 
 /** Says that there is a call, and leads back to it. */
 export default function CallStrip() {
   const { c } = useTheme();
   const { top } = useSafeAreaInsets();
+  const reopen = useReopen();
   const calls = useCalls();
   const [state, target, ring] = [useStore(calls.state), useStore(calls.target), useStore(calls.incoming)];
   const strip = callStrip(state, target?.name, ring, usePathname());
@@ -23,7 +26,7 @@ export default function CallStrip() {
     <Press
       accessibilityRole="button"
       accessibilityLabel={strip.line}
-      onPress={() => router.push(strip.route)}
+      onPress={() => reopen(isCall, () => router.push(strip.route))}
       style={[styles.strip, { backgroundColor: c['call.strip'], paddingTop: top + space[3] }]}
     >
       <StatusBar barStyle="light-content" />
@@ -34,6 +37,9 @@ export default function CallStrip() {
     </Press>
   );
 }
+
+/** Not the sheet that plans one. */
+const isCall = ({ name, params }: Screen) => name === 'call/[view]' && Object(params).view !== 'schedule';
 
 const styles = StyleSheet.create({
   strip: {
