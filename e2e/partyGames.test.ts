@@ -71,6 +71,18 @@ it('votes, shows the votes, and gives the verdicts once too few are left', async
   await says(noor, 'Won 1 prompt');
 });
 
+it('has no verdicts for a game that was called off before it began', async ({ backend, invite }) => {
+  const ada = await invite('Ada');
+  const { id } = await meet(backend, 'friends', [ada]);
+  const { data: game } = await ada.client.rpc('start_most_likely', { p_circle: id, p_deck: 'chaos' });
+  await ada.page.goto(`/games/play/${game}`);
+  await press(ada.page, 'Cancel this game');
+  await press(ada.page, 'Cancel this game');
+  await says(ada.page, 'You ended this game.');
+  await press(ada.page, 'Play again');
+  await says(ada.page, 'Waiting for two more to join.');
+});
+
 it('goes from pair to pair by the clock, without the one who leaves', async ({ backend, invite }) => {
   const pages = await circle(backend, invite);
   const [ada, noor, sam] = pages;

@@ -17,7 +17,7 @@ import { useAttempts } from '../hub/attempts';
 import { GAME_NAME } from '../model/gameKinds';
 import { lobbyClock } from '../model/lobby';
 import { PartnerCall } from './PartnerCall';
-import { createPlayCalls, type PlayCall } from './playCalls';
+import { createPlayCalls, type PlayCall, RINGS_MS } from './playCalls';
 
 /** Calls the user when their partner has started a game for the two. */
 export function TakeoverLayer({ me }: { me: string | null }) {
@@ -92,7 +92,7 @@ function Ring({ me, room, call, partner, end }: RingProps) {
           me={me}
           title={trivia?.title ?? GAME_NAME[kind]}
           sub={trivia ? 'Join them?' : null}
-          clock={lobbyClock(until, now) ?? '0:00'}
+          clock={lobbyClock(Math.min(until, now + RINGS_MS), now) ?? '0:00'}
           busy={busy}
           error={error}
           onJoin={() => void join()}

@@ -7,7 +7,7 @@ import { createStore } from '@/store';
 import { isLive, isSeated } from '../model/circleGame';
 
 /** How long the partner's phone is called, from when the game was made. */
-const RINGS_MS = 30_000;
+export const RINGS_MS = 30_000;
 
 /** The partner wants to play. Times are the server's. */
 export type PlayCall = {

@@ -21,7 +21,7 @@ import {
   rematchCircleGame,
 } from '../data/circleGames';
 import { gameSeen, lobbyDue } from '../data/lobbies';
-import { clockDue, seated } from '../model/circleGame';
+import { clockDue, hasBegun, seated } from '../model/circleGame';
 import { refusalLine } from '../model/refusals';
 import { useGameMusic } from '../sound/useGameSound';
 import { useGameVoice } from '../voice/useGameVoice';
@@ -112,7 +112,7 @@ export function Game({ id, carried, headToHead }: Props) {
     dice,
     trivia,
   };
-  if (game.status !== 'open' && hasController(game.kind)) {
+  if (hasBegun(game) && hasController(game.kind)) {
     return <ControlledGame play={play} pill={pill} strip={strip} onVoice={onVoice} refresh={live.read} />;
   }
   return <GameTable play={play} pill={pill} strip={strip} />;

@@ -7,6 +7,7 @@ import {
   clockDue,
   doneCount,
   facesOf,
+  hasBegun,
   neverBegan,
   secondsLeft,
   toCircleGame,
@@ -112,6 +113,8 @@ it.each<[Partial<CircleGame>, string]>([
 it('tells a lobby that nobody came to from a game that began', () => {
   expect(neverBegan(aGame({ status: 'abandoned', startsAt: 1, players: ['ada'] }))).toBe(true);
   expect(neverBegan(aGame({ status: 'abandoned', startsAt: 1 }))).toBe(false);
+  expect(hasBegun(aGame({ status: 'abandoned' }))).toBe(false);
+  expect(hasBegun(aGame({ status: 'abandoned', progress: [0] }))).toBe(true);
 });
 
 it('gives each refusal its sentence, and no other failure one', () => {

@@ -76,6 +76,10 @@ export const canRematch = (game: CircleGame, user: User): boolean => !isLive(gam
 
 export const leavingLoses = ({ timed, status }: CircleGame): boolean => timed && status === 'active';
 
+/** Somebody has played it, or could have; the other ones ended while people were still gathering. */
+export const hasBegun = ({ status, progress }: CircleGame): boolean =>
+  status !== 'open' && (status !== 'abandoned' || progress.length > 0);
+
 /** A countdown ran out with nobody else there. */
 export const neverBegan = (game: CircleGame): boolean =>
   game.status === 'abandoned' && game.startsAt !== null && seated(game).length < 2;

@@ -53,7 +53,8 @@ function WhatNext({ play }: { play: Play }) {
         <PillButton label="Go to the new game" onPress={() => play.toGame(nextId)} style={styles.half} />
       ) : (
         canRematch(game, me) &&
-        !neverBegan(game) && (
+        !neverBegan(game) &&
+        game.kind !== 'story' && ( // which begins with a line of its own
           <PillButton label={busy ? 'Starting…' : again} disabled={busy} onPress={play.rematch} style={styles.half} />
         )
       )}
