@@ -1,9 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Segmented } from '@/conversation/pages/Segmented';
 import { RoomField } from '@/couples/kit/fields';
 import { useCouple } from '@/couples/room/CoupleContext';
 import { pairName } from '@/couples/room/pairName';
+import { space } from '@/design/tokens/dev2Scales';
 import { GameFrame, GMPrimary, GMSecondary } from '@/games/kit/frame/GameFrame';
 import { GMChip, GMLabel, GMLine } from '@/games/kit/gm/gmTexts';
 import { useAttempts } from '@/games/sessions/hub/attempts';
@@ -14,6 +15,7 @@ import { useGameVoice } from '@/games/sessions/voice/useGameVoice';
 import { VoicePill, voicePress } from '@/games/sessions/voice/VoicePill';
 import { VoiceStrip } from '@/games/sessions/voice/VoiceStrip';
 import { useDraft } from '@/rooms/drafts';
+import { SideStrip } from '@/ui/parts/SideStrip';
 import { RollStage } from './RollStage';
 import {
   canAddChoice,
@@ -136,11 +138,11 @@ function Dice({ roomId, me, myName, partner }: Two) {
       {earlier.length > 0 && (
         <View style={styles.earlier}>
           <GMLabel>Earlier rolls</GMLabel>
-          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
+          <SideStrip margin={space.gutter} contentContainerStyle={styles.chips}>
             {earlier.slice(0, 6).map((each) => (
               <GMChip key={each.id} label={`${whoOf(each)} · ${each.kind === 'dice' ? sumOf(each) : meaning(each)}`} />
             ))}
-          </ScrollView>
+          </SideStrip>
         </View>
       )}
     </GameFrame>

@@ -78,7 +78,7 @@ function Side({ name, letterOf, you, active, state, mirrored = false }: ScoreSid
         <GText size={13.5} weight="600" color={gm.name} numberOfLines={lines} style={side}>
           {name}
         </GText>
-        <GText size={11} color={active ? gm.accInk : gm.quiet} numberOfLines={lines} style={side}>
+        <GText size={11} color={active ? gm.accInk : gm.quiet} numberOfLines={2} style={side}>
           {state}
         </GText>
       </View>

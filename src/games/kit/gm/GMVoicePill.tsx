@@ -22,6 +22,7 @@ type Props = {
 export function GMVoicePill({ live, count, heard, open, onPress }: Props) {
   const { live: on, over, stroke } = useGM();
   const said = live ? `Voice, live with ${count}` : heard ? `Voice. ${heard}` : 'Voice';
+  const isPlain = !live && !heard;
   const ink = live ? on.fg : stroke;
   return (
     <Press
@@ -32,6 +33,7 @@ export function GMVoicePill({ live, count, heard, open, onPress }: Props) {
       aria-expanded={open}
       style={[
         styles.pill,
+        isPlain && styles.plain,
         live ? edged(on.bg, on.bg) : edged(over(0.08), over(0.12)),
         live && { boxShadow: `0px 0px 0px 4px ${rgba(on.bg, 0.18)}` },
       ]}
@@ -50,7 +52,7 @@ export function GMVoicePill({ live, count, heard, open, onPress }: Props) {
         color={ink}
         numberOfLines={1}
         maxFontSizeMultiplier={1.4}
-        style={styles.words}
+        style={!isPlain && styles.words}
       >
         {live ? `Live · ${count}` : heard || 'Voice'}
       </GText>
@@ -71,7 +73,9 @@ const styles = StyleSheet.create({
     flexShrink: 10_000, // a header's title shrinks only after it: a third of a pixel would cost it three letters
     overflow: 'hidden',
   },
+  // Half the word would say nothing: without room for all of it, it falls below the icon, out of the pill.
+  plain: { flexWrap: 'wrap', alignContent: 'flex-start', justifyContent: 'center' },
   dot: { width: 7, height: 7, borderRadius: 3.5, flexShrink: 0 },
-  icon: { flexShrink: 0 },
+  icon: { height: 36, justifyContent: 'center', flexShrink: 0 },
   words: { flexShrink: 1, minWidth: 0 },
 });

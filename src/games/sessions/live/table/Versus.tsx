@@ -1,5 +1,7 @@
+import { View } from 'react-native';
 import type { CircleGame } from '@/backend/models/game';
 import { storeOf } from '@/games/board/ayo/ayo';
+import { useInSight } from '@/games/kit/frame/inSight';
 import { GMLine } from '@/games/kit/gm/gmTexts';
 import { isLive, seated, seatOf } from '../../model/circleGame';
 import { isTwoPlayer } from '../../model/gameKinds';
@@ -48,7 +50,12 @@ const HOW_TO: { [Kind in CircleGame['kind']]?: string } = {
 
 /** What the user can do, or whom they wait for. */
 export function TurnLine({ play: { game, me, nameOf } }: { play: Play }) {
-  if (game.status !== 'active') return <GMLine>{statusLine(game, me, nameOf)}</GMLine>;
-  const isMine = me !== null && game.turn === me;
-  return <GMLine>{isMine ? HOW_TO[game.kind] : statusLine(game, me, nameOf)}</GMLine>;
+  const isOver = game.status !== 'active';
+  const view = useInSight(isOver ? game.status : null); // the buttons that come with the end would hide it
+  const isMine = !isOver && me !== null && game.turn === me;
+  return (
+    <View ref={view}>
+      <GMLine>{isMine ? HOW_TO[game.kind] : statusLine(game, me, nameOf)}</GMLine>
+    </View>
+  );
 }
