@@ -142,12 +142,11 @@ const uses = {
   ],
   random: ({ randomBytes, uuid }: typeof import('@/platform/random')) => [randomBytes(4), uuid()],
   screenshots: ({ preventScreenshots }: typeof import('@/platform/screenshots')) => [preventScreenshots()()],
-  secrets: ({ secrets }: typeof import('@/platform/secrets')) => [
-    secrets.write('a', 'b'),
-    secrets.read('a'),
-    secrets.keys(),
-    secrets.remove('a'),
-  ],
+  secrets: async ({ secrets }: typeof import('@/platform/secrets')) => {
+    await secrets.write('a', 'b');
+    await secrets.write('a', 'long'.repeat(1_000));
+    return [secrets.read('a'), secrets.keys(), secrets.remove('a')];
+  },
   sessionStore: async ({ sessionStore }: typeof import('@/platform/sessionStore')) => {
     await sessionStore.setItem('a', 'b');
     await sessionStore.setItem('c', 'd');

@@ -223,7 +223,7 @@ it('brings nothing twice, nor back when its time was over, whatever its row is c
 });
 
 it('ends with one timer on both phones, in whatever order the changes come', async () => {
-  const { hers, theirs, server } = await couple();
+  const { phoneOf, hers, theirs, server } = await couple();
   const timers = async () =>
     Promise.all(
       [hers, theirs].map(async ({ service, me }) => {
@@ -245,6 +245,14 @@ it('ends with one timer on both phones, in whatever order the changes come', asy
   }
   expect(await timers()).toEqual([0, 0]);
   expect((await theirs.said()).at(-1)).toBe('line: Ada turned off disappearing messages.');
+
+  server.clock -= 3_600_000; // another phone, whose clock is behind
+  const newPhone = phoneOf(noor);
+  await newPhone.service.moveHere(noor.userId);
+  await newPhone.prepare();
+  await newPhone.setTimer(60);
+  await hers.read();
+  expect((await timers())[0]).toBe(60);
 });
 
 it('tells of a new key also when it comes with another id, or when the trusted one was lost', async () => {

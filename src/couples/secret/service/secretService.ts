@@ -104,7 +104,11 @@ export function createSecretService({ isHere, random, now, report, ...tools }: T
     const pinned = pinAfter(before, peer);
     if (pinned !== before) {
       const isOther = before ? checkKey(before, peer) !== 'same' : session && session.peerKey !== peer.pub;
-      if (isOther) await note(me, room, keyChangeLine(partner.name));
+      if (isOther) {
+        await note(me, room, keyChangeLine(partner.name));
+        // A new phone doesn't know when the timer was set, so whatever it sets comes later.
+        await history.saveTimer(me, room, (await history.readTimer(me, room)).timer, 0);
+      }
       await keys.savePinned(room, pinned);
     }
     await join(me, room, identity, peer);
