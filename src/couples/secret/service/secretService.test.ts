@@ -137,8 +137,11 @@ it('takes new keys when a chat was lost, and both write on', async () => {
   await theirs.write('Before');
   await hers.read();
   const before = server.keys.get(noor.userId)?.pub;
+  const shown = await theirs.service.codeFor(noor.userId, ROOM);
+  if (shown) await theirs.service.setVerified(noor.userId, ROOM, shown.pinned, true);
   theirs.held.delete(`velmora.secret.session.${ROOM}`);
   await theirs.write('After');
+  expect(await theirs.prepare()).toMatchObject({ kind: 'ready', pinned: { verified: false } });
   expect(server.keys.get(noor.userId)?.pub).not.toBe(before);
   await hers.read();
   await hers.write('Heard');

@@ -111,15 +111,15 @@ export function createSecretService({ isHere, random, now, report, ...tools }: T
       }
       await keys.savePinned(room, pinned);
     }
-    await join(me, room, identity, peer);
-    return pinned;
+    return join(me, room, identity, pinned);
   }
 
   /**
    * Goes on with the chat of these two keys, or begins it. One that was begun and then lost can't begin again with the same
    * keys, for it would lock other words with what was used before: this phone takes new ones.
    */
-  async function join(me: string, room: string, identity: SecretIdentity, peer: { userId: string; pub: string }) {
+  async function join(me: string, room: string, identity: SecretIdentity, pinned: PinnedPeer): Promise<PinnedPeer> {
+    let peer = pinned;
     const kept = await keys.loadSession(room);
     const chat = chatWith(room, peer.pub);
     let own = identity;
@@ -129,10 +129,13 @@ export function createSecretService({ isHere, random, now, report, ...tools }: T
         own = await keys.createIdentity(me, own.device);
         await backend.publish(own);
       }
+      peer = { ...pinned, verified: false }; // other keys have another code
+      if (pinned.verified) await keys.savePinned(room, peer);
       session = turnedTo(startSession(room, own, peer, random.randomBytes), kept);
     }
     if (session !== kept) await keys.saveSession(room, session);
     if (!own.begun.includes(chat)) await keys.noteBegun(own, chat); // before anything is locked
+    return peer;
   }
 
   async function ready(me: string, room: string, partner: Partner): Promise<SecretStatus> {
