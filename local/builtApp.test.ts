@@ -112,7 +112,7 @@ it('gives nothing that is not in the folder', async () => {
 });
 
 it('lets open pages load every new build', async () => {
-  const builds = createListeners();
+  const builds = createListeners<[string | null]>();
   const following = createBuiltApp(join(above, 'web'), 'key', builds.add);
   const ask = (accept: string) =>
     following({
@@ -127,9 +127,11 @@ it('lets open pages load every new build', async () => {
   const events = (await ask('text/event-stream'))?.body as Readable;
   const heard = events.setEncoding('utf8')[Symbol.asyncIterator]();
   await heard.next(); // only opens the line
-  builds.tell();
-  expect((await heard.next()).value).toBe('data: new\n\n');
+  builds.tell(null);
+  expect((await heard.next()).value).toBe('data: null\n\n');
+  builds.tell('sky.tsx:\nno such name'); // on one line, or the event would end there
+  expect((await heard.next()).value).toBe('data: "sky.tsx:\\nno such name"\n\n');
   events.destroy();
   await once(events, 'close');
-  expect(builds.tell()).toEqual([]);
+  expect(builds.tell(null)).toEqual([]);
 });

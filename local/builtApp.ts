@@ -43,10 +43,19 @@ const TYPES: Record<string, string> = {
 };
 const PACKABLE = /^(text\/|font\/[ot]tf|image\/svg|application\/(json|wasm|manifest))/;
 
-/** Calls the listener for every new build. Answers the release. */
-export type OnNewApp = (listener: () => void) => () => void;
+/** Calls the listener for every new build, or with what is wrong with the source. Answers the release. */
+export type OnNewApp = (listener: (fault: string | null) => void) => () => void;
 
-const FOLLOW = `<script>new EventSource('/').onmessage = () => location.reload()</script>`;
+const FOLLOW = `<script>
+  new EventSource('/').onmessage = ({ data }) => {
+    const fault = JSON.parse(data);
+    if (fault === null) return location.reload();
+    const note = document.getElementById('fault') ?? document.body.appendChild(document.createElement('pre'));
+    note.id = 'fault';
+    note.textContent = fault;
+    note.style = 'position:fixed;inset:0 0 auto;z-index:9;margin:0;padding:16px;background:#a8324a;color:#fff;white-space:pre-wrap';
+  };
+</script>`;
 
 /** Packing several megabytes takes a while, so each file is packed once for each encoding. */
 const packed = new Map<string, { version: string; content: Promise<Buffer> }>();
@@ -114,7 +123,7 @@ export function createBuiltApp(folder: string, anonKey: string, onNewApp?: OnNew
     body.write(':\n\n'); // or the page goes on waiting for an answer
     body.once(
       'close',
-      follow(() => body.write('data: new\n\n')),
+      follow((fault) => body.write(`data: ${JSON.stringify(fault)}\n\n`)),
     );
     return { status: 200, headers: { 'Content-Type': 'text/event-stream', 'Cache-Control': 'no-store' }, body };
   }

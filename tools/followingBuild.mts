@@ -3,17 +3,32 @@ import { build, type Rolldown } from 'vite';
 
 // Builds the app into the named folder, and again after every change to its source. Whoever started it hears of each.
 
+// It lives as long as whoever started it, who may have ended while all this was loaded.
+process.on('disconnect', () => process.exit());
+if (!process.connected) process.exit();
+
+/** Tells whoever started it, unless they have ended in this moment. */
+const tell = (fault: string | null) => void (process.connected && process.send?.(fault));
+
 const [, , folder = ''] = process.argv;
 rmSync(folder, { recursive: true, force: true });
 const watcher = (await build({
-  // An open page may still ask for scripts of the build before.
-  build: { outDir: folder, emptyOutDir: false, watch: {} },
+  build: {
+    outDir: folder,
+    emptyOutDir: false, // an open page may still ask for scripts of the build before
+    watch: {},
+    // An error names its component and line.
+    minify: false,
+    sourcemap: true,
+  },
   logLevel: 'error',
 })) as Rolldown.RolldownWatcher;
 watcher.on('event', (event) => {
-  if (event.code === 'ERROR') console.error(event.error.message);
+  if (event.code === 'ERROR') {
+    console.error(event.error.message);
+    tell(event.error.message);
+  }
   if (event.code !== 'BUNDLE_END') return;
   void event.result.close();
-  process.send?.('built');
+  tell(null);
 });
-process.on('disconnect', () => process.exit());

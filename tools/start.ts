@@ -30,15 +30,15 @@ function readFlags() {
 }
 
 /** Builds the app now, and again after every change to its source. Resolves when it is there. */
-function buildApp(folder: string, tell: () => void): Promise<void> {
+function buildApp(folder: string, tell: (fault: string | null) => void): Promise<void> {
   const builder = fork(join(__dirname, 'followingBuild.mts'), [folder], {
     execArgv: ['--import', 'tsx'],
     env: { ...process.env, NODE_ENV: 'production' },
   });
   return new Promise((resolve, reject) => {
-    builder.on('message', () => {
-      resolve();
-      tell();
+    builder.on('message', (fault: string | null) => {
+      if (fault === null) resolve();
+      tell(fault);
     });
     builder.on('exit', () => reject(new Error('The app could not be built.')));
   });
@@ -50,7 +50,7 @@ async function main() {
   const data = memory ? undefined : '.local/data';
   console.log('Starting the backend and building the app …');
   const app = join('dist', `start-${port}`); // several may run
-  const builds = createListeners();
+  const builds = createListeners<[fault: string | null]>();
   const starting = runBackend({ port, data, fresh, app, onNewApp: builds.add, seed: true });
   try {
     const [{ url }] = await Promise.all([starting, buildApp(app, builds.tell)]);

@@ -18,6 +18,8 @@ const running = new Map<number, Promise<unknown>>();
 const totals = { passed: 0, failed: 0 };
 let interrupted = false;
 
+/** How the runner calls a test that took too long. */
+const inWords = (text: string) => text.replaceAll('Error: STACK_TRACE_ERROR', 'It took too long, and was stopped.');
 const indented = (text: string) => text.replace(/^(?=.)/gm, '    ');
 
 /** Does one part of the work and prints how it went. Answers whether all is well. */
@@ -57,7 +59,7 @@ async function run(program: string, ...args: string[]): Promise<Outcome> {
   clearTimeout(patience);
   if (pid) running.delete(pid);
   if (interrupted) await new Promise(() => {}); // nothing more is begun or said
-  return { passed: Number(ok), failed: Number(!ok), said: stripVTControlCharacters(said) };
+  return { passed: Number(ok), failed: Number(!ok), said: inWords(stripVTControlCharacters(said)) };
 }
 
 function endGroup(pid: number, signal: NodeJS.Signals) {
@@ -111,7 +113,7 @@ async function tests(cores: string, projects: string[], ...alone: string[]): Pro
       const first = assertionResults.find(({ status }) => status === 'failed');
       const why = first ? `${first.title}: ${first.failureMessages[0]}` : message;
       console.log(`  Once more, alone: ${relative('.', file)}`);
-      if (why) console.log(indented(stripVTControlCharacters(why).slice(0, 600)));
+      if (why) console.log(indented(inWords(stripVTControlCharacters(why)).slice(0, 600)));
     }
     const again = await tests(cores, projects, ...missed);
     const counted = failures.flatMap((file) => file.assertionResults).filter(({ status }) => status === 'passed');

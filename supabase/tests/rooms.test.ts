@@ -338,3 +338,17 @@ it('tells a former member by no word who is still in the room', async () => {
   }
   expect(await membersOf(ada, id)).toHaveLength(2);
 });
+
+it('tells members of a change in everything of a room that they read', async () => {
+  const never = ['id', 'kind'];
+  const { rows } = await db.query<{ column: string; is_read: boolean; is_told: boolean }>(
+    `select a.attname as column,
+       has_column_privilege('authenticated', a.attrelid, a.attnum, 'select') as is_read,
+       a.attnum = any (select unnest(t.tgattr) from pg_trigger t where t.tgrelid = a.attrelid and t.tgname = 'changes')
+         as is_told
+     from pg_attribute a
+     where a.attrelid = 'public.constellations'::regclass and a.attnum > 0 and not a.attisdropped`,
+  );
+  const untold = rows.filter(({ column, is_read, is_told }) => is_read && !is_told && !never.includes(column));
+  expect([rows.some(({ is_told }) => is_told), untold]).toEqual([true, []]);
+});
