@@ -150,6 +150,24 @@ it('takes new keys when a chat was lost, and both write on', async () => {
   expect(await theirs.said()).toEqual(['me: Before', 'me: After', 'them: Heard']);
 });
 
+it.each(['identity', `session.${ROOM}`, `peer.${ROOM}`, 'rooms', 'dbkey'])(
+  'gets over a damaged entry for %s',
+  async (entry) => {
+    for (const damage of ['', '{', 'null', '7', '[]', '{"v":1}', 'QQ==']) {
+      const { hers, theirs } = await couple();
+      await hers.said();
+      hers.held.set(`velmora.secret.${entry}`, damage);
+      const { kind } = await hers.prepare();
+      if (kind === 'elsewhere') await hers.service.moveHere(ada.userId);
+      for (const phone of [hers, theirs]) await phone.prepare();
+      await hers.write('Hello');
+      await theirs.write('Hi');
+      for (const phone of [hers, theirs]) await phone.read();
+      expect([(await hers.said()).at(-1), (await theirs.said()).at(-2)]).toEqual(['them: Hi', 'them: Hello']);
+    }
+  },
+);
+
 it('takes in what somebody wrote who has signed out since', async () => {
   const { server, hers, theirs } = await couple();
   await theirs.write('Good night');
