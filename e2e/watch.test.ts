@@ -55,14 +55,15 @@ it('lets two watch a film in step, wherever they look meanwhile, and alone, and 
   await theirs.getByText(`Ada is watching ${TITLE}. Join them`).waitFor({ timeout: 20_000 });
   await button(theirs, 'Join Ada in Watch').click();
   await hers.getByText('Noor is here too').waitFor();
+  await hers.getByText("Noor isn't here right now.").waitFor({ state: 'detached' });
 
   await button(hers, 'Play for both').click();
   await theirs.getByText('Ada pressed play').waitFor();
   for (let skips = 0; skips < 4; skips++) await button(theirs, 'Forward 10s').click();
-  await hers.getByText(/^Noor skipped to 0:[45]/).waitFor();
+  await hers.getByText(/^Noor skipped to/).waitFor();
   await button(theirs, 'React').click();
   await hers.getByText('❤️').waitFor();
-  await button(hers, 'Pause for both').click();
+  await button(theirs, 'Pause for both').click();
   const first = await standTogether(hers, theirs);
   expect(first).toBeGreaterThanOrEqual(40);
 

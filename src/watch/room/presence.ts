@@ -78,6 +78,7 @@ export function createPresence(room: Core) {
       return act.pick(item, true);
     }
     if (wasHere) return;
+    room.away.set(null);
     if (is.isWaiting) {
       is.isWaiting = false;
       room.waited.set(null);

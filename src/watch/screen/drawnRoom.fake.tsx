@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { PeopleStage } from '@/circles/people/people.fake';
 import type { Calls } from '@/calls/CallContext';
 import { RoomScreen } from '@/couples/kit/RoomScreen';
@@ -28,21 +28,25 @@ export function stillRoom(parts: Parts, circle: string | null): WatchRoom {
   return room;
 }
 
-type Props = { parts?: Parts; /** Its name. */ circle?: string; calls?: Partial<Calls>; answers?: object };
+type Props = {
+  parts?: Parts;
+  /** Its name. */
+  circle?: string;
+  calls?: Partial<Calls>;
+  /** Hands out the room, which can be told more. */
+  onRoom?: (room: WatchRoom) => void;
+};
 
 /** A watch room as it stands at one moment: a couple's, unless it is told which circle's. */
-export function DrawnRoom({ parts = {}, circle, calls, answers }: Props) {
+export function DrawnRoom({ parts = {}, circle, calls, onRoom }: Props) {
   const [room] = useState(() => stillRoom(parts, circle ?? null));
+  useEffect(() => onRoom?.(room), [room]);
   const view = (
     <RoomScreen>
       <RoomView room={room} roomId="room" me={ME} myName="Ines" circle={circle ?? null} bottom={40} />
     </RoomScreen>
   );
-  return (
-    <PeopleStage calls={calls} answers={answers as never}>
-      {circle ? view : <Couple>{view}</Couple>}
-    </PeopleStage>
-  );
+  return <PeopleStage calls={calls}>{circle ? view : <Couple>{view}</Couple>}</PeopleStage>;
 }
 
 const Couple = ({ children }: { children: ReactNode }) => (
