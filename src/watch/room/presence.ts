@@ -20,6 +20,8 @@ export function createPresence(room: Core) {
   const heard = new Map<string, Here & { ms: number }>();
   const timers = new Set<ReturnType<typeof setTimeout>>();
   let lastReactMs = 0;
+  /** When anybody last said that they are here. */
+  let lastHelloMs = 0;
   let reactions = 0;
 
   const say: Acts['say'] = (event) => is.line?.send({ ...event, by: me, name } as WatchEvent);
@@ -45,7 +47,6 @@ export function createPresence(room: Core) {
     if (event.by === me) return;
     const nowMs = Date.now();
     const person: Person = { userId: event.by, name: event.name };
-    const wasHere = partnerHere(is.lastHeardMs, nowMs);
     is.lastHeardMs = nowMs;
     const known = heard.get(event.by);
     const alone = event.kind === 'here' ? event.alone : (known?.alone ?? null);
@@ -53,7 +54,7 @@ export function createPresence(room: Core) {
     if (!known || event.kind === 'here') showPeople();
     nameCouple();
     if (!alone && (!known || known.alone)) act.joinLate(person);
-    if (event.kind === 'here') return onHere(event, wasHere);
+    if (event.kind === 'here') return onHere(event);
     if (event.kind === 'react') return float(event.e, false, event.name);
     if (event.kind === 'relay') return act.onRelay(event);
     const together = room.isTogether();
@@ -67,7 +68,10 @@ export function createPresence(room: Core) {
     act.sendClock(true);
   }
 
-  function onHere(event: Extract<WatchEvent, { kind: 'here' }>, wasHere: boolean) {
+  function onHere(event: Extract<WatchEvent, { kind: 'here' }>) {
+    const nowMs = Date.now();
+    const wasHere = partnerHere(lastHelloMs, nowMs); // who comes may answer a greeting before their own arrives
+    lastHelloMs = nowMs;
     if (event.alone) void act.reloadHistory();
     if (event.ask) hello();
     if (is.ask) {
