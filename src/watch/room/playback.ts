@@ -132,9 +132,10 @@ export function createPlayback(room: Core) {
       }
       pace.keepUp(at, reported, nowMs);
       // until it has carried out a command, it may tell where it was before
-      if (nowMs - is.lastApplyMs < GRACE_MS) is.sample = null;
+      const isStale = nowMs - is.lastApplyMs < GRACE_MS;
+      if (isStale) is.sample = null;
       else if (!reports.isBusy() || !is.sample) is.sample = { at, ms: nowMs };
-      if (room.ready.get()) room.position.set(at);
+      if (room.ready.get()) room.position.set(isStale ? positionNow(is.intent, nowMs) : at); // the next skip starts there
       act.sendClock(false);
       if (room.playing.get() && nowMs - is.lastSaveMs > SAVE_EVERY_MS) void act.save(false);
     },

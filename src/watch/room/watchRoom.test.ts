@@ -53,6 +53,22 @@ it('plays one film for both, and tells each what the other did', async () => {
   expect(ada.player()?.plays()).toBe(false);
 });
 
+it('adds up skips that come while the player still tells where it was', async () => {
+  const { all } = await together(['Ada', 'Noor']);
+  const [ada, noor] = all;
+  ada.room.pick(film('Up'), true);
+  await pass(1_000);
+  ada.room.toggle();
+  await pass(5_000);
+  const before = at(ada);
+  for (let skips = 0; skips < 4; skips++) {
+    ada.room.skip(10);
+    ada.room.playerEvents.onTime(before, 3_000);
+  }
+  await pass(3_000);
+  expect(Math.min(at(ada), at(noor))).toBeGreaterThan(before + 40);
+});
+
 it('lets nobody stop it who may not control, and says so', async () => {
   const { all, world } = await together(['Ada', 'Noor', 'Sam'], { circle: 'Evening' });
   const [ada, noor, sam] = all;
