@@ -1,12 +1,17 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { isRestartHeld } from '@/restartHold';
 import { picker } from './picker.ts';
 
 const phone = vi.hoisted(() => ({
   pending: null as object | null,
+  choose: (_result: object) => {},
   files: [] as { uri: string; modificationTime: number; size: number }[],
 }));
 vi.mock('./device', () => ({ device: {} }));
-vi.mock('expo-image-picker', () => ({ getPendingResultAsync: async () => phone.pending }));
+vi.mock('expo-image-picker', () => ({
+  getPendingResultAsync: async () => phone.pending,
+  launchImageLibraryAsync: () => new Promise((resolve) => (phone.choose = resolve)),
+}));
 vi.mock('expo-file-system', () => {
   class Directory {
     exists = true;
@@ -30,4 +35,12 @@ it('finds what the camera wrote when the phone ended the app behind it, though t
   expect(await picker.interrupted(135)).toEqual([]);
   phone.pending = { assets: [{ type: 'image', uri: 'file:///told.jpg', width: 2, height: 1 }] };
   expect(await picker.interrupted(100)).toMatchObject([{ kind: 'photo', uri: 'file:///told.jpg' }]);
+});
+
+it('keeps the app from restarting behind the phone’s own window', async () => {
+  const picked = picker.fromLibrary({ kinds: ['photo'] });
+  await vi.waitFor(() => expect(isRestartHeld()).toBe(true));
+  phone.choose({ canceled: true, assets: null });
+  expect(await picked).toEqual({ status: 'cancelled' });
+  expect(isRestartHeld()).toBe(false);
 });

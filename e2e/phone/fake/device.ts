@@ -18,6 +18,8 @@ export function createDevice() {
     ahead: 0,
     /** The link that has started the app. The phone goes on naming it when the app restarts. */
     openedBy: null as string | null,
+    /** What the notification holds that was tapped last, of which the phone goes on telling likewise. */
+    tapped: null as Record<string, string> | null,
     /** The app's newer scripts: whether this build looks for them, whether there are any, and what was done about it. */
     updates: { isEnabled: false, isThere: false, checks: 0, restarts: 0 },
     permission,

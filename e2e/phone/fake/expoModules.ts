@@ -31,6 +31,7 @@ export function expoModules(device: Device, config: object, openDatabase: () => 
       getPermissionsAsync: permission('notifications'),
       requestPermissionsAsync: question('notifications'),
     },
+    ExpoNotificationsEmitter: { getLastNotificationResponse: () => own(device.tapped && tapOn(device.tapped)) },
     ExpoNotificationPresenter: { getPresentedNotificationsAsync: () => own([]) },
     ExpoPushTokenManager: { getDevicePushTokenAsync: () => 'phone' },
     ExpoSecureStore: {
@@ -43,6 +44,11 @@ export function expoModules(device: Device, config: object, openDatabase: () => 
     ExpoUpdates: updates(device.updates, own),
     FileSystem: emptyDisk(own),
   };
+}
+
+function tapOn(data: Record<string, string>) {
+  const request = { identifier: 'tapped', content: { title: null, body: null, data }, trigger: null };
+  return { actionIdentifier: 'expo.modules.notifications.actions.DEFAULT', notification: { date: 1, request } };
 }
 
 function updates(service: Device['updates'], own: Realm['own']) {

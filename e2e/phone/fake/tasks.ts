@@ -1,3 +1,4 @@
+import { setMaxListeners } from 'node:events';
 import type { Realm } from './realm';
 
 /** `trail` names the functions of the app that led there. */
@@ -16,6 +17,7 @@ const trailOf = (stack: string) =>
 export function createTasks({ global, own }: Realm) {
   const faults: Fault[] = [];
   const life = new AbortController();
+  setMaxListeners(0, life.signal); // one for each timer and socket
 
   function note(error: unknown) {
     const { message = String(error), stack = '' }: Partial<Error> = Object(error);
