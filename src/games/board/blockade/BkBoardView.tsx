@@ -4,6 +4,7 @@ import { Press } from '@/design/motion/Press';
 import { DEV2_BLOCKADE } from '@/design/tokens/gameColours';
 import { useTrivia } from '@/games/kit/look/gameLook';
 import type { TriviaTheme } from '@/games/kit/look/triviaTheme';
+import { hexOf } from '@/games/kit/look/players';
 import { PlayerHex } from '@/games/kit/trivia/PlayerHex';
 import type { GamePerson } from '@/games/sessions/model/gamePerson';
 import { adjustable } from '@/platform/adjustable';
@@ -152,7 +153,15 @@ export function BkBoardView({ side, tones, walls, proposed, pawns, me, onCell, o
             },
           ]}
         >
-          <PlayerHex {...person} me={me} w={30 * scale} h={34 * scale} size={13 * scale} />
+          <PlayerHex
+            {...person}
+            me={me}
+            w={30 * scale}
+            h={34 * scale}
+            size={13 * scale}
+            ring={hexOf(t, person.userId, me).fg} // or it would be a letter on a pale cell
+            inner={{ w: 26 * scale, h: 29.5 * scale }}
+          />
         </View>
       ))}
     </View>
