@@ -27,7 +27,7 @@ export function CallPanel({ controls, columns = 3, endLabel, onEnd, style }: Pro
         <View style={styles.controls}>
           {controls.map(({ key, ...control }) => (
             <View key={key} style={{ width: `${100 / columns}%` }}>
-              <ControlButton {...control} largestText={columns > 3 ? 1.3 : undefined} />
+              <ControlButton {...control} largestText={columns > 3 ? 1.15 : undefined} />
             </View>
           ))}
         </View>

@@ -8,6 +8,7 @@ import { createStore } from '@/store';
 import type { Calls, IncomingCall, RosterEntry } from '../CallContext';
 import { fakeCallState, fakePeer } from '../calls.fake';
 import type { CallState } from '../session/callState';
+import CallStrip from '../window/CallStrip';
 import { CallWindowView } from './CallWindowView';
 import { LiveCall } from './LiveCall';
 import { LiveGroup } from './LiveGroup';
@@ -120,6 +121,16 @@ function Circle({ count, shown = 0 }: { count: number; shown?: number }) {
 export const CircleByVoice = () => <Circle count={3} />;
 export const LargeCircleByVoice = () => <Circle count={7} />;
 export const CircleWithPictures = () => <Circle count={4} shown={2} />;
+
+export function StripOverScreens() {
+  const running = createStore<CallState | null>(fakeCallState({ seconds: 3_725 }));
+  const target = createStore({ id: room.id, name: LONG }) as Calls['target'];
+  return (
+    <PeopleStage rooms={[room]} calls={{ state: running, target }}>
+      <CallStrip />
+    </PeopleStage>
+  );
+}
 
 export function SmallWindow() {
   const stream = useWhite();
