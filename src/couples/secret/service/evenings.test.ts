@@ -58,10 +58,10 @@ function lockedAlike(envelopes: Iterable<string>) {
   return beginnings.length - new Set(beginnings).size;
 }
 
-it('brings each text once, whatever fails, but for those written to a phone that was left', async () => {
+it('brings each text once, whatever fails, but for those to and from a phone that was left', async () => {
   for (let seed = 1; seed <= 10; seed++) {
     const { random, server, trouble, phones, phoneOf, at } = await evening(seed);
-    const sent: { to: Who; text: string; phone: unknown }[] = [];
+    const sent: { to: Who; text: string; phone: unknown; isMet: boolean }[] = [];
     const left: { who: Who; phone: ReturnType<typeof at> }[] = [];
     for (let n = 0; n < 60; n++) {
       const who = random.below(2) as Who;
@@ -86,7 +86,10 @@ it('brings each text once, whatever fails, but for those written to a phone that
         await at(who)
           .prepare()
           .catch(() => {});
-      } else if (await at(who).write(`${who}.${n}`)) sent.push({ to: other, text: `${who}.${n}`, phone: at(other) });
+      } else if (await at(who).write(`${who}.${n}`)) {
+        const isMet = at(other).trusted() === server.keys.get(people[who].userId)?.pub;
+        sent.push({ to: other, text: `${who}.${n}`, phone: at(other), isMet });
+      }
     }
     trouble.is = false;
     for (const who of [0, 1, 0, 1] as const) await at(who).prepare().then(at(who).read);
@@ -96,7 +99,9 @@ it('brings each text once, whatever fails, but for those written to a phone that
       const texts = read.map(({ body }) => body);
       expect(new Set(texts).size).toBe(texts.length);
       const missed = sent.filter(({ to, text }) => to === who && !texts.includes(text));
-      expect([seed, missed.filter(({ phone }) => phone === at(who))]).toEqual([seed, []]);
+      // Nobody can open what was written to a phone that was left, or from one whose key was never seen.
+      const lost = missed.filter(({ phone, isMet }) => phone === at(who) && isMet);
+      expect([seed, lost.map(({ text }) => text)]).toEqual([seed, []]);
     }
     expect(server.rows).toEqual([]);
     expect(lockedAlike(server.seen)).toBe(0);

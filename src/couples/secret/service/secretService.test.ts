@@ -49,6 +49,13 @@ it('lets the two write to each other once both have opened it, and leaves nothin
   expect(server.rows).toEqual([]);
 });
 
+it('is ready for at least one of two who open it at the same time', async () => {
+  const { server, phoneOf } = await couple();
+  server.keys.clear();
+  const states = await Promise.all([phoneOf(ada).prepare(), phoneOf(noor).prepare()]);
+  expect(states.map(({ kind }) => kind)).toContain('ready');
+});
+
 it('says a text once, though its answer was lost', async () => {
   const { server, hers, theirs } = await couple();
   let answers = 0;

@@ -83,19 +83,17 @@ export function createSecretService({ isHere, random, now, report, ...tools }: T
     add(me, room, { id, who: 'line', body, at, ttl: 0, expiresAt: null });
 
   /** The user's keys on this phone, or null when the chat is on another one. */
-  async function ownIdentity(me: string): Promise<SecretIdentity | null> {
-    const [kept, published] = [await keys.loadIdentity(me), await backend.readKey(me)];
+  async function ownIdentity(me: string, published: PublishedKey | null): Promise<SecretIdentity | null> {
+    const kept = await keys.loadIdentity(me);
     if (published && published.device !== kept?.device) return null;
     const identity = kept ?? (await keys.createIdentity(me));
     if (published?.pub !== identity.pub) await backend.publish(identity); // or it was interrupted when it made new ones
     return identity;
   }
 
-  /** Takes over the partner's newest key, and tells of another one before it is trusted. Null when there is none. */
-  async function meet(me: string, room: string, partner: Partner, identity: SecretIdentity) {
-    const published = await backend.readKey(partner.userId);
-    if (!published) return null;
-    const peer = { userId: partner.userId, pub: published.pub };
+  /** Takes over the partner's newest key, and tells of another one before it is trusted. */
+  async function meet(me: string, room: string, partner: Partner, identity: SecretIdentity, { pub }: PublishedKey) {
+    const peer = { userId: partner.userId, pub };
     const session = await keys.loadSession(room);
     if (session && (session.selfKey !== identity.pub || session.peerKey !== peer.pub)) {
       await collect(me, room, partner, false); // what was locked with the old keys opens with the old session alone
@@ -139,10 +137,13 @@ export function createSecretService({ isHere, random, now, report, ...tools }: T
   }
 
   async function ready(me: string, room: string, partner: Partner): Promise<SecretStatus> {
-    const identity = await ownIdentity(me);
+    const readTheirs = () => backend.readKey(partner.userId);
+    const [mine, theirs] = await Promise.all([backend.readKey(me), readTheirs()]); // each text waits for them
+    const identity = await ownIdentity(me, mine);
     if (!identity) return { kind: 'elsewhere' };
-    const pinned = await meet(me, room, partner, identity);
-    return pinned ? { kind: 'ready', pinned } : { kind: 'waiting' };
+    const newest = mine ? theirs : await readTheirs(); // of two who open it at once, one sees the other
+    if (!newest) return { kind: 'waiting' };
+    return { kind: 'ready', pinned: await meet(me, room, partner, identity, newest) };
   }
 
   /** Sends, unless the chat or the partner's key turns out to have moved. Then it answers null. */
