@@ -65,7 +65,7 @@ const PAGES: Record<string, string> = {
     <track kind="chapters" src="words?One"></video>`,
   // An advert of the site itself, and the film in a frame of the site's player.
   'films.example/several': `<h1>Several</h1>${video(100)}
-    <iframe src="https://player.example/film" width="340" height="200"></iframe>
+    <iframe allow="autoplay" src="https://player.example/film" width="340" height="200"></iframe>
     <iframe src="https://adverts.example/film" width="200" height="100"></iframe>`,
   'player.example/film': PICTURE,
   'adverts.example/film': `${video(80)}<script>

@@ -55,6 +55,7 @@ it('sends the film of a page to those whose phones don’t play it, who play and
   await noor.getByText('Someone opened a page from films.example. Open it here?').waitFor();
   await button(noor, 'Open page').click();
   await noor.getByText(/^Playing from the page/).waitFor();
+  await ada.waitForTimeout(2_000); // what a page does as it opens is nobody's press
   await expect
     .poll(() =>
       film(ada)?.evaluate(() =>

@@ -34,7 +34,10 @@ export function PagePlayer({ ref, url, start, events }: Props) {
       onHistory={events.onBack}
       isPrivate
       nativeID="velmora-adguard"
-      style={StyleSheet.absoluteFill}
+      style={styles.paper}
     />
   );
 }
+
+/** Pages that name no ground of their own are written for a white one. */
+const styles = StyleSheet.create({ paper: { ...StyleSheet.absoluteFill, backgroundColor: 'white' } });

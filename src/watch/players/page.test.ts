@@ -43,11 +43,13 @@ it('tells the last of what a page says within a moment, unless it came to nothin
   expect(states()).toHaveLength(2);
 });
 
-it('goes to its start once', () => {
-  const { post, scripts } = open(undefined, 70);
+it('goes to its start once, and takes commands from then on, however long the page loads', () => {
+  const { post, scripts, told, page } = open(undefined, 70);
   post({ t: 'ready', d: 0 });
   post({ t: 'ready', d: 600 });
+  page.onLoaded();
   expect(scripts).toEqual([expect.stringContaining('{"t":"seek","at":70}')]);
+  expect(told.filter(([name]) => name === 'onReady')).toEqual([['onReady', null]]);
 });
 
 it('follows redirects while it loads, and asks before it leaves its site afterwards', () => {

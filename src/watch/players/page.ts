@@ -34,6 +34,7 @@ export function followPage({ url, start, events }: Options) {
   const isDrive = isDrivePreview(url);
   let current = url;
   let hasLoaded = false;
+  let isReady = false;
   let hasSought = false;
   let told: { playing: boolean; ms: number } | null = null;
   let held: ReturnType<typeof setTimeout> | null = null;
@@ -67,14 +68,22 @@ export function followPage({ url, start, events }: Options) {
     else if (playing !== told?.playing) held = setTimeout(tell, wait);
   }
 
+  /** Once there is a video or the page has loaded, whichever is first: some pages go on loading for as long as they stand. */
+  function becomeReady() {
+    if (!isReady) events.onReady(null);
+    isReady = true;
+  }
+
   function hearVideo(message: Exclude<PageMessage, { t: 'tos' | 'none' | 'err' }>) {
     events.onVideo(true);
-    if (message.t === 'ready') {
-      if (start > 0 && !hasSought) run(pageCommand('seek', start));
+    if (message.t === 'ready' && !hasSought) {
       hasSought = true;
-    } else if (message.t === 'time') events.onTime(message.at, message.d, message.r);
+      if (start > 0) run(pageCommand('seek', start));
+    }
+    becomeReady();
+    if (message.t === 'time') events.onTime(message.at, message.d, message.r);
     else if (message.t === 'state') hearState(message.playing, message.at);
-    else events.onEnd();
+    else if (message.t === 'end') events.onEnd();
   }
 
   const handle: PlayerHandle & PageHandle = {
@@ -127,9 +136,8 @@ export function followPage({ url, start, events }: Options) {
       return true;
     },
     onLoaded() {
-      if (hasLoaded) return;
       hasLoaded = true;
-      events.onReady(null);
+      becomeReady();
     },
     onHttpError(status: number, at: string) {
       if (isDrive && isDrivePreview(at)) events.onError(driveRefusal({ status }));

@@ -23,9 +23,10 @@ export const LEAD = `function lead(window) {
   };
 
   function choose() {
-    // What plays because the app said so is worth no more than its size: the film itself may have come later.
+    // Here a film that hasn't loaded counts as well, for many do so only when they are played. And what plays because the
+    // app said so is worth no more than its size: the film itself may have come later.
     const ours = last && last.t === 'play' && films.get(told);
-    const worth = ({ weight }) => (ours ? weight % 1e9 : weight);
+    const worth = ({ weight }) => (weight % 1e8) + (!ours && weight >= 1e9 ? 1e9 : 0);
     front = null;
     films.forEach((film, fid) => {
       const isGone = Date.now() - film.ms > 3000;
