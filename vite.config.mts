@@ -49,14 +49,25 @@ const preloads: Plugin = {
 };
 
 /**
- * What several routes share loads by subject, `ui` by kit, the couple's room and games by part: a chat needs their data
- * alone. A script takes along what it imports, so the lowest come first, and of the subjects the one that home shows.
+ * What several routes share loads by subject; `ui` by kit, and the couple's room, watching and games by part: a chat needs
+ * their data alone. A script takes along what it imports, so the lowest come first, and of the subjects the one that home
+ * shows.
  */
-const layers = ['platform', 'backend', 'design', 'ui', 'account', 'rooms', 'presence', '(?!screens)'];
+const layers = [
+  'platform',
+  'backend',
+  'design',
+  'ui',
+  'account',
+  'rooms',
+  'presence',
+  'watch/(?:(?:data|rules)/|[^/]+\\.ts$)', // all that home needs to tell what a partner watches
+  '(?!screens)',
+];
 const scripts = layers.map((folder) => ({
   test: new RegExp(`/src/${folder}`),
   name: (id: string) =>
-    /\/src\/((?:ui\/|couples\/|games\/(?:sessions\/)?)?[^/]+)\//.exec(id)?.[1]?.replaceAll('/', '-') ?? null,
+    /\/src\/((?:ui\/|couples\/|watch\/|games\/(?:sessions\/)?)?[^/]+)\//.exec(id)?.[1]?.replaceAll('/', '-') ?? null,
   minShareCount: 2,
 }));
 
