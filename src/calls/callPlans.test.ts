@@ -16,6 +16,9 @@ it('plans a call with somebody, who answers, and lists it for both', async ({ ba
   const plan = await ada.schedule({ ...wish, startsAt: inMinutes(60), invitees: [] });
   expect(plan).toMatchObject({ roomId, createdBy: ada.id, kind: 'video', status: 'proposed', turnOf: noor.id });
   expect(await noor.upcoming()).toEqual([]);
+  // the same again, as after a lost answer
+  expect(await ada.schedule({ ...wish, id: plan.id, startsAt: plan.startsAt, invitees: [] })).toEqual(plan);
+  expect(await noor.roomPlans(roomId)).toEqual([plan]);
 
   const later = inMinutes(90);
   await noor.answerPlan(plan.id, 'counter', later);
