@@ -1,13 +1,13 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { report } from '@/backend/client/report';
 import { pickWholePhoto } from '@/backend/media/photoPicking';
+import { createIds } from '@/backend/data/storeOnce';
 import { MomentRefused } from '@/backend/models/momentLimits';
 import { allowed, keyOfDate } from '@/dayKey';
 import { Enter } from '@/design/motion/Enter';
 import { useTick } from '@/design/theme/useTick';
-import { uuid } from '@/platform/random';
 import { useBack } from '@/ui/back';
 import { DateField } from '@/ui/classic/dates/DateField';
 import { type CoupleMemoryKind, keepMemory } from '../data/memories';
@@ -42,7 +42,7 @@ function NewMemory({ roomId, me }: { roomId: string; me: string }) {
   const [photo, setPhoto] = useState<{ uri: string; ratio: number } | null>(null);
   const [isSaving, setIsSaving] = useState(false);
   const [error, setError] = useState<string | null>(null);
-  const tried = useRef({ words: '', id: '' }); // what is changed after a failure is another memory
+  const [withId] = useState(createIds); // what is changed after a failure is another memory
 
   const today = keyOfDate(new Date(useTick()));
   const isDayGood = allowed(day, { max: today });
@@ -62,10 +62,8 @@ function NewMemory({ roomId, me }: { roomId: string; me: string }) {
     setError(null);
     const photoUri = kind === 'photo' ? photo?.uri : null;
     const memory = { kind, title: title.trim(), body: body.trim() || null, happenedOn: day, photoUri };
-    const words = JSON.stringify(memory);
-    if (tried.current.words !== words) tried.current = { words, id: uuid() };
     try {
-      await keepMemory(roomId, me, { id: tried.current.id, ...memory });
+      await withId(JSON.stringify(memory), (id) => keepMemory(roomId, me, { id, ...memory }));
       back();
     } catch (failure) {
       report(failure, 'couples.memory.keep');
