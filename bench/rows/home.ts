@@ -8,6 +8,7 @@ import { signedInClient, signIn } from '../signIn';
 import { byTurns } from '../timing';
 
 const ROUNDS = 15;
+const STARTS = 5;
 
 /** The home tab is open for long, and each of the others changes now and then. */
 export const measure: Measure = async (add) => {
@@ -34,9 +35,32 @@ export const measure: Measure = async (add) => {
   const [theirs, ours] = await byTurns(ROUNDS, [write, tell]);
   const against = 'the bare write and its signal';
   add({ name: 'A feeling, until the other one sees it', ours, against, theirs, unit: 'ms' });
+  const [answered, silent] = await byTurns(STARTS, [() => startAgain(ada, true), () => startAgain(ada, false)]);
+  add({
+    name: 'Home with its people, on a network that answers nothing',
+    ours: silent,
+    against: 'on a good one',
+    theirs: answered,
+    unit: 'ms',
+  });
   await browser.close();
   await backend.close();
 };
+
+/** Milliseconds from a new start of the app until home shows a member. The backend answers, or nothing does. */
+async function startAgain(page: Page, isAnswered: boolean): Promise<number> {
+  const silence = await page.addInitScript((isSilent) => {
+    const { fetch } = globalThis;
+    const isAsked = (to: RequestInfo | URL) => /\/(auth|rest|storage|functions)\/v1\//.test(String(to));
+    globalThis.fetch = (to, init) => (isSilent && isAsked(to) ? new Promise(() => {}) : fetch(to, init));
+  }, !isAnswered);
+  await page.goto(new URL('/sky', page.url()).href, { waitUntil: 'commit' });
+  const shown = await page.waitForFunction(
+    () => document.querySelector('[role=button][aria-label^="Noor, "]') && performance.now(),
+  );
+  await silence.dispose();
+  return Number(await shown.jsonValue());
+}
 
 /** Milliseconds from the press on one phone to the card on the other. */
 async function tellFeeling(from: Page, to: Page, feeling: string): Promise<number> {

@@ -1,8 +1,25 @@
+-- From when the newest place is that the caller has told. Who tells a feeling alone tells no time: "now" beside a place
+-- that is known would make their phone's next position look older.
+create function private.last_capture() returns timestamptz
+language plpgsql stable security definer set search_path = '' as $$
+begin
+  return coalesce(
+    (
+      select max(b.captured_at)
+      from public.beacons b
+      join public.memberships m on m.id = b.member_id
+      where m.user_id = auth.uid()
+    ),
+    now()
+  );
+end $$;
+grant execute on function private.last_capture() to authenticated;
+
 -- How and where a member is, as they show it to one room. Phones write it; others read it through
 -- `constellation_ledger`.
 create table public.beacons (
   member_id uuid primary key references public.memberships (id) on delete cascade,
-  captured_at timestamptz not null check (isfinite(captured_at)),
+  captured_at timestamptz not null default private.last_capture() check (isfinite(captured_at)),
   glow text check (glow in ('steady', 'wired', 'tender', 'low', 'flat', 'buzzing', 'frayed')),
   activity text check (activity in ('working', 'commuting', 'gym', 'eating', 'resting', 'out')),
   expires_at timestamptz check (isfinite(expires_at)),

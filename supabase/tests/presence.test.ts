@@ -370,3 +370,21 @@ it("never lets one person's phones and switches block each other", async () => {
   ]);
   expect((await Promise.all(writes.flat().map(refusalOf))).filter(Boolean)).toEqual([]);
 });
+
+it('keeps the time of a place when only a feeling is told, in a room that had none too', async () => {
+  const [ann] = await people(db, 'Ann');
+  const [first, second] = [await room(db, 'friends', [ann]), await room(db, 'family', [ann])];
+  const feel = (member?: string) =>
+    ann.ask(
+      `insert into beacons (member_id, glow) values ($1, 'low') on conflict (member_id) do update set glow = 'low'
+       returning captured_at < now() - interval '1 hour' as is_old`,
+      [member],
+    );
+  await db.query('delete from beacons');
+  expect(await feel(first.member[ann.id])).toEqual([{ is_old: false }]);
+  await db.query(`update beacons set captured_at = now() - interval '2 hours'`);
+  expect([await feel(first.member[ann.id]), await feel(second.member[ann.id])]).toEqual([
+    [{ is_old: true }],
+    [{ is_old: true }],
+  ]);
+});

@@ -30,7 +30,7 @@ export type Database = {
         };
         Insert: {
           member_id: string;
-          captured_at: string;
+          captured_at?: string;
           glow?: 'steady' | 'wired' | 'tender' | 'low' | 'flat' | 'buzzing' | 'frayed' | null;
           activity?: 'working' | 'commuting' | 'gym' | 'eating' | 'resting' | 'out' | null;
           expires_at?: string | null;

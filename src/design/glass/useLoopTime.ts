@@ -12,13 +12,19 @@ type Loop = {
   paused?: boolean;
 };
 
+/** What drifts this slowly looks the same in half as many frames. */
+const STEP_MS = 30;
+
 /** Seconds into the loop of a shader, counted on the interface thread as long as anybody can see the screen. */
 export function useLoopTime({ tick, still, paused = false }: Loop): SharedValue<number> {
   const { loops } = useMotion();
   const runs = useAwake() && loops && !paused;
   const time = useSharedValue(still);
+  const passed = useSharedValue(0);
   const clock = useFrameCallback(({ timeSincePreviousFrame }) => {
-    time.set(tick(time.get(), timeSincePreviousFrame ?? 0));
+    const ms = passed.get() + (timeSincePreviousFrame ?? 0);
+    passed.set(ms < STEP_MS ? ms : 0);
+    if (ms >= STEP_MS) time.set(tick(time.get(), ms));
   }, false);
   useEffect(() => {
     if (!loops) time.set(still);

@@ -1,4 +1,5 @@
 import {
+  cubicBezier,
   Easing,
   ReduceMotion,
   type WithSpringConfig,
@@ -42,3 +43,6 @@ export function overAndOver(animation: number): number {
 export function roundAndRound(steps: () => number[]): number {
   return inSequence(...steps(), overAndOver(inSequence(...steps())));
 }
+
+/** A curve for what the phone or the browser moves by itself, without a script that runs for each frame. */
+export const cssCurve = ([x1, y1, x2, y2]: Curve) => cubicBezier(x1, y1, x2, y2);

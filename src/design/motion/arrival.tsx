@@ -1,5 +1,5 @@
 import { createContext, useContext, useLayoutEffect, useState } from 'react';
-import { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import { Easing, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { LeavingView } from '@/platform/LeavingView';
 import type { LeavingViewProps } from '@/platform/LeavingView.types';
 import { type Curve, after, timing } from './animations';
@@ -24,18 +24,24 @@ export function arrival(rise: number, fromScale: number, duration: number, delay
 /** True while a list draws for the first time. What is in it then doesn't arrive. */
 export const ListIsNew = createContext<{ current: boolean }>({ current: false });
 
+/** The first frame already shows something: who waits for a message would wait for one more. */
+const FRAME_MS = 17;
+const LINEAR: Curve = [0, 0, 1, 1];
+
 /**
  * The style that lets an animated view arrive. It plays once, when the component first shows, by hand: the animation
  * library's own entrances leave a view in the browser with a fixed place and size, and without the focus.
  */
 export function useArrival({ fromOpacity, fromScale, rise, duration, delay, curve: by }: Arrival) {
-  const progress = useSharedValue(duration > 0 ? 0 : 1);
+  const begun = delay > 0 || duration <= FRAME_MS ? 0 : FRAME_MS / duration;
+  const progress = useSharedValue(duration > 0 ? begun : 1);
+  const [eased] = useState(() => Easing.bezierFn(...by));
   useLayoutEffect(() => {
     // Before the first frame, or it would stand still for one.
-    if (duration > 0) progress.set(after(delay, timing(1, duration, by)));
+    if (duration > 0) progress.set(after(delay, timing(1, duration * (1 - begun), LINEAR)));
   }, []);
   return useAnimatedStyle(() => {
-    const left = 1 - progress.get();
+    const left = 1 - eased(progress.get());
     return {
       opacity: 1 - (1 - fromOpacity) * left,
       transform: [{ translateY: rise * left }, { scale: 1 - (1 - fromScale) * left }],

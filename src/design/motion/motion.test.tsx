@@ -152,7 +152,8 @@ it('lets the rows of a list arrive that are added later, and no others', async (
   await showIds('a', 'b');
   expect([look('a'), look('b')]).toEqual([atRest, atRest]);
   await showIds('a', 'b', 'c');
-  expect([look('b'), look('c')]).toEqual([atRest, { ...atRest, opacity: 0, y: 6 }]);
+  expect([look('b'), Number(look('c').opacity) < 0.5]).toEqual([atRest, true]);
+  expect(look('c').opacity).toBeGreaterThan(0); // or it would show a frame later than it could
   await expect.poll(() => frames.pass(50).then(() => look('c'))).toEqual(atRest);
 });
 
@@ -223,7 +224,7 @@ it('lets new messages arrive, but neither the first ones, nor older pages, nor o
   await showIds('m5', 'm6');
   expect(look('m6')).toEqual(atRest);
   await showIds('m5', 'm6', 'm7');
-  expect([look('m6'), look('m7')]).toEqual([atRest, { opacity: 0, scale: 0.94, x: 0, y: 8 }]);
+  expect([look('m6'), Number(look('m7').opacity) < 0.5]).toEqual([atRest, true]);
   await showIds('m3', 'm4', 'm5', 'm6', 'm7');
   expect([look('m3'), look('m4')]).toEqual([atRest, atRest]);
   await showIds('m3', 'm4', 'm5', 'm7');

@@ -78,12 +78,6 @@ export async function sharedFrom(now: number): Promise<number> {
   return now;
 }
 
-/** From when the last place is that the others know of. */
-export async function lastPlaceAt(): Promise<number | null> {
-  const last = await readLastBeacon();
-  return last?.placeAt ?? last?.at ?? null;
-}
-
 /** A clock that once ran ahead has left times that are still to come. They would hold up every new place until then. */
 function pastOf(time: unknown, now: number): number | null {
   const at = numberOf(time);

@@ -4,7 +4,7 @@ import { supabase } from '@/backend/client/supabase';
 import { timeOf } from '@/backend/models/time';
 import { roomPeople } from '@/rooms/members';
 import type { ActivityKey, GlowKey } from '@/rooms/ledger/presence';
-import { lastPlaceAt, notePause } from './lastBeacon';
+import { notePause } from './lastBeacon';
 
 export type PauseAnswer = {
   endsAt: Date | null;
@@ -51,16 +51,9 @@ export const lightCalls = {
     await notePause(new Date(serverNow()));
   },
 
-  /** It keeps the time of the last known place, which it would make look fresh otherwise. */
+  /** Without a time: the place in each row stays as old as it was. */
   async writeFeeling(memberIds: readonly string[], { glow, activity, expiresAt }: Feeling): Promise<void> {
-    const placeAt = await lastPlaceAt().catch(() => null);
-    const feeling = {
-      glow,
-      activity,
-      expires_at: expiresAt.toISOString(),
-      captured_at: new Date(placeAt === null ? serverNow() : placeAt + serverClock.ahead()).toISOString(),
-    };
-    const rows = memberIds.map((member_id) => ({ member_id, ...feeling }));
+    const rows = memberIds.map((member_id) => ({ member_id, glow, activity, expires_at: expiresAt.toISOString() }));
     await ask(supabase.from('beacons').upsert(rows, { onConflict: 'member_id' }));
   },
 };

@@ -4,7 +4,7 @@ import { type ChatOutboxItem, kindOf, settleOutbox } from '@/backend/models/chat
 import type { Message } from '@/backend/models/message';
 import { sendState } from '@/backend/models/uploadPart';
 import { createListeners } from '@/listeners';
-import { createStore } from '@/store';
+import { createStore, type Store } from '@/store';
 import { createTurns } from '@/turns';
 import { afterFailure, dueNow, freshRound, inFlight, isUnreachable, nextWake } from './outboxRules';
 
@@ -42,6 +42,21 @@ export type OutboxCalls = {
   isCurrent(): boolean;
 };
 
+/** Tells in a task of its own: drawing would hold up the request that the same press begins. */
+function toldLater<T>(store: Store<T>): Store<T> {
+  const listeners = createListeners();
+  let isDue = false;
+  store.subscribe(() => {
+    if (isDue) return;
+    isDue = true;
+    setTimeout(() => {
+      isDue = false;
+      listeners.tell();
+    });
+  });
+  return { ...store, subscribe: listeners.add };
+}
+
 /** How a pass ended: with everything tried, at an item that failed, or because the backend can't be reached. */
 export type PassEnd = 'done' | 'failed' | 'unreachable';
 
@@ -52,7 +67,7 @@ export type Outbox = ReturnType<typeof createOutbox>;
  * sync while there is none. From the opening of a chat until nothing is on its way any more, it holds the room.
  */
 export function createOutbox(calls: OutboxCalls) {
-  const items = createStore<readonly ChatOutboxItem[]>([]);
+  const items = toldLater(createStore<readonly ChatOutboxItem[]>([]));
   const sent = createListeners<[message: Message]>();
   const inTurn = createTurns();
   const underWay = new Set<string>();
