@@ -3,10 +3,10 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useStore } from '@/store';
+import { useLoaded } from '@/ui/parts/useLoaded';
 import { useCalls } from './CallContext';
 import { useInPictureInPicture } from './phone/useInPictureInPicture';
 import { hasStrip } from './window/hasStrip';
-import { useLoaded } from './window/useLoaded';
 
 const load = () => import('./window/CallStrip');
 
@@ -27,7 +27,7 @@ export function CallStripFrame({ children }: { children: ReactNode }) {
   });
   const insets = useSafeAreaInsets();
   const isShown = isThere && !isInWindow;
-  const strip = useLoaded(load, isShown);
+  const strip = useLoaded(load, isShown, {});
   const below = isShown ? { ...insets, top: 0 } : insets;
   return (
     <View style={styles.frame}>

@@ -1,20 +1,15 @@
-import { lazy, Suspense } from 'react';
 import { useAuth } from '@/account/AuthContext';
 import { isCouple } from '@/rooms/roomKinds';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { useStore } from '@/store';
+import { useLoaded } from '@/ui/parts/useLoaded';
 
-const Banner = lazy(async () => ({ default: (await import('./banner/Banner')).Banner }));
+const load = async () => ({ default: (await import('./banner/Banner')).Banner });
 
 /** Tells the user, wherever they are in the app, that their partner has started something in their room for two. */
 export function WatchBanner() {
   const me = useAuth().session?.user.id;
   const { allRooms } = useRoomStores();
   const roomId = useStore({ subscribe: allRooms.subscribe, get: () => allRooms.get().find(isCouple)?.id });
-  if (!me || !roomId) return null;
-  return (
-    <Suspense>
-      <Banner key={`${roomId} ${me}`} roomId={roomId} me={me} />
-    </Suspense>
-  );
+  return useLoaded(load, Boolean(me && roomId), { key: `${roomId} ${me}`, roomId: roomId ?? '', me: me ?? '' });
 }

@@ -1,24 +1,14 @@
-import { type ComponentType, useEffect, useState } from 'react';
-import { reported } from '@/backend/client/report';
+import { useLoaded } from '@/ui/parts/useLoaded';
 
-type Layer = ComponentType<{ me: string | null }>;
+// Each loads by itself once the shell stands: every start of the app mounts it, and few need it.
 
-/**
- * A layer that loads by itself once the shell stands: every start of the app mounts it, and few need it. When it can't
- * be loaded, the shell goes on without it until the next time.
- */
-function later(load: () => Promise<Layer>): Layer {
-  return function LaterLayer({ me }) {
-    const [Loaded, setLoaded] = useState<Layer | null>(null);
-    useEffect(() => {
-      load().then((layer) => setLoaded(() => layer), reported('lobby.load'));
-    }, []);
-    return Loaded && <Loaded me={me} />;
-  };
-}
+type Props = { me: string | null };
+
+const lobby = async () => ({ default: (await import('./layers/LobbyLayer')).LobbyLayer });
+const takeover = async () => ({ default: (await import('./layers/TakeoverLayer')).TakeoverLayer });
 
 /** The lobby of a game that is about to start. */
-export const LobbyLayer = later(async () => (await import('./layers/LobbyLayer')).LobbyLayer);
+export const LobbyLayer = (props: Props) => useLoaded(lobby, true, props);
 
 /** The invitation to a game that the partner has just started. */
-export const TakeoverLayer = later(async () => (await import('./layers/TakeoverLayer')).TakeoverLayer);
+export const TakeoverLayer = (props: Props) => useLoaded(takeover, true, props);

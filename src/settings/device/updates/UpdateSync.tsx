@@ -1,7 +1,8 @@
-import { lazy, Suspense, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { updates } from '@/platform/updates';
+import { useLoaded } from '@/ui/parts/useLoaded';
 
-const Keeper = lazy(async () => ({ default: (await import('./UpdateKeeper')).UpdateKeeper }));
+const load = async () => ({ default: (await import('./UpdateKeeper')).UpdateKeeper });
 
 /** The first screen goes first: for ten minutes there is nothing to look for. */
 const LATER_MS = 5_000;
@@ -14,11 +15,5 @@ export function UpdateSync() {
     const later = setTimeout(() => setWanted(true), LATER_MS);
     return () => clearTimeout(later);
   }, []);
-  return (
-    isWanted && (
-      <Suspense>
-        <Keeper />
-      </Suspense>
-    )
-  );
+  return useLoaded(load, isWanted, {});
 }

@@ -1,4 +1,4 @@
-import { type ComponentType, createElement, type ReactElement, useEffect, useState } from 'react';
+import { type Attributes, type ComponentType, createElement, type ReactElement, useEffect, useState } from 'react';
 
 const AGAIN_MS = 5_000;
 
@@ -6,8 +6,12 @@ const AGAIN_MS = 5_000;
  * Draws a component that is loaded once it is wanted, and nothing until then. For what stands around all screens: without
  * a network, or with a newer build on the server, it is missing for a while and takes nothing else along.
  */
-export function useLoaded(load: () => Promise<{ default: ComponentType }>, isWanted: boolean): ReactElement | null {
-  const [loaded, setLoaded] = useState<{ default: ComponentType } | null>(null);
+export function useLoaded<Props extends object>(
+  load: () => Promise<{ default: ComponentType<Props> }>,
+  isWanted: boolean,
+  props: Props & Attributes,
+): ReactElement | null {
+  const [loaded, setLoaded] = useState<{ default: ComponentType<Props> } | null>(null);
   const isMissing = isWanted && !loaded;
   useEffect(() => {
     if (!isMissing) return;
@@ -23,5 +27,5 @@ export function useLoaded(load: () => Promise<{ default: ComponentType }>, isWan
       clearTimeout(again);
     };
   }, [isMissing, load]);
-  return isWanted && loaded ? createElement(loaded.default) : null;
+  return isWanted && loaded ? createElement(loaded.default, props) : null;
 }
