@@ -1,5 +1,5 @@
 import expoConfig from 'expo/config';
-import { defineConfig, type Plugin } from 'vite';
+import { defineConfig, type Plugin, type Rolldown } from 'vite';
 import { markSvg } from './src/design/brand/markSvg.ts';
 import { DEV2_PLUM } from './src/design/tokens/dev2Colours.ts';
 import { browserBuild } from './tools/browserBuild.mts';
@@ -48,6 +48,27 @@ const preloads: Plugin = {
   },
 };
 
+type Graph = Rolldown.ChunkingContext;
+
+/** A build that follows changes asks them anew only for new modules: at worst one loads with another script. */
+const starts = new Map<string, Set<string>>();
+
+/**
+ * The modules that load by themselves, as routes do, and bring this one along. The kit page isn't counted: it shows
+ * everything, and what it shares with one route would load with all of them.
+ */
+function startsOf(id: string, graph: Graph): Set<string> {
+  const known = starts.get(id);
+  if (known) return known;
+  const found = new Set<string>();
+  starts.set(id, found);
+  const module = graph.getModuleInfo(id);
+  if (!module || id.endsWith('/screens/dev2-kit.tsx')) return found;
+  if (module.isEntry || module.dynamicImporters.length > 0) found.add(id);
+  for (const importer of module.importers) for (const start of startsOf(importer, graph)) found.add(start);
+  return found;
+}
+
 /**
  * What several routes share loads by subject; `ui` by kit, and the couple's room, watching and games by part: a chat needs
  * their data alone. A script takes along what it imports, so the lowest come first, and of the subjects the one that home
@@ -66,8 +87,11 @@ const layers = [
 ];
 const scripts = layers.map((folder) => ({
   test: new RegExp(`/src/${folder}`),
-  name: (id: string) =>
-    /\/src\/((?:ui\/|couples\/|watch\/|games\/(?:sessions\/)?)?[^/]+)\//.exec(id)?.[1]?.replaceAll('/', '-') ?? null,
+  name: (id: string, graph: Graph) =>
+    startsOf(id, graph).size < 2
+      ? null
+      : (/\/src\/((?:ui\/|couples\/|watch\/|games\/(?:sessions\/)?)?[^/]+)\//.exec(id)?.[1]?.replaceAll('/', '-') ??
+        null),
   minShareCount: 2,
 }));
 
@@ -98,6 +122,8 @@ export default defineConfig(({ mode }) => ({
   build: {
     rolldownOptions: {
       ...browserBuild.build.rolldownOptions,
+      // Importing a file of these starts nothing: what nobody uses of an import point isn't loaded with it.
+      treeshake: { moduleSideEffects: [{ test: /\/src\/(design|ui)\//, sideEffects: false }] },
       output: {
         codeSplitting: { groups: [{ name: 'start', tags: ['$initial' as const] }, ...scripts] },
         strictExecutionOrder: true, // keeps files in functions of their own: a browser reads a script faster so

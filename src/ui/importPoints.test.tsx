@@ -15,6 +15,7 @@ const files: Record<'dev2' | 'people', Record<string, Names>> = {
 const inner = {
   dev2: [
     'MAX_GROWTH',
+    'PICKED_EDGE',
     'Segments',
     'SheetHandle',
     'accentGround',

@@ -4,6 +4,8 @@ import { darkRgba } from './dev2Shades';
 
 /** Texts for the style `boxShadow`. */
 export const shadow = {
+  /** Around what is as white as the page under it. */
+  edge: (p: Dev2Palette) => (p.theme === 'light' && !p.room ? drop([0, 0, 0, 1], p.hair.base) : undefined),
   buttonLift: (p: Dev2Palette) => drop([0, 2, 6], shade(p, 0.18)),
   well: (p: Dev2Palette) => inset([0, 1, 2], shade(p, 0.35)),
   accentLift: (p: Dev2Palette) => drop([0, 8, 20], p.deepA(0.35)),

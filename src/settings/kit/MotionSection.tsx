@@ -6,6 +6,7 @@ import {
   Breathe,
   Bubble,
   Button,
+  Card,
   CountRoll,
   Drift,
   driftFor,
@@ -62,17 +63,17 @@ export function MotionSection() {
   );
 }
 
-type TileProps = { caption: string; wide?: boolean; children: ReactNode };
+type TileProps = { caption: string; size?: 'third' | 'half' | 'whole'; children: ReactNode };
 
-function Tile({ caption, wide = false, children }: TileProps) {
-  const { raised, muted } = useDev2();
+function Tile({ caption, size = 'half', children }: TileProps) {
+  const { muted } = useDev2();
   return (
-    <View style={[styles.tile, wide && styles.wide, { backgroundColor: raised }]}>
-      <View style={wide ? styles.wideStage : styles.stage}>{children}</View>
+    <Card style={[styles.tile, styles[size]]}>
+      <View style={size === 'whole' ? styles.wideStage : styles.stage}>{children}</View>
       <DText s="small" color={muted} style={styles.caption}>
         {caption}
       </DText>
-    </View>
+    </Card>
   );
 }
 
@@ -137,7 +138,7 @@ function Entrance() {
   const { accent } = useDev2();
   const [plays, setPlays] = useState(0);
   return (
-    <Tile wide caption="Screen enter, staggered">
+    <Tile size="whole" caption="Screen enter, staggered">
       <View key={plays} style={styles.column}>
         {(['90%', '75%', '60%', '45%'] as const).map((width, index) => (
           <Enter key={width} index={index}>
@@ -145,7 +146,9 @@ function Entrance() {
           </Enter>
         ))}
       </View>
-      <Button label="Replay" variant="secondary" small onPress={() => setPlays(plays + 1)} />
+      <Pair>
+        <Button label="Replay" variant="secondary" small onPress={() => setPlays(plays + 1)} />
+      </Pair>
     </Tile>
   );
 }
@@ -154,7 +157,7 @@ function Rows() {
   const { tile } = useDev2();
   const [{ rows, next }, setRows] = useState({ rows: [1, 2, 3], next: 4 });
   return (
-    <Tile wide caption="List rows join and leave">
+    <Tile size="whole" caption="List rows join and leave">
       <View>
         <MotionList>
           {rows.map((row) => (
@@ -186,22 +189,25 @@ function Messages() {
     { id: '1', mine: false },
     { id: '2', mine: true },
   ]);
+  const { page } = useDev2();
   const fresh = useFreshIds(messages.map(({ id }) => id));
   const add = (mine: boolean) => setMessages([...messages, { id: String(messages.length + 1), mine }]);
   return (
-    <Tile wide caption="New message bubble">
-      {messages.slice(-4).map(({ id, mine }) => (
-        <Bubble
-          key={id}
-          mine={mine}
-          sender={mine ? null : SENDER}
-          text={mine ? 'A sent one.' : 'A received one.'}
-          fresh={fresh.has(id)}
-        />
-      ))}
-      <MessageIn>
-        <SystemLine text="MessageIn wraps anything else that arrives" />
-      </MessageIn>
+    <Tile size="whole" caption="New message bubble">
+      <View style={[styles.chat, { backgroundColor: page }]}>
+        {messages.slice(-4).map(({ id, mine }) => (
+          <Bubble
+            key={id}
+            mine={mine}
+            sender={mine ? null : SENDER}
+            text={mine ? 'A sent one.' : 'A received one.'}
+            fresh={fresh.has(id)}
+          />
+        ))}
+        <MessageIn>
+          <SystemLine text="MessageIn wraps anything else that arrives" />
+        </MessageIn>
+      </View>
       <Pair>
         <Button label="Receive" variant="secondary" small onPress={() => add(false)} />
         <Button label="Send" variant="secondary" small onPress={() => add(true)} />
@@ -213,7 +219,7 @@ function Messages() {
 function Count() {
   const [count, setCount] = useState(7);
   return (
-    <Tile wide caption="Rolling count">
+    <Tile size="whole" caption="Rolling count">
       <View style={styles.count}>
         <CountRoll value={count} s="figure.lg" />
         <Badge count={count} large />
@@ -235,7 +241,7 @@ function Answer() {
   const give = (answer: 'right' | 'wrong') => setResult(answer === result ? 'idle' : answer);
   const edge = { idle: p.hair.strong, right: p.success, wrong: p.warning }[result];
   return (
-    <Tile wide caption="Answer feedback">
+    <Tile size="whole" caption="Answer feedback">
       <AnswerFeedback result={result} style={[styles.answer, { borderColor: edge }]}>
         <DText s="label">{answers[result]}</DText>
       </AnswerFeedback>
@@ -250,18 +256,18 @@ function Answer() {
 function Light() {
   return (
     <View style={styles.tiles}>
-      <Tile caption="Liquid ring">
+      <Tile size="third" caption="Liquid ring">
         <View style={styles.orb}>
           <LiquidRing size={46} />
         </View>
       </Tile>
-      <Tile caption="Prism hex">
+      <Tile size="third" caption="Prism hex">
         <View>
           <Hex size={46} tone="you" letter="T" />
           <PrismHex size={46} />
         </View>
       </Tile>
-      <Tile caption="Prism edge">
+      <Tile size="third" caption="Prism edge">
         <View style={styles.square}>
           <PrismEdge radius={radius.tile} />
         </View>
@@ -275,8 +281,10 @@ const Pair = ({ children }: { children: ReactNode }) => <View style={styles.pair
 
 const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.g10 },
-  tile: { flexGrow: 1, flexBasis: 130, padding: space.g14, gap: space.g10, borderRadius: radius.card },
-  wide: { flexGrow: 0, flexBasis: 'auto' },
+  tile: { gap: space.g10 },
+  third: { flexGrow: 1, flexBasis: 90 },
+  half: { flexGrow: 1, flexBasis: 130 },
+  whole: {},
   stage: { height: 72, alignItems: 'center', justifyContent: 'center' },
   wideStage: { gap: space.g12 },
   caption: { textAlign: 'center' },
@@ -285,6 +293,7 @@ const styles = StyleSheet.create({
   middle: { alignItems: 'center', justifyContent: 'center' },
   square: { width: 64, height: 46, borderRadius: radius.tile },
   column: { gap: space.g8 },
+  chat: { gap: space.g12, padding: space.g12, borderRadius: radius.tile },
   bar: { height: 16, borderRadius: radius.xs },
   rowGap: { paddingBottom: space.g6 },
   row: { paddingVertical: space.g10, paddingHorizontal: space.g14, borderRadius: radius.tile },

@@ -33,8 +33,8 @@ function Room() {
       <ScreenAmbient />
       <Kicker accessibilityRole="header">Couples room · garnet</Kicker>
       <View style={styles.two}>
-        <RingedHex size={52} stripes />
-        <RingedHex size={52} stripes />
+        <RingedHex size={52} stripes tone="you" />
+        <RingedHex size={52} stripes tone="rose" />
       </View>
       <SplitHeadline lead="Name" tail="& Name" />
       <RoomTabs value={tab} onChange={setTab} />

@@ -11,14 +11,12 @@ import {
   Hex,
   Stripes,
   space,
-  useDev2,
   WashCard,
 } from '@/ui/dev2';
 import { none } from './samples';
 import { Section } from './Section';
 
 export function Surfaces() {
-  const { onDeep } = useDev2();
   return (
     <Section title="Surfaces">
       <GlassCard>
@@ -35,9 +33,7 @@ export function Surfaces() {
         <DText>Emphasis card</DText>
       </EmphasisCard>
       <HeroCard>
-        <DText s="display.figure" color={onDeep}>
-          18:00
-        </DText>
+        <DText s="display.figure">18:00</DText>
       </HeroCard>
       <DashedRow>
         <Hex size={32} letter="N" />
@@ -70,5 +66,5 @@ export function Buttons() {
 
 const styles = StyleSheet.create({
   halves: { flexDirection: 'row', gap: space.cardGap },
-  half: { flex: 1, minHeight: 100 },
+  half: { flex: 1 },
 });

@@ -15,7 +15,7 @@ type Item = { title: string; body: ReactNode };
 export function Accordion({ items }: { items: readonly Item[] }) {
   const [open, setOpen] = useState<number | null>(null);
   return (
-    <ListGroup>
+    <ListGroup plain>
       {items.map((item, i) => (
         <AccordionRow key={item.title} {...item} isOpen={i === open} onPress={() => setOpen(i === open ? null : i)} />
       ))}

@@ -6,7 +6,7 @@ import { radius } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { pickedState } from '@/platform/pickedState';
 
-type FeelingProps = {
+export type FeelingProps = {
   /** Decides the colours. */
   word: string;
   /** Shows in place of the word. */
@@ -50,60 +50,17 @@ export function FeelingChip({
   );
 }
 
-/** A feeling to pick among tiles that share a row. */
-export function FeelingTile({ word, label = word, picked = false, onPress }: FeelingProps) {
-  const p = useDev2();
-  const { dot, bg, fg } = feelingColour(word, p.theme);
-  return (
-    <Press
-      onPress={onPress}
-      popOn={picked}
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      {...pickedState(picked)}
-      style={[
-        styles.tile,
-        picked
-          ? { backgroundColor: bg, borderWidth: EDGE, borderColor: dot }
-          : { backgroundColor: p.field, borderWidth: 1, borderColor: p.over(0.08) },
-      ]}
-    >
-      <View style={[styles.dot, { backgroundColor: dot }]} />
-      <DText
-        s="small"
-        weight={picked ? '600' : '400'}
-        color={picked ? fg : p.body}
-        numberOfLines={1}
-        style={styles.tileLabel}
-      >
-        {label}
-      </DText>
-    </Press>
-  );
-}
-
 /** Of what is picked. A chip always has room for it, or its neighbours would move over. */
-const EDGE = 1.5;
+export const PICKED_EDGE = 1.5;
 
 const styles = StyleSheet.create({
   chip: {
     alignSelf: 'flex-start',
     maxWidth: '100%',
-    paddingVertical: 2 - EDGE,
-    paddingHorizontal: 8 - EDGE,
-    borderWidth: EDGE,
+    paddingVertical: 2 - PICKED_EDGE,
+    paddingHorizontal: 8 - PICKED_EDGE,
+    borderWidth: PICKED_EDGE,
     borderRadius: radius.pill,
   },
-  large: { paddingVertical: 8 - EDGE, paddingHorizontal: 13 - EDGE },
-  tile: {
-    flex: 1,
-    minHeight: 72,
-    paddingVertical: 12,
-    borderRadius: radius.md,
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 8,
-  },
-  dot: { width: 16, height: 16, borderRadius: 8 },
-  tileLabel: { maxWidth: '100%', paddingHorizontal: 2 },
+  large: { paddingVertical: 8 - PICKED_EDGE, paddingHorizontal: 13 - PICKED_EDGE },
 });

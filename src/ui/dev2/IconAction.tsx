@@ -40,6 +40,7 @@ const styles = StyleSheet.create({
   action: { minWidth: 64, alignItems: 'center', gap: 6 },
   disabled: { opacity: 0.5 },
   tile: { width: 50, height: 50, borderRadius: radius.md, alignItems: 'center', justifyContent: 'center' },
-  round: { width: 56, height: 56, borderRadius: 28 },
+  /** Larger than the others of its row, around the same middle. */
+  round: { width: 56, height: 56, marginVertical: -3, borderRadius: 28 },
   label: { textAlign: 'center' },
 });

@@ -6,10 +6,15 @@ import { radius, space } from '@/design/tokens/dev2Scales';
 import { Kicker } from '@/design/type/headings';
 import { blocksOf } from '../blocks';
 
-type Props = { title?: string; children?: ReactNode };
+type Props = {
+  title?: string;
+  /** No row has an icon. */
+  plain?: boolean;
+  children?: ReactNode;
+};
 
 /** Rows on one card. Each child is a row; absent ones leave no gap. */
-export function ListGroup({ title, children }: Props) {
+export function ListGroup({ title, plain = false, children }: Props) {
   const palette = useDev2();
   const rows = blocksOf(children);
   if (rows.length === 0) return null;
@@ -20,7 +25,9 @@ export function ListGroup({ title, children }: Props) {
         <MotionList>
           {rows.map((row, i) => (
             <MotionRow key={row.key}>
-              {i > 0 && <View style={[styles.rule, { backgroundColor: palette.hair.soft }]} />}
+              {i > 0 && (
+                <View style={[styles.rule, plain && styles.plainRule, { backgroundColor: palette.hair.soft }]} />
+              )}
               {row}
             </MotionRow>
           ))}
@@ -35,4 +42,5 @@ const styles = StyleSheet.create({
   card: { borderRadius: radius.lg, borderWidth: 1, overflow: 'hidden' },
   /** Begins where the titles of rows with an icon do. */
   rule: { height: 1, marginLeft: 60 },
+  plainRule: { marginLeft: space.g16 },
 });

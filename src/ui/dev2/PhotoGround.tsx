@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
-import { useDev2 } from '@/design/theme/Dev2Scope';
+import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
 import { gradient } from '@/design/tokens/dev2Gradients';
 import { backgroundImage } from '@/platform/backgroundImage';
 
@@ -31,7 +31,7 @@ export function PhotoGround({ uri, blur = 28, onError, children }: Props) {
         </View>
       ) : null}
       <View style={[styles.layer, backgroundImage(gradient.photoScrim(palette))]} />
-      {children}
+      {children ? <Dev2Scope variant="dark">{children}</Dev2Scope> : null}
     </View>
   );
 }

@@ -21,7 +21,7 @@ type Props = {
 };
 
 /** Ready-made replies, each sent by a press. */
-export function QuickChips({ chips, onPick, center = true, margin = 2, bare = false }: Props) {
+export function QuickChips({ chips, onPick, center = true, margin, bare = false }: Props) {
   const p = useDev2();
   const pickedAt = useRef(-Infinity);
   function pick(text: string) {
@@ -46,7 +46,14 @@ export function QuickChips({ chips, onPick, center = true, margin = 2, bare = fa
   ));
   if (bare) return row;
   return (
-    <SideStrip contentContainerStyle={[styles.row, { paddingHorizontal: margin }, center && styles.centred]}>
+    <SideStrip
+      margin={margin === undefined ? 2 : 0} // where a chip's ring shows that has the focus
+      contentContainerStyle={[
+        styles.row,
+        margin !== undefined && { paddingHorizontal: margin },
+        center && styles.centred,
+      ]}
+    >
       {row}
     </SideStrip>
   );

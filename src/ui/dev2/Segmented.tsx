@@ -49,7 +49,7 @@ export function SegmentedPlain<Key extends string>(props: Props<Key>) {
     <Segments
       {...props}
       edge={0}
-      track={{ backgroundColor: p.field }}
+      track={{ backgroundColor: p.field, boxShadow: shadow.edge(p) }}
       pill={{ backgroundColor: p.text, boxShadow: shadow.thumb(p) }}
       cellHeight={size.segment}
       ink={p.page}

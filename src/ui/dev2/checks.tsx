@@ -1,29 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { size } from '@/design/tokens/dev2Scales';
 import { IconCheck } from './icons';
-
-type CheckCellProps = { checked: boolean; onPress?: () => void; label: string };
-
-/** A round box to tick. */
-export function CheckCell({ checked, onPress, label }: CheckCellProps) {
-  const p = useDev2();
-  return (
-    <Press
-      onPress={onPress}
-      popOn={checked}
-      hitSlop={9}
-      accessibilityRole="checkbox"
-      accessibilityLabel={label}
-      aria-checked={checked}
-      style={[styles.cell, checked ? filled(p) : [styles.dashed, { borderColor: p.hair.dashStrong }]]}
-    >
-      {checked && <IconCheck size={13} strokeWidth={2.6} color={p.onAccent} />}
-    </Press>
-  );
-}
 
 /** Marks the chosen one of several rows. The row around it takes the press and says whether it's chosen. */
 export function RadioCheck({ checked }: { checked: boolean }) {
@@ -38,14 +17,6 @@ export function RadioCheck({ checked }: { checked: boolean }) {
 const filled = (p: Dev2Palette) => ({ backgroundColor: p.accent.base });
 
 const styles = StyleSheet.create({
-  cell: {
-    width: size.check,
-    height: size.check,
-    borderRadius: size.check / 2,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  dashed: { borderWidth: 1.5, borderStyle: 'dashed' },
   radio: {
     width: size.radio,
     height: size.radio,

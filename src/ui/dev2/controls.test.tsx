@@ -9,7 +9,7 @@ import { IconButton } from './IconButton';
 import { SegmentedGlass, SegmentedPlain } from './Segmented';
 import { Toggle } from './Toggle';
 import { RoomTabs } from './UnderlineTabs';
-import { CheckCell } from './checks';
+import { CheckCell } from './CheckCell';
 
 let release = () => {};
 afterEach(() => release());

@@ -10,7 +10,7 @@ import { type } from '@/design/tokens/dev2Type';
 import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
 import { SplitHeadline } from '@/design/type/headings';
-import { EmphasisCard } from '@/ui/dev2/cards';
+import { EmphasisCard } from '@/ui/dev2/heroCards';
 import { IconFlame } from '@/ui/dev2/icons';
 import { textWidth } from '../../pages/labelWidths';
 

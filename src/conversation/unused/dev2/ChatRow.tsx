@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion';
 import { Hex, RingedHex } from '@/design/shapes/Hex';
 import { useDev2 } from '@/design/theme/Dev2Scope';
+import { shadow } from '@/design/tokens/dev2Shadows';
 import { alpha } from '@/design/tokens/colourMaths';
 import { toneName } from '@/design/tokens/dev2People';
 import { radius } from '@/design/tokens/dev2Scales';
@@ -39,7 +40,14 @@ export function ChatRow({ name, last, time, unread = 0, dashed = false, voice, .
   const isNew = unread > 0;
   const quiet = dashed ? p.faint : p.muted;
   return (
-    <View style={[styles.card, dashed ? [styles.dashed, { borderColor: p.hair.dash }] : { backgroundColor: p.raised }]}>
+    <View
+      style={[
+        styles.card,
+        dashed
+          ? [styles.dashed, { borderColor: p.hair.dash }]
+          : { backgroundColor: p.raised, boxShadow: shadow.edge(p) },
+      ]}
+    >
       <Press
         onPress={onPress}
         onLongPress={onLongPress}

@@ -2,6 +2,7 @@ import type { ComponentProps } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { Press, Swap } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
+import { shadow } from '@/design/tokens/dev2Shadows';
 import { size, space } from '@/design/tokens/dev2Scales';
 import { type } from '@/design/tokens/dev2Type';
 import { faceOf } from '@/design/type/face';
@@ -40,7 +41,7 @@ export function Composer({ value, placeholder, chips = [], onChip, ...props }: P
           onPress={props.onAttach}
           accessibilityRole="button"
           accessibilityLabel={p.room ? 'Send a heart' : 'Attach'}
-          style={[styles.circle, { backgroundColor: p.raised }]}
+          style={[styles.circle, { backgroundColor: p.raised, boxShadow: shadow.edge(p) }]}
         >
           {p.room ? (
             <IconHeart size={19} color={p.accent.base} fill={p.accent.base} />

@@ -41,7 +41,7 @@ export function RingField({ me, people, onPerson }: Props) {
     >
       {width > 0 && (
         <>
-          <Rings centre={width / 2} />
+          <Rings centre={width / 2} places={places} />
           <View style={[styles.me, { left: width / 2 - 30 }]}>
             <PulseRings />
             <RingedHex size={52} tone="you" letterSize={18} letterWeight="500" accessibilityLabel="You" {...me} />
@@ -71,8 +71,17 @@ export function RingField({ me, people, onPerson }: Props) {
   );
 }
 
-function Rings({ centre }: { centre: number }) {
+/** Half the room that a ring's label takes, with a little space around it. */
+const RING_LABEL = { w: 18, h: 8 };
+
+function Rings({ centre, places }: { centre: number; places: ReturnType<typeof placeRing> }) {
   const { accentA, over, fainter } = useDev2();
+  /** Somebody stands on the label, of which only a part would show. */
+  const isCovered = (r: number) =>
+    places.some(
+      ({ x, y, w, h }) =>
+        Math.abs(x - (centre + r + 8)) < w / 2 + RING_LABEL.w && Math.abs(y - FIELD_HEIGHT / 2) < h / 2 + RING_LABEL.h,
+    );
   const colours = [accentA(0.3), accentA(0.18), over(0.1)];
   return RING_RADII.map((r, i) => (
     <View key={r} aria-hidden style={styles.untouched}>
@@ -90,9 +99,11 @@ function Rings({ centre }: { centre: number }) {
           },
         ]}
       />
-      <DText s="ring" color={fainter} style={[styles.ringLabel, { left: centre + r - 4 }]}>
-        {RING_LABELS[i]}
-      </DText>
+      {!isCovered(r) && (
+        <DText s="ring" color={fainter} style={[styles.ringLabel, { left: centre + r - 4 }]}>
+          {RING_LABELS[i]}
+        </DText>
+      )}
     </View>
   ));
 }

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { CountRoll } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
+import { shadow } from '@/design/tokens/dev2Shadows';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 
@@ -8,9 +9,10 @@ type Cell = { value: string; label: string; accent?: boolean };
 
 /** Figures side by side. */
 export function StatStrip({ cells }: { cells: readonly Cell[] }) {
-  const { hair, raised, accent: ink, text, muted } = useDev2();
+  const palette = useDev2();
+  const { hair, raised, accent: ink, text, muted } = palette;
   return (
-    <View style={[styles.strip, { backgroundColor: hair.base }]}>
+    <View style={[styles.strip, { backgroundColor: hair.base, boxShadow: shadow.edge(palette) }]}>
       {cells.map(({ value, label, accent = false }) => (
         <View
           key={label}

@@ -23,7 +23,7 @@ export function LiveEmojiKit() {
       />
       <View style={styles.row}>
         {LIVE_EMOJI_NAMES.map((name) => (
-          <LiveEmoji key={name} name={name} playing={playing} playOnPress />
+          <LiveEmoji key={name} name={name} playing={playing} playOnPress style={styles.small} />
         ))}
       </View>
       <View style={styles.grid}>
@@ -42,8 +42,9 @@ export function LiveEmojiKit() {
 
 const styles = StyleSheet.create({
   panel: { gap: space.g14 },
-  row: { flexDirection: 'row', flexWrap: 'wrap', gap: space.g16 },
-  grid: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.g10, rowGap: space.g18 },
-  cell: { width: 96, gap: space.g6, alignItems: 'center' },
+  row: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.g16 },
+  small: { width: '20%', alignItems: 'center' },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.g18 },
+  cell: { width: `${100 / 3}%`, gap: space.g6, alignItems: 'center' },
   label: { textAlign: 'center' },
 });

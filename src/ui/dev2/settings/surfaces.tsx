@@ -8,7 +8,7 @@ import { gradient } from '@/design/tokens/dev2Gradients';
 import { radius } from '@/design/tokens/dev2Scales';
 import { backgroundImage } from '@/platform/backgroundImage';
 import { blocksOf } from '../../blocks';
-import { EmphasisCard } from '../cards';
+import { EmphasisCard } from '../heroCards';
 
 type Props = { children?: ReactNode; style?: StyleProp<ViewStyle> };
 
