@@ -6,6 +6,24 @@ import { KitScreen } from './KitScreen';
 
 standStill();
 
+const SECTIONS = [
+  'Surfaces',
+  'Buttons',
+  'Chips',
+  'Toggles and checks',
+  'Segments and tabs',
+  'Lists and forms',
+  'Hexagons',
+  'Home',
+  'Circles',
+  'Thread',
+  'Actions and calls',
+  'Motion',
+  'Sheet',
+  'Tab bar',
+  'Couples room · garnet',
+];
+
 let release = () => {};
 afterEach(() => release());
 
@@ -15,12 +33,7 @@ it('shows every kind of piece, and lets the moving ones be tried', async () => {
   release = show(<KitScreen />);
   await expect.element(page.getByText('Reduce motion is on', { exact: false })).toBeInTheDocument();
   const headings = page.getByRole('heading').elements();
-  expect(headings.map(({ textContent }) => textContent)).toEqual(
-    expect.arrayContaining([
-      ...['Surfaces', 'Buttons', 'Chips', 'Toggles and checks', 'Segments and tabs', 'Lists and forms', 'Hexagons'],
-      ...['Home', 'Circles', 'Thread', 'Actions and calls', 'Motion', 'Sheet', 'Tab bar', 'Couples room · garnet'],
-    ]),
-  );
+  expect(headings.map(({ textContent }) => textContent)).toEqual(expect.arrayContaining(SECTIONS));
   for (const piece of ['Roll', 'Pause loops']) await expect.element(button(piece)).toBeInTheDocument();
 
   await button('Delete').click();
