@@ -1,4 +1,5 @@
-import type { StyleProp, ViewStyle } from 'react-native';
+import type { Ref } from 'react';
+import type { StyleProp, View, ViewStyle } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { alpha } from '@/design/tokens/colourMaths';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
@@ -49,7 +50,13 @@ const looks: Record<Variant, (p: Dev2Palette, ink: CouplesInk) => PillLook> = {
   }),
 };
 
-type ActionProps = { label: string; onPress: () => void; disabled?: boolean; accessibilityLabel?: string };
+type ActionProps = {
+  ref?: Ref<View>;
+  label: string;
+  onPress: () => void;
+  disabled?: boolean;
+  accessibilityLabel?: string;
+};
 
 export function TextAction(props: ActionProps) {
   const { word } = useCouplesInk();

@@ -1,4 +1,4 @@
-import type { ComponentType, ReactNode } from 'react';
+import type { ComponentType, ReactNode, Ref } from 'react';
 import {
   type AccessibilityProps,
   type StyleProp,
@@ -37,6 +37,7 @@ export type PillLook = {
 };
 
 type Props = Omit<AccessibilityProps, 'accessibilityRole'> & {
+  ref?: Ref<View>;
   look: PillLook;
   label: string;
   /** Without it the button can't be pressed, but looks as if it could. */

@@ -1,4 +1,4 @@
-import type { ComponentType, ReactNode } from 'react';
+import type { ComponentType, ReactNode, Ref } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import type { PressableProps } from '@/design/motion/AnsweringPressable';
 import { Press } from '@/design/motion/Press';
@@ -20,6 +20,7 @@ export type RoundLook = {
 };
 
 type Props = {
+  ref?: Ref<View>;
   look: RoundLook;
   label: string;
   /** Without it the button can't be pressed, but looks as if it could. */
@@ -40,6 +41,7 @@ export function RoundButton({ look, label, children, badge, disabled = false, bu
   const edge = StyleSheet.flatten(look.box)?.borderWidth ?? 0; // what stands over the corner is placed from inside it
   return (
     <Pressing
+      ref={props.ref}
       onPress={props.onPress}
       disabled={disabled || !props.onPress}
       busy={busy}

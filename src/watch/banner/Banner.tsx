@@ -1,37 +1,16 @@
 import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { report } from '@/backend/client/report';
-import { type Arrival, Arriving } from '@/design/motion/arrival';
-import { useStill } from '@/design/motion/reducedMotion';
-import { useTheme } from '@/design/theme/ThemeContext';
-import { motion } from '@/design/tokens/motion';
-import { shadowFor } from '@/design/tokens/shadows';
-import { control, radius, space } from '@/design/tokens/sizes';
-import { Text } from '@/design/type/Text';
 import { isInFront } from '@/platform/foreground';
 import { useLight } from '@/presence/LightContext';
 import { useStore } from '@/store';
-import { Button } from '@/ui/classic/Button';
-import { IconButton } from '@/ui/classic/IconButton';
-import { IconClose } from '@/ui/dev2/icons';
 import { describeItem } from '../data/links';
 import { watchLine } from '../data/watchLine';
-import { bannerLine, type WatchBanner } from '../rules/banner';
 import { watchOpenFor } from '../openWatch';
+import { BannerPanel } from './BannerPanel';
 import { type BannerCalls, createBanner } from './createBanner';
 
 const bannerCalls: BannerCalls = { watchLine, describeItem, isInFront, watchOpenFor, report };
-
-const dropped: Arrival = {
-  fromOpacity: 0,
-  fromScale: 1,
-  rise: -motion.toastRise,
-  duration: motion.sheet,
-  delay: 0,
-  curve: motion.easeOut,
-};
 
 /** Tells what the partner has started, for a while, over the top of whatever screen shows. */
 export function Banner({ roomId, me }: { roomId: string; me: string }) {
@@ -53,40 +32,3 @@ export function Banner({ roomId, me }: { roomId: string; me: string }) {
     )
   );
 }
-
-type Props = { banner: WatchBanner; onJoin: () => void; onDismiss: () => void };
-
-export function BannerPanel({ banner, onJoin, onDismiss }: Props) {
-  const { c } = useTheme();
-  const still = useStill();
-  const { top } = useSafeAreaInsets();
-  return (
-    <View style={[styles.layer, { paddingTop: top + space[4] }]}>
-      <Arriving by={still ? null : dropped} fadeMs={still ? undefined : motion.crossfade}>
-        <View
-          aria-live="polite"
-          style={[styles.panel, shadowFor('card'), { backgroundColor: c['bg.raised'], borderColor: c.rule }]}
-        >
-          <Text variant="body.sm" numberOfLines={2} style={styles.line}>
-            {bannerLine(banner)}
-          </Text>
-          <Button label="Join" accessibilityLabel={`Join ${banner.name} in Watch`} onPress={onJoin} />
-          <IconButton icon={IconClose} accessibilityLabel="Dismiss" variant="plain" onPress={onDismiss} />
-        </View>
-      </Arriving>
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({
-  layer: { ...StyleSheet.absoluteFill, paddingHorizontal: space.gutter, pointerEvents: 'box-none' },
-  panel: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space[6],
-    padding: space[6],
-    borderWidth: control.hairline,
-    borderRadius: radius.lg,
-  },
-  line: { flex: 1, minWidth: 0 },
-});

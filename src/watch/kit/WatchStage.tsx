@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { PairHexes, type PairPerson } from '@/couples/kit/PairHex';
 import { StripeBox } from '@/couples/kit/media';
@@ -28,6 +28,7 @@ type Chrome = {
   me: PairPerson;
   partner: PairPerson;
   onPlay?: () => void;
+  playRef?: Ref<View>;
   playLabel: string;
   playDisabled?: boolean;
 };
@@ -75,6 +76,7 @@ function StageChrome({ title, time, end, progress = null, together, me, partner,
       {onPlay && (
         <View style={styles.centre}>
           <RoundButton
+            ref={play.playRef}
             look={{ size: 60, box: styles.play, ink: videoText, dim: 0.6 }}
             label={play.playLabel}
             disabled={play.playDisabled}

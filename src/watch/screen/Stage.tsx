@@ -19,7 +19,15 @@ import { clockOfSeconds } from '../rules/items';
 import { showCue } from '../rules/subtitleChoice';
 import { usePartnerCall, useSpeakerForCalls } from './usePartnerCall';
 import { useRelayView } from './useRelayView';
-import { useIsTogether, useMayAct, useTitle, useWatching, useWatchWords } from './WatchContext';
+import {
+  useIsTogether,
+  useMayAct,
+  useSuccessor,
+  useTitle,
+  useToggle,
+  useWatching,
+  useWatchWords,
+} from './WatchContext';
 
 const PAGE = 0.8;
 const UPRIGHT = 9 / 16;
@@ -69,6 +77,8 @@ function Framed({ aspect, showChrome, children }: { aspect: number; showChrome: 
   const isTogether = useIsTogether();
   const mayAct = useMayAct();
   const words = useWatchWords();
+  const toggle = useToggle();
+  const playButton = useSuccessor(showChrome);
   const other = members.find(({ userId }) => userId !== me);
   const myPhoto = usePersonPhoto(me);
   const theirPhoto = usePersonPhoto(circle === null ? other?.userId : null);
@@ -83,7 +93,8 @@ function Framed({ aspect, showChrome, children }: { aspect: number; showChrome: 
       together={isTogether && here.some(({ alone }) => !alone)}
       me={{ name: myName, uri: myPhoto }}
       partner={circle === null ? { name: partner, tone: other?.tone, uri: theirPhoto } : { name: circle }}
-      onPlay={opened && mayAct ? room.toggle : undefined}
+      onPlay={opened && mayAct ? toggle : undefined}
+      playRef={playButton}
       playLabel={isReady ? (isTogether ? words.playFor(false) : 'Play') : 'Loading'}
       playDisabled={!isReady}
       overlay={<ReactionLayer items={reactions} partnerInitial={initialOf(partner)} />}

@@ -1,5 +1,7 @@
-import { createContext, useContext } from 'react';
-import { useStore } from '@/store';
+import { createContext, useContext, useEffect, useRef } from 'react';
+import type { View } from 'react-native';
+import { screenReader } from '@/platform/screenReader';
+import { type Store, useStore } from '@/store';
 import { watchWords, type WatchWords } from '../rules/words';
 import type { WatchItem } from '../watch';
 import type { WatchRoom } from '../room/watchRoom';
@@ -11,6 +13,8 @@ export type Watching = {
   myName: string;
   /** The circle's name; null in a room for two. */
   circle: string | null;
+  /** The user has just pressed play or pause, whose button gives way to the other one. */
+  pressed: Store<boolean>;
 };
 
 export const WatchContext = createContext<Watching | null>(null);
@@ -40,4 +44,25 @@ export function useMayAct(): boolean {
 export function useTitle(item: WatchItem | null): string | null {
   const { room } = useWatching();
   return useStore({ subscribe: room.details.subscribe, get: () => item && room.titleOf(item) });
+}
+
+/** A ref for the button that comes when the other one was pressed: it has the focus then. */
+export function useSuccessor(isThere: boolean) {
+  const { pressed } = useWatching();
+  const button = useRef<View>(null);
+  useEffect(() => {
+    if (!isThere || !pressed.get()) return;
+    pressed.set(false);
+    screenReader.moveTo(button.current);
+  }, [isThere, pressed]);
+  return button;
+}
+
+export function useToggle(): () => void {
+  const { room, pressed } = useWatching();
+  return () => {
+    const before = room.playing.get();
+    room.toggle();
+    pressed.set(room.playing.get() !== before);
+  };
 }

@@ -5,7 +5,7 @@ import { useCoupleIfAny } from '@/couples/room/CoupleContext';
 import { FormScroll } from '@/design/scroll/FormScroll';
 import { space } from '@/design/tokens/dev2Scales';
 import { useGameVoice } from '@/games/sessions/voice/useGameVoice';
-import { useStore } from '@/store';
+import { createStore, useStore } from '@/store';
 import { watchCalls } from '../room/watchCalls';
 import { createWatchRoom } from '../room/createWatchRoom';
 import type { WatchCalls } from '../room/core';
@@ -47,7 +47,9 @@ export function OpenRoom({ roomId, me, name, circle, opening, bottom, calls = wa
 }
 
 /** All of a room. Its parts each draw anew for what they show alone. */
-export function RoomView({ bottom, ...watching }: Watching & { bottom: number }) {
+export function RoomView({ bottom, ...props }: Omit<Watching, 'pressed'> & { bottom: number }) {
+  const [pressed] = useState(() => createStore(false));
+  const watching = { ...props, pressed };
   const segment = useStore(watching.room.segment);
   const voice = useGameVoice(watching.circle === null ? 'couple' : 'circle', watching.roomId, watching.me);
   const [isVoiceOpen, setVoiceOpen] = useState(false);

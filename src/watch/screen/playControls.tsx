@@ -9,7 +9,7 @@ import { SKIP_S } from '../rules/shareControls';
 import { REACTIONS } from '../watchEvent';
 import { Line } from './texts';
 import { useControlLine } from './useControlLine';
-import { useIsTogether, useMayAct, useWatching, useWatchWords } from './WatchContext';
+import { useIsTogether, useMayAct, useSuccessor, useToggle, useWatching, useWatchWords } from './WatchContext';
 import { useRelayView } from './useRelayView';
 
 type TilesProps = {
@@ -79,8 +79,12 @@ export function PauseAction() {
   const isReady = useStore(room.ready);
   const { playFor } = useWatchWords();
   const isTogether = useIsTogether();
-  if (!useMayAct() || !isPlaying) return null;
-  return <TextAction label={isTogether ? playFor(true) : 'Pause'} disabled={!isReady} onPress={room.toggle} />;
+  const isThere = useMayAct() && isPlaying;
+  const button = useSuccessor(isThere);
+  const toggle = useToggle();
+  if (!isThere) return null;
+  const label = isTogether ? playFor(true) : 'Pause';
+  return <TextAction ref={button} label={label} disabled={!isReady} onPress={toggle} />;
 }
 
 const styles = StyleSheet.create({ row: { flexDirection: 'row', gap: space.g6 } });
