@@ -25,9 +25,22 @@ export function VideoView({ player, label, fit = 'contain', controls = false, st
   useEffect(() => {
     const element = elements.get(player);
     if (!element) return;
-    element.controls = controls;
     element.ariaLabel = label;
     Object.assign(element.style, { width: '100%', height: '100%', objectFit: fit });
-  }, [player, label, fit, controls]);
+  }, [player, label, fit]);
+  useEffect(() => {
+    const element = elements.get(player);
+    if (!element) return;
+    // A phone's controls soon go. A browser's stay over a paused video, and over what the app tells there.
+    const look = () => {
+      element.controls = controls && (!element.paused || document.fullscreenElement === element);
+    };
+    look();
+    const stop = new AbortController();
+    for (const event of ['play', 'pause', 'fullscreenchange']) {
+      element.addEventListener(event, look, { signal: stop.signal });
+    }
+    return () => stop.abort();
+  }, [player, controls]);
   return <View ref={box} style={[{ overflow: 'hidden' }, style]} />;
 }

@@ -64,7 +64,8 @@ export function elementPlayer(
   }
 
   on('canplay', () => setStatus('ready'));
-  on('waiting', () => setStatus('loading'));
+  // As on the phone, whose video players say that they load again. Its sound players don't.
+  if (element instanceof HTMLVideoElement) on('waiting', () => setStatus('loading'));
   on('error', () => setStatus('failed', element.error?.message || 'This could not be played.'));
   on('play', () => {
     clearInterval(clock);
