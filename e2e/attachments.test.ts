@@ -41,6 +41,8 @@ it('brings files to the other one whole, sent by the phone’s own service or by
       const args = [`${roomId}/${from}`, member[from] ?? '', item, byService] as const;
       const message = await ada.page.evaluate((sent) => phone.send(...sent), args);
       expect(message).toMatchObject({ id: item.localId, kind: item.kind, durationMs: item.durationMs ?? null });
+      const isShownSmall = item.kind === 'photo' || item.kind === 'video';
+      expect(message.thumbPath).toBe(isShownSmall ? `${message.mediaPath}.thumb.jpg` : null);
       const print = await ada.page.evaluate((sent) => phone.printOf(sent), item);
       expect(await noor.page.evaluate((received) => phone.printOfReceived(received), message)).toBe(print);
     }

@@ -1,10 +1,12 @@
 import { insertMessage } from '@/backend/data/insertMessage';
 import type { Message } from '@/backend/models/message';
 import { files } from '@/platform/files';
-import { extensionOf, removeChatFile, removeFiles, storeOnce } from './storedFiles';
+import { storeSmallPicture } from './smallPicture';
+import { extensionOf, removeChatFile, removeFiles, storeOnce, withSmallPicture } from './storedFiles';
 
 const MOST_PEAKS = 48;
-const COLUMNS = 'id, constellation_id, sender_member_id, kind, body, media_path, media_peaks, flare_id, created_at';
+const COLUMNS =
+  'id, constellation_id, sender_member_id, kind, body, media_path, media_thumb_path, media_peaks, flare_id, created_at';
 
 type MediaRow = {
   id: string;
@@ -15,6 +17,8 @@ type MediaRow = {
   /** The length of a voice note in whole seconds. */
   body?: string | null;
   peaks?: readonly number[] | null;
+  /** Where a photo's small picture lies. */
+  thumbPath?: string | null;
 };
 
 /**
@@ -25,15 +29,16 @@ export async function sendMediaMessage(
   { uri, ...row }: MediaRow & { uri: string },
   turn = async () => {},
 ): Promise<Message> {
+  const small = row.kind === 'photo' ? storeSmallPicture(row.path, uri) : null; // beside the photo, not before it
   const type = row.kind === 'voice' ? 'audio/mp4' : extensionOf(uri).type;
   await storeOnce('media', row.path, await files.readBytes(uri), type);
   await turn();
-  return insertMediaRow(row);
+  return insertMediaRow({ ...row, thumbPath: await small });
 }
 
 /** Writes the message of a file that is stored already. */
 export function insertMediaRow(row: MediaRow): Promise<Message> {
-  const { id, constellationId, senderMemberId, kind, path, body, peaks } = row;
+  const { id, constellationId, senderMemberId, kind, path, body, peaks, thumbPath } = row;
   const message = {
     id,
     constellation_id: constellationId,
@@ -41,14 +46,15 @@ export function insertMediaRow(row: MediaRow): Promise<Message> {
     kind,
     media_path: path,
     body: body ?? null,
+    ...(thumbPath && { media_thumb_path: thumbPath }),
     ...(kind === 'voice' && peaks?.length && { media_peaks: peaks.slice(0, MOST_PEAKS) }),
   };
   return insertMessage(message, COLUMNS);
 }
 
-/** Removes a file that will not be sent, and its thumbnail. Never fails. */
+/** Removes a file that will not be sent, and its small picture. Never fails. */
 export const discardMedia = (path: string): Promise<void> => removeChatFile(path, 'media.discard');
 
 export async function removeMedia(path: string): Promise<void> {
-  await removeFiles('media', [path]);
+  await removeFiles('media', withSmallPicture(path));
 }

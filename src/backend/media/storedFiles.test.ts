@@ -1,7 +1,14 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { joined, video } from '@/backend/models/mp4.fake';
+import type { Images } from '@/platform/images.types';
 import { arrive, type Person } from '@/testing/people';
 import { type Backend, startBackend } from '../../../local/backend';
+
+/** Node draws no pictures: each copy is the same small one. */
+const images = {
+  size: vi.fn<Images['size']>(async () => ({ width: 1600, height: 1200 })),
+  edit: vi.fn<Images['edit']>(async () => ({ uri: 'data:,small', width: 720, height: 540 })),
+};
 
 const modules = async () => ({
   ...(await import('./chatMedia')),
@@ -10,6 +17,7 @@ const modules = async () => ({
   ...(await import('./personPhotos')),
   ...(await import('./purges')),
   ...(await import('./signedAddresses')),
+  ...(await import('@/backend/data/messages')),
   ...(await import('@/platform/storage')),
 });
 
@@ -34,8 +42,10 @@ beforeAll(async () => {
     return keepsAll ? Response.json([]) : fetch(to, init);
   });
   vi.doMock('@/platform/playerHeaders', () => ({ playersSendHeaders: true })); // Ada has a phone, the others browsers
+  vi.doMock('@/platform/images', () => ({ images }));
   ada = await arrive(backend, 'Ada', modules);
   vi.doUnmock('@/platform/playerHeaders');
+  vi.doUnmock('@/platform/images');
   noor = await arrive(backend, 'Noor', modules);
   stranger = await arrive(backend, 'Sam', modules);
 });
@@ -136,6 +146,31 @@ it('sends a voice note once, however often it is tried, and lets only the room h
   expect(again).toMatchObject({ id, peaks: sent.peaks, senderUserId: ada.id });
   expect(await opens(noor, 'media', path)).toBe(true);
   expect(await opens(stranger, 'media', path)).toBe(false);
+});
+
+it('puts a small picture beside a photo, which goes when the photo goes', async () => {
+  const id = crypto.randomUUID();
+  const path = `${room}/${ada.id}/${id}.jpg`;
+  const small = `${path}.thumb.jpg`;
+  const row = { id, constellationId: room, senderMemberId: adaInRoom, kind: 'photo', path, uri: photo } as const;
+  expect(await ada.sendMediaMessage(row)).toMatchObject({ mediaPath: path, thumbPath: small });
+  expect(images.edit).toHaveBeenCalledWith(photo, [{ resize: { width: 720 } }], expect.anything());
+  expect([await opens(noor, 'media', small), await opens(stranger, 'media', small)]).toEqual([true, false]);
+  await ada.deleteMessageForEveryone(id);
+  expect((await stored()).filter((name) => name.startsWith(path))).toEqual([]);
+});
+
+it.each<[string, () => void]>([
+  ['can’t be drawn', () => images.edit.mockRejectedValueOnce(new Error('No memory.'))],
+  ['would be no smaller', () => images.size.mockResolvedValueOnce({ width: 800, height: 600 })],
+])('sends a photo also when its small picture %s', async (_, prepare) => {
+  prepare();
+  const id = crypto.randomUUID();
+  const path = `${room}/${ada.id}/${id}.jpg`;
+  const row = { id, constellationId: room, senderMemberId: adaInRoom, kind: 'photo', path, uri: photo } as const;
+  expect(await ada.sendMediaMessage(row)).toMatchObject({ mediaPath: path, thumbPath: null });
+  expect((await stored()).filter((name) => name.startsWith(path))).toEqual([path]);
+  await ada.purgeMyMedia();
 });
 
 it('checks a moment before it goes, and gives its file only to whom it is shown', async () => {

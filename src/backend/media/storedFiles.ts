@@ -25,10 +25,13 @@ export async function removeFiles(bucket: Bucket, paths: string[]): Promise<numb
   return data.length;
 }
 
-/** Removes a chat's file, with the thumbnail that a video has beside it. A failure is reported as `where`. */
+/** A chat's file, and the small picture that a photo or a video may have beside it. */
+export const withSmallPicture = (path: string): string[] =>
+  /\.(mp4|jpg|png|webp)$/.test(path) ? [path, thumbPathFor(path)] : [path];
+
+/** Removes a chat's file with its small picture. A failure is reported as `where`. */
 export async function removeChatFile(path: string, where: string): Promise<void> {
-  const paths = path.endsWith('.mp4') ? [path, thumbPathFor(path)] : [path];
-  await removeFiles('media', paths).catch(reported(where));
+  await removeFiles('media', withSmallPicture(path)).catch(reported(where));
 }
 
 /** A name for a file that no other has. */

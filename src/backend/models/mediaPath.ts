@@ -5,7 +5,7 @@ export function mediaPathFor(roomId: string, userId: string, localId: string, ex
   return `${roomId}/${userId}/${localId}.${extension.replaceAll(/[^a-z\d]/gi, '').toLowerCase() || 'bin'}`;
 }
 
-/** Where the thumbnail of a chat video lies. */
+/** Where the small picture of a chat's photo or video lies. */
 export const thumbPathFor = (path: string): string => `${path}.thumb.jpg`;
 
 /** Where a moment's file lies in the bucket "moments". */

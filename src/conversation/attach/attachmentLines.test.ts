@@ -51,13 +51,14 @@ it('tells of what is on its way how far it is', () => {
   expect(pendingAttachmentMsg({ ...item, kind: 'photo' }, '')).toBeNull();
 });
 
-it('asks for what the lines show, which of a video is only its still frame', () => {
+it('asks for what the lines show, which of a video or a photo is its small picture', () => {
   const rows = [
     video,
     { kind: 'photo', media_path: 'c' },
+    { kind: 'photo', media_path: 'e', media_thumb_path: 'e.thumb.jpg' },
     file,
     { kind: 'voice', media_path: 'd' },
     { kind: 'sticker' },
   ];
-  expect(pathsToSign(rows.map(toMessage))).toEqual(['a.jpg', 'c', 'd']);
+  expect(pathsToSign(rows.map(toMessage))).toEqual(['a.jpg', 'c', 'e.thumb.jpg', 'd']);
 });

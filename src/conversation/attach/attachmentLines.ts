@@ -49,15 +49,18 @@ function fileWords(given: string | undefined, size = 0, mime?: string): FileWord
   };
 }
 
-const SHOWN_WHOLE = new Set(['photo', 'voice', 'sticker']);
+type Files = Pick<Message, 'kind' | 'mediaPath' | 'thumbPath'>;
 
-/** The stored files that the lines of these messages show. A video shows only its still frame. */
-export function pathsToSign(messages: readonly Pick<Message, 'kind' | 'mediaPath' | 'thumbPath'>[]): string[] {
-  return messages.flatMap(({ kind, mediaPath, thumbPath }) => {
-    const path = kind === 'video' ? thumbPath : SHOWN_WHOLE.has(kind) && mediaPath;
-    return path ? [path] : [];
-  });
+/** The stored file that a message's line shows: a video's still frame, and of a photo the small picture if it has one. */
+export function shownPath({ kind, mediaPath, thumbPath }: Files): string | null {
+  if (kind === 'video') return thumbPath;
+  if (kind === 'photo') return mediaPath && (thumbPath ?? mediaPath);
+  return kind === 'voice' || kind === 'sticker' ? mediaPath : null;
 }
+
+/** The stored files that the lines of these messages show. */
+export const pathsToSign = (messages: readonly Files[]): string[] =>
+  messages.map(shownPath).filter((path) => path !== null);
 
 /** What a reply quotes of a message without words. */
 export function quoteLine(kind: string): string {

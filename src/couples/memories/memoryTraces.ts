@@ -104,7 +104,7 @@ export function planTraces(
 /** The photos of their chat that still show there. */
 export function photoTraces(messages: readonly Message[], { memberId }: Ids, view: Visibility): MemoryTrace[] {
   return visibleMessages(messages, view).flatMap((message): MemoryTrace[] => {
-    const { id, kind, mediaPath, deletedAt, senderMemberId, body } = message;
+    const { id, kind, mediaPath, thumbPath, deletedAt, senderMemberId, body } = message;
     const at = timeOf(message.createdAt);
     if (kind !== 'photo' || !mediaPath || deletedAt || Number.isNaN(at)) return [];
     return [
@@ -114,7 +114,7 @@ export function photoTraces(messages: readonly Message[], { memberId }: Ids, vie
         title: body?.trim() || 'A photo',
         at,
         by: senderMemberId ? (senderMemberId === memberId ? 'me' : 'partner') : null,
-        thumb: { kind: 'media', path: mediaPath },
+        thumb: { kind: 'media', path: thumbPath ?? mediaPath },
         open: { kind: 'photo', messageId: id },
       },
     ];

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { type SharedValue, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
+import { usePhoto } from '@/backend/media/usePhoto';
 import type { ViewerItem } from '@/conversation/attach/viewerHandoff';
 import { timing } from '@/design/motion/animations';
 import { motion } from '@/design/tokens/motion';
@@ -38,6 +39,7 @@ type Props = PageProps & {
 
 export function PhotoPage({ item, isGone, width, height, drop, onClose, onZoom, onTap }: Props) {
   const { st, url, loadFailed, retry } = useViewerMedia(item.path, isGone);
+  const small = usePhoto('media', item.thumbPath); // the chat has loaded it already
   const [isLoaded, setLoaded] = useState(false);
   const shown = useSharedValue(0);
   const place = usePlace();
@@ -62,6 +64,14 @@ export function PhotoPage({ item, isGone, width, height, drop, onClose, onZoom, 
     <GestureDetector gesture={gesture} touchAction="pan-x">
       <View style={{ width, height }}>
         <Animated.View style={[StyleSheet.absoluteFill, placed]}>
+          {item.thumbPath && !isGone && (
+            <MovingPicture
+              uri={small}
+              cacheKey={`media/${item.thumbPath}`}
+              fit="contain"
+              style={StyleSheet.absoluteFill}
+            />
+          )}
           {url && (
             <Animated.View role="img" aria-label={`Photo from ${item.who}`} style={[StyleSheet.absoluteFill, fading]}>
               <MovingPicture

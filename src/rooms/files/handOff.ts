@@ -1,4 +1,5 @@
 import { insertMediaRow } from '@/backend/media/chatMedia';
+import { storeSmallPicture } from '@/backend/media/smallPicture';
 import { extensionOf } from '@/backend/media/storedFiles';
 import { type ChatOutboxItem, kindOf } from '@/backend/models/chatOutboxItem';
 import { DOCUMENT_UPLOAD_TYPE } from '@/backend/models/fileTypes';
@@ -39,8 +40,17 @@ function contentTypeOf(item: ChatOutboxItem): string {
   }
 }
 
+/** A photo's small picture goes through the app itself: the photo must not wait for it while the app is closed. */
+const smallPictureOf = async (item: WithPath): Promise<string | null> =>
+  kindOf(item) === 'photo' && item.uri ? storeSmallPicture(item.path, item.uri) : null;
+
 /** Writes the message of an item whose files are stored. Written before, it is the same message. */
-export async function insertChatRow(roomId: string, memberId: string, item: WithPath): Promise<Message> {
+export async function insertChatRow(
+  roomId: string,
+  memberId: string,
+  item: WithPath,
+  small = smallPictureOf(item),
+): Promise<Message> {
   const { localId: id, path, durationMs, name, size, mime, body, peaks } = item;
   const row = { id, constellationId: roomId, senderMemberId: memberId, path };
   const kind = kindOf(item);
@@ -52,7 +62,7 @@ export async function insertChatRow(roomId: string, memberId: string, item: With
       return insertAttachmentRow({ ...row, kind, file });
     }
     case 'photo':
-      return insertMediaRow({ ...row, kind });
+      return insertMediaRow({ ...row, kind, thumbPath: await small });
     case 'voice':
       return insertMediaRow({ ...row, kind, body, peaks });
     case 'text':
@@ -79,9 +89,10 @@ export async function sendHandedOff(
   if (!hasPath(item)) throw new Error('The item has no place to be stored at.');
   const parts = partsOf(item);
   if (parts !== item.parts) onParts(parts); // stored before the first upload starts
+  const small = smallPictureOf(item);
   await transferAll(parts, { onProgress, onPatch: onParts });
   await turn?.();
-  return insertChatRow(roomId, memberId, item);
+  return insertChatRow(roomId, memberId, item, small);
 }
 
 const hasPath = (item: ChatOutboxItem): item is WithPath => Boolean(item.path);

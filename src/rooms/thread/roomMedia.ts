@@ -22,7 +22,7 @@ export function roomMedia(messages: readonly Message[], visibility: Visibility):
     if (message.deletedAt) continue;
     if (kind === 'text') links.push(...parseLinks(body ?? '').map((url) => ({ ...shared, url })));
     if (!path) continue;
-    if (kind === 'photo') media.push({ ...shared, path, thumbPath: path, kind, seconds: null });
+    if (kind === 'photo') media.push({ ...shared, path, thumbPath: thumbPath ?? path, kind, seconds: null });
     if (kind === 'video') media.push({ ...shared, path, thumbPath, kind, seconds: durationMs && durationMs / 1000 });
     if (kind === 'file' && file) docs.push({ ...shared, path, ...file });
   }

@@ -8,7 +8,7 @@ import { expressionMsg, expressionQuoteOf } from '@/expressions/expression';
 import { voiceLength } from '@/expressions/voice/voiceLength';
 import { faceOf } from '@/rooms/lineSender';
 import type { RoomPerson } from '@/rooms/room';
-import { attachmentMsg, quoteLine } from '../../attach/attachmentLines';
+import { attachmentMsg, quoteLine, shownPath } from '../../attach/attachmentLines';
 import { senderOf } from '../sender';
 import type { LineNames, LineQuote, ThreadRow } from '../threadRow';
 
@@ -81,15 +81,17 @@ export function messageRow(message: Message, parts: RowParts): ThreadRow {
 }
 
 function mediaRow(
-  { kind, body, mediaPath, peaks }: Message,
+  message: Message,
   sender: RoomPerson | undefined,
   isMine: boolean,
   signed: RowParts['signed'],
   meta: string,
 ): ThreadRow {
-  const uri = signed.get(mediaPath ?? '') ?? null;
+  const { kind, body, peaks } = message;
+  const path = shownPath(message);
+  const uri = signed.get(path ?? '') ?? null;
   const face = faceOf(sender);
-  if (kind === 'photo') return { kind, uri, cacheKey: `media/${mediaPath}`, meta, ...(!isMine && { from: face }) };
+  if (kind === 'photo') return { kind, uri, cacheKey: `media/${path}`, meta, ...(!isMine && { from: face }) };
   const { who, tone, name } = face;
   const length = voiceLength(Number(body));
   return { kind: 'voice', who, tone, length, peaks, meta, ...(!isMine && name && { name }), self: isMine, uri };

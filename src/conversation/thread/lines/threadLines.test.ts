@@ -64,7 +64,7 @@ it('draws each kind of message as its own line, whatever is missing from it', ()
         message('🎉🎉', `${DAY}T10:12`, 'Ada'),
       ],
       {
-        signed: new Map([['a.jpg', 'https://a']]),
+        signed: new Map([['a.jpg.thumb.jpg', 'https://a']]),
         flares: [
           { ...flare, id: 'f1', toMember: 'Ada-member', answer: null },
           { ...flare, id: 'f2', toMember: 'Sam-member', answer: 'In ten' },
@@ -144,13 +144,14 @@ it('puts what is unsent after the last message, under today where that is older'
   expect(after(message('a', `${NEXT}T10:00`, 'Ada'))).toMatchObject([{ day: null, first: false }, { first: false }]);
 });
 
-it('draws a picture once it has an address, also one that is stored with a smaller one', () => {
+it('draws a photo by its small picture, once that has an address', () => {
   const linesOf = createLines();
   const photo = { kind: 'photo', media_path: 'a.jpg', media_thumb_path: 'a.jpg.thumb.jpg' };
   const given = [message('a', `${NEXT}T10:00`, 'Noor', photo)];
   linesOf(chat(given));
   expect(linesOf(chat(given, { signed: new Map([['a.jpg', 'https://a']]) }))[0]?.row).toMatchObject({
     uri: 'https://a',
+    cacheKey: 'media/a.jpg.thumb.jpg',
   });
 });
 

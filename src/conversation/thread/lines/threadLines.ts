@@ -6,6 +6,7 @@ import type { CallPlan } from '@/calls/callPlan';
 import type { RoomReceipt } from '@/rooms/receipt';
 import type { RoomPerson } from '@/rooms/room';
 import { dayBreaks, dayLabel } from '@/rooms/unread/dayLabels';
+import { shownPath } from '../../attach/attachmentLines';
 import { bubbleRuns } from '../bubbleRuns';
 import { senderOf } from '../sender';
 import { JOINS_RUN, type ThreadRow } from '../threadRow';
@@ -110,7 +111,7 @@ export function createLines() {
       const quoted = quotedBy(message);
       const flare = message.flareId ? flares.get(message.flareId) : undefined;
       const plan = plans.get(message.id);
-      const address = signed.get((message.kind === 'video' ? message.thumbPath : message.mediaPath) ?? '');
+      const address = signed.get(shownPath(message) ?? '');
       const row = rowOf(message, [people, me, quoted, flare, plan, address, isAdmin], () =>
         messageRow(message, { people, me, signed, quoted, flare, plan, isAdmin }),
       );
