@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Press, useSlidingPill } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -23,6 +23,7 @@ const EDGE = 1;
 /** Answers side by side in a recessed well, with a pill under the one that was given. */
 export function AnswerWell({ answers, picked, onAnswer }: Answers) {
   const p = useDev2();
+  const { fontScale } = useWindowDimensions();
   const pill = useSlidingPill(picked ?? '', (cell) => ({ ...cell, x: cell.x - EDGE, y: cell.y - EDGE }));
   const look = { ...accentGround(p), boxShadow: shadow.picked(p) };
   return (
@@ -39,7 +40,12 @@ export function AnswerWell({ answers, picked, onAnswer }: Answers) {
             onLayout={pill.onCell(key)}
             accessibilityRole="button"
             {...pickedState(isPicked)}
-            style={[styles.cell, index === 0 && styles.first, isPicked && !pill.ready && look]}
+            style={[
+              styles.cell,
+              index === 0 && styles.first,
+              fontScale > 1 && { flex: label.length + 1 }, // or large letters would shrink to a size for each answer
+              isPicked && !pill.ready && look,
+            ]}
           >
             {isPicked && <IconCheck size={13} strokeWidth={2.4} color={ink} />}
             <Label text={label} isPicked={isPicked} ink={ink} />
