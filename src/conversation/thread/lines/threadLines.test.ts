@@ -64,7 +64,7 @@ it('draws each kind of message as its own line, whatever is missing from it', ()
         message('🎉🎉', `${DAY}T10:12`, 'Ada'),
       ],
       {
-        signed: new Map([['a.jpg.thumb.jpg', 'https://a']]),
+        signed: new Map([['a.jpg', 'https://a']]),
         flares: [
           { ...flare, id: 'f1', toMember: 'Ada-member', answer: null },
           { ...flare, id: 'f2', toMember: 'Sam-member', answer: 'In ten' },
@@ -149,7 +149,7 @@ it('draws a photo by its small picture, once that has an address', () => {
   const photo = { kind: 'photo', media_path: 'a.jpg', media_thumb_path: 'a.jpg.thumb.jpg' };
   const given = [message('a', `${NEXT}T10:00`, 'Noor', photo)];
   linesOf(chat(given));
-  expect(linesOf(chat(given, { signed: new Map([['a.jpg', 'https://a']]) }))[0]?.row).toMatchObject({
+  expect(linesOf(chat(given, { signed: new Map([['a.jpg.thumb.jpg', 'https://a']]) }))[0]?.row).toMatchObject({
     uri: 'https://a',
     cacheKey: 'media/a.jpg.thumb.jpg',
   });
