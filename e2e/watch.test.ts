@@ -93,12 +93,8 @@ it('lets two watch a film in step, wherever they look meanwhile, and alone, and 
 it('shows a circle what its admins play, and lets nobody else stop it', async ({ backend, invite }) => {
   const people = [await invite('Ada'), await invite('Noor'), await invite('Sam')] as const;
   const [ada, noor, sam] = people;
-  const admin = { id: await ada.register() };
-  const circle = await room(backend.db, 'friends', [
-    admin,
-    { id: await noor.register() },
-    { id: await sam.register() },
-  ]);
+  const ids = { ada: await ada.register(), noor: await noor.register(), sam: await sam.register() };
+  const circle = await room(backend.db, 'friends', [{ id: ids.ada }, { id: ids.noor }, { id: ids.sam }]);
   await ada.client.rpc('set_watch_control', { p_circle: circle.id, p_mode: 'admins' });
   await Promise.all(people.map(findsFilms));
   for (const person of people) await person.open(`/watch/${circle.id}`);
@@ -112,4 +108,14 @@ it('shows a circle what its admins play, and lets nobody else stop it', async ({
   await sam.page.getByText('Ada pressed play').waitFor();
   await sam.page.getByText('Only admins can play and pause here.').first().waitFor();
   expect(await button(sam.page, 'Pause for everyone').count()).toBe(0);
+
+  const player = sam.page.frames().find((frame) => frame.url().includes('/embed/'));
+  await expect.poll(() => player?.evaluate('state')).toBe(1);
+  await player?.evaluate('player.pauseVideo()'); // as by a finger on the film itself
+  await expect.poll(() => player?.evaluate('state'), { timeout: 15_000 }).toBe(1);
+  const stop = { kind: 'pause', at: 5, v: 99, by: ids.sam, name: 'Sam' };
+  const topic = `watch:${circle.id}`;
+  const asked = await sam.client.rpc('relay_signal', { p_topic: topic, p_event: 'watch', p_payload: stop });
+  expect(asked.error?.message).toContain('not_allowed_to_control');
+  await button(ada.page, 'Pause for everyone').waitFor();
 });

@@ -96,11 +96,13 @@ export function WatchPlan({ plan: read, me, by, nameOf, onOpen, onChanged }: Pro
           />
         )}
         {can('join') && <RoomButton label="Join" onPress={onOpen} />}
-        <View style={styles.actions}>
-          {can('decline') && <TextAction label="Decline" disabled={isBusy} onPress={() => void run('decline')} />}
-          {isSettled && <TextAction label="Open" disabled={isBusy} onPress={onOpen} />}
-          {can('cancel') && <TextAction label="Cancel" disabled={isBusy} onPress={() => void run('cancel')} />}
-        </View>
+        {(isSettled || can('decline') || can('cancel')) && (
+          <View style={styles.actions}>
+            {can('decline') && <TextAction label="Decline" disabled={isBusy} onPress={() => void run('decline')} />}
+            {isSettled && <TextAction label="Open" disabled={isBusy} onPress={onOpen} />}
+            {can('cancel') && <TextAction label="Cancel" disabled={isBusy} onPress={() => void run('cancel')} />}
+          </View>
+        )}
       </View>
     </RoomEmphasis>
   );

@@ -28,6 +28,7 @@ export function WatchSchedule({ roomId, me, partner, nameOf, onOpen }: Props) {
   const [isOpen, setOpen] = useState(false);
   const [told, setTold] = useState<Told>(null);
   const now = useTick();
+  const invitation = `Pick a time, ${partner} answers on the card`;
   const { answer = [], load } = useReading(() => roomPlans(roomId), 'watch.plans');
   const plans = livePlans(answer);
 
@@ -56,7 +57,8 @@ export function WatchSchedule({ roomId, me, partner, nameOf, onOpen }: Props) {
           <DashedAdd
             large
             title="Plan a watch"
-            detail={`Pick a time, ${partner} answers on the card`}
+            detail={invitation}
+            accessibilityLabel={`Plan a watch. ${invitation}`}
             onPress={() => setOpen(true)}
           />
           <Outcome told={told} />

@@ -51,7 +51,7 @@ it('proposes an evening, and gives way to its card once it is sent', async () =>
       return row;
     },
   });
-  await button('Plan a watch').click();
+  await page.getByRole('button', { name: /^Plan a watch/ }).click();
   await page.getByRole('tab', { name: 'Tomorrow 19:00' }).click();
   await page.getByRole('switch', { name: /^Repeat every week/ }).click();
   await expect.element(page.getByText('Watch together with Noor, Tomorrow at 19:00, every week')).toBeVisible();

@@ -53,3 +53,11 @@ it('says where the partner is, and mutes and ends a call with them', async () =>
   await expect.element(page.getByText('Talking with Noor')).toBeVisible();
   await expect.element(page.getByText('Noor is here too')).toBeVisible();
 });
+
+it('gives the focus to pause once play was pressed, and back', async () => {
+  release = show(<DrawnRoom parts={ready} />);
+  await button('Play for both').click();
+  await expect.element(button('Pause for both')).toHaveFocus();
+  await button('Pause for both').click();
+  await expect.element(button('Play for both')).toHaveFocus();
+});
