@@ -185,7 +185,9 @@ it('asks one of a couple alone, until the other comes along', async ({ backend, 
   await choose(ada, /^A\. /);
   await says(ada, /^(Correct! \+1|Not quite)$/);
   await says(ada, 'Question 2 of 10'); // by itself
-  const { rows } = await backend.db.query<{ id: string }>(`select id from circle_games where status = 'open'`);
+  const { rows } = await backend.db.query<{ id: string }>(
+    `select id from circle_games where status = 'open' and kind = 'trivia'`,
+  );
   await people[1].client.rpc('join_circle_game', { p_game: rows[0]?.id ?? '' });
   await says(ada, 'Noor wants to join');
   await press(ada, 'Keep playing alone');
