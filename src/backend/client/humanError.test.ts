@@ -1,7 +1,7 @@
 import { FunctionsFetchError, FunctionsHttpError } from '@supabase/supabase-js';
 import { expect, it } from 'vitest';
 import { BackendError } from './ask';
-import { authSentence, errorKind, humanError } from './humanError';
+import { authSentence, errorKind, humanError, isFault } from './humanError';
 
 it.each([
   [new TypeError('Failed to fetch'), 'offline'],
@@ -23,6 +23,17 @@ it.each([
   [null, 'other'],
 ])('%o is %s', (error, kind) => {
   expect(errorKind(error)).toBe(kind);
+});
+
+it.each([
+  ['a page that is left', new TypeError('Failed to fetch'), false],
+  ['a phone without network', new BackendError('TypeError: Network request failed', '', 0), false],
+  ['somebody who has just signed out', new BackendError('permission denied for table beacons', '42501', 401), false],
+  ['a right that is missing', new BackendError('permission denied for table beacons', '42501', 403), true],
+  ['a slow query', new BackendError('canceling statement due to statement timeout', '57014', 500), true],
+  ['a slip', new TypeError('x is undefined'), true],
+])('%s: is that a fault?', (_, error, answer) => {
+  expect(isFault(error)).toBe(answer);
 });
 
 it('says what the kind says, and otherwise what the screen does', () => {

@@ -12,13 +12,14 @@ function read(error: unknown) {
 }
 
 /** How browsers, phones and the client say that no answer came. */
-const NO_ANSWER =
-  /network request failed|failed to fetch|fetch failed|failed to send a request|network ?error|timed? ?out|ECONNRESET|ENOTFOUND/i;
+const NO_NETWORK =
+  /network request failed|failed to fetch|fetch failed|failed to send a request|network ?error|ECONNRESET|ENOTFOUND/i;
+const LATE = /timed? ?out/i;
 
 /** What kind of failure it was. The first that fits decides: a captcha that timed out failed for want of a network. */
 export function errorKind(error: unknown): ErrorKind {
   const { message, code, status } = read(error);
-  if (status === 0 || NO_ANSWER.test(message)) return 'offline';
+  if (status === 0 || NO_NETWORK.test(message) || LATE.test(message)) return 'offline';
   if (status === 429 || /rate limit|too many requests|only request this after/i.test(message)) return 'rate-limited';
   if (/captcha/i.test(message)) return 'captcha';
   if (status === 401 || /jwt expired|invalid jwt|refresh token|not signed in/i.test(message)) return 'session';
@@ -27,6 +28,19 @@ export function errorKind(error: unknown): ErrorKind {
     return 'not-allowed';
   }
   return 'other';
+}
+
+/**
+ * Whether the developers should hear of it. No answer comes to a phone without network, and to a page that is left; and
+ * what still runs while somebody signs out is refused as nobody's.
+ */
+export function isFault(error: unknown): boolean {
+  try {
+    const { message, status } = read(error);
+    return errorKind(error) !== 'session' && status !== 0 && !NO_NETWORK.test(message);
+  } catch {
+    return true; // it can't even be read as text
+  }
 }
 
 /** The sentence to show for a failure: its kind's own, or else the caller's. */

@@ -3,6 +3,7 @@ import { crashReports } from '@/platform/crashReports';
 import { crashStore } from '@/platform/crashStore';
 import { device } from '@/platform/device';
 import { createCrashQueue } from './crashQueue';
+import { isFault } from './humanError';
 import { type CrashRecord, toCrash } from './crashRecord';
 
 const facts = { platform: device.androidVersion && 'android', version: config.version };
@@ -34,6 +35,7 @@ export function deliverCrashesBy(way: typeof deliver) {
  */
 export function report(error: unknown, where: string): void {
   console.error(`[velmora] ${where}:`, error);
+  if (!isFault(error)) return;
   crashReports.capture(error, where);
   record(error, where, false);
 }

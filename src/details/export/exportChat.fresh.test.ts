@@ -36,7 +36,9 @@ vi.mock('@/platform/files', () => ({
       };
     },
     freeSpace: async () => phone.free,
-    readBytes: async (file: string) => phone.files.get(file),
+    size: async (file: string) => phone.files.get(file)?.length ?? null,
+    readPart: async (file: string, from: number, length: number) =>
+      phone.files.get(file)?.subarray(from, from + length),
   },
 }));
 vi.mock('@/platform/transfers', () => ({

@@ -11,7 +11,7 @@ import { sharing } from '@/platform/sharing';
 import { download } from '@/platform/transfers';
 import { roomPeople } from '@/rooms/members';
 import type { Room, RoomPerson } from '@/rooms/room';
-import { buildChatHtml, buildChatText } from './exportFiles';
+import { chatHtml, chatText } from './exportFiles';
 import {
   type ExportLine,
   MEDIA_LIMIT_BYTES,
@@ -107,8 +107,8 @@ export async function exportChat({ room, title, history, withMedia, onProgress, 
       if (cancelled?.() || !isHere()) throw new Cancelled();
     });
     onProgress({ stage: 'packing' });
-    await zip.addText('chat.html', buildChatHtml(meta, lines, history.truncated));
-    await zip.addText('chat.txt', buildChatText(meta, lines, history.truncated));
+    await zip.addText('chat.html', chatHtml(meta, lines, history.truncated));
+    await zip.addText('chat.txt', chatText(meta, lines, history.truncated));
     await zip.end();
     await writer.close();
     if (!isHere()) throw new Cancelled();
@@ -141,32 +141,37 @@ async function addMedia(
     onProgress({ stage: 'media', done, total });
     const found = used < budget ? await fetchFile(media.path, folder) : 'limit';
     check(); // a download takes long enough to sign out
-    const file = typeof found === 'object' && used + found.length > budget ? 'limit' : found;
+    const file = typeof found === 'object' && used + found.size > budget ? 'limit' : found;
     if (typeof file === 'object') {
-      zip.addFile(media.file, file);
-      used += file.length;
+      await zip.addFile(media.file, file.size, (from, length) => {
+        check();
+        return files.readPart(file.uri, from, length);
+      });
+      used += file.size;
     } else {
       left[file]++;
       Object.assign(media, { file: null, missing: file });
     }
+    if (typeof found === 'object') await files.remove(found.uri).catch(() => {});
   }
   onProgress({ stage: 'media', done: total, total });
   return left;
 }
 
-async function fetchFile(path: string, folder: string): Promise<Uint8Array | 'refused' | 'failed'> {
+async function fetchFile(path: string, folder: string): Promise<{ uri: string; size: number } | 'refused' | 'failed'> {
   const signed = await signMedia('media', path);
   if (typeof signed === 'string') return signed;
-  const part = `${folder}part-${uuid()}`;
+  const uri = `${folder}part-${uuid()}`;
   try {
-    const status = await download(signed.url, part);
+    const status = await download(signed.url, uri);
     if (status < 200 || status > 299) throw new Error(`the store answered ${status}`);
-    return await files.readBytes(part);
+    const size = await files.size(uri);
+    if (size === null) throw new Error('the file is gone');
+    return { uri, size };
   } catch (error) {
     report(error, 'export.media');
+    await files.remove(uri).catch(() => {});
     return 'failed';
-  } finally {
-    await files.remove(part).catch(() => {});
   }
 }
 

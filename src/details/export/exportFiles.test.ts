@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { type Message, toMessage } from '@/backend/models/message';
 import type { RoomPerson } from '@/rooms/room';
-import { buildChatHtml, buildChatText } from './exportFiles';
+import { chatHtml, chatText } from './exportFiles';
 import { mediaSummary, mediaToFetch, toLines, zipName } from './exportLines';
 
 const person = (name: string, isSelf = false): RoomPerson => ({
@@ -46,6 +46,7 @@ const meta = {
   exportedAt: new Date(2025, 2, 9, 18, 30),
   withMedia: true,
 } as const;
+const joined = (lines: Iterable<string>) => [...lines].join('\n');
 const FROM_THEM = 'Noor &lt;b&gt;&amp;';
 
 it('tells a whole chat in both files', () => {
@@ -54,7 +55,7 @@ it('tells a whole chat in both files', () => {
   if (photo?.media) photo.media = { ...photo.media, file: null, missing: 'refused' };
   expect(mediaSummary(lines)).toBe('1 photo, 1 video, 1 voice note and 1 document');
 
-  expect(buildChatText(meta, lines, true)).toBe(`Velmora chat: Sunday <i>
+  expect(joined(chatText(meta, lines, true))).toBe(`Velmora chat: Sunday <i>
 Exported 09/03/2025, 18:30. 9 messages, with media in the media folder.
 This copy holds what you could see in this chat: nothing from anyone you blocked or who blocked you, and no words of a deleted message.
 Only the newest 20,000 messages are in this copy.
@@ -70,10 +71,9 @@ Velmora keeps chats on its servers, encrypted, readable only by the people in th
 [07/03/2025, 09:06] Someone who left: Bye
 [07/03/2025, 09:07] You: This message was deleted
 [08/03/2025, 09:08] Sam left
-[undated] Noor <b>&: Some day
-`);
+[undated] Noor <b>&: Some day`);
 
-  const page = buildChatHtml(meta, lines, true).replace(/<style>.*<\/style>/s, '<style></style>');
+  const page = joined(chatHtml(meta, lines, true)).replace(/<style>.*<\/style>/s, '<style></style>');
   expect(page).toBe(`<!doctype html>
 <html lang="en"><head><meta charset="utf-8">
 <meta name="viewport" content="width=device-width,initial-scale=1">
@@ -103,7 +103,7 @@ Velmora keeps chats on its servers, encrypted, readable only by the people in th
 
 it('links a photo that is there, and names only the other one in a chat of two', () => {
   const [first, second] = [message('Noor <b>&', 'photo', null, file('jpeg?token=1')), message('Ines', 'text', 'Oh!')];
-  const page = buildChatHtml({ ...meta, kind: 'direct' }, toLines([first, second], people, true));
+  const page = joined(chatHtml({ ...meta, kind: 'direct' }, toLines([first, second], people, true)));
   const name = 'media/2025-03-07_0910_10abcdef.jpg';
   const alt = `Photo from ${FROM_THEM}`;
   expect(page).toContain(`<a href="${name}"><img src="${name}" alt="${alt}" loading="lazy"></a>`);
@@ -113,7 +113,7 @@ it('links a photo that is there, and names only the other one in a chat of two',
 it('says of every file that it was exported without media', () => {
   const lines = toLines(messages, people, false);
   expect(mediaToFetch(lines)).toEqual([]);
-  const text = buildChatText({ ...meta, withMedia: false }, lines);
+  const text = joined(chatText({ ...meta, withMedia: false }, lines));
   expect(text.match(/\(not included: exported without media\)/g)).toHaveLength(4);
 });
 

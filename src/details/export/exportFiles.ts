@@ -22,28 +22,21 @@ function header(
   ];
 }
 
-/** The chat as plain text. */
-export function buildChatText(meta: ExportMeta, lines: readonly ExportLine[], truncated = false): string {
-  const told = lines.map(({ createdAt, who, text, media }) => {
+/** The chat as plain text, line by line. */
+export function* chatText(meta: ExportMeta, lines: readonly ExportLine[], truncated = false): Iterable<string> {
+  yield* header(meta, lines, truncated);
+  yield '';
+  for (const { createdAt, who, text, media } of lines) {
     const words = media ? `${text} (${media.file ?? missingWords(media.missing)})` : text;
-    return `[${stampOf(createdAt)}] ${who === null ? '' : `${who}: `}${words.replaceAll(/\r?\n/g, '\n    ')}`;
-  });
-  return [...header(meta, lines, truncated), '', ...told, ''].join('\n');
+    yield `[${stampOf(createdAt)}] ${who === null ? '' : `${who}: `}${words.replaceAll(/\r?\n/g, '\n    ')}`;
+  }
 }
 
-/** The chat as a page that any browser shows. */
-export function buildChatHtml(meta: ExportMeta, lines: readonly ExportLine[], truncated = false): string {
+/** The chat as a page that any browser shows, line by line. */
+export function* chatHtml(meta: ExportMeta, lines: readonly ExportLine[], truncated = false): Iterable<string> {
   const [title = '', ...notes] = header(meta, lines, truncated);
   const isGroup = meta.kind === 'friends' || meta.kind === 'family';
-  const told: string[] = [];
-  let day = '';
-  for (const line of lines) {
-    const next = dayOf(line.createdAt);
-    if (next !== day) told.push(`<div class="day">${escapeHtml(next)}</div>`);
-    day = next;
-    told.push(lineHtml(line, isGroup));
-  }
-  return [
+  yield* [
     '<!doctype html>',
     '<html lang="en"><head><meta charset="utf-8">',
     '<meta name="viewport" content="width=device-width,initial-scale=1">',
@@ -51,9 +44,15 @@ export function buildChatHtml(meta: ExportMeta, lines: readonly ExportLine[], tr
     `<style>${css()}</style></head><body><main>`,
     `<h1>${escapeHtml(meta.title)}</h1>`,
     ...notes.map((note) => `<p class="note">${escapeHtml(note)}</p>`),
-    ...told,
-    '</main></body></html>',
-  ].join('\n');
+  ];
+  let day = '';
+  for (const line of lines) {
+    const next = dayOf(line.createdAt);
+    if (next !== day) yield `<div class="day">${escapeHtml(next)}</div>`;
+    day = next;
+    yield lineHtml(line, isGroup);
+  }
+  yield '</main></body></html>';
 }
 
 function lineHtml({ createdAt, who, mine, text, deleted, media }: ExportLine, isGroup: boolean): string {

@@ -1,6 +1,10 @@
 import { strToU8, Zip, ZipDeflate, ZipPassThrough } from 'fflate';
 
-const PIECE = 65_536;
+/** How much a phone works on before the screen may move: of a text, which is made smaller, and of a file, which isn't. */
+const TEXT_PIECE = 16_384;
+const FILE_PIECE = 262_144;
+
+const pause = () => new Promise((resolve) => setTimeout(resolve));
 
 /** Writes one archive piece by piece. Once something has failed, every further step fails with it. */
 export class ZipStream {
@@ -28,21 +32,32 @@ export class ZipStream {
     this.done.catch(() => {}); // it can fail before anybody waits for it
   }
 
-  /** A long text takes a phone seconds to make smaller. The screen moves on meanwhile. */
-  async addText(name: string, text: string): Promise<void> {
+  /** Each line is made only when it is its turn: those of a long chat take a phone seconds. */
+  async addText(name: string, lines: Iterable<string>): Promise<void> {
     const entry = new ZipDeflate(name, { level: 6 });
-    const bytes = strToU8(text);
     this.zip.add(entry);
-    for (let from = 0; from === 0 || from < bytes.length; from += PIECE) {
-      entry.push(bytes.subarray(from, from + PIECE), from + PIECE >= bytes.length);
-      if (this.failed) throw this.failed;
-      await new Promise((resolve) => setTimeout(resolve));
+    let text = '';
+    for (const line of lines) {
+      text += `${line}\n`;
+      if (text.length < TEXT_PIECE) continue;
+      await this.push(entry, strToU8(text), false);
+      text = '';
     }
+    await this.push(entry, strToU8(text), true);
   }
 
-  /** Photos, videos and recordings don't get smaller, so a file goes in as it is. */
-  addFile(name: string, bytes: Uint8Array): void {
-    this.add(new ZipPassThrough(name), bytes);
+  /** Photos, videos and recordings don't get smaller, so a file goes in as it is. It is read piece by piece. */
+  async addFile(
+    name: string,
+    size: number,
+    read: (from: number, length: number) => Promise<Uint8Array>,
+  ): Promise<void> {
+    const entry = new ZipPassThrough(name);
+    this.zip.add(entry);
+    for (let from = 0; from < size; from += FILE_PIECE) {
+      await this.push(entry, await read(from, FILE_PIECE), false);
+    }
+    await this.push(entry, new Uint8Array(), true);
   }
 
   end(): Promise<void> {
@@ -50,9 +65,9 @@ export class ZipStream {
     return this.done;
   }
 
-  private add(entry: ZipPassThrough, bytes: Uint8Array) {
-    this.zip.add(entry);
-    entry.push(bytes, true);
+  private async push(entry: ZipPassThrough | ZipDeflate, bytes: Uint8Array, isLast: boolean) {
+    entry.push(bytes, isLast);
     if (this.failed) throw this.failed;
+    await pause();
   }
 }
