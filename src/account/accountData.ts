@@ -44,6 +44,7 @@ const STEPS: readonly (() => Promise<unknown>)[] = [
   cancelAllUploads,
   dropAllFiles,
   async () => (await import('@/platform/movingPicture')).forgetPictures(), // before its folder goes under it
+  async () => (await import('@/platform/video')).forgetVideos(),
   emptyCache,
   () => files.remove(files.documents),
   wipeLocalCache,

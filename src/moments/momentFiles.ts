@@ -1,6 +1,5 @@
 import { myUserId } from '@/backend/client/currentUser';
 import { reported } from '@/backend/client/report';
-import { SUPABASE_ANON_KEY, SUPABASE_URL, supabase } from '@/backend/client/supabase';
 import {
   assertPhotoSendable,
   assertVideoSendable,
@@ -12,6 +11,7 @@ import { files } from '@/platform/files';
 import { playersSendHeaders } from '@/platform/playerHeaders';
 import type { VideoSource } from '@/platform/video.types';
 import { signedUrl } from '@/backend/media/signedAddresses';
+import { steadySource } from '@/backend/media/steadySource';
 import { removeFiles, stamp, storeFile, storeOnce } from '@/backend/media/storedFiles';
 
 type MomentFile = { kind: string; uri: string };
@@ -41,18 +41,10 @@ export async function removeMomentFile(path: string): Promise<void> {
 
 /** What a player needs to show a moment's video. */
 export async function momentSource(path: string): Promise<VideoSource> {
-  const { data } = await supabase.auth.getSession();
-  const token = data.session?.access_token;
-  if (!token) throw new Error('Not signed in.');
-  if (!playersSendHeaders) {
-    const uri = await signedUrl('moments', path);
-    if (!uri) throw new Error('The video can’t be opened.');
-    return { uri };
-  }
-  return {
-    uri: `${SUPABASE_URL}/storage/v1/object/authenticated/moments/${path}`,
-    headers: { Authorization: `Bearer ${token}`, apikey: SUPABASE_ANON_KEY },
-  };
+  if (playersSendHeaders) return steadySource('moments', path);
+  const uri = await signedUrl('moments', path);
+  if (!uri) throw new Error('The video can’t be opened.');
+  return { uri };
 }
 
 /** Uploads a photo for a couple's memories and answers where it lies. */

@@ -1,12 +1,16 @@
 import * as library from 'expo-video';
 import type { PlayerStatus } from './player.types';
-import type { CreateVideoPlayer, VideoPlayer, VideoViewProps } from './video.types';
+import type { CreateVideoPlayer, ForgetVideos, VideoPlayer, VideoSource, VideoViewProps } from './video.types';
 
 const natives = new WeakMap<VideoPlayer, library.VideoPlayer>();
 const statuses = { loading: 'loading', readyToPlay: 'ready', error: 'failed' } as const;
 
+const sourceOf = ({ uri, headers, isKept = false }: VideoSource) => ({ uri, headers, useCaching: isKept });
+
+export const forgetVideos: ForgetVideos = () => library.clearVideoCacheAsync();
+
 export const createVideoPlayer: CreateVideoPlayer = (source, { reportEveryMs = 250 } = {}) => {
-  const native = library.createVideoPlayer(source);
+  const native = library.createVideoPlayer(sourceOf(source));
   native.timeUpdateEventInterval = reportEveryMs / 1000;
   const releases = new Set<() => void>();
   let looping = false;
@@ -41,7 +45,7 @@ export const createVideoPlayer: CreateVideoPlayer = (source, { reportEveryMs = 2
     setScrubbing: (on) => void (native.scrubbingModeOptions = { scrubbingModeEnabled: on }),
     async replace(next) {
       native.pause();
-      await native.replaceAsync(next);
+      await native.replaceAsync(sourceOf(next));
     },
     listen(events) {
       const subscriptions = [

@@ -2,7 +2,15 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import type { Player, PlayerOptions } from './player.types';
 
 /** A file of the app or an address of the web, with the headers that it wants. */
-export type VideoSource = { uri: string; headers?: Record<string, string> };
+export type VideoSource = {
+  uri: string;
+  headers?: Record<string, string>;
+  /** The phone keeps what it has loaded under this address, and loads it no second time. */
+  isKept?: boolean;
+};
+
+/** Removes all that is kept of videos. Fails while any player is there. */
+export type ForgetVideos = () => Promise<void>;
 
 export type VideoPlayer = Player & {
   setMuted(on: boolean): void;

@@ -1,9 +1,12 @@
 import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
 import { elementPlayer } from './browser/elementPlayer';
-import type { CreateVideoPlayer, VideoPlayer, VideoViewProps } from './video.types';
+import type { CreateVideoPlayer, ForgetVideos, VideoPlayer, VideoViewProps } from './video.types';
 
 const elements = new WeakMap<VideoPlayer, HTMLVideoElement>();
+
+/** A browser keeps videos itself, under addresses that soon lead nowhere. */
+export const forgetVideos: ForgetVideos = async () => {};
 
 export const createVideoPlayer: CreateVideoPlayer = (source, options) => {
   const element = document.createElement('video');

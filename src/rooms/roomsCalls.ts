@@ -8,6 +8,7 @@ import type { Connection } from './people/connection';
 import { myConnections } from './people/connections';
 import { dropCachedSender, keepOnlyRooms, onGone, readCachedList, saveCachedList } from './cache/messageCache';
 import { dropForgottenFiles, dropReceivedFiles } from './files/outboxFiles';
+import { forgetOwed } from './files/playedVideos';
 import { joinRoom } from './joinCodes';
 import type { Room } from './room';
 import { createRoom, myRooms } from './roomsData';
@@ -48,6 +49,7 @@ export const roomsCalls = {
   /** Clears away what is left behind: now, when messages go and when the user blocks somebody, until released. */
   tidy(): () => void {
     void purgeOrphanMedia();
+    void forgetOwed();
     readStoredOutboxes().then(dropForgottenFiles).catch(reported('outbox.forgotten'));
     const releases = [onBlocked(dropCachedSender), onGone((messageIds) => void dropReceivedFiles(messageIds))];
     return () => releases.forEach((release) => release());

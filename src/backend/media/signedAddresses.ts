@@ -5,7 +5,7 @@ import { createOwnedStore } from '@/backend/data/owner';
 export type Bucket = 'avatars' | 'media' | 'moments' | 'stickers';
 
 /** Where a file can be fetched, and until when that address is used. */
-export type SignedMedia = { url: string; until: number } | 'refused' | 'failed';
+export type SignedMedia = { url: string; until: number; headers?: Record<string, string> } | 'refused' | 'failed';
 
 const LIFETIME_S = 3_600;
 /** Shorter than the lifetime, so that what is shown still has time to load. */

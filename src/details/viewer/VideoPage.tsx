@@ -1,13 +1,19 @@
+import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { MovingPicture } from '@/platform/movingPicture';
 import type { VideoPlayer } from '@/platform/video.types';
+import { forgetOwed, notePlayed } from '@/rooms/files/playedVideos';
 import { closingDrag, pageTap } from './pageGestures';
 import { PageState } from './PageState';
 import type { PageProps } from './PhotoPage';
+import { signVideo } from './signVideo';
 import { useViewerMedia } from './useViewerMedia';
 import { VideoSurface } from './VideoSurface';
+
+/** By then the player of a page that was left is gone. */
+const CLOSED_MS = 1_000;
 
 type Props = PageProps & {
   /** Only the page in front has a player. */
@@ -17,7 +23,13 @@ type Props = PageProps & {
 };
 
 export function VideoPage({ item, isGone, width, height, drop, onClose, playing, muted, onTap, onPlayer }: Props) {
-  const { st, url, loadFailed, retry } = useViewerMedia(playing ? item.path : null, isGone);
+  const { st, url, headers, loadFailed, retry } = useViewerMedia(playing ? item.path : null, isGone, signVideo);
+  const isShown = url !== null;
+  useEffect(() => {
+    if (!isShown) return;
+    void notePlayed(item.id);
+    return () => void setTimeout(forgetOwed, CLOSED_MS);
+  }, [isShown, item.id]);
   const still = useViewerMedia(item.thumbPath, isGone);
   const gesture = Gesture.Race(closingDrag(drop, 16, onClose), pageTap(onTap));
   const dropped = useAnimatedStyle(() => ({ transform: [{ translateY: drop.get() }] }));
@@ -27,6 +39,7 @@ export function VideoPage({ item, isGone, width, height, drop, onClose, playing,
         {url ? (
           <VideoSurface
             uri={url}
+            headers={headers}
             muted={muted}
             label={`Video from ${item.who}`}
             onError={loadFailed}

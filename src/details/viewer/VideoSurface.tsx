@@ -9,6 +9,7 @@ import type { VideoPlayer } from '@/platform/video.types';
 type Props = {
   /** Its signed address. A renewed one takes the place of the old without losing the place in the video. */
   uri: string;
+  headers?: Record<string, string>;
   muted: boolean;
   /** What a screen reader calls it. */
   label: string;
@@ -19,12 +20,13 @@ type Props = {
 };
 
 /** One video with a player of its own, which plays at once, and rests while nobody can see it. */
-export function VideoSurface({ uri, muted, label, onError, onPlayer, style }: Props) {
-  const player = useReleased(() => createVideoPlayer({ uri }));
+export function VideoSurface({ uri, headers, muted, label, onError, onPlayer, style }: Props) {
+  const player = useReleased(() => createVideoPlayer({ uri, headers, isKept: true }));
   const awake = useAwake();
   const isWanted = useRef(true);
   const fail = useEffectEvent(onError);
   const tell = useEffectEvent(onPlayer);
+  const replace = useEffectEvent(() => player.replace({ uri, headers, isKept: true }));
   const goOn = useEffectEvent(() => {
     isWanted.current = true;
     if (awake) player.play();
@@ -56,7 +58,7 @@ export function VideoSurface({ uri, muted, label, onError, onPlayer, style }: Pr
     async function swap() {
       const { position, playing } = player;
       try {
-        await player.replace({ uri });
+        await replace();
         if (isCurrent) await player.seek(position);
         if (isCurrent && playing) goOn();
       } catch (error) {

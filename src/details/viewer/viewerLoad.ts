@@ -10,7 +10,7 @@ export const RENEW_RETRY_MS = 30_000;
 /** How far a page has come with its file. `reloads` counts the new addresses that it took. */
 export type ViewerLoadState =
   | { s: 'signing'; reloads: number }
-  | { s: 'ready'; url: string; until: number; reloads: number }
+  | { s: 'ready'; url: string; headers?: Record<string, string>; until: number; reloads: number }
   | { s: 'refused' }
   | { s: 'failed'; why: 'sign' | 'load' };
 

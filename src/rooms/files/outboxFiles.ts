@@ -1,10 +1,10 @@
 import { report, reported } from '@/backend/client/report';
 import { files } from '@/platform/files';
+import { forgetPlayed, wasPlayed } from './playedVideos';
+import { receivedFolder } from './receivedFolder';
 
 /** Files that wait to be sent. */
 const outboxFolder = (): string => `${files.documents}outbox/`;
-/** Received files, each message's in a folder of its own. */
-export const receivedFolder = (): string => `${files.cache}chat-files/`;
 
 /** Kept since the app was started, so the item that names it may not be stored yet. */
 const keptNow = new Set<string>();
@@ -58,8 +58,10 @@ export async function dropForgottenFiles(storedOutboxes: readonly string[]): Pro
 export async function dropReceivedFiles(messageIds: readonly string[]): Promise<void> {
   const gone = new Set(messageIds.map((id) => `${receivedFolder()}${id}/`));
   try {
-    const loaded = await files.list(receivedFolder());
-    await Promise.all(loaded.filter((folder) => gone.has(folder)).map(files.remove));
+    const loaded = (await files.list(receivedFolder())).filter((folder) => gone.has(folder));
+    const played = await Promise.all(loaded.map(wasPlayed));
+    await Promise.all(loaded.map(files.remove));
+    if (played.includes(true)) await forgetPlayed();
   } catch (error) {
     report(error, 'chat.file.drop');
   }

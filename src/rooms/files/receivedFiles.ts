@@ -9,7 +9,7 @@ import { saveToGallery as save } from '@/platform/gallery';
 import { sharing } from '@/platform/sharing';
 import { download } from '@/platform/transfers';
 import { type Store, useStore } from '@/store';
-import { receivedFolder } from './outboxFiles';
+import { receivedFolder } from './receivedFolder';
 
 const REFUSED = {
   gone: 'This file can no longer be opened.',
