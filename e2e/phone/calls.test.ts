@@ -179,8 +179,9 @@ const uses = {
     updates.onPending(ignore)(),
     updates.restart(),
   ],
-  video: ({ createVideoPlayer }: typeof import('@/platform/video')) => [
-    tryOut(createVideoPlayer({ uri: WEB, headers: { a: 'b' } })),
+  video: ({ createVideoPlayer, forgetVideos }: typeof import('@/platform/video')) => [
+    tryOut(createVideoPlayer({ uri: WEB, headers: { a: 'b' }, isKept: true })),
+    forgetVideos(),
   ],
   videoFiles: ({ videoFiles }: typeof import('@/platform/videoFiles')) => [
     videoFiles.compress(FILE, { bitRate: 1_000_000, longSide: 9 }),

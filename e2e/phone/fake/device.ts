@@ -14,6 +14,8 @@ export function createDevice() {
     /** The app's own native modules, by name. A test puts in what it needs; an app without them is a normal one. */
     ownModules: {} as Record<string, Record<string, (...args: never[]) => unknown>>,
     isOnline: true,
+    /** Every video on it, which a screen recorder has made. */
+    video: { width: 1080, height: 2412, duration: 1 },
     /** How far its clock has been put ahead, in milliseconds. Timers don't notice. */
     ahead: 0,
     /** The link that has started the app. The phone goes on naming it when the app restarts. */

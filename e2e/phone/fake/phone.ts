@@ -28,6 +28,8 @@ type Opening = {
   answers?: Answers;
   /** What all other functions of Expo's modules answer. */
   silence?: unknown;
+  /** Parts of the drawing engine that draw. All others take whatever they are given. */
+  skia?: object;
 };
 
 /** Gets ready what all phones have in common. */
@@ -45,7 +47,7 @@ const OLD_VIEWS: Record<string, Record<string, string>> = {
 export function openApp(
   { linked, openDatabase }: NativeSide,
   config: object,
-  { device = createDevice(), hasScreen = true, answers = {}, silence }: Opening = {},
+  { device = createDevice(), hasScreen = true, answers = {}, silence, skia = {} }: Opening = {},
 ) {
   const app = createRealm();
   const { now } = app.global.Date;
@@ -73,7 +75,7 @@ export function openApp(
     ...reactNativeModules(device, screen, tasks, tell, hasScreen),
     ...thread.modules,
     ...gestures.modules,
-    ...createSkia(app, thread.ui),
+    ...createSkia(skia, app, thread.ui),
   };
   const published = Object.entries(modules).map(([name, methods]) => {
     const all = Object.entries({ getConstants: () => ({}), ...methods });

@@ -43,7 +43,7 @@ export function reactNativeModules(
     ...Object.fromEntries(Object.entries(constants).map(([name, values]) => [name, { getConstants: () => values }])),
     AccessibilityInfo: { isReduceMotionEnabled: (answer: (isOn: boolean) => void) => answer(false) },
     Appearance: { getColorScheme: () => 'light' },
-    Compressor: { compress: async (file: string) => file, getVideoMetaData: async () => ({ duration: 1 }) },
+    Compressor: compressor(device),
     DialogManagerAndroid: dialogs(),
     InCallManager: inCallManager(),
     IntentAndroid: { getInitialURL: async () => device.openedBy, openSettings: async () => true },
@@ -61,6 +61,26 @@ export function reactNativeModules(
     ShareModule: { share: async () => ({ action: 'sharedAction' }) },
     WebRTCModule: webRtc(),
     WebSocketModule: webSockets(tell, tasks.life),
+  };
+}
+
+/** Makes the sizes that the real one makes in its manual mode. An encoder takes only even ones. */
+function compressor(device: Device): Modules[string] {
+  return {
+    getVideoMetaData: async () => ({ ...device.video }),
+    async compress(file: string, options: { maxSize: number; compressionMethod: string }) {
+      const { width, height } = device.video;
+      const longest = Math.max(width, height);
+      const scaled = (side: number) => Math.trunc(Math.fround(Math.fround(options.maxSize / longest) * side));
+      const size =
+        longest > options.maxSize
+          ? [width, height].map((side) => (side === longest ? options.maxSize : scaled(side)))
+          : [width, height];
+      if (options.compressionMethod !== 'manual' || size.some((side) => side % 2 !== 0)) {
+        throw new Error(`The encoder refuses ${size.join(' × ')}.`);
+      }
+      return file;
+    },
   };
 }
 

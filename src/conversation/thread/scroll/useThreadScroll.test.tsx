@@ -52,7 +52,7 @@ const top = (text: string) => element(text).element().getBoundingClientRect().to
 /** Its lower end is in sight. */
 const loadPhoto = () => (element('Photo').element() as HTMLElement).click();
 
-it('keeps a message where it was looked for while what stands above it grows, until the reader moves on', async () => {
+it('keeps the message that was looked for in its place while a photo above it loads, and then the one that is read', async () => {
   release = show(<Chat />);
   await expect.element(element('Open')).toBeVisible();
   expect(top('m20')).toBe(52);
@@ -62,6 +62,8 @@ it('keeps a message where it was looked for while what stands above it grows, un
 
   await element('m20').wheel({ delta: { y: -30 } });
   await expect.poll(() => top('m20')).toBe(82);
+  await new Promise((resolve) => setTimeout(resolve, 500)); // the reader reads
   loadPhoto();
-  await expect.poll(() => top('m20')).toBe(82 + 140);
+  await expect.poll(() => top('Photo')).toBe(82 - 460);
+  expect(top('m20')).toBe(82);
 });

@@ -25,6 +25,9 @@ export type ScrollCalls = {
   heardFrom(userId: string): void;
 };
 
+/** How high a message's row is. */
+type Height = { id: string; height: number };
+
 /** Points a message out. A new `run` lights it up once more. */
 export type Flash = { id: string; run: number };
 
@@ -32,6 +35,8 @@ const FLASH_MS = 2_000;
 const EVERY_MS = 100;
 /** A page that comes back to the front measures its rows anew, and for so long nobody knows what can be seen. */
 const COMES_BACK_MS = 1_500;
+/** So long after the last move the reader has stopped, and reads. */
+const RESTS_MS = 200;
 
 /**
  * Moves a chat's list, and marks what was read in it. The list hands over its events, and the screen says what it holds
@@ -48,8 +53,12 @@ function createScrolling(focus: string | null) {
   let wayBack: ScrollEffect = firstMove;
   /** Another page lies over the chat, or did, and the list has not gone back yet. */
   let isCovered = false;
-  /** Where the list was taken, until the reader moves on: a photo above that loads only now would push it away. */
-  let held: { id: string; below: number; animated: boolean; isReached: boolean } | null = null;
+  /**
+   * The line that is looked for or read, until the reader moves on: a photo above that loads only now would push it away.
+   * The list itself keeps its first line in place, which is `cut` by its edge, so only that one's growth moves what is read.
+   */
+  let held: { id: string; below: number; animated: boolean; isReached: boolean; cut?: Height } | null = null;
+  let resting: ReturnType<typeof setTimeout> | undefined;
   let toldAt = 0;
   let backAt = 0;
   let tell = () => {};
@@ -62,7 +71,11 @@ function createScrolling(focus: string | null) {
 
   const follow = followScroll(({ contentOffset, contentSize, layoutMeasurement }, byUser) => {
     metrics = { ...metrics, offset: contentOffset.y, viewport: layoutMeasurement.height, content: contentSize.height };
-    if (byUser) held = null;
+    if (byUser) {
+      held = null;
+      clearTimeout(resting);
+      resting = setTimeout(holdRead, RESTS_MS);
+    }
     clearTimeout(telling);
     tell = () => {
       tell = () => {};
@@ -159,9 +172,27 @@ function createScrolling(focus: string | null) {
     hold();
   }
 
+  function holdRead() {
+    const drawn = list.current;
+    if (!drawn || state.pinned || isCovered) return;
+    const { startIndex } = drawn.computeVisibleIndices();
+    const [cut, read] = [drawn.props.data?.[startIndex], drawn.props.data?.[startIndex + 1]];
+    if (!cut || !read) return;
+    const places = placesOf([cut.key, read.key]);
+    const [above, line] = [places.get(cut.key), places.get(read.key)];
+    if (!above || !line) return;
+    const below = line.y - metrics.offset;
+    held = { id: read.key, below, animated: false, isReached: true, cut: { id: cut.key, height: above.height } };
+  }
+
   function hold() {
     if (!held?.isReached) return;
-    const { id, below, animated } = held;
+    const { id, below, animated, cut } = held;
+    if (cut) {
+      const height = placesOf([cut.id]).get(cut.id)?.height ?? cut.height;
+      if (height === cut.height) return;
+      cut.height = height;
+    }
     const place = placesOf([id]).get(id);
     if (!place) return;
     follow.takeOver();
@@ -226,6 +257,7 @@ function createScrolling(focus: string | null) {
     },
     stop() {
       clearTimeout(telling);
+      clearTimeout(resting);
       clearTimeout(fading);
       calls = null;
     },
