@@ -1,9 +1,9 @@
-import { StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, icon, radius, space } from '@/design/tokens/sizes';
 import { faceOf } from '@/design/type/face';
 import { IconSearch } from '@/ui/classic/icons';
-import { noRing } from '@/ui/parts/noRing';
+import { TextField } from '@/ui/parts/TextField';
 import { useFieldFocus } from './useFieldFocus';
 
 type Props = {
@@ -18,40 +18,34 @@ type Props = {
 export function SearchField({ label, placeholder, onChangeText, onSearching }: Props) {
   const { c } = useTheme();
   const focus = useFieldFocus(onSearching);
+  const look = {
+    box: [styles.field, { backgroundColor: c['plate.tint'] }],
+    focused: {},
+    text: [styles.input, { color: c['text.primary'] }],
+    placeholder: c['text.muted'],
+    cursor: c.gold,
+    selection: c.gold,
+  };
   return (
-    <View style={[styles.field, { backgroundColor: c['plate.tint'] }]}>
-      <IconSearch size={icon.sm} color={c['text.muted']} />
-      <TextInput
-        accessibilityLabel={label}
-        placeholder={placeholder}
-        placeholderTextColor={c['text.muted']}
-        selectionColor={c.gold}
-        autoCorrect={false}
-        returnKeyType="search"
-        onChangeText={onChangeText}
-        {...focus}
-        style={[styles.input, { color: c['text.primary'] }]}
-      />
-    </View>
+    <TextField
+      look={look}
+      label={label}
+      placeholder={placeholder}
+      leading={<IconSearch size={icon.sm} color={c['text.muted']} />}
+      autoCorrect={false}
+      returnKeyType="search"
+      onChangeText={onChangeText}
+      {...focus}
+    />
   );
 }
 
 const styles = StyleSheet.create({
   field: {
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: space[4],
     minHeight: control.touchMin - space[3],
     paddingHorizontal: space[7],
     borderRadius: radius.full,
   },
-  input: {
-    flex: 1,
-    minWidth: 0,
-    alignSelf: 'stretch',
-    paddingVertical: 0,
-    ...noRing,
-    fontSize: 14,
-    ...faceOf('400'),
-  },
+  input: { paddingVertical: 0, fontSize: 14, ...faceOf('400') },
 });

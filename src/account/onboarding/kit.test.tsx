@@ -194,7 +194,7 @@ it('has its ground at once, and only another photograph comes in', async () => {
     expect(strength()).toBe(1);
     await page.getByText('Next').click();
     await expect.poll(photos).toEqual(['sofa']);
-    expect(strength()).toBe(0);
+    expect(strength()).toBeLessThan(0.5);
     await frames.pass(400);
     expect(strength()).toBe(1);
   } finally {

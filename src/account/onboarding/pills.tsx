@@ -101,26 +101,13 @@ export function TextLink({ label, onPress, align = 'center', disabled = false, a
 type SmallProps = { label: string; onPress: () => void; outline?: boolean; accessibilityLabel?: string };
 
 /** What can be done about a row, at its end. */
-export function SmallPill({ label, onPress, outline = false, accessibilityLabel }: SmallProps) {
+export function SmallPill({ outline = false, ...props }: SmallProps) {
   const palette = useDev2();
   const { accent, onAccent, onDeep, theme } = palette;
   const fill = theme === 'dark' ? onDeep : accent.base; // white would be lost on a light ground
-  return (
-    <Press
-      onPress={onPress}
-      hitSlop={8}
-      accessibilityRole="button"
-      accessibilityLabel={accessibilityLabel ?? label}
-      style={[
-        styles.small,
-        outline ? { borderWidth: 1, borderColor: rgba(accent.light, 0.6) } : { backgroundColor: fill },
-      ]}
-    >
-      <OT size={12.5} lh={17} weight={outline ? '400' : '600'} color={outline ? link(palette) : onAccent}>
-        {label}
-      </OT>
-    </Press>
-  );
+  const edge = outline ? { borderWidth: 1, borderColor: rgba(accent.light, 0.6) } : { backgroundColor: fill };
+  const text = [dev2Text('meta', { weight: outline ? '400' : '600' }), styles.smallText];
+  return <PillButton {...props} look={{ box: [styles.small, edge], text, ink: outline ? link(palette) : onAccent }} />;
 }
 
 /** Where a small pill will stand once it is known which. */
@@ -154,8 +141,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.g14,
     paddingVertical: 7,
     borderRadius: radius.pill,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
+  smallText: { fontSize: 12.5, lineHeight: 17 },
   top: { flexDirection: 'row' },
 });

@@ -1,5 +1,4 @@
-import type { ComponentProps } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Press } from '@/design/motion';
 import { DEV2_BASE } from '@/design/tokens/dev2Colours';
 import { alpha } from '@/design/tokens/colourMaths';
@@ -10,9 +9,9 @@ import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
 import { pickedState } from '@/platform/pickedState';
 import { accentGround, edged } from '@/ui/dev2/buttonLook';
-import { noRing } from '@/ui/parts/noRing';
 import { PillButton } from '@/ui/parts/PillButton';
 import { Switch } from '@/ui/parts/Switch';
+import { TextField, type TextFieldProps } from '@/ui/parts/TextField';
 import { Segmented } from '@/ui/people/Segmented';
 import { DEV2_CHATX, useChatx } from './chatx';
 import { useConfirmed } from './useConfirmed';
@@ -66,20 +65,17 @@ export function XChip({ label, picked, onPress }: ChipProps) {
   );
 }
 
-export function SearchField(input: ComponentProps<typeof TextInput>) {
+export function SearchField(input: Omit<TextFieldProps, 'look'>) {
   const { p, pickedFill, quiet } = useChatx();
-  return (
-    <View style={[styles.search, { backgroundColor: pickedFill, borderColor: p.accentA(0.55) }]}>
-      <XGlyph name="search" color={p.accent.text} />
-      <TextInput
-        placeholderTextColor={quiet}
-        cursorColor={p.accent.base}
-        selectionColor={p.accentA(0.4)}
-        {...input}
-        style={[styles.field, { color: p.text }]}
-      />
-    </View>
-  );
+  const look = {
+    box: [styles.search, { backgroundColor: pickedFill, borderColor: p.accentA(0.55) }],
+    focused: { borderColor: p.accent.base },
+    text: [styles.field, { color: p.text }],
+    placeholder: quiet,
+    cursor: p.accent.base,
+    selection: p.accentA(0.4),
+  };
+  return <TextField {...input} look={look} leading={<XGlyph name="search" color={p.accent.text} />} />;
 }
 
 type DangerProps = {
@@ -127,22 +123,13 @@ const styles = StyleSheet.create({
   chip: { paddingVertical: 8, paddingHorizontal: 13, borderWidth: 1, borderRadius: radius.pill },
   search: {
     flex: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: space.g10,
     minHeight: 48,
     paddingHorizontal: space.g16,
     borderWidth: 1,
     borderRadius: radius.lg,
   },
-  field: {
-    flex: 1,
-    minWidth: 0,
-    paddingVertical: space.g12,
-    fontSize: 15,
-    ...noRing,
-    ...faceOf('400'),
-  },
+  field: { paddingVertical: space.g12, fontSize: 15, ...faceOf('400') },
   roomy: { paddingVertical: space.g10 },
   line: { lineHeight: 20 },
 });

@@ -1,9 +1,11 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import type { PressableProps } from '@/design/motion/AnsweringPressable';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, size, space } from '@/design/tokens/dev2Scales';
+import { dev2Text } from '@/design/type/dev2Text';
 import { DText } from '@/design/type/DText';
-import { useRoomyLine } from '@/design/type/useRoomyLine';
+import { Row } from '../parts/Row';
 import { IconChevron } from './icons';
 
 type Props = {
@@ -23,70 +25,52 @@ type Props = {
   dim?: boolean;
 };
 
-export function ListRow({ onPress, dim = false, ...content }: Props) {
+export function ListRow({ title, sub, icon, accent, value, trailing, trailingSaid, onPress, danger, dim }: Props) {
   const palette = useDev2();
-  const { title, sub, value, trailingSaid } = content;
-  const style = [styles.row, dim && styles.dim];
-  if (!onPress) {
-    return (
-      <View style={style}>
-        <Content {...content} />
-      </View>
-    );
-  }
+  const look = {
+    box: [styles.row, dim && styles.dim],
+    title: [dev2Text('row.title'), { color: danger ? palette.warning : palette.text }],
+    detail: [dev2Text('meta'), styles.sub, { color: palette.muted }],
+    oneLine: true,
+    press: Rippling,
+  };
+  const end = trailing ?? (onPress && <IconChevron size={16} color={palette.faint} />);
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={[title, sub, trailingSaid].filter(Boolean).join(', ')}
+    <Row
+      look={look}
+      icon={
+        icon ? (
+          <View style={[styles.tile, { backgroundColor: accent ? palette.accent.wash2 : palette.tile }]}>{icon}</View>
+        ) : null
+      }
+      title={title}
+      detail={sub}
+      label={[title, sub, trailingSaid].filter(Boolean).join(', ')}
       accessibilityValue={value ? { text: value } : undefined}
-      android_ripple={{ color: palette.over(0.06) }}
       onPress={onPress}
-      style={style}
-    >
-      <Content {...content} isPressable />
-    </Pressable>
+      end={
+        value ? (
+          <>
+            <DText s="meta" color={palette.faint} numberOfLines={1} style={styles.value}>
+              {value}
+            </DText>
+            {end}
+          </>
+        ) : (
+          (end ?? null)
+        )
+      }
+    />
   );
 }
 
-type ContentProps = Omit<Props, 'onPress' | 'dim'> & { isPressable?: boolean };
-
-function Content({ title, sub, icon, accent, value, trailing, danger, isPressable }: ContentProps) {
-  const palette = useDev2();
-  const lines = useRoomyLine();
-  return (
-    <>
-      {icon ? (
-        <View style={[styles.tile, { backgroundColor: accent ? palette.accent.wash2 : palette.tile }]}>{icon}</View>
-      ) : null}
-      <View style={styles.words}>
-        <DText s="row.title" numberOfLines={lines} color={danger ? palette.warning : palette.text}>
-          {title}
-        </DText>
-        {sub ? (
-          <DText s="meta" color={palette.muted}>
-            {sub}
-          </DText>
-        ) : null}
-      </View>
-      {value ? (
-        <DText s="meta" color={palette.faint} numberOfLines={1} style={styles.value}>
-          {value}
-        </DText>
-      ) : null}
-      {trailing ?? (isPressable && <IconChevron size={16} color={palette.faint} />)}
-    </>
-  );
+/** A press that spreads over the row. */
+function Rippling(press: PressableProps) {
+  return <Pressable {...press} android_ripple={{ color: useDev2().over(0.06) }} />;
 }
 
 const styles = StyleSheet.create({
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.g12,
-    minHeight: 44,
-    paddingVertical: space.rowPadY,
-    paddingHorizontal: space.rowPadX,
-  },
+  row: { gap: space.g12, minHeight: 44, paddingVertical: space.rowPadY, paddingHorizontal: space.rowPadX },
   dim: { opacity: 0.6 },
   tile: {
     width: size.rowIcon,
@@ -95,6 +79,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  words: { flex: 1, minWidth: 0, gap: space.g2 },
+  sub: { marginTop: space.g2 },
   value: { flexShrink: 1, maxWidth: '50%' },
 });

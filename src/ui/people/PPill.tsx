@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, type ViewStyle } from 'react-native';
-import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { radius } from '@/design/tokens/dev2Scales';
-import { DText } from '@/design/type/DText';
+import { dev2Text } from '@/design/type/dev2Text';
+import { PillButton } from '../parts/PillButton';
 import { useBusy } from '../useBusy';
 import { destroyInk } from './inks';
 
@@ -27,27 +27,24 @@ export function PPill({ label, onPress, kind = 'sunken', size = 'sm', icon, disa
   const palette = useDev2();
   const { busy, press } = useBusy(onPress);
   const { surface, ink, weight } = looks[kind](palette);
+  const text = [dev2Text(size === 'lg' ? 'body.sm' : 'meta', { weight }), styles.label];
   return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={rest.accessibilityLabel ?? label}
+    <PillButton
+      {...rest}
+      look={{
+        box: [styles.pill, styles[size], surface],
+        text: fontSize === undefined ? text : [text, { fontSize }],
+        ink,
+        gap: 6,
+        unmarked: true,
+      }}
+      label={label}
+      icon={icon}
       busy={busy}
       onPress={press}
       disabled={disabled}
-      hitSlop={6}
-      style={[styles.pill, styles[size], surface, (disabled || busy) && styles.dimmed]}
-    >
-      {icon}
-      <DText
-        s={size === 'lg' ? 'body.sm' : 'meta'}
-        weight={weight}
-        color={ink}
-        numberOfLines={1}
-        style={[styles.label, fontSize !== undefined && { fontSize }]}
-      >
-        {label}
-      </DText>
-    </Press>
+      style={busy && styles.dimmed}
+    />
   );
 }
 
@@ -68,10 +65,7 @@ const edged = (ground: string, edge: string): ViewStyle => ({ backgroundColor: g
 const styles = StyleSheet.create({
   pill: {
     alignSelf: 'flex-start',
-    maxWidth: '100%',
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 6,
+    minHeight: 33,
     borderRadius: radius.pill,
     borderWidth: 1, // also where it doesn't show: pills of all kinds are equally high
     borderColor: 'transparent',
@@ -79,6 +73,6 @@ const styles = StyleSheet.create({
   sm: { paddingVertical: 7, paddingHorizontal: 12 },
   md: { paddingVertical: 8, paddingHorizontal: 13 },
   lg: { paddingVertical: 9, paddingHorizontal: 14 },
-  label: { flexShrink: 1, minWidth: 0, lineHeight: 17 },
+  label: { lineHeight: 17 },
   dimmed: { opacity: 0.5 },
 });
