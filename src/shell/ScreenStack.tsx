@@ -1,6 +1,6 @@
 import { Stack } from 'expo-router';
-import { ScreenBoundary } from './ScreenBoundary';
 import { fadeMotion, pushMotion, sheetMotion, useStillScreens } from '@/design/motion/screenMotion';
+import { ScreenFrame } from './ScreenFrame';
 
 const overlay = { presentation: 'transparentModal', animation: 'none' } as const;
 
@@ -11,7 +11,7 @@ export function ScreenStack() {
   const sheet = sheetMotion(still);
   return (
     <Stack
-      screenLayout={({ children }) => <ScreenBoundary>{children}</ScreenBoundary>}
+      screenLayout={({ children }) => <ScreenFrame>{children}</ScreenFrame>}
       screenOptions={{
         headerShown: false,
         gestureEnabled: true,

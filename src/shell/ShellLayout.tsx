@@ -4,7 +4,7 @@ import { useKeyboardShown } from '@/design/scroll/KeyboardLift';
 import { LobbyLayer, TakeoverLayer } from '@/games/sessions/lobbyLayers';
 import { useCirclesUnread, useCoupleUnread } from '@/rooms/UnreadContext';
 import { isShellTab, type ShellTab } from '@/ui/dev2/tabBar/shellTab';
-import { ScreenBoundary } from './ScreenBoundary';
+import { ScreenFrame } from './ScreenFrame';
 import { DEFAULT_TAB, noteTabFocus } from '@/ui/dev2/tabBar/shellTabs';
 import { TabBar } from '@/ui/dev2/tabBar/TabBar';
 import { useMe } from './useMe';
@@ -13,7 +13,7 @@ import { useMe } from './useMe';
 export function ShellLayout() {
   return (
     <Tabs
-      screenLayout={({ children }) => <ScreenBoundary>{children}</ScreenBoundary>} // the bar leads on from a tab that fails
+      screenLayout={({ children }) => <ScreenFrame>{children}</ScreenFrame>} // the bar leads on from a tab that fails
       screenOptions={{ headerShown: false }}
       screenListeners={({ route }) => ({ focus: () => noteTabFocus(route.name) })}
       tabBar={(props) => <ShellBar {...props} />}

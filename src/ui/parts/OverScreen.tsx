@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 import { Modal } from 'react-native';
 import { useStill } from '@/design/motion/reducedMotion';
+import { Reach } from '@/platform/reach';
 import { holdRestart } from '@/restartHold';
 
 type Props = {
@@ -35,7 +36,7 @@ export function OverScreen({ label, visible = true, fades = true, onClose, child
       animationType={fades && !still ? 'fade' : 'none'}
       onRequestClose={onClose}
     >
-      {children}
+      <Reach isInFront>{children}</Reach>
     </Modal>
   );
 }

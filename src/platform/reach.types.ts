@@ -1,0 +1,7 @@
+import type { ReactNode } from 'react';
+
+export type ReachProps = {
+  /** Whether it is what the user sees and uses: a screen, a tab, or a window over them. */
+  isInFront: boolean;
+  children: ReactNode;
+};

@@ -1,0 +1,119 @@
+import { useLayoutEffect, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { ReachProps } from './reach.types';
+import { screenReader } from './screenReader';
+
+const FIELDS = 'input:not([disabled]), textarea:not([disabled])';
+/** Whatever the Tab key stops at. */
+const STOPS = `a[href], button:not([disabled]), [tabindex="0"], ${FIELDS}`;
+
+/**
+ * Only what is in front can be reached, by keys too. When it opens, the focus goes to its title, also when that comes
+ * late; when it is uncovered, back to where it was; and when the focused control vanishes, to what took its place.
+ */
+export function Reach({ isInFront, children }: ReachProps) {
+  const view = useRef<View>(null);
+  const left = useRef<Place | null>(null);
+  useLayoutEffect(() => {
+    const element = view.current as unknown as HTMLElement;
+    element.inert = !isInFront;
+    return isInFront ? followFocus(element, left) : undefined;
+  }, [isInFront]);
+  return (
+    <View ref={view} style={styles.fill}>
+      {children}
+    </View>
+  );
+}
+
+/** Where the focus is, or was when it got lost. */
+type Place = {
+  element: HTMLElement;
+  /** The nearest first. */
+  around: HTMLElement[];
+  x: number;
+  y: number;
+  byKeys: boolean;
+};
+
+function followFocus(front: HTMLElement, left: { current: Place | null }): () => void {
+  let isNew = left.current === null;
+
+  function note({ target }: FocusEvent) {
+    if (!(target instanceof HTMLElement)) return;
+    left.current = placeOf(target, front);
+    isNew = false;
+  }
+
+  /** Somebody who leaves a control that is still there means it. */
+  function forget({ target }: FocusEvent) {
+    setTimeout(() => {
+      const place = left.current;
+      if (isNowhere() && place?.element === target && canTake(place.element)) left.current = null;
+    });
+  }
+
+  function settle() {
+    if (!isNowhere() || isCovered(front)) return;
+    const next = left.current && successorOf(left.current, front);
+    if (next) next.focus({ preventScroll: true });
+    else if (isNew || left.current) screenReader.moveTo(titleOf(front));
+  }
+
+  const changes = new MutationObserver(settle);
+  changes.observe(front, { childList: true, subtree: true });
+  changes.observe(document.body, { childList: true }); // windows come and go there
+  front.addEventListener('focusin', note);
+  front.addEventListener('focusout', forget);
+  // A window gives the focus to the first thing in it, unless something has it.
+  if (front.closest('[aria-modal]') && !front.contains(document.activeElement)) screenReader.moveTo(titleOf(front));
+  const opened = requestAnimationFrame(settle); // a field that takes the focus by itself has it by then
+  return () => {
+    cancelAnimationFrame(opened);
+    changes.disconnect();
+    front.removeEventListener('focusin', note);
+    front.removeEventListener('focusout', forget);
+  };
+}
+
+function isNowhere(): boolean {
+  const at = document.activeElement;
+  return !at || at === document.body || at.closest('[inert]') !== null;
+}
+
+function isCovered(front: HTMLElement): boolean {
+  const over = [...document.querySelectorAll('[aria-modal]')].at(-1);
+  return !front.isConnected || front.closest('[inert]') !== null || (over !== undefined && !over.contains(front));
+}
+
+const canTake = (element: HTMLElement) =>
+  element.isConnected && element.checkVisibility() && !element.matches(':disabled') && !element.closest('[inert]');
+
+const titleOf = (front: Element) =>
+  ([...front.querySelectorAll<HTMLElement>('h1')].find(canTake) ?? null) as unknown as View | null;
+
+function placeOf(element: HTMLElement, front: HTMLElement): Place {
+  const around: HTMLElement[] = [];
+  for (let at = element.parentElement; at && at !== front; at = at.parentElement) around.push(at);
+  const { x, y } = element.getBoundingClientRect();
+  return { element, around: [...around, front], x, y, byKeys: element.matches(':focus-visible') };
+}
+
+/** The control itself, or the stop nearest to where it was in the smallest part of the screen that is left. */
+function successorOf({ element, around, x, y, byKeys }: Place, front: HTMLElement): HTMLElement | undefined {
+  if (canTake(element)) return element;
+  if (element.matches('h1')) return undefined; // another title stands there, or will
+  function distance(stop: HTMLElement) {
+    const box = stop.getBoundingClientRect();
+    return Math.hypot(box.x - x, box.y - y);
+  }
+  for (const part of around.filter((part) => front.contains(part))) {
+    const stops = [...part.querySelectorAll<HTMLElement>(STOPS)]
+      .filter((stop) => canTake(stop) && (byKeys || !stop.matches(FIELDS))) // a finger didn't ask for the keyboard
+      .map((stop) => ({ stop, far: distance(stop) }));
+    if (stops.length > 0) return stops.reduce((a, b) => (b.far < a.far ? b : a)).stop;
+  }
+  return undefined;
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -1,0 +1,104 @@
+import { router, Stack, type Href } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { showRoutes } from '@/testing/stage';
+import { OverScreen } from '@/ui/parts/OverScreen';
+import { ScreenFrame } from './ScreenFrame';
+
+const Title = ({ children }: { children: string }) => <Text accessibilityRole="header">{children}</Text>;
+const Button = ({ name, onPress }: { name: string; onPress?: () => void }) => (
+  <Pressable role="button" accessibilityLabel={name} onPress={onPress}>
+    <Text>{name}</Text>
+  </Pressable>
+);
+
+function List() {
+  const [rows, setRows] = useState(['One', 'Two', 'Three']);
+  const [asked, setAsked] = useState<string | null>(null);
+  const remove = (row: string) => setRows(rows.filter((other) => other !== row));
+  return (
+    <View>
+      <Title>List</Title>
+      <Button name="Open" onPress={() => router.push('/dark' as Href)} />
+      {rows.map((row) => (
+        <Button key={row} name={row} onPress={() => (row === 'Two' ? remove(row) : setAsked(row))} />
+      ))}
+      {asked && (
+        <OverScreen label="Sure?" onClose={() => setAsked(null)}>
+          <Button name="Keep" onPress={() => setAsked(null)} />
+          <Title>Sure?</Title>
+          <Button
+            name="Remove"
+            onPress={() => {
+              remove(asked);
+              setAsked(null);
+            }}
+          />
+        </OverScreen>
+      )}
+    </View>
+  );
+}
+
+/** Its code or its data takes a while. */
+function Late() {
+  const [isThere, setThere] = useState(false);
+  useEffect(() => void setTimeout(() => setThere(true), 200), []);
+  if (!isThere) return null;
+  return (
+    <View>
+      <Button name="Back" onPress={() => router.back()} />
+      <Title>Late</Title>
+      <Button name="Last" />
+    </View>
+  );
+}
+
+const Screens = () => (
+  <Stack
+    screenOptions={{ headerShown: false }}
+    screenLayout={({ children }) => <ScreenFrame>{children}</ScreenFrame>}
+  />
+);
+
+const focused = () => {
+  const at = document.activeElement;
+  return at === document.body ? null : (at?.ariaLabel ?? at?.textContent);
+};
+const at = (name: string) => expect.poll(focused).toBe(name);
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+
+let release = () => {};
+beforeEach(() => {
+  release = showRoutes({ './_layout.tsx': Screens, './index.tsx': List, './dark.tsx': Late });
+});
+afterEach(() => release());
+
+it('keeps the keys in the screen in front, and goes to its title and back to what opened it', async () => {
+  await at('List');
+  await press('Open');
+  await at('Late');
+  const stops = new Set<string | null | undefined>();
+  for (let i = 0; i < 6; i++) {
+    await userEvent.tab();
+    stops.add(focused());
+  }
+  expect([...stops].filter(Boolean).sort()).toEqual(['Back', 'Last']);
+  await press('Back');
+  await at('Open');
+});
+
+it('goes to what took the place of a control that vanished, also behind a window', async () => {
+  await press('Two');
+  await expect.poll(focused).toMatch(/One|Three/);
+  await press('Three');
+  await at('Sure?');
+  await press('Keep');
+  await at('Three');
+  await press('Three');
+  await at('Sure?');
+  await press('Remove');
+  await at('One');
+});
