@@ -6,6 +6,7 @@ import WebSocket from 'ws';
 import { startBackend, type Backend } from '../local/backend';
 import { testChromiumOptions } from '../tools/chromium.mts';
 import { keepNotifications } from './notifications';
+import { watchStops } from './stops';
 
 const PASSWORD = 'evening-light';
 
@@ -85,6 +86,7 @@ async function arrive(backend: Backend, browser: Browser, name: string, { place,
   context.on('weberror', (error) => faults.push(String(error.error())));
   const page = await context.newPage();
   const notifications = await keepNotifications(page);
+  const lookAtStops = watchStops(page, faults);
   const connect = (auth?: SupabaseClientOptions<'public'>['auth']) =>
     createClient(backend.url, backend.anonKey, { auth, realtime: { transport: WebSocket as never } });
   const email = `${name.toLowerCase()}-${Date.now().toString(36)}@velmora.test`;
@@ -163,6 +165,7 @@ async function arrive(backend: Backend, browser: Browser, name: string, { place,
     },
     online: () => context.setOffline(false),
     async leave() {
+      await lookAtStops();
       await person.client.removeAllChannels();
       await context.close();
     },

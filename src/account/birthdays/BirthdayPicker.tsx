@@ -1,4 +1,4 @@
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DEV2_BASE } from '@/design/tokens/dev2Colours';
@@ -10,6 +10,7 @@ import { IconBin } from '@/ui/dev2/settings/icons';
 import { Pill } from '@/ui/dev2/settings/Pill';
 import { Kicker, Said } from '@/ui/dev2/settings/texts';
 import { Toggle } from '@/ui/dev2/settings/toggles';
+import { Beside, WayOut } from '@/ui/parts/Beside';
 import { OverScreen } from '@/ui/parts/OverScreen';
 import { type Birthday, birthdayLabel, maxDay, signOf } from './birthdayRules';
 import { useBirthdayPick } from './useBirthdayPick';
@@ -40,13 +41,7 @@ export function BirthdayPicker({ value, onChange, onClose, label, yearNote, futu
   }
   return (
     <OverScreen label={label} onClose={onClose}>
-      <Pressable
-        role="button"
-        accessibilityLabel="Close"
-        accessibilityHint="Closes the picker without changing your birthday"
-        onPress={onClose}
-        style={[StyleSheet.absoluteFill, { backgroundColor: scrim }]}
-      />
+      <Beside onPress={onClose} style={{ backgroundColor: scrim }} />
       <View style={[styles.room, { paddingTop: top + space.g14 }]}>
         <ScrollView
           style={[styles.panel, { backgroundColor: theme === 'dark' ? page : DEV2_BASE.light.sheet }]}
@@ -119,6 +114,7 @@ export function BirthdayPicker({ value, onChange, onClose, label, yearNote, futu
           <Said error>{problem}</Said>
         </ScrollView>
       </View>
+      <WayOut hint="Closes the picker without changing your birthday" onPress={onClose} />
     </OverScreen>
   );
 }

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius, space } from '@/design/tokens/sizes';
@@ -8,6 +8,7 @@ import { Text } from '@/design/type/Text';
 import { textStyle } from '@/design/type/textStyle';
 import { radioState } from '@/ui/dev2/settings/radioState';
 import { IconCheck } from '@/ui/dev2/icons';
+import { Beside, WayOut } from '@/ui/parts/Beside';
 import { OverScreen } from '@/ui/parts/OverScreen';
 import { Row as PlainRow } from '@/ui/parts/Row';
 
@@ -20,12 +21,7 @@ export function CallSheet({ title, onClose, children }: SheetProps) {
   return (
     <OverScreen label={title} onClose={onClose}>
       <View style={[styles.screen, { paddingTop: top }]}>
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="Close"
-          onPress={onClose}
-          style={[StyleSheet.absoluteFill, { backgroundColor: c.scrim }]}
-        />
+        <Beside onPress={onClose} style={{ backgroundColor: c.scrim }} />
         <View accessibilityViewIsModal style={[styles.panel, { backgroundColor: c['bg.page'], borderColor: c.rule }]}>
           <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + space[9] }]}>
             <Text variant="display.3" color={c['ink.on']} accessibilityRole="header">
@@ -34,6 +30,7 @@ export function CallSheet({ title, onClose, children }: SheetProps) {
             {children}
           </ScrollView>
         </View>
+        <WayOut onPress={onClose} />
       </View>
     </OverScreen>
   );

@@ -1,7 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
 import { type ReactNode, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Beside, WayOut } from '@/ui/parts/Beside';
 import { idOf } from '@/backend/models/fields';
 import { clockOf } from '@/backend/models/time';
 import { weekdayName } from '@/dayKey';
@@ -206,12 +207,7 @@ function Frame({ title, now, onClose, foot, children }: FrameProps) {
             {title}
           </DText>
         </View>
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="Close"
-          onPress={onClose}
-          style={StyleSheet.absoluteFill}
-        />
+        <Beside onPress={onClose} />
       </View>
       <Enter style={[styles.sheet, { backgroundColor: page, borderColor: p.hair.soft }]}>
         <View style={[styles.grabber, { backgroundColor: p.hair.base }]} />
@@ -220,6 +216,7 @@ function Frame({ title, now, onClose, foot, children }: FrameProps) {
         </ScrollView>
         <View style={[styles.foot, { paddingBottom: bottom + space.g16 }]}>{foot}</View>
       </Enter>
+      <WayOut onPress={onClose} />
     </ChatxStage>
   );
 }

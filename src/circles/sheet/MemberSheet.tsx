@@ -41,6 +41,7 @@ export function MemberSheet({ roomId, memberId }: Props) {
     <Sheet
       soft
       closeButton={false}
+      closeLabel="Close"
       open={isOpen}
       onClose={() => (back.show ? back.go() : router.replace('/sky'))}
       style={personSheetStyle(palette)}

@@ -2,7 +2,7 @@ import type {} from '@vitest/browser-playwright';
 import { router } from 'expo-router';
 import type { ReactElement } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
@@ -84,6 +84,7 @@ it('asks for the battery with one message, however often it is pressed', async (
 it('leads home when it was opened by a link', async () => {
   open(sheetOf(idOf(201)));
   await expect.element(button('Message Noor')).toBeVisible();
-  await button('Close').click({ position: { x: 10, y: 10 } });
+  (button('Close').element() as HTMLElement).focus(); // a finger presses beside the sheet
+  await userEvent.keyboard('{Enter}');
   await expect.element(text('At /sky')).toBeVisible();
 });

@@ -48,6 +48,7 @@ export function RowSheet({ title, rows, bottom, onClose }: Props) {
     <OverScreen label={title} fades={false} onClose={leave}>
       <Sheet
         closeButton={false}
+        closeLabel="Close"
         open={isOpen}
         onLeave={leave}
         onClose={onClose}

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
-import { noRing } from '@/ui/parts/noRing';
+import { Beside, WayOut } from '@/ui/parts/Beside';
 import { OverScreen } from '@/ui/parts/OverScreen';
 
 type Props = {
@@ -17,18 +16,9 @@ export function Overlay({ label, closeHint, onClose, children }: Props) {
   const { c } = useTheme();
   return (
     <OverScreen label={label} onClose={onClose}>
-      <Pressable
-        role="button"
-        accessibilityLabel="Close"
-        accessibilityHint={closeHint}
-        onPress={onClose}
-        style={[StyleSheet.absoluteFill, styles.scrim, { backgroundColor: c.scrim }]}
-      />
+      <Beside onPress={onClose} style={{ backgroundColor: c.scrim }} />
       {children}
+      <WayOut hint={closeHint} onPress={onClose} />
     </OverScreen>
   );
 }
-
-const styles = StyleSheet.create({
-  scrim: noRing, // a browser gives it the focus first, and would frame the screen
-});

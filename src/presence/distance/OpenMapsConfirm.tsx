@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { Button } from '@/ui/dev2/Button';
+import { Beside } from '@/ui/parts/Beside';
 import { OverScreen } from '@/ui/parts/OverScreen';
 
 type Props = { place: string; onOpen: () => void; onCancel: () => void };
@@ -13,12 +14,7 @@ export function OpenMapsConfirm({ place, onOpen, onCancel }: Props) {
   return (
     <OverScreen label="Open in Google Maps?" onClose={onCancel}>
       <View style={styles.host}>
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="Not now"
-          onPress={onCancel}
-          style={[StyleSheet.absoluteFill, { backgroundColor: scrim }]}
-        />
+        <Beside onPress={onCancel} style={{ backgroundColor: scrim }} />
         <View accessibilityViewIsModal style={[styles.dialog, { backgroundColor: raised, borderColor: hair.base }]}>
           <DText s="card.title" accessibilityRole="header">
             Open in Google Maps?

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Enter, Press, useSheetMotion } from '@/design/motion';
@@ -9,8 +9,10 @@ import { radius, size, space } from '@/design/tokens/dev2Scales';
 import { darkRgba } from '@/design/tokens/dev2Shades';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
+import { clipped } from '@/platform/clipped';
 import { IconClose } from '@/ui/dev2/icons';
 import { SheetHandle } from '@/ui/dev2/SheetHandle';
+import { Beside } from '@/ui/parts/Beside';
 
 type Props = {
   title: string;
@@ -42,9 +44,9 @@ export function StatusSheet({ title, sub, onClose, footer, children, top }: Prop
   const scrim = darkRgba(palette.theme, DEV2_BASE.dark.well, 0.5);
   return (
     <View style={styles.host}>
-      <Pressable accessibilityRole="button" accessibilityLabel="Close" onPress={close} style={StyleSheet.absoluteFill}>
+      <Beside onPress={close}>
         <Animated.View style={[StyleSheet.absoluteFill, { backgroundColor: scrim }, sheet.scrim]} />
-      </Pressable>
+      </Beside>
       <Animated.View onLayout={sheet.onLayout} style={[styles.panel, panel, sheet.panel]}>
         <View style={[styles.below, { backgroundColor: palette.page }]} />
         <SheetHandle sheet={sheet} onLost={(speed) => sheet.release(0, speed)} />
@@ -77,7 +79,7 @@ export function StatusSheet({ title, sub, onClose, footer, children, top }: Prop
 }
 
 const styles = StyleSheet.create({
-  host: { flex: 1, justifyContent: 'flex-end', overflow: 'hidden' },
+  host: { flex: 1, justifyContent: 'flex-end', ...clipped },
   panel: {
     paddingHorizontal: space.sheetGutter,
     borderTopWidth: 1,

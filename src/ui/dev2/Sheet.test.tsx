@@ -120,7 +120,10 @@ it('gives way less and less to a pull upward, and none to a swipe or to its cont
 
 it('closes once when the scrim and the button are pressed together', async () => {
   await open();
-  const [scrim, button] = closers().elements() as HTMLElement[];
+  const button = closers().element() as HTMLElement;
+  const scrim = button
+    .closest('[style*="transform"]')
+    ?.parentElement?.parentElement?.querySelector<HTMLElement>(':scope > [aria-hidden]');
   scrim?.click();
   button?.click();
   button?.click();

@@ -1,5 +1,5 @@
 import type { ReactNode, RefObject } from 'react';
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GlassBackdrop } from '@/design/glass/GlassBackdrop';
@@ -16,7 +16,9 @@ import { radius, size, space } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
 import { Kicker, SplitHeadline } from '@/design/type/headings';
+import { clipped } from '@/platform/clipped';
 import { BlurView } from '@/platform/blur';
+import { Beside, WayOut } from '../parts/Beside';
 import { IconClose } from './icons';
 import { SheetHandle } from './SheetHandle';
 import { useSheetFoot } from './useSheetFoot';
@@ -43,7 +45,7 @@ export type SheetProps = HeadingProps & {
   /** A lighter scrim. */
   soft?: boolean;
   closeButton?: boolean;
-  /** What a screen reader calls leaving by the scrim. */
+  /** Where neither that button nor another one closes it: what who listens or uses keys calls leaving by the scrim. */
   closeLabel?: string;
   /** What the scrim blurs, in place of the ground of the stage around. */
   blurTarget?: RefObject<View | null> | null;
@@ -60,7 +62,7 @@ export function Sheet({
   accent = false,
   soft = false,
   closeButton = true,
-  closeLabel = 'Close',
+  closeLabel,
   blurTarget,
   style,
   ...heading
@@ -84,14 +86,9 @@ export function Sheet({
   };
   return (
     <View style={styles.host}>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={closeLabel}
-        onPress={close}
-        style={StyleSheet.absoluteFill}
-      >
+      <Beside onPress={close}>
         <Scrim fading={sheet.scrim} colour={soft ? palette.scrimSheet : palette.scrim} blurTarget={blurTarget} />
-      </Pressable>
+      </Beside>
       <KeyboardLift clearance={bottom} style={[styles.room, { paddingTop: top + space.g12 }]}>
         <Animated.View onLayout={sheet.onLayout} style={[styles.panel, panel, style, sheet.panel]}>
           <View style={[styles.body, { top: -(own.borderTopWidth ?? 0) }]}>
@@ -103,6 +100,7 @@ export function Sheet({
           </View>
           <View style={[styles.foot, { backgroundColor: colour }]} />
           <SheetHandle sheet={sheet} onLost={(speed) => sheet.release(0, Math.min(0, speed))} style={styles.strip} />
+          <Heading {...heading} style={closeButton && styles.besideClose} />
           {closeButton && (
             <Press
               accessibilityRole="button"
@@ -114,10 +112,10 @@ export function Sheet({
               <IconClose size={16} color={palette.muted} />
             </Press>
           )}
-          <Heading {...heading} style={closeButton && styles.besideClose} />
           {children}
         </Animated.View>
       </KeyboardLift>
+      {closeLabel && <WayOut label={closeLabel} onPress={close} />}
     </View>
   );
 }
@@ -175,7 +173,7 @@ function Heading({ kicker, title, tail, sub, style }: HeadingProps & { style: St
 }
 
 const styles = StyleSheet.create({
-  host: { flex: 1, overflow: 'hidden' },
+  host: { flex: 1, ...clipped },
   room: { justifyContent: 'flex-end', pointerEvents: 'box-none' },
   panel: {
     flexShrink: 1,

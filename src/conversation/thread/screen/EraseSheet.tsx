@@ -50,7 +50,6 @@ export function EraseSheet({ name, erase, onClose }: Props) {
         title={TITLE}
         sub={`${who} will see that a message was deleted.`}
         closeButton={false}
-        closeLabel="Cancel"
         open={isOpen}
         onClose={onClose}
       >

@@ -16,7 +16,7 @@ export function EndSheet({ title, note, label, onStay, onEnd }: Props) {
     <GameSheet
       onClose={onStay}
       scrim={rgba(DEV2_TRIVIA.scrim, 0.6)}
-      scrimLabel="Keep playing"
+      scrimCloses
       panel={{ ...styles.panel, backgroundColor: gm.page, borderColor: gm.rule }}
       foot={24}
     >

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BLUR_METHOD, useBlurTarget } from '@/design/theme/BlurStage';
 import { BlurView } from '@/platform/blur';
+import { Beside } from '@/ui/parts/Beside';
 import { OverScreen } from '@/ui/parts/OverScreen';
 
 type Props = {
@@ -10,8 +11,8 @@ type Props = {
   onClose: () => void;
   /** What lies over the game. */
   scrim: string;
-  /** What a screen reader calls leaving by the scrim; without it the scrim takes no press. */
-  scrimLabel?: string;
+  /** One of the buttons does the same. */
+  scrimCloses?: boolean;
   /** The ground and the upper edge. */
   panel: ViewStyle;
   /** What stays free below, besides what the phone needs. */
@@ -20,10 +21,10 @@ type Props = {
 };
 
 /** A question over a game, at the foot of the screen. */
-export function GameSheet({ onClose, scrim, scrimLabel, panel, foot, children }: Props) {
+export function GameSheet({ onClose, scrim, scrimCloses = false, panel, foot, children }: Props) {
   const { bottom } = useSafeAreaInsets();
   const ground = useBlurTarget();
-  const shade = [StyleSheet.absoluteFill, { backgroundColor: scrim }];
+  const shade = { backgroundColor: scrim };
   return (
     <OverScreen onClose={onClose}>
       {ground && (
@@ -35,11 +36,7 @@ export function GameSheet({ onClose, scrim, scrimLabel, panel, foot, children }:
           style={StyleSheet.absoluteFill}
         />
       )}
-      {scrimLabel ? (
-        <Pressable accessibilityRole="button" accessibilityLabel={scrimLabel} onPress={onClose} style={shade} />
-      ) : (
-        <View style={shade} />
-      )}
+      {scrimCloses ? <Beside onPress={onClose} style={shade} /> : <View style={[StyleSheet.absoluteFill, shade]} />}
       <View style={styles.room}>
         <View accessibilityViewIsModal style={[styles.panel, panel, { paddingBottom: bottom + foot }]}>
           {children}

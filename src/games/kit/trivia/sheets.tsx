@@ -5,7 +5,7 @@ import { GText } from '../look/GText';
 import { useTrivia } from '../look/gameLook';
 import { AccentPill, SecondaryPill } from './triviaButtons';
 
-type AskingProps = { title: string; body: string; onClose: () => void; scrimLabel?: string; children: ReactNode };
+type AskingProps = { title: string; body: string; onClose: () => void; scrimCloses?: boolean; children: ReactNode };
 
 function Asking({ title, body, children, ...sheet }: AskingProps) {
   const { page, w, scrim } = useTrivia();
@@ -36,7 +36,7 @@ type LeaveProps = {
 export function LeaveSheet({ open, onCancel, onLeave, title = 'Leave this game?', body, leaveLabel }: LeaveProps) {
   if (!open) return null;
   return (
-    <Asking title={title} body={body} onClose={onCancel} scrimLabel="Cancel">
+    <Asking title={title} body={body} onClose={onCancel} scrimCloses>
       <DangerPill label={leaveLabel ?? 'Leave game'} onPress={onLeave} size={15} weight="700" />
       <SecondaryPill label="Cancel" onPress={onCancel} />
     </Asking>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ToneKey } from '@/backend/models/tone';
 import { Press } from '@/design/motion';
@@ -10,6 +10,7 @@ import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
 import { IconCheck, IconChevronDown, IconKey, IconPlus } from '@/ui/dev2/icons';
 import { radioState } from '@/ui/dev2/settings/radioState';
+import { Beside, WayOut } from '@/ui/parts/Beside';
 import { OverScreen } from '@/ui/parts/OverScreen';
 import { OutlineAction } from '../OutlineAction';
 
@@ -65,12 +66,7 @@ function CircleMenu({ isOpen, onClose, circles, active, onSelect, onStart, onJoi
   };
   return (
     <OverScreen visible={isOpen} onClose={onClose}>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel="Close"
-        onPress={onClose}
-        style={[StyleSheet.absoluteFill, { backgroundColor: palette.scrim }]}
-      />
+      <Beside onPress={onClose} style={{ backgroundColor: palette.scrim }} />
       <View
         style={[
           styles.menu,
@@ -114,6 +110,7 @@ function CircleMenu({ isOpen, onClose, circles, active, onSelect, onStart, onJoi
           />
         </View>
       </View>
+      <WayOut onPress={onClose} />
     </OverScreen>
   );
 }

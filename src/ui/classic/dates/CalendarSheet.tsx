@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { ActionChip } from '../ActionChip';
 import { type DayKey, type DayLimits, allowed, clampKey, dayLabelLong, keyOfDate, parseKey } from '@/dayKey';
+import { Beside, WayOut } from '../../parts/Beside';
 import { OverScreen } from '../../parts/OverScreen';
 import { Month, MonthBar } from './Month';
 import { Stepper } from './Stepper';
@@ -37,13 +38,7 @@ export function CalendarSheet({ label, value, limits, time, onPick, onClose }: P
   return (
     <OverScreen label={label} onClose={onClose}>
       <View style={[styles.screen, { paddingTop: top }]}>
-        <Pressable
-          onPress={onClose}
-          accessibilityRole="button"
-          accessibilityLabel="Close"
-          accessibilityHint="Closes the calendar"
-          style={[StyleSheet.absoluteFill, { backgroundColor: c.scrim }]}
-        />
+        <Beside onPress={onClose} style={{ backgroundColor: c.scrim }} />
         <View accessibilityViewIsModal style={[styles.sheet, { backgroundColor: c['bg.page'], borderColor: c.rule }]}>
           <View aria-hidden style={[styles.handle, { backgroundColor: c.rule }]} />
           <ScrollView
@@ -73,6 +68,7 @@ export function CalendarSheet({ label, value, limits, time, onPick, onClose }: P
             )}
           </ScrollView>
         </View>
+        {!time && <WayOut hint="Closes the calendar" onPress={onClose} />}
       </View>
     </OverScreen>
   );

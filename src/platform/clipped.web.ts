@@ -1,0 +1,3 @@
+import type { Clipped } from './clipped.types';
+
+export const clipped = { overflow: 'clip' } as object as Clipped;
