@@ -30,6 +30,7 @@ function faultyStops(): string[] {
 
   /** Something as large as the screen lies over it. */
   function isBehind(stop: HTMLElement) {
+    if (getComputedStyle(stop).pointerEvents === 'none') return false; // it comes up with the focus
     const { x, y, width, height } = stop.getBoundingClientRect();
     const over = document.elementFromPoint(x + width / 2, y + height / 2);
     for (let at = over; at && !at.contains(stop) && !stop.contains(at); at = at.parentElement) {
@@ -55,7 +56,7 @@ function faultyStops(): string[] {
  */
 export function watchStops(page: Page, faults: string[]) {
   const told = new Set<string>();
-  let due: NodeJS.Timeout | undefined;
+  let due: ReturnType<typeof setTimeout> | undefined;
 
   async function look() {
     clearTimeout(due);
