@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os';
 import { join, relative } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { stripVTControlCharacters } from 'node:util';
+import { createHeldPictures } from './heldPictures';
 import { installBrowser } from './installBrowser';
 
 /** How many things held and how many did not, and what to read in that case. */
@@ -85,7 +86,11 @@ type Report = {
  * a page or a process, which saves half of the time. What fails there runs once more in its own, on a calmer machine, and
  * that counts.
  */
-async function tests(cores: string, projects: string[], ...alone: string[]): Promise<Outcome> {
+async function tests(
+  cores: string,
+  projects: string[],
+  { alone = [], without = [] }: { alone?: string[]; without?: string[] } = {},
+): Promise<Outcome & { missed: string[] }> {
   const results = join(scratch, `${projects[0]}.json`);
   rmSync(results, { force: true });
   const { failed, said } = await run(
@@ -97,6 +102,7 @@ async function tests(cores: string, projects: string[], ...alone: string[]): Pro
     '--reporter=json',
     `--outputFile.json=${results}`,
     ...projects.map((project) => `--project=${project}`),
+    ...without.map((file) => `--exclude=${file}`),
     ...(alone.length > 0 ? ['--isolate', ...alone] : []),
   );
   const { numPassedTests: passed, testResults }: Report = existsSync(results)
@@ -115,7 +121,7 @@ async function tests(cores: string, projects: string[], ...alone: string[]): Pro
       console.log(`  Once more, alone: ${relative('.', file)}`);
       if (why) console.log(indented(inWords(stripVTControlCharacters(why)).slice(0, 600)));
     }
-    const again = await tests(cores, projects, ...missed);
+    const again = await tests(cores, projects, { alone: missed });
     const counted = failures.flatMap((file) => file.assertionResults).filter(({ status }) => status === 'passed');
     return { ...again, passed: passed - counted.length + again.passed };
   }
@@ -123,7 +129,23 @@ async function tests(cores: string, projects: string[], ...alone: string[]): Pro
   const count = failures
     .map((file) => file.assertionResults.filter(({ status }) => status === 'failed').length || 1)
     .reduce((sum, some) => sum + some, 0);
-  return { passed, failed: failed && Math.max(count, 1), said: said.replace(/^JSON report written.*\n/m, '') };
+  const told = said.replace(/^JSON report written.*\n/m, '');
+  return {
+    passed,
+    failed: failed && Math.max(count, 1),
+    said: told,
+    missed: missed.map((file) => relative('.', file)),
+  };
+}
+
+/** With those pictures alone that may have changed since they last held. */
+async function components(): Promise<Outcome> {
+  const pictures = createHeldPictures();
+  const { held } = pictures;
+  if (held.length > 0) console.log(`  ${held.length} files of pictures are as they were when they last held`);
+  const outcome = await tests('100%', ['components', 'components-fresh'], { without: held });
+  pictures.note(outcome.missed);
+  return outcome;
 }
 
 async function main() {
@@ -158,7 +180,7 @@ async function main() {
   ]);
   await phone;
   if (built) await check('The whole app', tests('100%', ['e2e']));
-  await check('Components', tests('100%', ['components', 'components-fresh']));
+  await check('Components', components());
   console.log(`\n${totals.passed} passed, ${totals.failed} failed`);
   process.exitCode = totals.failed === 0 ? 0 : 1;
 }
