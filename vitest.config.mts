@@ -67,6 +67,9 @@ const sharedModules: Plugin = {
   },
 };
 
+/** Files of pictures that `tools/test.ts` leaves out: nothing in them has changed since they last held. */
+const heldPictures = (process.env.HELD_PICTURES ?? '').split(',').filter(Boolean);
+
 const inBrowser = (name: string, options: TestProjectInlineConfiguration['test'], ...more: Plugin[]) => ({
   ...stageBuild,
   define: { ...stageBuild.define }, // Vitest takes what it has read out of it
@@ -141,7 +144,7 @@ export default defineConfig({
         'components',
         {
           include: ['src/**/*.{test,look}.tsx'],
-          exclude: [FRESH],
+          exclude: [FRESH, ...heldPictures],
           isolate: false,
           setupFiles: [...patient.setupFiles, 'src/testing/sharedPage.ts'],
         },

@@ -86,11 +86,7 @@ type Report = {
  * a page or a process, which saves half of the time. What fails there runs once more in its own, on a calmer machine, and
  * that counts.
  */
-async function tests(
-  cores: string,
-  projects: string[],
-  { alone = [], without = [] }: { alone?: string[]; without?: string[] } = {},
-): Promise<Outcome & { missed: string[] }> {
+async function tests(cores: string, projects: string[], ...alone: string[]): Promise<Outcome & { missed: string[] }> {
   const results = join(scratch, `${projects[0]}.json`);
   rmSync(results, { force: true });
   const { failed, said } = await run(
@@ -102,7 +98,6 @@ async function tests(
     '--reporter=json',
     `--outputFile.json=${results}`,
     ...projects.map((project) => `--project=${project}`),
-    ...without.map((file) => `--exclude=${file}`),
     ...(alone.length > 0 ? ['--isolate', ...alone] : []),
   );
   const { numPassedTests: passed, testResults }: Report = existsSync(results)
@@ -121,7 +116,7 @@ async function tests(
       console.log(`  Once more, alone: ${relative('.', file)}`);
       if (why) console.log(indented(inWords(stripVTControlCharacters(why)).slice(0, 600)));
     }
-    const again = await tests(cores, projects, { alone: missed });
+    const again = await tests(cores, projects, ...missed);
     const counted = failures.flatMap((file) => file.assertionResults).filter(({ status }) => status === 'passed');
     return { ...again, passed: passed - counted.length + again.passed };
   }
@@ -143,7 +138,8 @@ async function components(): Promise<Outcome> {
   const pictures = createHeldPictures();
   const { held } = pictures;
   if (held.length > 0) console.log(`  ${held.length} files of pictures are as they were when they last held`);
-  const outcome = await tests('100%', ['components', 'components-fresh'], { without: held });
+  process.env.HELD_PICTURES = held.join();
+  const outcome = await tests('100%', ['components', 'components-fresh']);
   pictures.note(outcome.missed);
   return outcome;
 }
