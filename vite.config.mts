@@ -95,6 +95,16 @@ const scripts = layers.map((folder) => ({
   minShareCount: 2,
 }));
 
+/** What a start can lead to, and what it needs. The second holds only what the first doesn't. */
+const firstScreens = Object.entries({ door: ['index', 'welcome'], home: ['(shell)/_layout', '(shell)/sky'] });
+const starters = firstScreens.map(([script, screens]) => ({
+  test: /^(?!.*\/src\/screens\/)/, // the screens' own files stay by themselves, for `preloads` to find
+  name: (id: string, graph: Graph) =>
+    [...startsOf(id, graph)].some((start) => screens.some((screen) => start.endsWith(`/src/screens/${screen}.tsx`)))
+      ? script
+      : null,
+}));
+
 const app = expoConfig.getConfig(import.meta.dirname, { isPublicConfig: true }).exp;
 
 /** The app's page, `index.html`, with all it needs. */
@@ -125,7 +135,7 @@ export default defineConfig(({ mode }) => ({
       // Importing a file of these starts nothing: what nobody uses of an import point isn't loaded with it.
       treeshake: { moduleSideEffects: [{ test: /\/src\/(design|ui)\//, sideEffects: false }] },
       output: {
-        codeSplitting: { groups: [{ name: 'start', tags: ['$initial' as const] }, ...scripts] },
+        codeSplitting: { groups: [{ name: 'start', tags: ['$initial' as const] }, ...starters, ...scripts] },
         strictExecutionOrder: true, // keeps files in functions of their own: a browser reads a script faster so
       },
     },

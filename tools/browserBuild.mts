@@ -63,6 +63,18 @@ const rowOrder: Plugin = {
   },
 };
 
+/**
+ * Parts of packages that the browser form never comes to, but would load first of all: the animations' ready-made
+ * entrances, of which the app has its own, and the engine that gestures had before the present one.
+ */
+const UNUSED =
+  /\/react-native-reanimated\/.+\/layoutReanimation\/(web\/animation|default\w+)\/|\/react-native-gesture-handler\/.+\/web_hammer\//;
+const unused: Plugin = {
+  name: 'unused',
+  enforce: 'pre',
+  load: { filter: { id: UNUSED }, handler: () => '' },
+};
+
 const bundler = {
   resolve: { extensions: webFirst },
   moduleTypes: { '.js': 'jsx' },
@@ -91,7 +103,7 @@ const backend: Plugin = {
 
 /** How Vite builds the app's source for a browser. */
 export const browserBuild = {
-  plugins: [react({ compiler }), worklets(), sqlite, rowOrder, ownExports],
+  plugins: [react({ compiler }), worklets(), sqlite, rowOrder, unused, ownExports],
   resolve: { alias: { ...alias, 'react-native': 'react-native-web' }, extensions: webFirst },
   define: {
     global: 'globalThis',

@@ -7,7 +7,7 @@ import { PrimaryPill, TextLink } from '@/account/onboarding/pills';
 import { Foot } from '@/account/onboarding/surfaces';
 import { OT } from '@/account/onboarding/texts';
 import { useSignOut } from '@/account/useSignOut';
-import { Enter } from '@/design/motion';
+import { Enter } from '@/design/motion/Enter';
 import { ElasticScrollView } from '@/design/scroll/ElasticScrollView';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { useBusy } from '@/ui/useBusy';

@@ -10,6 +10,12 @@ import { UnloadedScreen } from './unloadedScreen';
 /** Every other route is a script of its own, which loads when the route opens. */
 const routes = import.meta.glob(['../screens/**/*.tsx', '!../screens/_layout.tsx']);
 const TABS = './(shell)/_layout.tsx';
+const DOOR = './welcome.tsx';
+/** What is one press away. */
+const near: Record<string, string[]> = {
+  [TABS]: ['(shell)/signals', '(shell)/you', 'send', 'thread/[id]'],
+  [DOOR]: ['sign-up', 'email'],
+};
 /** The router draws without a pause what is here already. */
 const loaded: Record<string, unknown> = { './_layout.tsx': frame };
 const names = ['./_layout.tsx', ...Object.keys(routes).map((file) => file.replace('../screens/', './'))];
@@ -20,13 +26,13 @@ async function load(file: string) {
   } catch (cause) {
     throw new UnloadedScreen(`${file} could not be loaded`, { cause });
   }
-  if (file === TABS) setTimeout(loadNear, 3_000); // home goes first
+  if (near[file]) setTimeout(loadNear, 3_000, near[file]); // the first screen goes first
   return loaded[file];
 }
 
-/** Has what is one press away from home here by the time it is pressed, also for whoever loses their network. */
-function loadNear() {
-  for (const name of ['(shell)/signals', '(shell)/you', 'send', 'thread/[id]']) load(`./${name}.tsx`).catch(() => {});
+/** Has the next screens here by the time somebody presses for them, also for whoever loses their network. */
+function loadNear(screens: string[]) {
+  for (const name of screens) load(`./${name}.tsx`).catch(() => {});
 }
 
 const context = Object.assign((file: string) => loaded[file] ?? load(file), {
@@ -38,7 +44,7 @@ const context = Object.assign((file: string) => loaded[file] ?? load(file), {
 /** The start screen only leads on, to the home of whoever is signed in or to the front door. */
 function loadNext() {
   const isSignedIn = Object.keys(localStorage).some((key) => key.endsWith('-auth-token'));
-  const next = isSignedIn ? [TABS, './(shell)/sky.tsx'] : ['./welcome.tsx'];
+  const next = isSignedIn ? [TABS, './(shell)/sky.tsx'] : [DOOR];
   for (const file of ['./index.tsx', ...next]) load(file).catch(() => {}); // the router asks again
 }
 

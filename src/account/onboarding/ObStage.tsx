@@ -1,7 +1,8 @@
 import { type ReactNode, useState } from 'react';
 import { Image, StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Enter, MotionList } from '@/design/motion';
+import { Enter } from '@/design/motion/Enter';
+import { MotionList } from '@/design/motion/MotionList';
 import { BlurStage } from '@/design/theme/BlurStage';
 import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
 import { DEV2_BASE } from '@/design/tokens/dev2Colours';

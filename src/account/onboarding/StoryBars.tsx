@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { Easing, ReduceMotion, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { useReduceMotion } from '@/design/motion';
+import { useReduceMotion } from '@/design/motion/reducedMotion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { ink } from './inks';
 

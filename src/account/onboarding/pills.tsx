@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { Press, Shimmer } from '@/design/motion';
+import { Press } from '@/design/motion/Press';
+import { Shimmer } from '@/design/motion/Shimmer';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { gradient } from '@/design/tokens/dev2Gradients';
 import { radius, space } from '@/design/tokens/dev2Scales';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Glass } from '@/design/glass/Glass';
-import { Enter } from '@/design/motion';
+import { Enter } from '@/design/motion/Enter';
 import { useObInsets } from './ObStage';
 
 type GlassProps = {

@@ -1,7 +1,12 @@
 import { StyleSheet, View } from 'react-native';
-import { Enter } from '@/design/motion';
+import { Enter } from '@/design/motion/Enter';
 import { ElasticScrollView } from '@/design/scroll/ElasticScrollView';
-import { Foot, MarkHex, ob, ObBody, ObHeadline, ObStage, PrimaryPill, useObInsets } from '../onboarding';
+import { Foot } from '../onboarding/surfaces';
+import { MarkHex } from '../onboarding/MarkHex';
+import { ob } from '../onboarding/layout';
+import { ObBody, ObHeadline } from '../onboarding/texts';
+import { ObStage, useObInsets } from '../onboarding/ObStage';
+import { PrimaryPill } from '../onboarding/pills';
 
 export function Hello({ onGo }: { onGo: () => void }) {
   const { top } = useObInsets();

@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
-import { Enter } from '@/design/motion';
+import { Enter } from '@/design/motion/Enter';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { ob, OT } from '../onboarding';
+import { ob } from '../onboarding/layout';
+import { OT } from '../onboarding/texts';
 import { SIGNED_OUT_ELSEWHERE, wasSignedOutElsewhere } from '../lastSignOut';
 
 /** Explains to somebody who did not sign out here why they find themselves signed out. */

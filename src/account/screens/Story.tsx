@@ -1,19 +1,15 @@
 import { useRouter } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { Enter, useReduceMotion } from '@/design/motion';
-import {
-  ob,
-  ObConsent,
-  ObHeadline,
-  ObStage,
-  PrimaryPill,
-  SecondaryPill,
-  StoryBars,
-  StoryCard,
-  StoryHint,
-  useObInsets,
-} from '../onboarding';
+import { Enter } from '@/design/motion/Enter';
+import { useReduceMotion } from '@/design/motion/reducedMotion';
+import { ob } from '../onboarding/layout';
+import { ObConsent } from '../onboarding/ObConsent';
+import { ObHeadline, StoryHint } from '../onboarding/texts';
+import { ObStage, useObInsets } from '../onboarding/ObStage';
+import { PrimaryPill, SecondaryPill } from '../onboarding/pills';
+import { StoryBars } from '../onboarding/StoryBars';
+import { StoryCard } from '../onboarding/surfaces';
 import { SignedOutNotice } from './SignedOutNotice';
 
 const STORY_MS = 6000;

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { storage } from '@/platform/storage';
-import { ObStage } from '../onboarding';
+import { ObStage } from '../onboarding/ObStage';
 import { recall } from '../rememberedFields';
 import { Hello } from './Hello';
 import { Story } from './Story';

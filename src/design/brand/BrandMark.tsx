@@ -5,7 +5,7 @@ import Svg, { Mask, Path, Rect } from 'react-native-svg';
 import { brand } from './brand';
 import { mark } from './mark';
 import { markOutlines } from './markOutlines';
-import { useReduceMotion } from '@/design/motion/index';
+import { useReduceMotion } from '@/design/motion/reducedMotion';
 import { type Curve, after, timing } from '@/design/motion/animations';
 
 const [, , BOX] = mark.viewBox;
