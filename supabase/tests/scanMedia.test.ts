@@ -79,6 +79,15 @@ it.each<[string, Record<string, Answer>, object]>([
     { ok: true, stream: 'file', title: 'Up.mkv' },
   ],
   [
+    'a film whose name is beyond ASCII',
+    {
+      [at]: of('video/mp4', 200, '', {
+        'content-disposition': `attachment; filename="F_r Elise.mp4"; filename*=UTF-8''F%C3%BCr%20Elise.mp4`,
+      }),
+    },
+    { ok: true, title: 'Für Elise.mp4' },
+  ],
+  [
     'a redirect to a film',
     { [at]: '/b', 'https://films.example/b': of('audio/mpeg') },
     { ok: true, url: at, media: 'audio' },
@@ -131,7 +140,9 @@ it('reads no more than it needs of an answer without an end', async () => {
   const started = performance.now();
   expect(await scan(at, outside({ [at]: of('text/html', 200, endless) }))).toMatchObject({ page: true, title: null });
   expect(sent).toBeLessThan(1_000_000);
-  for (const part of ['<meta "', '<title', "<meta a='", '&#x', 'a="', '<meta content=x ']) headOf(part.repeat(80_000));
+  for (const part of ['<meta "', '<title', "<meta a='", '&#x', 'a="', '<meta content=x ', 'a', 'a ']) {
+    headOf(`<meta ${part.repeat(200_000)}>`);
+  }
   expect(performance.now() - started).toBeLessThan(3_000);
 });
 

@@ -41,6 +41,9 @@ export type WatchHistoryEntry = {
 /** Whoever stops this close to the end has seen it. */
 const END_S = 60;
 const LONGEST_TITLE = 200;
+const LONGEST_SOURCE = 60;
+/** The backend keeps no more, and a broadcast that never ends is longer. */
+const LONGEST_S = 604_800;
 const MOST_ENTRIES = 60;
 
 type ItemColumns = Pick<Raw<'watch_sessions'>, 'source' | 'video_id' | 'url' | 'title'>;
@@ -56,7 +59,10 @@ const columnsOf = ({ source, videoId, url, title }: WatchItem) => ({
   title: title === null ? null : cutText(title, LONGEST_TITLE),
 });
 
-const roundedSeconds = (position: number): number => Math.max(0, Math.round(position * 10) / 10);
+const placeOf = ({ position, duration }: Pick<Place, 'position' | 'duration'>) => ({
+  position_s: Math.min(LONGEST_S, Math.max(0, Math.round(position * 10) / 10)),
+  duration_s: duration === null ? null : Math.min(LONGEST_S, duration),
+});
 
 const msOf = (value: unknown): number | null => {
   const time = timeTextOf(value);
@@ -85,13 +91,9 @@ export async function readSession(roomId: string): Promise<WatchSession | null> 
 type Place = { item: WatchItem; position: number; duration: number | null };
 
 /** Who wrote it, and when, the backend says. */
-export async function saveSession(roomId: string, { item, position, duration, paused }: Place & { paused: boolean }) {
-  const place = { position_s: roundedSeconds(position), duration_s: duration, paused };
-  await ask(
-    supabase
-      .from('watch_sessions')
-      .upsert({ constellation_id: roomId, ...columnsOf(item), ...place }, { onConflict: 'constellation_id' }),
-  );
+export async function saveSession(roomId: string, { item, paused, ...place }: Place & { paused: boolean }) {
+  const row = { constellation_id: roomId, ...columnsOf(item), ...placeOf(place), paused };
+  await ask(supabase.from('watch_sessions').upsert(row, { onConflict: 'constellation_id' }));
 }
 
 export async function saveProgress(
@@ -103,8 +105,7 @@ export async function saveProgress(
     user_id: await myUserId(),
     item_key: itemKey(item),
     ...columnsOf(item),
-    position_s: roundedSeconds(position),
-    duration_s: duration,
+    ...placeOf({ position, duration }),
     together,
     finished: duration !== null && duration > 0 && position >= duration - END_S,
     updated_at: new Date().toISOString(), // marks a save; the backend writes its own time
@@ -130,19 +131,23 @@ function toEntry(row: Raw<'watch_history'>): WatchHistoryEntry | null {
   const [id, userId, updatedAt] = [textOf(row.id), textOf(row.user_id), msOf(row.updated_at)];
   if (!item || !id || !userId || updatedAt === null) return null;
   const { thumbnail_url: thumbnail } = row;
+  const together = row.together === true;
+  // a backend that doesn't keep both times tells of the last one alone
+  const whenOf = (column: unknown, isLast: boolean) =>
+    column === undefined ? (isLast ? updatedAt : null) : msOf(column);
   return {
     id,
     userId,
     item,
     position: numberOf(row.position_s) ?? 0,
     duration: numberOf(row.duration_s),
-    together: row.together === true,
+    together,
     finished: row.finished === true,
     updatedAt,
     thumbnail: typeof thumbnail === 'string' && thumbnail.startsWith('https://') ? thumbnail : null,
     sourceName: looseText(row.source_name),
-    aloneAt: msOf(row.alone_at),
-    togetherAt: msOf(row.together_at),
+    aloneAt: whenOf(row.alone_at, !together),
+    togetherAt: whenOf(row.together_at, together),
   };
 }
 
@@ -151,7 +156,7 @@ export async function fillDetails(roomId: string, item: WatchItem, found: Partia
   const patch = {
     ...(found.title && { title: cutText(found.title, LONGEST_TITLE) }),
     ...(found.thumbnail && { thumbnail_url: found.thumbnail }),
-    ...(found.sourceName && { source_name: found.sourceName }),
+    ...(found.sourceName && { source_name: cutText(found.sourceName, LONGEST_SOURCE) }),
   };
   if (Object.keys(patch).length === 0) return;
   const mine = supabase

@@ -38,15 +38,20 @@ it('keeps what a room watches, and how far each of them got', async ({ backend, 
     [539.9, 600, false],
     [540, 600, true],
     [-3, 0, false],
+    [700_000, 800_000, false],
   ] as const) {
     await noor.saveProgress(room, { item: film, position, duration, together: true });
     expect((await ada.readHistory(room))[0]).toMatchObject({
       userId: noor.id,
-      position: Math.max(0, position),
+      position: Math.min(Math.max(0, position), 604_800),
       finished,
     });
   }
-  await noor.fillDetails(room, film, { title: `${'u'.repeat(199)}😮`, thumbnail: 'https://films.example/up.jpg' });
+  await noor.fillDetails(room, film, {
+    title: `${'u'.repeat(199)}😮`,
+    thumbnail: 'https://films.example/up.jpg',
+    sourceName: `${'a'.repeat(70)}.example`,
+  });
   await ada.fillDetails(room, film, { title: 'Somebody else’s' });
   await noor.saveProgress(room, { item: film, position: 9, duration: null, together: false });
   const [entry, ...others] = await ada.readHistory(room);
@@ -54,7 +59,7 @@ it('keeps what a room watches, and how far each of them got', async ({ backend, 
   expect(entry).toMatchObject({
     item: { ...film, title: 'u'.repeat(199) },
     thumbnail: 'https://films.example/up.jpg',
-    sourceName: null,
+    sourceName: 'a'.repeat(60),
   });
   expect(entry?.aloneAt).toBe(entry?.updatedAt);
   expect(entry?.togetherAt).toBeLessThan(entry?.aloneAt ?? 0);

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { CallPlan } from '@/calls/callPlan';
 import { roomPlans } from '@/calls/callPlans';
 import { canPlanAnother } from '@/calls/plans/planRules';
+import { RoomSkeleton } from '@/couples/kit/feedback';
 import { DashedAdd } from '@/couples/kit/rows';
 import { MotionList, MotionRow } from '@/design/motion/MotionList';
 import { useTick } from '@/design/theme/useTick';
@@ -29,8 +30,15 @@ export function WatchSchedule({ roomId, me, partner, nameOf, onOpen }: Props) {
   const [told, setTold] = useState<Told>(null);
   const now = useTick();
   const invitation = `Pick a time, ${partner} answers on the card`;
-  const { answer = [], load } = useReading(() => roomPlans(roomId), 'watch.plans');
-  const plans = livePlans(answer);
+  const { answer, error, load } = useReading(() => roomPlans(roomId), 'watch.plans');
+  if (!answer && !error) {
+    return (
+      <View style={styles.parts}>
+        <RoomSkeleton rows={1} label="Loading your plans" />
+      </View>
+    );
+  }
+  const plans = livePlans(answer ?? []);
 
   return (
     <View style={styles.parts}>

@@ -38,7 +38,7 @@ export function nextBanner(banner: WatchBanner | null, action: BannerAction, con
     case 'load': {
       const { roomId, name, title, key } = action;
       if (watchOpen === roomId || dark || dismissed.has(key)) return banner;
-      return { roomId, name, title: title ?? 'a video', key, until: now + BANNER_MS };
+      return { roomId, name, title: title || 'a video', key, until: now + BANNER_MS };
     }
   }
 }

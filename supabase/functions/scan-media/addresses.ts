@@ -40,7 +40,10 @@ export function isPublic(address: string): boolean {
 
 export type LookUp = (name: string, type: 'A' | 'AAAA') => Promise<string[]>;
 
-/** Whether an address may be opened on behalf of somebody who typed it: it must not lead into the server's own network. */
+/**
+ * Whether an address may be opened on behalf of somebody who typed it: it must not lead into the server's own network. A
+ * name may lead elsewhere by the time it is opened. Then the server there has no certificate for it, and isn't asked.
+ */
 export async function mayOpen(url: URL, lookUp: LookUp): Promise<boolean> {
   if (url.protocol !== 'https:' || url.port !== '' || url.username !== '' || url.password !== '') return false;
   const host = url.hostname.toLowerCase().replace(/\.$/, '');

@@ -11,12 +11,15 @@ const readable = (text: string): string =>
     .replace(/[\p{Cc}\s]+/gu, ' ')
     .trim();
 
+/** It begins at the start of a name alone: from each of its letters, a name of half a million would take minutes. */
+const ATTRIBUTE = /(?<![\w:-])([\w:-]+)=(?:"([^"]*)"|'([^']*)'|([^\s"'>]+))/g;
+
 /** The title, the picture and the site that a page names. Whatever the markup is, this takes one way through it. */
 export function headOf(html: string): { title: string | null; image: string | null; site: string | null } {
   const named = new Map<string, string>();
   for (const [tag] of html.matchAll(/<meta\s[^<>]*>/gi)) {
     const attributes = new Map(
-      Array.from(tag.matchAll(/([\w:-]+)=(?:"([^"]*)"|'([^']*)'|([^\s"'>]+))/g), ([, name = '', ...values]) => [
+      Array.from(tag.matchAll(ATTRIBUTE), ([, name = '', ...values]) => [
         name.toLowerCase(),
         values.find((value) => value !== undefined) ?? '',
       ]),

@@ -107,9 +107,17 @@ async function open(address: string, { fetch, lookUp }: Outside): Promise<Opened
   return null;
 }
 
-/** The name under which a server hands out a file. */
-const nameOf = (response: Response): string | null =>
-  /filename="?([^";]+)/i.exec(response.headers.get('content-disposition') ?? '')?.[1]?.trim() || null;
+/** The name under which a server hands out a file. Beyond ASCII there are two, and the plain one is a makeshift. */
+function nameOf(response: Response): string | null {
+  const said = response.headers.get('content-disposition') ?? '';
+  const full = /filename\*=utf-8'[^']*'([^;\s]+)/i.exec(said)?.[1];
+  try {
+    if (full) return decodeURIComponent(full);
+  } catch {
+    // the plain one will do
+  }
+  return /filename="?([^";]+)/i.exec(said)?.[1]?.trim() || null;
+}
 
 const hasEnding = ({ pathname }: URL, stream: Stream): boolean =>
   PLAYLISTS.some(([, ending, kind]) => kind === stream && pathname.toLowerCase().endsWith(ending));
