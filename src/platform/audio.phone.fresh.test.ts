@@ -63,14 +63,14 @@ it('gives the microphone back when it can’t get ready to record', async () => 
 
 it('leaves the sound to a call, and takes up the last wish after it', async () => {
   phone.given = [];
-  callSound.set(true);
+  callSound.set(1);
   await setAudioMode('recording');
   await setAudioMode('playback');
-  callSound.set(false);
-  callSound.set(true); // the call has only looked for headsets again
+  callSound.set(null);
+  callSound.set(1); // the call has only looked for headsets again
   await new Promise((done) => setTimeout(done, 10));
   expect(phone.given).toEqual([]);
-  callSound.set(false);
+  callSound.set(null);
   await vi.waitFor(() => expect(phone.given).toEqual(['playback']));
   await setAudioMode('recording');
   expect(phone.given).toEqual(['playback', 'recording']);

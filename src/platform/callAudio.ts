@@ -7,14 +7,19 @@ import { callSound } from './callSound';
 /** Plays the tone that ships with the app, not the phone's. */
 const bundled = '_BUNDLE_';
 
+/** A game's voice and the call that ends it have the sound at once for a moment. It goes back with the last of them. */
+let holders = 0;
+
 export const callAudio: CallAudio = {
   start(media) {
-    callSound.set(true);
+    if (holders++ === 0) callSound.set(Date.now());
     manager.start({ media });
   },
   stop({ busyTone } = { busyTone: false }) {
+    holders = Math.max(0, holders - 1);
+    if (holders > 0) return;
     manager.stop(busyTone ? { busytone: bundled } : undefined);
-    callSound.set(false);
+    callSound.set(null);
   },
 
   onRoutes(listener) {

@@ -5,6 +5,7 @@ import { finishedRings } from '@/backend/push/finishedRings';
 import { onSoundsChange, soundsOn } from '@/backend/push/sounds';
 import { wake } from '@/backend/push/wake';
 import { blockedUserIds, onBlockChange } from '@/rooms/people/blocks';
+import { voicePlayer } from '@/expressions/voice/voicePlayer';
 import { notifications } from '@/platform/notifications';
 import { permissions } from '@/platform/permissions';
 import { roomMembers } from '@/rooms/members';
@@ -62,10 +63,23 @@ const world: CallWorld = {
   sendMessage,
 };
 
+/** A call takes the sound from the voice note that plays, as soon as it rings or is made. The note keeps its place. */
+function silenceNotes({ state, incoming }: CallStores): () => void {
+  let wasThere = false;
+  const look = () => {
+    const isThere = state.get() !== null || incoming.get() !== null;
+    if (isThere && !wasThere) voicePlayer.interrupt();
+    wasThere = isThere;
+  };
+  const releases = [state.subscribe(look), incoming.subscribe(look)];
+  return () => releases.forEach((release) => release());
+}
+
 /** The calls of whoever is signed in on this phone now. */
 export function startEngine(stores: CallStores, stay: Stay): CallEngine & { farewell(): Promise<void> } {
   tones.setBaseAudioMode();
   const engine = createEngine(world, stores, stay);
+  const release = silenceNotes(stores);
   return {
     ...engine,
     async farewell() {
@@ -74,6 +88,7 @@ export function startEngine(stores: CallStores, stay: Stay): CallEngine & { fare
     },
     leave() {
       engine.leave();
+      release();
       forgetRelays(); // the credentials were that person's
     },
   };

@@ -2,6 +2,7 @@ import { router, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { PulseRings } from '@/design/motion';
+import { useFocused } from '@/design/motion/useAwake';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
@@ -74,6 +75,7 @@ type ViewerProps = { error: string | null; onCode: (text: string) => void; onTyp
 function Viewer({ error, onCode, onType }: ViewerProps) {
   const { warning, faint } = useDev2();
   const { access, ask } = useAccess('camera');
+  const isFocused = useFocused(); // a call may need the camera
   const { height } = useWindowDimensions();
   const foot = (
     <>
@@ -85,7 +87,7 @@ function Viewer({ error, onCode, onType }: ViewerProps) {
     <PeoplePage title="Scan a code" foot={foot}>
       <View style={[styles.frame, { maxHeight: height - AROUND_FRAME }]}>
         <ScanFrame>
-          {access?.granted && (
+          {access?.granted && isFocused && (
             <>
               <Camera facing="back" onCode={onCode} style={StyleSheet.absoluteFill} />
               <View style={styles.rings}>

@@ -1,7 +1,8 @@
-import { Modal, Pressable, StyleSheet } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
 import { MovingPicture } from '@/platform/movingPicture';
+import { OverScreen } from '@/ui/parts/OverScreen';
 import { DEV2_CHATX } from './chatx';
 
 type Props = {
@@ -15,7 +16,7 @@ type Props = {
 export function PhotoViewer({ uri, label, onClose }: Props) {
   const { onDeep } = useDev2();
   return (
-    <Modal transparent accessibilityLabel={label} statusBarTranslucent animationType="fade" onRequestClose={onClose}>
+    <OverScreen label={label} onClose={onClose}>
       <Pressable role="button" accessibilityLabel={`${label}. Close`} onPress={onClose} style={styles.ground}>
         {uri ? (
           <MovingPicture uri={uri} fit="contain" style={styles.picture} />
@@ -23,7 +24,7 @@ export function PhotoViewer({ uri, label, onClose }: Props) {
           <DText color={onDeep}>This picture can't be shown right now.</DText>
         )}
       </Pressable>
-    </Modal>
+    </OverScreen>
   );
 }
 

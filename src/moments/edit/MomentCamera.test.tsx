@@ -1,3 +1,4 @@
+import { router } from 'expo-router';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { MomentStage } from '@/design/theme/stages';
@@ -72,6 +73,18 @@ it('stops a held recording though the finger left before the camera had begun', 
   await begun;
   finger('mouseup');
   await expect.element(shutter).toBeVisible();
+});
+
+it('keeps what was recorded until a call covered it, and leaves the camera to that', async () => {
+  open('video');
+  await page.getByRole('button', { name: 'Start recording' }).click();
+  await expect.element(page.getByRole('button', { name: 'Stop recording' })).toBeVisible();
+  await new Promise((go) => setTimeout(go, 1_500));
+  router.push('/elsewhere' as '/');
+  await expect.poll(() => done.mock.calls.map(([{ kind }]) => kind)).toEqual(['video']);
+  await expect.poll(() => document.querySelectorAll('video').length).toBe(0);
+  router.back();
+  await expect.element(page.getByRole('button', { name: 'Start recording' })).toBeEnabled();
 });
 
 it('says so when it may not use the camera, and still opens the gallery', async () => {

@@ -33,7 +33,7 @@ export function MomentCamera({ kind, onClose, ...results }: Props) {
   const mayUse = useCameraAsked();
   const [hasFailed, setFailed] = useState(false);
   const [facing, setFacing] = useState<'back' | 'front'>('back');
-  const { camera, isReady, isBusy, isRecording, elapsed, isMuted, isSilent, ...act } = useMomentCamera({
+  const { camera, isOn, isReady, isBusy, isRecording, elapsed, isMuted, isSilent, ...act } = useMomentCamera({
     kind,
     ...results,
   });
@@ -41,7 +41,7 @@ export function MomentCamera({ kind, onClose, ...results }: Props) {
   const isUsable = isAllowed && isReady;
   return (
     <View accessibilityViewIsModal style={[StyleSheet.absoluteFill, { backgroundColor: c['bg.page'] }]}>
-      {isAllowed ? (
+      {!isOn ? null : isAllowed ? (
         <Camera
           ref={camera}
           facing={facing}

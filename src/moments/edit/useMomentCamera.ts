@@ -3,6 +3,7 @@ import { report, reported } from '@/backend/client/report';
 import { cleanMomentPhoto, pickMomentPhoto } from '@/backend/media/photoPicking';
 import { dropCached } from '@/backend/media/videoCache';
 import { VIDEO_MAX_SECONDS } from '@/backend/models/momentLimits';
+import { useFocused } from '@/design/motion/useAwake';
 import type { CameraHandle } from '@/platform/camera.types';
 import { files } from '@/platform/files';
 import type { StoredImage } from '@/platform/images.types';
@@ -35,6 +36,16 @@ export function useMomentCamera({ kind, onDone, onRefused }: Options) {
   const isOpen = useRef(true);
   const isRecording = startedAt !== null;
   const isMuted = microphone.access?.granted === false;
+
+  // A call that comes in wants the camera and the microphone. What was recorded until then is kept.
+  const isFocused = useFocused();
+  useEffect(() => {
+    if (isFocused) return;
+    isStopped.current = true;
+    camera.current?.stopRecording();
+  }, [isFocused]);
+  const isOn = isFocused || isRecording;
+  if (!isOn && isReady) setReady(false);
 
   // Sooner than other effects: the camera is still there.
   useLayoutEffect(() => {
@@ -127,6 +138,8 @@ export function useMomentCamera({ kind, onDone, onRefused }: Options) {
   const canShoot = isReady && !isBusy;
   return {
     camera,
+    /** The camera is open only while somebody can see it. */
+    isOn,
     isReady,
     onReady: () => setReady(true),
     isBusy,

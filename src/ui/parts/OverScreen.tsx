@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 import { Modal } from 'react-native';
 import { useStill } from '@/design/motion/reducedMotion';
+import { useFocused } from '@/design/motion/useAwake';
 import { Reach } from '@/platform/reach';
 import { holdRestart } from '@/restartHold';
 
@@ -15,7 +16,7 @@ type Props = {
   children: ReactNode;
 };
 
-/** Lies over everything, the system's bars included. */
+/** Lies over everything, the system's bars included, while its screen is in front. */
 export function OverScreen({ label, visible = true, fades = true, onClose, children }: Props) {
   const still = useStill();
   // A window of its own, which a screen that is hidden would leave in sight.
@@ -24,7 +25,8 @@ export function OverScreen({ label, visible = true, fades = true, onClose, child
     setIsInSight(true); // oxlint-disable-line react-hooks/set-state-in-effect -- the screen shows again
     return () => setIsInSight(false);
   }, []);
-  const isOpen = visible && isInSight;
+  const isFocused = useFocused(); // a call that comes in is over it
+  const isOpen = visible && isInSight && isFocused;
   useEffect(() => (isOpen ? holdRestart() : undefined), [isOpen]); // what was chosen or written there is kept nowhere
   return (
     <Modal

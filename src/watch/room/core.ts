@@ -44,6 +44,8 @@ export type WatchCalls = {
   syncServerClock(): Promise<void>;
   serverNow(): number;
   isInFront(): boolean;
+  /** Whether the phone itself pauses what plays, because somebody begins to talk. */
+  pausesForTalk(): boolean;
   onFrontChange(listener: (inFront: boolean) => void): Release;
   readClipboard(): Promise<string>;
   readIce(): Promise<IceServer[]>;

@@ -66,6 +66,7 @@ export function fakeEvening(way: Way) {
     if (!members.includes(me)) members.push(me);
     const fronts = new Set<(inFront: boolean) => void>();
     let inFront = true;
+    let isTalkBeginning = false;
     const mayControl = () => !world.viewersOnly.has(me);
     const refuse = () => {
       throw new Error('not_allowed_to_control');
@@ -135,6 +136,7 @@ export function fakeEvening(way: Way) {
       syncServerClock: () => answer(() => undefined),
       serverNow: Date.now,
       isInFront: () => inFront,
+      pausesForTalk: () => isTalkBeginning,
       onFrontChange(listener) {
         fronts.add(listener);
         return () => void fronts.delete(listener);
@@ -178,6 +180,13 @@ export function fakeEvening(way: Way) {
       player: () => player,
       takeAway,
       bring,
+      /** Talk takes the phone's sound, which pauses the player. */
+      async beginTalk() {
+        isTalkBeginning = true;
+        if (player?.plays()) player.press();
+        await new Promise((resolve) => setTimeout(resolve, 3_000));
+        isTalkBeginning = false;
+      },
       lookAway(on: boolean) {
         inFront = !on;
         player?.freeze(on);

@@ -40,7 +40,8 @@ export function createPlayback(room: Core) {
 
   const reports = createPlayerReports({
     onPlaying(playing, at, reportedMs) {
-      if (!playing && !calls.isInFront() && !act.isSharing()) return; // the phone did that, and nobody pressed
+      // The phone did that, and nobody pressed.
+      if (!playing && (calls.pausesForTalk() || (!calls.isInFront() && !act.isSharing()))) return;
       room.position.set(at);
       const verdict = readReport(is.intent, playing, reportedMs, is.lastApplyMs);
       if (verdict === 'settling') return;

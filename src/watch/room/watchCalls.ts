@@ -3,6 +3,7 @@ import { serverNow } from '@/backend/client/serverClock';
 import { syncServerClock } from '@/backend/client/syncServerClock';
 import { wake } from '@/backend/push/wake';
 import { watchIce } from '@/calls/session/iceServers';
+import { pausesForTalk } from '@/platform/callSound';
 import { clipboard } from '@/platform/clipboard';
 import { isInFront, onFrontChange } from '@/platform/foreground';
 import { webrtc } from '@/platform/webrtc';
@@ -40,6 +41,7 @@ export const watchCalls: WatchCalls = {
   syncServerClock,
   serverNow,
   isInFront,
+  pausesForTalk,
   onFrontChange,
   readClipboard: () => clipboard.read(),
   readIce: watchIce,

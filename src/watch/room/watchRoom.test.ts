@@ -53,6 +53,20 @@ it('plays one film for both, and tells each what the other did', async () => {
   expect(ada.player()?.plays()).toBe(false);
 });
 
+it('goes on for both when a phone pauses its player because somebody begins to talk', async () => {
+  const { all, world } = await together(['Ada', 'Noor']);
+  const [ada, noor] = all;
+  ada.room.forBoth(film('Up'));
+  await pass(2_000);
+  noor.room.toggle();
+  await pass(10_000);
+  void ada.beginTalk();
+  await pass(8_000);
+  expect([ada.player()?.plays(), noor.player()?.plays()]).toEqual([true, true]);
+  expect(world.said.filter(({ kind }) => kind === 'pause')).toEqual([]);
+  expect(Math.abs((ada.player()?.at() ?? 0) - (noor.player()?.at() ?? 9))).toBeLessThan(1);
+});
+
 it('adds up skips that come while the player still tells where it was', async () => {
   const { all } = await together(['Ada', 'Noor']);
   const [ada, noor] = all;

@@ -30,3 +30,6 @@ export const preloadGameSounds = gameSounds.preload;
 
 /** Turns the music down while a microphone is open; each `true` wants its `false`. */
 export const quietForVoice = gameSounds.quiet;
+
+/** Plays the music again that something else has paused, if there should be any. */
+export const goOnWithMusic = gameSounds.goOn;

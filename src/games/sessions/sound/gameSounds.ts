@@ -121,6 +121,7 @@ export function createGameSounds(calls: Calls) {
       talking = Math.max(0, talking + (on ? 1 : -1));
       syncMusic();
     },
+    goOn: syncMusic,
     /** A game screen is in front, until the returned function is called. */
     enter(): () => void {
       screens++;

@@ -1,8 +1,10 @@
-import { useEffect, useState } from 'react';
+import { useContext, useEffect, useState } from 'react';
+import { CallContext } from '@/calls/CallContext';
 import { useFocused } from '@/design/motion/useAwake';
 import { useStore } from '@/store';
 import type { SoundCue } from '../model/gameSound';
-import { gameSounds, playGameSound, setGameSound } from './gameSound';
+import { useCallOn } from '../voice/callOn';
+import { gameSounds, playGameSound, quietForVoice, setGameSound } from './gameSound';
 
 /** The switch for the sounds of games. */
 export function useGameSound() {
@@ -10,12 +12,18 @@ export function useGameSound() {
   return { gameSound: useStore(gameSounds.isWanted), setGameSound };
 }
 
-/** Music while the screen has the focus. */
+/** Music while the screen has the focus, and hardly any while the user plays during a call. */
 export function useGameMusic(): void {
   const isFocused = useFocused();
   useEffect(() => {
     if (isFocused) return gameSounds.enter();
   }, [isFocused]);
+  const isCalling = useCallOn(useContext(CallContext));
+  useEffect(() => {
+    if (!isCalling) return;
+    quietForVoice(true);
+    return () => quietForVoice(false);
+  }, [isCalling]);
 }
 
 function createCuePlayer() {

@@ -188,7 +188,7 @@ it('says why there is no voice, until the next try', async () => {
   await pass(1_000);
   live.gesture({ type: 'toggle' });
   expect(live.state.get().talking).toEqual([ada]);
-  live.stop('call', true);
+  live.stop('call');
   live.stop();
   expect(live.state.get()).toMatchObject({ status: 'off', talking: [], line: 'Voice stopped for your call.' });
   void live.join();

@@ -287,7 +287,7 @@ export function createGameVoice(me: string, phone: VoicePhone) {
 
   let servers: IceServer[] = [];
 
-  function end(stopped: VoiceStop | null = null, keepAudio = false) {
+  function end(stopped: VoiceStop | null = null) {
     if (isOver) return;
     if (isLive()) send(null, { session, kind: 'bye' });
     isOver = true;
@@ -297,7 +297,7 @@ export function createGameVoice(me: string, phone: VoicePhone) {
     if (stream) {
       for (const track of stream.getTracks()) track.stop();
       unfollowRoutes();
-      if (!keepAudio) phone.audio.stop();
+      phone.audio.stop();
     }
     stream = null;
     closeInbox?.();
@@ -357,7 +357,6 @@ export function createGameVoice(me: string, phone: VoicePhone) {
       if (isLive()) send(null, { session, kind: 'talk', on });
       retalk();
     },
-    /** `keepAudio` leaves the phone's sound to the call that takes over. */
     end,
   };
 }

@@ -7,8 +7,9 @@ import { isInFront, onFrontChange } from '@/platform/foreground';
 import { askMic, openAppSettings, readGrants } from '@/platform/permissionGrants';
 import { createStore, useStore } from '@/store';
 import { type GameVoiceState, micOpen } from '../model/gameVoice';
-import { quietForVoice } from '../sound/gameSound';
+import { goOnWithMusic, quietForVoice } from '../sound/gameSound';
 import { visitGameVoice, voiceHeard } from './appVoice';
+import { isCallOn, useCallOn } from './callOn';
 import { createVoiceControl, VOICE_OFF } from './voiceControl';
 
 /** How long the app may need to come back from the system's question about the microphone. */
@@ -25,19 +26,6 @@ function backInFront(): Promise<boolean> {
     const patience = setTimeout(() => settle(false), BACK_WITHIN_MS);
     const release = onFrontChange((inFront) => inFront && settle(true));
   });
-}
-
-const isCallOn = (calls: Calls | null): boolean =>
-  !!calls && [calls.state, calls.incoming, calls.answering].some((part) => part.get() !== null);
-
-function useCallOn(calls: Calls | null): boolean {
-  return useSyncExternalStore(
-    (tell) => {
-      const ends = [calls?.state, calls?.incoming, calls?.answering].map((part) => part?.subscribe(tell));
-      return () => ends.forEach((end) => end?.());
-    },
-    () => isCallOn(calls),
-  );
 }
 
 type Who = { scope: GameScope; gameId: string | null; userId: string | null };
@@ -96,7 +84,7 @@ export function useGameVoice(
     if (!isFront && control && control.state.get().status !== 'asking') control.stop();
   }, [control, isFront]);
   useEffect(() => {
-    if (isCalling && control && control.state.get().status !== 'off') control.stop('call', true);
+    if (isCalling && control && control.state.get().status !== 'off') control.stop('call');
   }, [control, isCalling]);
 
   const isOff = view.status === 'off';
@@ -104,7 +92,12 @@ export function useGameVoice(
     if (control && isOff && isFocused && isFront) return control.listen();
   }, [control, isOff, isFocused, isFront]);
 
-  const isTalking = view.status === 'live' && micOpen(view.mic);
+  const isLive = view.status === 'live';
+  useEffect(() => {
+    if (isLive) goOnWithMusic(); // a phone has paused it for the voice
+  }, [isLive]);
+
+  const isTalking = isLive && micOpen(view.mic);
   useEffect(() => {
     if (!isTalking) return;
     quietForVoice(true);

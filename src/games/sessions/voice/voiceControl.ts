@@ -52,14 +52,14 @@ export function createVoiceControl(me: string, calls: Calls) {
     patch({ ...VOICE_OFF, line, settings: state.get().settings });
   }
 
-  function stop(reason: VoiceStop | null = null, keepAudio = false) {
+  function stop(reason: VoiceStop | null = null) {
     turn++;
     isJoining = false;
     const ended = visit;
     visit = null;
     unfollow();
     if (state.get().status !== 'off' || reason) off(reason);
-    ended?.end(reason, keepAudio);
+    ended?.end(reason);
   }
 
   async function isAllowed(): Promise<boolean> {
