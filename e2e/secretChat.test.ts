@@ -10,8 +10,7 @@ it('lets two people write what the backend can not read, and compare their codes
   await ada.open('/couples/secret');
   await ada.page.getByText("Noor hasn't opened secret chat yet. You can write here once they have.").waitFor();
   await noor.open('/couples/secret');
-  await noor.page.getByText('No secret messages yet.').waitFor();
-  await ada.page.reload();
+  await Promise.all([ada, noor].map(({ page }) => page.getByText('No secret messages yet.').waitFor()));
   const write = async ({ page }: typeof ada, text: string) => {
     await page.getByRole('textbox', { name: 'Write a secret message' }).fill(text);
     await page.getByRole('button', { name: 'Send' }).click();

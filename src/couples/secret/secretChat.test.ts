@@ -125,6 +125,28 @@ it('shows what is on the phone without a network, and the rest once it is back',
   expect([again.shown(), again.state.get().error]).toEqual([['Still here', 'On its way'], null]);
 });
 
+it('lets whoever comes first write once the other one has come too', async () => {
+  const random = seeded(7);
+  const server = createServer();
+  const open = (who: typeof ada, partner: typeof ada) => {
+    const { service } = createPhone(who.userId, server, random);
+    const nothing = () => () => {};
+    return createSecretChat(
+      { service, listen: nothing, onBackOnline: nothing },
+      { me: who.userId, room: ROOM, partner },
+    );
+  };
+  const hers = open(ada, noor);
+  const leave = hers.start();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(hers.state.get().status?.kind).toBe('waiting');
+  open(noor, ada).start();
+  await vi.advanceTimersByTimeAsync(5_000);
+  expect(hers.state.get().status?.kind).toBe('ready');
+  leave();
+  expect(vi.getTimerCount()).toBe(0);
+});
+
 it('takes in what somebody wrote before they signed out', async () => {
   const { server, hers, theirs, leaveHers } = await two();
   leaveHers();

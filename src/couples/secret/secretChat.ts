@@ -6,6 +6,9 @@ import type { Partner, SecretDraft, SecretService, SecretStatus, TimerDraft } fr
 import { SECRET_MAX_CHARS, type SecretTimer, isTimer } from './session/payload';
 import type { SecretLine } from './store/secretHistory';
 
+/** Whoever comes first sees within this time that the other one has come too. */
+const ASK_AGAIN_MS = 5_000;
+
 export type SecretChatState = {
   /** Null until the chat has been made ready once. */
   status: SecretStatus | null;
@@ -35,6 +38,7 @@ export function createSecretChat({ service, listen, onBackOnline }: Tools, { me,
   let isReadingOlder = false;
   let stopListening: (() => void) | null = null;
   let expiry: ReturnType<typeof setTimeout> | undefined;
+  let asking: ReturnType<typeof setTimeout> | undefined;
 
   /** Does something, and says what went wrong. */
   async function attempt(where: string, sentence: string, work: () => Promise<void>): Promise<boolean> {
@@ -93,6 +97,8 @@ export function createSecretChat({ service, listen, onBackOnline }: Tools, { me,
     const status = await service.prepare(me, room, partner);
     put({ status });
     follow(status.kind === 'ready');
+    clearTimeout(asking);
+    if (status.kind === 'waiting' && isSeen) asking = setTimeout(() => void load(), ASK_AGAIN_MS);
     // A partner who has signed out may have written before.
     if (status.kind !== 'elsewhere' && !(await service.receive(me, room, partner))) isStale = true;
     await reload();
@@ -131,6 +137,7 @@ export function createSecretChat({ service, listen, onBackOnline }: Tools, { me,
         isSeen = false;
         follow(false);
         clearTimeout(expiry);
+        clearTimeout(asking);
       };
     },
 

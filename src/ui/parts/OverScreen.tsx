@@ -9,6 +9,8 @@ type Props = {
   /** What a screen reader calls it. */
   label?: string;
   visible?: boolean;
+  /** Also over screens in front of its own. Other windows make room for these, as for a call that comes in. */
+  everywhere?: boolean;
   /** Off where what stands in it arrives by itself. */
   fades?: boolean;
   /** Called by the phone's own way back. */
@@ -16,8 +18,8 @@ type Props = {
   children: ReactNode;
 };
 
-/** Lies over everything, the system's bars included, while its screen is in front. */
-export function OverScreen({ label, visible = true, fades = true, onClose, children }: Props) {
+/** Lies over its screen and the system's bars. */
+export function OverScreen({ label, visible = true, everywhere = false, fades = true, onClose, children }: Props) {
   const still = useStill();
   // A window of its own, which a screen that is hidden would leave in sight.
   const [isInSight, setIsInSight] = useState(true);
@@ -25,8 +27,8 @@ export function OverScreen({ label, visible = true, fades = true, onClose, child
     setIsInSight(true); // oxlint-disable-line react-hooks/set-state-in-effect -- the screen shows again
     return () => setIsInSight(false);
   }, []);
-  const isFocused = useFocused(); // a call that comes in is over it
-  const isOpen = visible && isInSight && isFocused;
+  const isFocused = useFocused();
+  const isOpen = visible && isInSight && (isFocused || everywhere);
   useEffect(() => (isOpen ? holdRestart() : undefined), [isOpen]); // what was chosen or written there is kept nowhere
   return (
     <Modal

@@ -39,7 +39,7 @@ export function PartnerCall({ open, kicker, name, userId, me, title, sub, clock,
     `radial-gradient(80% 40% at 100% 100%, ${t.glow2}, transparent)`,
   ].join(', ');
   return (
-    <OverScreen label={kicker} onClose={on.onLater}>
+    <OverScreen everywhere label={kicker} onClose={on.onLater}>
       <View accessibilityViewIsModal style={[styles.fill, { backgroundColor: t.page }]}>
         <View aria-hidden style={[styles.glow, backgroundImage(glow)]} />
         <ScrollView

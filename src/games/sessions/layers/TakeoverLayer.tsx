@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useServerTime } from '@/backend/client/useServerTime';
 import { sendMessage } from '@/backend/data/messages';
 import { gameRoute } from '@/backend/models/gameCard';
+import { isCallScreen } from '@/calls/window/hasStrip';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { roomMembers } from '@/rooms/members';
@@ -43,7 +44,8 @@ function Calls({ me, room }: Props) {
   useEffect(() => calls.start((call) => isThere(call)), [calls]);
   const call = useStore(calls.call);
   const partner = useStore(calls.partner);
-  return call && <Ring key={call.gameId} me={me} room={room} call={call} partner={partner} end={calls.end} />;
+  if (!call || isCallScreen(path)) return null; // it waits for its time while people talk
+  return <Ring key={call.gameId} me={me} room={room} call={call} partner={partner} end={calls.end} />;
 }
 
 /** Whether this is the address of the game, or of the one before it, whose screen goes there by itself. */
