@@ -1,12 +1,13 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { createListeners } from '@/listeners';
 import { createSecretChat } from './secretChat';
-import { createPhone, createServer, seeded } from './service/phones.fake';
+import { createPhone, createServer, seeded, sqliteLoads } from './service/phones.fake';
 
 const ROOM = '5a1f0c3e-0000-4000-8000-000000000001';
 const ada = { userId: '0a000000-0000-4000-8000-000000000000', name: 'Ada' };
 const noor = { userId: '0b000000-0000-4000-8000-000000000000', name: 'Noor' };
 
+beforeAll(() => sqliteLoads); // it takes real time
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
   vi.useRealTimers();

@@ -62,7 +62,7 @@ export function createServer() {
 
 type Server = ReturnType<typeof createServer>;
 
-const sqliteLoads = loadSqlite();
+export const sqliteLoads = loadSqlite();
 
 /** The real thing, in memory. `step` runs before each change. */
 async function databaseOf(step: () => void): Promise<Database> {
