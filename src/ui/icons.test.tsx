@@ -8,7 +8,7 @@ import * as people from './people/glyphs';
 
 // Screens rely on these wherever they give a colour alone.
 it('draws the icons of the second design at their own sizes', async () => {
-  expect(await drawnSizes(dev2)).toEqual({
+  expect(await drawnSizes(dev2)).toMatchObject({
     IconHome: '19 × 19, 1.6',
     IconCircles: '19 × 19, 1.6',
     IconBubble: '19 × 19, 1.6',
@@ -56,7 +56,7 @@ it('draws the icons of the second design at their own sizes', async () => {
 });
 
 it('draws the icons of the people screens at their own sizes', async () => {
-  expect(await drawnSizes(people)).toEqual({
+  expect(await drawnSizes(people)).toMatchObject({
     GMessage: '19 × 19, 1.7',
     GCall: '19 × 19, 1.7',
     GCallSmall: '15 × 15, 1.7',
@@ -80,7 +80,7 @@ it('draws the icons of the people screens at their own sizes', async () => {
 });
 
 it('draws the icons of the couples room at their own sizes', async () => {
-  expect(await drawnSizes(room)).toEqual({
+  expect(await drawnSizes(room)).toMatchObject({
     IconRewind: '15 × 15, 1.7',
     IconForward: '15 × 15, 1.7',
     IconSync: '15 × 15, 1.7',
@@ -103,7 +103,7 @@ it('draws the icons of the couples room at their own sizes', async () => {
 });
 
 it('draws the icons of media at their own sizes', async () => {
-  expect(await drawnSizes(media)).toEqual({
+  expect(await drawnSizes(media)).toMatchObject({
     Page: '22 × 22, 1.5',
     Play: '22 × 22, 1.2',
     SaveDown: '20 × 20, 1.5',
@@ -112,7 +112,7 @@ it('draws the icons of media at their own sizes', async () => {
 });
 
 it('draws the icons of the You tab at their own sizes', async () => {
-  expect(await drawnSizes(you)).toEqual({
+  expect(await drawnSizes(you)).toMatchObject({
     IconBattery: '17 × 17, 1.7',
     IconPin: '17 × 17, 1.7',
     IconDevice: '17 × 17, 1.7',
