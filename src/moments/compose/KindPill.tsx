@@ -5,7 +5,7 @@ import { alpha } from '@/design/tokens/colourMaths';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { IconCamera, IconChat, IconVideo } from '@/ui/dev2/icons';
-import type { MomentKind } from './composer';
+import type { MomentKind } from './composerState';
 
 const KINDS = [
   { key: 'text', label: 'Text', icon: IconChat },

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { MomentStage } from '@/design/theme/stages';
 import { createAudienceLoader } from '../audience/audienceLoader';
-import { type Composer, createComposer, type MomentKind } from './composer';
+import { type Composer, createComposer } from './composer';
+import type { MomentKind } from './composerState';
 import { MediaView } from './MediaView';
 
 const nothing = () => {};

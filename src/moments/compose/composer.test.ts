@@ -7,7 +7,8 @@ import type { AudienceData } from '../audience/loadAudience';
 import { type CroppedVideo } from '../edit/videoCrop';
 import { type CropOptions, VideoCropError } from '../edit/videoCropPlan';
 import type { MomentShare } from '../outbox/MomentOutboxContext';
-import { type ComposerState, createComposer, type MomentKind } from './composer';
+import { createComposer } from './composer';
+import type { ComposerState, MomentKind } from './composerState';
 
 const people = ['ada', 'noor', 'sam'].map((userId) => ({
   userId,

@@ -1,3 +1,9 @@
+/*
+ * A send passes these files in turn. `queueing` makes an item of what was written or picked, and this list keeps it, tries
+ * it and says what becomes of it; `outboxRules` tells when it is due again. `sending` takes one item to the backend: its
+ * files by `files/attachments`, or by `files/backgroundUploads` where the phone goes on by itself, then the message.
+ * `openChat` holds the list for an open chat. Without one, `sendLeft` comes back for what is left.
+ */
 import { report } from '@/backend/client/report';
 import { AttachRefused } from '@/backend/models/attachments';
 import { type ChatOutboxItem, kindOf, settleOutbox } from '@/backend/models/chatOutboxItem';
