@@ -1,4 +1,5 @@
 import { expect } from 'vitest';
+import { field, meet } from './chatPage';
 import { it } from './world';
 
 it('shows the app to two people who signed up with the codes from their mails', async ({ invite }) => {
@@ -88,4 +89,21 @@ it('fetches the next screens before they are pressed, and opens one again whose 
   await tab('You').click();
   await page.getByRole('button', { name: 'Try again' }).click();
   await page.getByRole('heading', { name: 'How are you feeling?' }).waitFor();
+});
+
+it('shows whose chat it is while the chat itself still loads', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  const { id, ids } = await meet(backend, 'direct', [...people]);
+  const connect =
+    'insert into private.connections (asker, asked, accepted, constellation_id) values ($1, $2, true, $3)';
+  await backend.db.query(connect, [...ids, id]);
+  const [{ page }] = people;
+  let send = () => {};
+  const sent = new Promise<void>((resolve) => (send = resolve));
+  await page.route(/\/assets\/RoomThread-/, (route) => sent.then(() => route.continue()));
+  await page.goto(`/thread/${id}`);
+  await page.getByRole('heading', { name: 'Noor' }).waitFor();
+  expect(await field(page).count()).toBe(0);
+  send();
+  await field(page).waitFor();
 });

@@ -12,6 +12,7 @@ import type {
 /** A phone's keyboard that tests and pictures draw into the page. */
 export type DrawnKeyboard = Omit<Keyboard, 'onTyping'> & {
   Padding: ComponentType<KeyboardPaddingProps>;
+  Scroll: ComponentType<KeyboardScrollViewProps>;
   useRoom: UseKeyboardRoom;
 };
 
@@ -50,8 +51,10 @@ export const keepFocus: KeepFocus = {
   },
 };
 
-export function KeyboardScrollView({ gap: _gap, ...props }: KeyboardScrollViewProps) {
-  return <ScrollView {...props} />;
+export function KeyboardScrollView(props: KeyboardScrollViewProps) {
+  if (drawn) return <drawn.Scroll {...props} />;
+  const { gap: _gap, ...view } = props;
+  return <ScrollView {...view} />;
 }
 
 export function KeyboardPadding(props: KeyboardPaddingProps) {

@@ -1,8 +1,12 @@
 import { Stack } from 'expo-router';
 import { fadeMotion, pushMotion, sheetMotion, useStillScreens } from '@/design/motion/screenMotion';
+import { DEFAULT_ACCENT } from '@/design/tokens/accents';
+import { watchInk } from '@/design/tokens/rooms';
 import { ScreenFrame } from './ScreenFrame';
 
 const overlay = { presentation: 'transparentModal', animation: 'none' } as const;
+/** Shows while a moment's code loads. */
+const MOMENT = watchInk(DEFAULT_ACCENT)['bg.page'];
 
 /** The one stack that every screen stands in, with what is special about each. */
 export function ScreenStack() {
@@ -29,7 +33,7 @@ export function ScreenStack() {
       <Stack.Screen name="dark" options={overlay} />
       <Stack.Screen name="person/[id]" options={{ presentation: 'transparentModal', ...sheet }} />
       <Stack.Screen name="spark/new" options={sheet} />
-      <Stack.Screen name="spark/[id]" options={fade} />
+      <Stack.Screen name="spark/[id]" options={{ ...fade, contentStyle: { backgroundColor: MOMENT } }} />
       <Stack.Screen name="viewer" options={fade} />
     </Stack>
   );

@@ -2,6 +2,8 @@
 import { ExpoRoot } from 'expo-router';
 import { createRoot } from 'react-dom/client';
 import { leadsTo } from '@/account/wayOut.web';
+import { loadRoomThread } from '@/conversation/thread/lazyRoomThread';
+import { loadNear, loadsBy } from '@/platform/nearScreens.web';
 import * as frame from '@/screens/_layout';
 import { UnloadedScreen } from './unloadedScreen';
 
@@ -11,11 +13,17 @@ import { UnloadedScreen } from './unloadedScreen';
 const routes = import.meta.glob(['../screens/**/*.tsx', '!../screens/_layout.tsx']);
 const TABS = './(shell)/_layout.tsx';
 const DOOR = './welcome.tsx';
-/** What is one press away. */
-const near: Record<string, string[]> = {
-  [TABS]: ['(shell)/signals', '(shell)/you', 'send', 'thread/[id]'],
-  [DOOR]: ['sign-up', 'email'],
+/** What is one press away. The first are small, and hold what stands there while the rest of a screen loads. */
+const near: Record<string, { soon?: string[]; later: string[] }> = {
+  [TABS]: {
+    soon: ['thread/[id]', 'spark/[id]', 'person/[id]', 'glow', 'flare', 'dark', 'send'],
+    later: ['(shell)/signals', '(shell)/you', 'call/[view]', 'spark/new', 'viewer'],
+  },
+  [DOOR]: { later: ['sign-up', 'email'] },
 };
+/** The screen in front draws first, but nobody waits for a busy one. */
+const SOON_MS = 300;
+const LATER_MS = 3_000;
 /** The router draws without a pause what is here already. */
 const loaded: Record<string, unknown> = { './_layout.tsx': frame };
 const names = ['./_layout.tsx', ...Object.keys(routes).map((file) => file.replace('../screens/', './'))];
@@ -26,14 +34,18 @@ async function load(file: string) {
   } catch (cause) {
     throw new UnloadedScreen(`${file} could not be loaded`, { cause });
   }
-  if (near[file]) setTimeout(loadNear, 3_000, near[file]); // the first screen goes first
+  loadAround(file);
   return loaded[file];
 }
 
 /** Has the next screens here by the time somebody presses for them, also for whoever loses their network. */
-function loadNear(screens: string[]) {
-  for (const name of screens) load(`./${name}.tsx`).catch(() => {});
+function loadAround(file: string) {
+  const { soon = [], later = [] } = near[file] ?? {};
+  if (soon.length > 0) setTimeout(loadNear, SOON_MS, ...soon);
+  if (later.length > 0) setTimeout(loadNear, LATER_MS, ...later);
+  if (file === TABS) setTimeout(() => loadRoomThread().catch(() => {}), LATER_MS);
 }
+loadsBy((screen) => void load(`./${screen}.tsx`).catch(() => {}));
 
 const context = Object.assign((file: string) => loaded[file] ?? load(file), {
   keys: () => names,

@@ -1,10 +1,10 @@
-import { type ReactNode, useEffect, useState } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, { makeMutable, useAnimatedStyle, useDerivedValue, useSharedValue } from 'react-native-reanimated';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { timing } from '@/design/motion/animations';
 import { onLaidOut } from '@/design/motion/onLaidOut';
-import type { KeyboardPaddingProps } from '@/platform/keyboard.types';
+import type { KeyboardPaddingProps, KeyboardScrollViewProps } from '@/platform/keyboard.types';
 import { drawKeyboard, type DrawnKeyboard } from '@/platform/keyboard.web';
 
 const INSETS = { top: 24, right: 0, bottom: 48, left: 0 };
@@ -80,6 +80,28 @@ function createKeyboard() {
           onLayout={onLaidOut(({ y, height }) => end.set(y + height))}
           style={[style, padding]}
         />
+      );
+    },
+    Scroll: ({ gap, children, ...props }: KeyboardScrollViewProps) => {
+      const foot = useRef<View>(null);
+      const [room, setRoom] = useState(0);
+      useEffect(() => {
+        const releases = [heldIn(heights, setRoom), heldIn(followers, (isUp) => isUp || setRoom(0))];
+        return () => releases.forEach((release) => release());
+      }, []);
+      useEffect(() => {
+        // In a browser a view is an element: the scroll view's content, and around it what scrolls.
+        const view = (foot.current as unknown as HTMLElement | null)?.parentElement?.parentElement;
+        const field = document.activeElement;
+        if (room === 0 || !view?.contains(field)) return;
+        const hidden = (field?.getBoundingClientRect().bottom ?? 0) + gap - (innerHeight - room);
+        if (hidden > 0) view.scrollTop += hidden;
+      }, [room, gap]);
+      return (
+        <ScrollView {...props}>
+          {children}
+          <View ref={foot} style={{ height: room }} />
+        </ScrollView>
       );
     },
   };

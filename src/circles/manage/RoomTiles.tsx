@@ -1,5 +1,7 @@
 import { router } from 'expo-router';
+import { useEffect } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { loadNear } from '@/platform/nearScreens';
 import type { Room } from '@/rooms/room';
 import { isDirect, isGroup } from '@/rooms/roomKinds';
 import { GGames, GPlus, GVideo } from '@/ui/people/glyphs';
@@ -18,14 +20,19 @@ type Props = {
 export function RoomTiles({ room, onInvite }: Props) {
   const { fontScale } = useWindowDimensions();
   const { id } = room;
+  const [hasGames, hasFilms] = [isGroup(room), !isDirect(room)];
+  useEffect(() => {
+    if (hasGames) loadNear('games/[circle]');
+    if (hasFilms) loadNear('watch/[id]');
+  }, [hasGames, hasFilms]);
   const video: IconIn = (color) => <GVideo color={color} />;
   const call = () => router.navigate({ pathname: '/call/[view]', params: { view: 'schedule', room: id } });
   const tiles: Tile[] = [{ label: 'Schedule a call', icon: video, onPress: call }];
-  if (isGroup(room)) {
+  if (hasGames) {
     const games = () => router.navigate({ pathname: '/games/[circle]', params: { circle: id } });
     tiles.push({ label: 'Games', icon: (color) => <GGames color={color} />, onPress: games });
   }
-  if (!isDirect(room)) {
+  if (hasFilms) {
     tiles.push({ label: 'Watch together', icon: video, onPress: () => router.navigate(`/watch/${id}`) });
   }
   if (onInvite) tiles.push({ label: 'Invite', icon: (color) => <GPlus color={color} />, onPress: onInvite });

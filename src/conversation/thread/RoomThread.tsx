@@ -47,6 +47,7 @@ import { ThreadStage } from './screen/ThreadStage';
 import { useThreadScroll } from './scroll/useThreadScroll';
 import { useClearChatNotification, useOnScreenRoom } from './state/chatNotifications';
 import { useChatLines } from './state/useChatLines';
+import { useForeseenPeople } from './state/useForeseenPeople';
 import { useKnownRoom } from './state/useKnownRoom';
 import { useSending } from './state/useSending';
 import { CallNotice } from './screen/CallNotice';
@@ -139,6 +140,8 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
     },
   );
   const { send: tellScroll } = scroll;
+  const [hasOpened, setOpened] = useState(false); // until its list stands in place, what was there before it stays
+  if (scroll.isPlaced && !hasOpened) setOpened(true);
   const sending = useSending(thread, () => tellScroll({ type: 'sent' })); // the list goes to its end with it
 
   useOnScreenRoom(roomId, isInFront);
@@ -194,7 +197,8 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
     onDiscard: thread.discard,
   };
 
-  const header = headerOf(shown, people);
+  const foreseen = useForeseenPeople(shown, people);
+  const header = headerOf(shown, foreseen);
   const picking = { roomId, onItems: sending.attach, onNotice: sending.setNotice };
   const typers = people.filter(({ userId, isSelf }) => !isSelf && typing.typing.includes(userId));
   const writing = typingLine(typers.map(({ name }) => name));
@@ -204,7 +208,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
     <ListStatus
       lines={[
         thread.loadingOlder && 'Loading earlier messages…',
-        thread.loading && 'Loading…',
+        (thread.loading || lines === null) && 'Loading…',
         thread.error,
         isEmpty && room !== undefined && 'No messages yet. Say hello.',
       ]}
@@ -219,9 +223,9 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
           roomId={roomId}
           room={shown}
           isOver={missing !== null}
-          people={people}
+          people={foreseen}
           ledger={ledger.entries}
-          isLedgerLoading={ledger.loading && ledger.entries.length === 0}
+          isWaiting={people.length === 0 || (ledger.loading && ledger.entries.length === 0)}
         />
       )}
       <View style={{ backgroundColor: p.page }}>
@@ -229,6 +233,11 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
       </View>
       <CallNotice roomId={roomId} />
       <View style={styles.list}>
+        {!isWaiting && !hasOpened && lines.length > 0 && (
+          <View aria-hidden style={StyleSheet.absoluteFill}>
+            <ListStatus lines={['Loading…']} isWaiting />
+          </View>
+        )}
         {isWaiting ? (
           status
         ) : (

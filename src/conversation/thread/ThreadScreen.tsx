@@ -7,6 +7,7 @@ import { isRealRoom } from '@/rooms/realRoom';
 import { useRooms } from '@/rooms/RoomsContext';
 import { NotHere, Waiting } from '@/ui/routeStates';
 import { RoomThread } from './lazyRoomThread';
+import { OpeningChat } from './screen/OpeningChat';
 
 /** The chat that an address names, opened at one of its messages if the address names that too. */
 export function ThreadScreen() {
@@ -21,7 +22,7 @@ export function ThreadScreen() {
   if (!room && !loaded) return waiting;
   return (
     <KeyboardLift clearance={bottom} style={{ backgroundColor: page }}>
-      <Suspense fallback={waiting}>
+      <Suspense fallback={room ? <OpeningChat room={room} /> : waiting}>
         <RoomThread roomId={id} focusMessage={isRealRoom(at) ? at : undefined} />
       </Suspense>
     </KeyboardLift>

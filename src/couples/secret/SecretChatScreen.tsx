@@ -49,7 +49,7 @@ export function SecretChatScreen() {
 
 const Stage = ({ children }: { children: ReactNode }) => (
   <RoomScreen>
-    <KeyboardLift>
+    <KeyboardLift clearance={useSafeAreaInsets().bottom}>
       <SubHeader title="Secret chat" subtitle="Only on this phone" />
       {children}
     </KeyboardLift>

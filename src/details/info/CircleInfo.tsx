@@ -1,10 +1,11 @@
 import { router } from 'expo-router';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
 import { IconFlag } from '@/conversation/base/glyphs';
 import { ReportSheet } from '@/conversation/overlays/ReportSheet';
 import { space } from '@/design/tokens/dev2Scales';
+import { loadNear } from '@/platform/nearScreens';
 import type { Room, RoomMember } from '@/rooms/room';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { leaveRoom } from '@/rooms/roomsData';
@@ -41,6 +42,9 @@ export function CircleInfo({ room, members }: Props) {
   const people = others.map((other) => ({ userId: other.userId, name: other.name }));
   const dial = (kind: 'audio' | 'video') => () => void call({ id, name, group: true, people }, kind);
   const hasGames = room.kind === 'friends' || room.kind === 'family';
+  useEffect(() => {
+    if (hasGames) loadNear('games/[circle]', 'watch/[id]');
+  }, [hasGames]);
   const invite = () => router.navigate({ pathname: '/invite', params: { id } });
   const manage = () => router.navigate(`/members/${id}`);
   const plans = () => {

@@ -1,6 +1,7 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { report } from '@/backend/client/report';
 import type { Message } from '@/backend/models/message';
 import { clockOf, timeOf } from '@/backend/models/time';
@@ -26,10 +27,11 @@ import { useMoreAtEnd } from './useMoreAtEnd';
 /** Finds words in a chat. */
 export function SearchScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
+  const { bottom } = useSafeAreaInsets();
   if (!isRealRoom(id)) return <NotHere title="Search" />;
   return (
     <CoupleRoomLock roomId={id}>
-      <KeyboardLift>
+      <KeyboardLift clearance={bottom}>
         <ChatSearch roomId={id} />
       </KeyboardLift>
     </CoupleRoomLock>

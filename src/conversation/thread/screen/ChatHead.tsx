@@ -19,12 +19,15 @@ type Props = {
   ledger: readonly LedgerEntry[];
   /** The user is no longer in it: they can't call the others, and aren't told how these are. */
   isOver: boolean;
-  /** The ledger has not been read. */
-  isLedgerLoading: boolean;
+  /** Who is there or how they are has not been read. */
+  isWaiting: boolean;
 };
 
+/** Keeps their place. */
+const SOMEBODY: HeadChip[] = [{ key: '', line: ' ', letter: '', tone: 'neutral', userId: null, quiet: true }];
+
 /** Whose chat it is, how they are, and the way to call them. */
-export function ChatHead({ roomId, room, people, ledger, isOver, isLedgerLoading }: Props) {
+export function ChatHead({ roomId, room, people, ledger, isOver, isWaiting }: Props) {
   const now = useTick();
   const back = useBack();
   const elsewhere = useCirclesUnread(roomId);
@@ -63,8 +66,8 @@ export function ChatHead({ roomId, room, people, ledger, isOver, isLedgerLoading
       onInfo={() => router.navigate(`/chat-info/${roomId}`)}
       infoLabel={`${title}: ${person ? 'contact' : 'circle'} info${stays ? `. Disappearing messages, ${stays}` : ''}`}
       onCall={isOver ? undefined : (kind) => void ring(kind)}
-      chips={isOver ? [] : chips}
-      isWaiting={isLedgerLoading}
+      chips={isOver ? [] : isWaiting && chips.length === 0 ? SOMEBODY : chips}
+      isWaiting={isWaiting}
     />
   );
 }

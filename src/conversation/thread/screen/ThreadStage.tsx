@@ -10,15 +10,17 @@ type Props = {
   embedded?: boolean;
   /** Whether the chat is the one being used. */
   active?: boolean;
+  /** Another one takes its place soon, whose little drawings would appear a second time. */
+  isPlain?: boolean;
   children?: ReactNode;
 };
 
 /** What a chat stands on. */
-export function ThreadStage({ embedded = false, active = true, children }: Props) {
+export function ThreadStage({ embedded = false, active = true, isPlain = false, children }: Props) {
   const ground = { backgroundColor: useDev2().page };
   const content = (
     <>
-      <DoodleGround active={active} />
+      {!isPlain && <DoodleGround active={active} />}
       {children}
     </>
   );

@@ -22,7 +22,7 @@ export function DgPage({ head, clock, right, strip, children }: Props) {
   const insets = useSafeAreaInsets();
   return (
     <TriviaFrame>
-      <KeyboardLift>
+      <KeyboardLift clearance={insets.bottom}>
         <View style={[styles.page, { paddingTop: insets.top + 6, paddingBottom: insets.bottom + 10 }]}>
           <View style={styles.row}>
             <View style={styles.head}>{head}</View>
