@@ -17,7 +17,7 @@ const DOOR = './welcome.tsx';
 const near: Record<string, { soon?: string[]; later: string[] }> = {
   [TABS]: {
     soon: ['thread/[id]', 'spark/[id]', 'person/[id]', 'glow', 'flare', 'dark', 'send'],
-    later: ['(shell)/signals', '(shell)/you', 'call/[view]', 'spark/new', 'viewer'],
+    later: ['(shell)/signals', '(shell)/us', '(shell)/you', 'call/[view]', 'spark/new', 'viewer', 'couples/_layout'],
   },
   [DOOR]: { later: ['sign-up', 'email'] },
 };
@@ -47,7 +47,14 @@ function loadAround(file: string) {
 }
 loadsBy((screen) => void load(`./${screen}.tsx`).catch(() => {}));
 
-const context = Object.assign((file: string) => loaded[file] ?? load(file), {
+/**
+ * Loads a screen once somebody waits for it. The router asks every layout for its settings as it starts, the couple's too,
+ * and goes on without them.
+ */
+// oxlint-disable-next-line unicorn/no-thenable -- to begin only when awaited is what it is for
+const whenWanted = (file: string): PromiseLike<unknown> => ({ then: (...how) => load(file).then(...how) });
+
+const context = Object.assign((file: string) => loaded[file] ?? whenWanted(file), {
   keys: () => names,
   resolve: (file: string) => file,
   id: 'screens',
