@@ -27,6 +27,20 @@ insert into private.proved_emails (user_id) select id from public.profiles;
 -- Ada also runs the service, and sees how it is doing.
 insert into private.app_owners (user_id) select id from public.profiles where display_name = 'Ada';
 
+insert into public.birthdays (user_id, month, day, year)
+select id, extract(month from b.at), extract(day from b.at), extract(year from b.at)
+from public.profiles
+join (
+  values
+    ('Ada', current_date + 131 - interval '34 years'),
+    ('Noor', current_date + 12 - interval '33 years'),
+    ('Sam', current_date + 250 - interval '36 years')
+) b (display_name, at) using (display_name);
+insert into private.active_days (day, user_id)
+select current_date - ago, id
+from public.profiles, generate_series(1, 8) ago
+where display_name = 'Ada' or display_name = 'Noor' and ago <> 6 or display_name = 'Sam' and ago % 3 <> 0;
+
 -- A circle of three, and Ada and Noor by themselves: in a chat from when they met, and as a couple.
 insert into public.constellations (
   id, name, kind, created_by, share_place, share_glow, share_activity, share_battery, created_at
@@ -87,6 +101,7 @@ insert into said (ago, room, who, words) values
   ('2 days 41 minutes', 'friends', 'Sam', 'Frida. She frowns exactly like my grandmother.'),
   ('1 day 3 hours', 'direct', 'Noor', 'Nothing to say, I just wanted to sit here for a moment.'),
   ('1 day 2 hours 58 minutes', 'direct', 'Ada', 'Sit. Tea is on.'),
+  ('1 day 2 hours', 'friends', 'Sam', 'For whoever wants to hear the robots again: https://mango.blender.org'),
   ('1 day 1 hour', 'friends', 'Ada', 'Walk by the harbour tomorrow if it stays dry?'),
   ('1 day 20 minutes', 'friends', 'Sam', 'In. Uncles need air.'),
   ('2 hours', 'friends', 'Noor', 'It stays dry.'),
@@ -95,11 +110,13 @@ insert into said (ago, room, who, words) values
   ('6 days 3 hours', 'couple', 'Noor', 'So this is our room. It needs a plant.'),
   ('6 days 2 hours', 'couple', 'Ada', 'It has a calendar. That is nearly a plant.'),
   ('2 days 3 hours', 'couple', 'Ada', 'I wrote down the lighthouse for spring.'),
+  ('2 days 2 hours 50 minutes', 'couple', 'Noor', 'And I found the one with the dragon: https://durian.blender.org'),
   ('1 day 4 hours', 'couple', 'Noor', 'You answered yesterday''s question with one word. ONE.'),
   ('1 day 3 hours 50 minutes', 'couple', 'Ada', 'It was the right word.'),
   ('12 minutes', 'direct', 'Noor', 'I come by for the scarf afterwards. Shall I bring anything?');
 insert into said (ago, room, who, kind, file, words) values
   ('4 days 3 hours', 'friends', 'Ada', 'file', 'soup.txt', null),
+  ('3 days 20 minutes', 'direct', 'Noor', 'file', 'things.txt', null),
   ('2 days 39 minutes', 'friends', 'Sam', 'voice', 'lullaby.m4a', '8'), -- its seconds
   ('1 day 2 hours 50 minutes', 'direct', 'Noor', 'photo', 'window.jpg', null),
   ('22 minutes', 'friends', 'Ada', 'photo', 'ready.jpg', null);
@@ -108,9 +125,10 @@ insert into public.messages (
 )
 select s.id, m.constellation_id, m.id, s.kind, s.words, m.constellation_id || '/' || p.id || '/' || s.file,
   case when s.kind = 'voice' then jsonb '[1,69,68,61,100,82,19,55,61,72,88,98,35,19,72,76,70,90,27,89,62,55,94,29,86,70,44,100,85,22,9,2]' end,
-  case when s.kind = 'file' then 'Leek soup.txt' end, case when s.kind = 'file' then 266 end,
-  case when s.kind = 'file' then 'text/plain' end
+  f.name, f.size, case when s.kind = 'file' then 'text/plain' end
 from said s
+left join (values ('soup.txt', 'Leek soup.txt', 266), ('things.txt', 'Things of mine at yours.txt', 153)) f (file, name, size)
+  using (file)
 join public.profiles p on p.display_name = s.who
 join public.memberships m on m.user_id = p.id and m.room_kind = s.room
 order by s.ago desc;
@@ -122,6 +140,10 @@ where m.body like '%the baby%' and p.display_name in ('Ada', 'Noor');
 update public.messages
 set reply_to = (select id from said where words like 'At the crane%')
 where body like 'Me. I am the one%';
+insert into public.message_stars (user_id, message_id, constellation_id)
+select p.id, m.id, m.constellation_id
+from public.messages m, public.profiles p
+where p.display_name = 'Ada' and (m.body like 'Frida.%' or m.body like 'Nothing to say,%' or m.file_name like 'Leek%');
 drop table said;
 -- Who has called whom, and what has been agreed on: the circle meets tomorrow, and Noor waits for Ada's answer.
 insert into public.messages (
@@ -145,16 +167,19 @@ join public.memberships m on m.user_id = p.id and m.room_kind = c.room;
 update public.messages
 set created_at = call_started_at + make_interval(secs => coalesce(call_seconds, 40))
 where call_outcome is not null;
-insert into public.scheduled_calls (constellation_id, created_by, starts_at, kind, weekly)
-select m.constellation_id, m.user_id, date_trunc('day', now()) + c.at, c.kind, c.weekly
+insert into public.scheduled_calls (constellation_id, created_by, starts_at, kind, weekly, video_id)
+select m.constellation_id, m.user_id, date_trunc('day', now()) + c.at, c.kind, c.weekly, c.film
 from (
   values
-    ('friends', 'Sam', interval '1 day 19 hours', 'video', true),
-    ('direct', 'Noor', interval '2 days 20 hours', 'audio', false)
-) as c (room, who, at, kind, weekly)
+    ('friends', 'Sam', interval '1 day 19 hours', 'video', true, null),
+    ('direct', 'Noor', interval '2 days 20 hours', 'audio', false, null),
+    ('couple', 'Noor', interval '4 days 20 hours', 'watch', false, 'eRsGyueVLvQ')
+) as c (room, who, at, kind, weekly, film)
 join public.profiles p on p.display_name = c.who
 join public.memberships m on m.user_id = p.id and m.room_kind = c.room;
-update public.messages set created_at = now() - interval '1 hour 40 minutes' where kind = 'card';
+update public.messages
+set created_at = now() - case body when 'Watch together' then interval '2 days' else interval '1 hour 40 minutes' end
+where kind = 'card';
 -- Everybody has seen the week but its last half hour.
 insert into private.receipts (member_id, delivered_at, delivered_id, read_at, read_id)
 select m.id, l.created_at, l.id, l.created_at, l.id
@@ -222,6 +247,10 @@ insert into private.spark_recipients (spark_id, member_id)
 select t.id, m.id
 from told t
 join public.memberships m on m.constellation_id = t.constellation_id and m.id <> t.author_member;
+insert into public.spark_views (spark_id, user_id, seen_at)
+select s.id, p.id, now() - interval '20 minutes'
+from public.sparks s, public.profiles p
+where (s.body, p.display_name) in (('Leeks, again.', 'Noor'), ('Leeks, again.', 'Sam'), ('Low tide, three herons.', 'Ada'));
 
 -- A week of the couple's questions. Today Noor has answered already, and waits for Ada.
 create function pg_temp.question_of(p_room uuid, p_day date) returns text -- as the app picks it
@@ -321,7 +350,8 @@ from (
     ('couple', 'Noor', 'eRsGyueVLvQ', 'Sintel', 402, 888, true, 1),
     ('couple', 'Noor', 'aqz-KE-bpKQ', 'Big Buck Bunny', 635, 635, false, 3),
     ('friends', 'Ada', 'R6MlUcmOul8', 'Tears of Steel', 734, 734, true, 4),
-    ('friends', 'Sam', 'R6MlUcmOul8', 'Tears of Steel', 734, 734, true, 4)
+    ('friends', 'Sam', 'R6MlUcmOul8', 'Tears of Steel', 734, 734, true, 4),
+    ('friends', 'Sam', 'aqz-KE-bpKQ', 'Big Buck Bunny', 210, 635, false, 2)
 ) f (kind, who, id, title, at, duration, together, ago)
 cross join lateral (select now() - f.ago * interval '1 day') t (at)
 join public.profiles p on p.display_name = f.who
@@ -338,6 +368,7 @@ insert into made (room, who, name) values
   ('friends', 'Ada', 'A weekend on the islands'),
   ('friends', 'Noor', 'A month of cooking at home'),
   ('friends', 'Sam', 'Phones off by ten'),
+  ('friends', 'Ada', 'A bigger soup pot'),
   ('friends', 'Noor', 'For the islands'),
   ('friends', 'Sam', 'Soup night'),
   ('friends', 'Ada', 'Harbour walk'),
@@ -355,7 +386,8 @@ from (
   values
     ('A weekend on the islands', 'sum', 180000, null::int, 6),
     ('A month of cooking at home', 'days', null, 30, 7),
-    ('Phones off by ten', 'streak', null, null, 8)
+    ('Phones off by ten', 'streak', null, null, 8),
+    ('A bigger soup pot', 'sum', 6000, null, 9)
 ) g (name, kind, amount, days, ago)
 join makers d using (name);
 insert into public.goal_contributions (goal_id, user_id, amount, at)
@@ -365,6 +397,9 @@ from (
     ('A weekend on the islands', 'Ada', 45000, 5),
     ('A weekend on the islands', 'Noor', 30000, 3),
     ('A weekend on the islands', 'Sam', 10000, 1),
+    ('A bigger soup pot', 'Sam', 2000, 8),
+    ('A bigger soup pot', 'Noor', 2500, 7),
+    ('A bigger soup pot', 'Ada', 1500, 5),
     ('A month of cooking at home', 'Noor', 4, 4),
     ('A month of cooking at home', 'Ada', 3, 2),
     ('A month of cooking at home', 'Sam', 1, 1),
@@ -461,6 +496,17 @@ select 'c0ab1e01-0000-4000-8000-000000000000', 'ayo', 2, array[a.id, n.id], 'act
   array[1, 3, 0, 1, 3, 0, 2, 2, 1, 3, 1, 3, 12, 16, 8], a.id, 13, n.id
 from public.profiles a, public.profiles n
 where a.display_name = 'Ada' and n.display_name = 'Noor';
+-- Who washes up, and what else the dice have decided for the two.
+insert into public.couple_rolls (constellation_id, rolled_by, kind, faces, options, created_at)
+select m.constellation_id, p.id, r.kind, r.faces, r.options, now() - r.ago
+from (
+  values
+    ('Noor', 'date', array[2, 2], null, interval '4 days'),
+    ('Ada', 'talk', array[4], null, interval '2 days 2 hours'),
+    ('Ada', 'custom', array[1], array['Ada washes up', 'Noor washes up'], interval '1 day 1 hour')
+) r (who, kind, faces, options, ago)
+join public.profiles p on p.display_name = r.who
+join public.memberships m on m.user_id = p.id and m.room_kind = 'couple';
 insert into private.game_results (constellation_id, user_id, kind, outcome, ended_at)
 select r.room::uuid, p.id, r.kind, r.outcome, now() - r.ago * interval '1 day'
 from (

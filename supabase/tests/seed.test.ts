@@ -31,7 +31,7 @@ it('gives new data people to sign in as, once', async () => {
   ]);
   expect(await ask(`select from messages where created_at < now() - interval '5 days'`)).not.toEqual([]);
   expect(await ask('select body from sparks')).toHaveLength(4);
-  expect(await ask('select from watch_history where not finished')).toHaveLength(2);
+  expect(await ask('select from watch_history where not finished')).toHaveLength(3);
   expect(await ask('select from watch_sessions')).toHaveLength(2);
   expect(await ask('select id from circle_games')).toHaveLength(5);
   expect(

@@ -63,7 +63,12 @@ export function Game({ id, carried, headToHead }: Props) {
   const toGame = (nextId: string) => roads.toGame(nextId, voice.status === 'live');
   const live = useLiveGame(id, callsOf(me), toGame);
   const { game: latest, busy, error, nextId } = live;
-  const room = useRooms().roomOf(latest?.circleId ?? '');
+  const { roomOf, loaded } = useRooms();
+  const room = roomOf(latest?.circleId ?? '');
+  const isOut = latest !== null && loaded && !room; // or their rooms were read before they came in
+  useEffect(() => {
+    if (isOut) void live.read();
+  }, [isOut]);
   const names = useNames(latest);
   const now = useGameClock(latest, live.read);
   const dice = useRolls(latest, me);

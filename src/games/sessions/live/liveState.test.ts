@@ -52,6 +52,14 @@ it('forgets that the first read failed once a game comes', async () => {
   expect(live.state.get()).toMatchObject({ phase: 'read', error: null });
 });
 
+it('takes the game from somebody who may no longer see it', async () => {
+  const { live, read } = world();
+  await live.read();
+  read.mockResolvedValueOnce(null);
+  await live.read();
+  expect(live.state.get()).toMatchObject({ phase: 'gone', game: null });
+});
+
 it('sends one of two moves that are made within a frame', async () => {
   const { live } = world();
   await live.read();

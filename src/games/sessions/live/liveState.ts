@@ -58,7 +58,7 @@ export function createLiveGame<Game extends Stamped>(gameId: string, calls: Live
     try {
       const game = await calls.read(gameId);
       if (game) take(game);
-      else if (!state.get().game) patch({ phase: 'gone', error: null });
+      else patch({ phase: 'gone', game: null, error: null }); // also for somebody who was removed while they played
     } catch (error) {
       if (state.get().game) return;
       report(error, `${calls.where.game}.read`);
