@@ -82,7 +82,7 @@ it('fetches the next screens before they are pressed, and opens one again whose 
   await next;
 
   await tab('You').click();
-  await page.getByText('Something went wrong on this screen.').waitFor();
+  await page.getByText("This screen didn't load.").waitFor();
   await tab('Home').click();
   await page.getByText('Just you').waitFor();
   await page.unroute(lost);

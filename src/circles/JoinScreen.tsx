@@ -1,5 +1,5 @@
-import { lazy } from 'react';
+import { lazyScreen } from '@/ui/parts/lazyPart';
 
-const Page = lazy(async () => ({ default: (await import('./pages')).JoinPage }));
+const Page = lazyScreen(async () => ({ default: (await import('./pages')).JoinPage }));
 
 export const JoinScreen = () => <Page />;

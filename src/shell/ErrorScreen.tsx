@@ -5,22 +5,26 @@ import { palettes } from '@/design/tokens/palette';
 import { radius, space } from '@/design/tokens/sizes';
 import { faceOf } from '@/design/type/face';
 import { launchPicture } from '@/platform/launchPicture';
+import { UnloadedScreen } from '@/ui/unloadedScreen';
 
 type Props = { error: unknown; retry: () => void };
 
 /** Stands in for a screen that failed. It asks nothing of the providers around it: they may be what failed. */
 export function ErrorScreen({ error, retry }: Props) {
   const c = palettes[useColorScheme() === 'dark' ? 'dark' : 'light'];
-  useEffect(() => report(error, 'screen.boundary'), [error]);
+  const isUnloaded = error instanceof UnloadedScreen;
+  useEffect(() => (isUnloaded ? undefined : report(error, 'screen.boundary')), [error, isUnloaded]);
   useEffect(launchPicture.remove, []); // it would go on covering an app that failed at once
   return (
     <View accessibilityLiveRegion="assertive" style={[styles.page, { backgroundColor: c['bg.page'] }]}>
       <ScrollView contentContainerStyle={styles.content}>
         <Text accessibilityRole="header" style={[styles.title, { color: c['text.primary'] }]}>
-          Something went wrong on this screen.
+          {isUnloaded ? "This screen didn't load." : 'Something went wrong on this screen.'}
         </Text>
         <Text style={[styles.line, { color: c['text.body'] }]}>
-          Nothing you shared has changed. Try again. If it keeps happening, we already know about it.
+          {isUnloaded
+            ? 'Check your connection and try again.'
+            : 'Nothing you shared has changed. Try again. If it keeps happening, we already know about it.'}
         </Text>
         <Pressable
           onPress={retry}

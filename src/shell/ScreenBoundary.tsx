@@ -1,7 +1,7 @@
 import { Component, type ReactNode } from 'react';
 import { updates } from '@/platform/updates';
 import { ErrorScreen } from './ErrorScreen';
-import { UnloadedScreen } from './unloadedScreen';
+import { UnloadedScreen } from '@/ui/unloadedScreen';
 
 /** Keeps a screen's failure to that screen: the others, and a running call, stay as they are. */
 export class ScreenBoundary extends Component<{ children: ReactNode }, { caught: { error: unknown } | null }> {

@@ -7,7 +7,7 @@ import { page } from 'vitest/browser';
 import { updates } from '@/platform/updates';
 import { showRoutes } from '@/testing/stage';
 import { ScreenStack } from './ScreenStack';
-import { UnloadedScreen } from './unloadedScreen';
+import { UnloadedScreen } from '@/ui/unloadedScreen';
 
 /** Every address of the app, by who owns its screen. */
 const addresses = {

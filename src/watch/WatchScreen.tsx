@@ -1,5 +1,5 @@
-import { lazy } from 'react';
+import { lazyScreen } from '@/ui/parts/lazyPart';
 
-const Page = lazy(async () => ({ default: (await import('./screen/WatchPage')).WatchPage }));
+const Page = lazyScreen(async () => ({ default: (await import('./screen/WatchPage')).WatchPage }));
 
 export const WatchScreen = () => <Page />;

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { Drift, useAwake } from '@/design/motion';
+import { Drift } from '@/design/motion';
 import { loops } from '@/design/motion/motionTokens';
 import { useTheme } from '@/design/theme/ThemeContext';
 import type { AccentKey } from '@/design/tokens/accents';
@@ -21,7 +21,6 @@ const LAYERS = [
 export function CallGround({ accent }: { accent?: AccentKey | null }) {
   const own = useTheme();
   const palette = sharedPalette('app', own.theme, accent ?? own.accent);
-  const isAwake = useAwake();
   return (
     <View style={[styles.ground, { backgroundColor: palette.page }]} aria-hidden>
       {LAYERS.map((layer, index) => (
@@ -30,7 +29,6 @@ export function CallGround({ accent }: { accent?: AccentKey | null }) {
           duration={durations[index]}
           amplitude={layer.up * amplitude}
           sway={layer.right * sway}
-          paused={!isAwake}
           style={[styles.layer, backgroundImage(glow(layer, palette))]}
         />
       ))}

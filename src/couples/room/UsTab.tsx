@@ -1,8 +1,9 @@
-import { lazy, Suspense } from 'react';
+import { Suspense } from 'react';
+import { lazyPart } from '@/ui/parts/lazyPart';
 import { Waiting } from '@/ui/routeStates';
 
 /** The couple's room is a file of its own, for the tabs load with every start. */
-const UsRoom = lazy(async () => ({ default: (await import('./UsRoom')).UsRoom }));
+const UsRoom = lazyPart(async () => ({ default: (await import('./UsRoom')).UsRoom }));
 
 export function UsTab() {
   return (

@@ -3,6 +3,7 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import Animated, { cancelAnimation, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { roundAndRound, timing } from './animations';
 import { curve, loops } from './motionTokens';
+import { useAwake } from './useAwake';
 import { useMotion } from './useMotion';
 
 const { amplitude: height, durations, curve: by } = loops.drift;
@@ -29,13 +30,14 @@ export function Drift({
   style,
 }: Props) {
   const plan = useMotion();
+  const isAwake = useAwake();
   const x = useSharedValue(0);
   const y = useSharedValue(0);
   useEffect(() => {
     if (!plan.loops) {
       x.set(0);
       y.set(0);
-    } else if (!paused) {
+    } else if (isAwake && !paused) {
       const to = (target: number, share: number) => timing(target, duration * share, curve[by]);
       y.set(roundAndRound(() => [to(-amplitude, 0.5), to(0, 0.5)]));
       if (sway !== 0) x.set(roundAndRound(() => [to(sway, 0.25), to(-sway, 0.5), to(0, 0.25)]));
@@ -44,7 +46,7 @@ export function Drift({
       cancelAnimation(x);
       cancelAnimation(y);
     };
-  }, [plan, paused, duration, amplitude, sway]);
+  }, [plan, isAwake, paused, duration, amplitude, sway]);
   const drifting = useAnimatedStyle(() => ({ transform: [{ translateX: x.get() }, { translateY: y.get() }] }));
   return <Animated.View style={[style, drifting]}>{children}</Animated.View>;
 }

@@ -1,5 +1,5 @@
 import { NavigationContext } from 'expo-router/react-navigation';
-import { useContext, useSyncExternalStore } from 'react';
+import { createContext, useContext, useSyncExternalStore } from 'react';
 import { isInFront, onFrontChange } from '@/platform/foreground';
 
 /** Whether the screen around is the one on top. */
@@ -14,8 +14,12 @@ export function useFocused(): boolean {
   );
 }
 
-/** Whether anybody can see the screen around: it is the one on top, and the app is in front. */
+/** False around what its screen has scrolled out of sight, where the screen tells. */
+export const InSight = createContext(true);
+
+/** Whether anybody can see this: the screen around is the one on top, and the app is in front. */
 export function useAwake(): boolean {
+  const isInSight = useContext(InSight);
   const isFocused = useFocused();
-  return useSyncExternalStore(onFrontChange, isInFront) && isFocused;
+  return useSyncExternalStore(onFrontChange, isInFront) && isFocused && isInSight;
 }

@@ -1,6 +1,6 @@
-import { lazy } from 'react';
+import { lazyScreen } from '@/ui/parts/lazyPart';
 
-const GroupGames = lazy(async () => ({ default: (await import('./hub/GroupGames')).GroupGames }));
+const GroupGames = lazyScreen(async () => ({ default: (await import('./hub/GroupGames')).GroupGames }));
 
 /** The games of a circle. */
 export const GroupGamesScreen = () => <GroupGames />;

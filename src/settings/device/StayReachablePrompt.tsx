@@ -1,12 +1,13 @@
 import { usePathname } from 'expo-router';
-import { lazy, Suspense, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useJourney } from '@/account/JourneyContext';
 import { motion } from '@/design/tokens/motion';
 import { device } from '@/platform/device';
 import { useStore } from '@/store';
 import { askedNow, markAsked, wasAsked } from '@/backend/push/stayAwake';
+import { useLoaded } from '@/ui/parts/useLoaded';
 
-const Card = lazy(async () => ({ default: (await import('./StayReachableCard')).StayReachableCard }));
+const load = async () => ({ default: (await import('./StayReachableCard')).StayReachableCard });
 
 /** Not over a call, nor where the same is asked anyway. */
 const HIDDEN_ON = ['/call', '/permissions', '/notifications'];
@@ -30,10 +31,6 @@ export function StayReachablePrompt() {
     };
   }, [isReady]);
 
-  if (!isReady || !isWanted || isDone || HIDDEN_ON.some((hidden) => path.startsWith(hidden))) return null;
-  return (
-    <Suspense>
-      <Card onClose={() => void markAsked()} />
-    </Suspense>
-  );
+  const isHidden = isDone || HIDDEN_ON.some((hidden) => path.startsWith(hidden));
+  return useLoaded(load, isReady && isWanted && !isHidden, { onClose: () => void markAsked() });
 }

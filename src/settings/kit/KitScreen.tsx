@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { FormScroll } from '@/design/scroll/FormScroll';
 import { Games3DKit } from '@/games/kit/pieces/Games3DKit';
 import { BlurStage, DText, GlassCard, LiveEmojiKit, PhotoGround, ScreenAmbient, SplitHeadline, space } from '@/ui/dev2';
 import { KitSheet, SheetSection, TabBars } from './Bars';
@@ -10,6 +9,7 @@ import { Circles, Thread } from './Chats';
 import { Checks, Chips, Segments } from './Choices';
 import { Forms } from './Forms';
 import { KitHead } from './KitHead';
+import { LongPage } from './LongPage';
 import { MotionSection } from './MotionSection';
 import { Hexagons, Home } from './Presence';
 import { RoomKit } from './RoomKit';
@@ -32,24 +32,22 @@ function Kit() {
   const padding = { paddingTop: insets.top, paddingBottom: insets.bottom + 6 * space.sectionTop };
   return (
     <>
-      <FormScroll showsVerticalScrollIndicator={false} contentContainerStyle={padding}>
+      <LongPage contentContainerStyle={padding}>
         <KitHead />
-        <View style={styles.column}>
-          <Surfaces />
-          <Buttons />
-          <Chips />
-          <Checks value={isOn} onChange={turn} />
-          <Segments />
-          <Forms value={isOn} onChange={turn} />
-          <Hexagons />
-          <Home />
-          <Circles />
-          <Thread />
-          <Calls />
-          <MotionSection />
-          <SheetSection onOpen={openSheet} />
-          <TabBars onCentre={openSheet} />
-        </View>
+        <Surfaces />
+        <Buttons />
+        <Chips />
+        <Checks value={isOn} onChange={turn} />
+        <Segments />
+        <Forms value={isOn} onChange={turn} />
+        <Hexagons />
+        <Home />
+        <Circles />
+        <Thread />
+        <Calls />
+        <MotionSection />
+        <SheetSection onOpen={openSheet} />
+        <TabBars onCentre={openSheet} />
         <RoomKit />
         <View style={styles.photo}>
           <PhotoGround>
@@ -61,23 +59,20 @@ function Kit() {
             </View>
           </PhotoGround>
         </View>
-        <View style={styles.column}>
-          <View style={styles.apart}>
-            <Games3DKit />
-          </View>
-          <View style={styles.apart}>
-            <LiveEmojiKit />
-          </View>
+        <View style={styles.panel}>
+          <Games3DKit />
         </View>
-      </FormScroll>
+        <View style={styles.panel}>
+          <LiveEmojiKit />
+        </View>
+      </LongPage>
       {isSheetOpen && <KitSheet onClose={() => setSheetOpen(false)} />}
     </>
   );
 }
 
 const styles = StyleSheet.create({
-  column: { paddingHorizontal: space.gutter },
   photo: { height: 280 },
   onPhoto: { flex: 1, justifyContent: 'flex-end', gap: space.g14, padding: space.gutter },
-  apart: { marginTop: space.sectionTop },
+  panel: { paddingTop: space.sectionTop, paddingHorizontal: space.gutter },
 });

@@ -18,6 +18,6 @@ export function Section({ title, children }: Props) {
 export const Row = ({ children }: { children: ReactNode }) => <View style={styles.row}>{children}</View>;
 
 const styles = StyleSheet.create({
-  section: { gap: space.g14, marginTop: space.sectionTop },
+  section: { gap: space.g14, paddingTop: space.sectionTop, paddingHorizontal: space.gutter },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.g10 },
 });

@@ -1,15 +1,10 @@
-import { lazy, Suspense, useSyncExternalStore } from 'react';
+import { useSyncExternalStore } from 'react';
 import { updates } from '@/platform/updates';
+import { useLoaded } from '@/ui/parts/useLoaded';
 
-const Ready = lazy(async () => ({ default: (await import('./UpdateReady')).UpdateReady }));
+const load = async () => ({ default: (await import('./UpdateReady')).UpdateReady });
 
 /** Says on the home tab that a new version is ready. */
 export function UpdateNote() {
-  const isPending = useSyncExternalStore(updates.onPending, updates.isPending);
-  if (!isPending) return null;
-  return (
-    <Suspense>
-      <Ready />
-    </Suspense>
-  );
+  return useLoaded(load, useSyncExternalStore(updates.onPending, updates.isPending), {});
 }

@@ -1,15 +1,12 @@
-import { lazy, Suspense, useState } from 'react';
-import { findWidget } from '@/platform/widget';
+import { useState } from 'react';
+import { findWidget, type Widget } from '@/platform/widget';
+import { useLoaded } from '@/ui/parts/useLoaded';
 
-const Keeper = lazy(async () => ({ default: (await import('./WidgetKeeper')).WidgetKeeper }));
+const load = async () => ({ default: (await import('./WidgetKeeper')).WidgetKeeper });
+const Keeper = (props: { widget: Widget }) => useLoaded(load, true, props);
 
 /** Keeps the widget on the phone's home screen up to date. Where there is none, as in a browser, nothing is read for it. */
 export function WidgetSync() {
   const [widget] = useState(findWidget);
-  if (!widget) return null;
-  return (
-    <Suspense>
-      <Keeper widget={widget} />
-    </Suspense>
-  );
+  return widget && <Keeper widget={widget} />;
 }

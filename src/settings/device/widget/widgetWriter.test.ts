@@ -22,7 +22,8 @@ it('writes equal snapshots once, and again after a failure or a clearing', async
   expect(widget.calls.map(({ method }) => method)).toEqual(['write', 'write', 'clear', 'write']);
 });
 
-it('clears at the next start what it could not clear when somebody left', async () => {
+/** A widget that could not be cleared when somebody left, and would be now. */
+async function uncleared() {
   const widget = fakeWidget();
   widget.answers.clear = () => {
     throw new Error('asleep');
@@ -30,9 +31,23 @@ it('clears at the next start what it could not clear when somebody left', async 
   createWidgetWriter(widget.module).clearWidgets();
   await settle();
   widget.answers.clear = () => {};
+  return widget;
+}
+
+it('clears at the next start what it could not clear when somebody left', async () => {
+  const widget = await uncleared();
   for (let start = 0; start < 2; start++) {
     createWidgetWriter(widget.module).clearLeft();
     await settle();
   }
   expect(widget.calls).toHaveLength(2);
+});
+
+it('leaves what the next person has there by then', async () => {
+  const widget = await uncleared();
+  const { writeWidgets, clearLeft } = createWidgetWriter(widget.module);
+  writeWidgets(snapshotOf('Choir'));
+  clearLeft();
+  await settle();
+  expect(widget.calls.map(({ method }) => method)).toEqual(['clear', 'write']);
 });

@@ -4,7 +4,7 @@ import type { Widget } from '@/platform/widget';
 import { createTurns } from '@/turns';
 import type { WidgetSnapshot } from './snapshot';
 
-/** There from before the widget is cleared until it is, also after a start of the app in between. */
+/** There from before the widget is cleared until it shows nothing or something newer, also after a start of the app. */
 const UNCLEARED = 'velmora.widget.uncleared';
 
 export type WidgetWriter = ReturnType<typeof createWidgetWriter>;
@@ -33,6 +33,7 @@ export function createWidgetWriter(widget: Widget) {
         shown = text;
         try {
           await widget.write(text);
+          await storage.remove(UNCLEARED);
         } catch (error) {
           shown = null;
           report(error, 'widget.write');

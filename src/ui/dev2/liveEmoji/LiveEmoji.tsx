@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { Press } from '@/design/motion/Press';
+import { useAwake } from '@/design/motion/useAwake';
 import { useMotion } from '@/design/motion/useMotion';
 import { LoopingPicture } from '@/platform/loopingPicture';
 import type { LiveEmojiName } from './emojiTable';
@@ -21,9 +22,10 @@ type Props = {
 export function LiveEmoji({ name, size = 40, playing = true, playOnPress = false, onPress, style, label }: Props) {
   const { anim, still, ms, label: word } = LIVE_EMOJI[name];
   const { loops } = useMotion();
+  const isAwake = useAwake();
   const { plays, isOnce, playOnce } = useOneLoop(ms);
   const spoken = label ?? word;
-  const picture = { loop: anim, still, size, play: loops && (playing || isOnce) ? plays : null };
+  const picture = { loop: anim, still, size, play: loops && isAwake && (playing || isOnce) ? plays : null };
   if (!playOnPress && !onPress) {
     return (
       <View style={style}>
