@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
 import { space } from '@/design/tokens/sizes';
+import { heldMenu } from '@/platform/heldMenu';
 import { spokenTime } from '../kinds/TimeWithStar';
 import { HOLD_MS } from '../base/Bubble';
 import type { AttachmentLine } from '../thread/threadRow';
@@ -46,7 +47,7 @@ export function AttachmentBubble({ m, avatar, name, onOpen, onRetry, onHold, sta
           aria-busy={isSending}
           onPress={act}
           delayLongPress={HOLD_MS}
-          onLongPress={onHold}
+          {...heldMenu(onHold)}
           style={isSending && styles.sending}
         >
           {name}

@@ -6,6 +6,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { toneName } from '@/design/tokens/dev2People';
 import { radius } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { heldMenu } from '@/platform/heldMenu';
 import type { Person, Reader } from './person';
 
 export const HOLD_MS = 280;
@@ -80,7 +81,7 @@ function Body({ text, children, reaction, onLongPress, mine }: BodyProps) {
       accessibilityRole="text"
       accessibilityHint={onLongPress && 'Hold for options'}
       delayLongPress={HOLD_MS}
-      onLongPress={onLongPress}
+      {...heldMenu(onLongPress)}
       style={[
         styles.bubble,
         mine ? styles.ownCorner : styles.othersCorner,

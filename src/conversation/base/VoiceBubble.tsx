@@ -9,6 +9,7 @@ import { DText } from '@/design/type/DText';
 import { progressOf, speedLabel, speedSpoken } from '@/expressions/playback';
 import type { VoicePlaybackState } from '@/expressions/voice/useVoicePlayback';
 import { VoiceTrack } from '@/expressions/voice/VoiceTrack';
+import { heldMenu } from '@/platform/heldMenu';
 import { IconPause, IconPlay } from '@/ui/dev2/icons';
 import { Bubble, type BubbleProps, HOLD_MS } from './Bubble';
 import { Waveform } from './Waveform';
@@ -94,7 +95,7 @@ function PlayButton({ isPlaying, canPlay, ink, glyph, onPress, onHold }: ButtonP
       accessibilityHint={onHold && 'Hold for options'}
       disabled={!canPlay}
       onPress={onPress}
-      onLongPress={onHold}
+      {...heldMenu(onHold)}
       delayLongPress={HOLD_MS}
       hitSlop={6}
       style={[styles.button, { backgroundColor: ink }, !canPlay && styles.disabled]}

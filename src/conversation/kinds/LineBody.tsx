@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, type PressableProps, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { heldMenu } from '@/platform/heldMenu';
 import { HOLD_MS } from '../base/Bubble';
 import type { Pending } from '../thread/threadRow';
 
@@ -24,7 +25,7 @@ export function LineBody({ pending, onPress, onHold, onRetry, style, ...rest }: 
       aria-busy={isSending}
       onPress={hasFailed ? onRetry : isSending ? undefined : onPress}
       delayLongPress={HOLD_MS}
-      onLongPress={onHold}
+      {...heldMenu(onHold)}
       style={[style, isSending && styles.sending]}
     />
   );

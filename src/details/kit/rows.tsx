@@ -3,6 +3,7 @@ import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle }
 import { Press, Shimmer } from '@/design/motion';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { heldMenu } from '@/platform/heldMenu';
 import { GlassCard } from '@/ui/dev2/cards';
 import type { Icon } from '@/ui/icon';
 import { useChatx } from './chatx';
@@ -72,7 +73,7 @@ export function GlassRow({ onPress, onLongPress, last = false, ...row }: RowProp
       accessibilityRole="button"
       accessibilityLabel={spoken}
       onPress={onPress}
-      onLongPress={onLongPress}
+      {...heldMenu(onLongPress, 'Show it in the chat')}
       style={style}
     >
       <RowContent {...row} />

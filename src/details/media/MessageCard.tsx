@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { heldMenu } from '@/platform/heldMenu';
 import { type ChatTone, toneInk, useChatx } from '../kit/chatx';
 import { XChip } from '../kit/controls';
 import { SmallHex } from '../kit/people';
@@ -26,12 +27,23 @@ type Props = {
 };
 
 /** A message in a list of its own, outside its chat. */
-export function MessageCard({ tone, letter, head, when, body, mark, last = false, action, ...press }: Props) {
+export function MessageCard({
+  tone,
+  letter,
+  head,
+  when,
+  body,
+  mark,
+  last = false,
+  action,
+  onLongPress,
+  ...press
+}: Props) {
   const chatx = useChatx();
   const { p, quiet } = chatx;
   return (
     <View style={!last && [styles.ruled, { borderColor: p.hair.soft }]}>
-      <Press accessibilityRole="button" {...press} style={styles.card}>
+      <Press accessibilityRole="button" {...press} {...heldMenu(onLongPress)} style={styles.card}>
         <View style={styles.head}>
           <SmallHex tone={tone} letter={letter} />
           <DText s="last" weight="500" color={toneInk(tone, chatx).name} numberOfLines={1} style={styles.who}>

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
+import { heldMenu } from '@/platform/heldMenu';
 import { AnimatedEmoji } from '../emoji/AnimatedEmoji';
 import type { Expression, ExpressionLine } from '../expression';
 import { EXPRESSION } from '../expressionSizes';
@@ -40,7 +41,7 @@ export function ExpressionBubble({ m, onHold, avatar, name, time, reactions, sta
           accessibilityLabel={spoken(m, starred)}
           accessibilityHint={onHold && 'Hold to reply, keep or copy'}
           delayLongPress={HOLD_MS}
-          onLongPress={onHold}
+          {...heldMenu(onHold)}
           onPress={m.what.type === 'emoji' ? () => setReplay(replay + 1) : undefined}
         >
           <Picture what={m.what} uri={m.uri ?? null} replay={replay} />

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions } from 'react-native';
 import { PressScale } from '@/design/motion/classic/PressScale';
 import { space } from '@/design/tokens/sizes';
+import { heldMenu } from '@/platform/heldMenu';
 import { EXPRESSION } from '../expressionSizes';
 
 const CELL = EXPRESSION.stickerCell;
@@ -30,7 +31,7 @@ export function StickerCell({ label, hint, onPress, onHold, children }: CellProp
       accessibilityLabel={label}
       accessibilityHint={hint}
       onPress={onPress}
-      onLongPress={onHold}
+      {...heldMenu(onHold)}
       style={styles.cell}
     >
       {children}

@@ -8,6 +8,7 @@ import { useStill } from '@/design/motion/reducedMotion';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius, slopFor, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
+import { heldMenu } from '@/platform/heldMenu';
 import { IconPause, IconPlay } from '@/ui/dev2/icons';
 import { progressOf, speedLabel, speedSpoken } from '../playback';
 import { useVoicePlayback, type VoiceMessage, type VoicePlaybackState } from './useVoicePlayback';
@@ -97,7 +98,7 @@ function PlayButton({ canPlay, on, color, onPress, onHold }: ButtonProps) {
       accessibilityLabel={on ? 'Pause voice note' : 'Play voice note'}
       disabled={!canPlay}
       onPress={onPress}
-      onLongPress={onHold}
+      {...heldMenu(onHold)}
       delayLongPress={HOLD_MS}
       hitSlop={10}
       style={[styles.button, { borderColor: color }, !canPlay && styles.disabled]}

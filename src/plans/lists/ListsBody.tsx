@@ -11,6 +11,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { classicText } from '@/design/type/classicText';
 import { Text } from '@/design/type/Text';
+import { heldMenu } from '@/platform/heldMenu';
 import { useStore } from '@/store';
 import { ActionChip } from '@/ui/classic/ActionChip';
 import { RollingNumber } from '@/ui/classic/dates/RollingNumber';
@@ -146,10 +147,8 @@ function Item({ text, done, onPress, onRemove }: ItemProps) {
       accessibilityRole="checkbox"
       aria-checked={done}
       accessibilityLabel={text}
-      accessibilityActions={[{ name: 'longpress', label: 'Delete' }]}
-      onAccessibilityAction={({ nativeEvent }) => nativeEvent.actionName === 'longpress' && onRemove()}
       onPress={onPress}
-      onLongPress={onRemove}
+      {...heldMenu(onRemove, 'Delete')}
       style={styles.row}
     >
       <View

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
+import { heldMenu } from '@/platform/heldMenu';
 import { MovingPicture } from '@/platform/movingPicture';
 import { Stripes } from '@/ui/dev2/Stripes';
 import { HOLD_MS } from '../../base/Bubble';
@@ -50,7 +51,7 @@ export function PhotoRow({ messageId, uri, cacheKey, mine, meta, sender, onOpen,
         disabled={!onOpen && !onHold}
         delayLongPress={HOLD_MS}
         onPress={onOpen}
-        onLongPress={onHold}
+        {...heldMenu(onHold)}
         style={[
           styles.tile,
           box,

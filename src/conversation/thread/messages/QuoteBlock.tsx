@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { heldMenu } from '@/platform/heldMenu';
 import { HOLD_MS } from '../../base/Bubble';
 import type { LineQuote } from '../threadRow';
 
@@ -43,7 +44,7 @@ export function QuoteBlock({ quote: { who, text }, mine, ink, onPress, onHold }:
       accessibilityHint="Goes to that message"
       delayLongPress={HOLD_MS}
       onPress={onPress}
-      onLongPress={onHold}
+      {...heldMenu(onHold)}
       style={style}
     >
       {words}

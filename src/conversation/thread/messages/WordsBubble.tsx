@@ -6,6 +6,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { heldMenu } from '@/platform/heldMenu';
 import { IconStar } from '@/ui/dev2/icons';
 import { HOLD_MS } from '../../base/Bubble';
 import { LinkedText } from '../../base/LinkedText';
@@ -62,7 +63,7 @@ export function WordsBubble({ body, mine, meta, sender, quote, pending, onHold, 
         focusable={Boolean(onPress ?? onHold)}
         delayLongPress={HOLD_MS}
         onPress={onPress}
-        onLongPress={onHold}
+        {...heldMenu(onHold)}
         style={[styles.bubble, bubbleCorners(mine), ground, pending === 'sending' && styles.sending]}
       >
         {quote && <QuoteBlock quote={quote} mine={mine} ink={ink} onPress={props.onQuote} onHold={onHold} />}

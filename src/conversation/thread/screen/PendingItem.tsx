@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native';
+import { heldMenu } from '@/platform/heldMenu';
 import { Bubble } from '../../kinds/Bubble';
 import type { PendingLine } from '../lines/threadLines';
 import { PhotoRow } from '../messages/PhotoRow';
@@ -34,7 +35,7 @@ function Content({ line: { item, row, first }, fresh }: { line: PendingLine; fre
           disabled={!hasFailed}
           accessibilityLabel={hasFailed ? 'Voice message not sent. Tap to try again' : 'Voice message sending'}
           onPress={retry}
-          onLongPress={discard}
+          {...heldMenu(discard, 'Remove')}
         >
           {/* Its own controls would take the press. */}
           <View aria-hidden={hasFailed} style={hasFailed && styles.still}>
