@@ -7,11 +7,22 @@ import { openBrowser } from './openBrowser';
 
 const USAGE = `npm run look -- [--open] [--large] [WORD …]
 
-Draws every picture that a *.look.tsx describes into .local/look, in light and in dark.
+Draws every picture that a *.look.tsx describes into .local/look, in light and in dark; those of
+controls also in the system's own colours.
 
   WORD    only those whose file or name holds one of the words
   --large on a narrow phone, with text at 1.5 times
   --open  serve them on a page instead, to be looked at and tried; follows changes`;
+
+const COLOURS = {
+  light: { colorScheme: 'light' },
+  dark: { colorScheme: 'dark' },
+  /** The system's own in place of the app's. */
+  forced: { colorScheme: 'light', forcedColors: 'active' },
+} as const;
+
+/** Pictures of what shows a state: switches, tabs and chips. */
+const CONTROLS = /(controls|choices|tabBars|parts|pieces)\.look/;
 
 async function main() {
   const args = process.argv.slice(2);
@@ -60,14 +71,14 @@ async function takePictures(address: string, words: string[], isLarge: boolean):
   if (looks.length === 0) console.log(`None of the ${all.length} pictures is called that.`);
   let missing = 0;
   let last: Promise<unknown> = Promise.resolve();
-  for (const colorScheme of ['light', 'dark'] as const) {
+  for (const [colours, emulated] of Object.entries(COLOURS)) {
     const context = await browser.newContext({
       viewport: isLarge ? { width: 360, height: 780 } : { width: 390, height: 844 },
       deviceScaleFactor: 2,
-      colorScheme,
+      ...emulated,
     });
     context.setDefaultTimeout(60_000);
-    const waiting = [...looks];
+    const waiting = looks.filter(({ file }) => colours !== 'forced' || CONTROLS.test(file));
     async function takeOneAfterTheOther() {
       for (let look = waiting.shift(); look; look = waiting.shift()) {
         const { file, name, title } = look;
@@ -77,7 +88,7 @@ async function takePictures(address: string, words: string[], isLarge: boolean):
           await page.goto(`${address}?${new URLSearchParams({ file, name, text: isLarge ? '1.5' : '1' })}`);
           await page.waitForFunction((drawn) => document.title === drawn, `${name} is drawn`);
           await page.waitForTimeout(700); // entrances come to rest
-          const path = join(folder, `${title.replace(/\W+/g, '-')}-${colorScheme}.png`);
+          const path = join(folder, `${title.replace(/\W+/g, '-')}-${colours}.png`);
           // One at a time and in front: two at once get mixed up now and then, and a page behind may draw nothing.
           const picture = last
             .then(() => page.bringToFront())

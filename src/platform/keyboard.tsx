@@ -9,6 +9,7 @@ import {
 } from 'react-native-keyboard-controller';
 import { useDerivedValue } from 'react-native-reanimated';
 import type {
+  GoOnTyping,
   KeepFocus,
   Keyboard,
   KeyboardPaddingProps,
@@ -38,6 +39,9 @@ export const keyboard: Keyboard = {
 };
 
 export const keepFocus: KeepFocus = {};
+
+/** The field still has it. */
+export const goOnTyping: GoOnTyping = () => {};
 
 /** A scroll view that keeps the focused field above the keyboard. */
 export function KeyboardScrollView({ gap, ref, ...props }: KeyboardScrollViewProps) {

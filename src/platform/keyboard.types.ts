@@ -1,5 +1,5 @@
 import type { ReactNode, Ref } from 'react';
-import type { ScrollView, ScrollViewProps, StyleProp, ViewStyle } from 'react-native';
+import type { ScrollView, ScrollViewProps, StyleProp, TextInput, ViewStyle } from 'react-native';
 import type { SharedValue } from 'react-native-reanimated';
 
 export type KeyboardScrollViewProps = ScrollViewProps & {
@@ -21,6 +21,9 @@ export type KeyboardPaddingProps = {
  * so anyway, where scroll views don't take the first tap.
  */
 export type KeepFocus = { onMouseDown?: (event: MouseEvent) => void };
+
+/** Goes on in the field after a press that came from keys: the button that they pressed vanishes with its text. */
+export type GoOnTyping = (field: TextInput | null) => void;
 
 /** How much room `KeyboardPadding` makes at the foot of a screen with the same clearance, while the keyboard moves too. */
 export type UseKeyboardRoom = (clearance: number) => SharedValue<number>;

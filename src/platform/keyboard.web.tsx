@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useSharedValue } from 'react-native-reanimated';
 import type {
+  GoOnTyping,
   KeepFocus,
   Keyboard,
   KeyboardPaddingProps,
@@ -49,6 +50,11 @@ export const keepFocus: KeepFocus = {
   onMouseDown(event) {
     if (!isField(event.target)) event.preventDefault();
   },
+};
+
+/** A finger or a mouse leaves the focus where it is. */
+export const goOnTyping: GoOnTyping = (field) => {
+  if (document.activeElement?.matches('button, [role="button"]')) field?.focus();
 };
 
 export function KeyboardScrollView(props: KeyboardScrollViewProps) {

@@ -89,8 +89,11 @@ function isCovered(front: HTMLElement): boolean {
 const canTake = (element: HTMLElement) =>
   element.isConnected && element.checkVisibility() && !element.matches(':disabled') && !element.closest('[inert]');
 
-const titleOf = (front: Element) =>
-  ([...front.querySelectorAll<HTMLElement>('h1')].find(canTake) ?? null) as unknown as View | null;
+/** The first title, or the button that it stands in. */
+function titleOf(front: Element) {
+  const title = [...front.querySelectorAll<HTMLElement>('h1')].find(canTake);
+  return (title?.closest('button, [role="button"]') ?? title ?? null) as unknown as View | null;
+}
 
 function placeOf(element: HTMLElement, front: HTMLElement): Place {
   const around: HTMLElement[] = [];

@@ -5,6 +5,7 @@ import { leadsTo } from '@/account/wayOut.web';
 import { loadRoomThread } from '@/conversation/thread/lazyRoomThread';
 import { loadNear, loadsBy } from '@/platform/nearScreens.web';
 import * as frame from '@/screens/_layout';
+import '@/platform/browser/forcedColours.css';
 import { UnloadedScreen } from '@/ui/unloadedScreen';
 
 // Nothing starts a page's tasks without the page, so it does not load them either.

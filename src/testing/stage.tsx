@@ -5,6 +5,7 @@ import { createRoot } from 'react-dom/client';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { loadFaces } from '@/design/type/loadFaces';
+import '@/platform/browser/forcedColours.css';
 
 /**
  * Draws something in a page as a screen of the app stands there: with navigation, safe area, theme and the whole height.

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 import { dropLast } from '@/expressions/emojiSequences';
 import { createDraft } from '@/rooms/drafts';
+import { goOnTyping } from '@/platform/keyboard';
 import { useStore } from '@/store';
 import type { ComposerProps } from './composerProps';
 import { createRecording } from './recording';
@@ -49,6 +50,7 @@ export function useComposer({ onSend, onTyping, draftKey, active = true, express
     if (!onSend(words)) return;
     draft.clear();
     onTyping('');
+    goOnTyping(input.current);
   }
 
   function switchKeyboard() {

@@ -50,6 +50,7 @@ import { useChatLines } from './state/useChatLines';
 import { useForeseenPeople } from './state/useForeseenPeople';
 import { useKnownRoom } from './state/useKnownRoom';
 import { useSending } from './state/useSending';
+import { useSpokenArrivals } from './state/useSpokenArrivals';
 import { CallNotice } from './screen/CallNotice';
 import type { ChatContextValue } from './screen/ChatContext';
 import { ChatHead } from './screen/ChatHead';
@@ -144,6 +145,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   if (scroll.isPlaced && !hasOpened) setOpened(true);
   const sending = useSending(thread, () => tellScroll({ type: 'sent' })); // the list goes to its end with it
 
+  useSpokenArrivals({ messages, people, me, isReady: !thread.loading && thread.served, isSeen });
   useOnScreenRoom(roomId, isInFront);
   useClearChatNotification(roomId, isSeen);
   useEffect(() => void sweepErasedMedia().catch(reported('thread.sweepErased')), []);

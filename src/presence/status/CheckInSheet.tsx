@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { sendFlares } from '@/backend/data/checkIns';
 import { answersLine, FLARE_TITLE, type FlareKind, type FlareResult } from '@/backend/models/checkIns';
 import { joinNames } from '@/joinNames';
+import { screenReader } from '@/platform/screenReader';
 import type { Room, RoomPerson } from '@/rooms/room';
 import { useRooms } from '@/rooms/RoomsContext';
 import { IconHeart, IconHome, IconPhone } from '@/ui/dev2/icons';
@@ -62,7 +63,10 @@ function CheckIn({ rooms, start, to }: Props) {
     if (!room || !kind) return;
     const results = await sendFlares(room.id, room.memberId, kind, FLARE_TITLE[kind], targets);
     const failed = results.filter(({ ok }) => !ok);
-    if (failed.length === 0) return leave();
+    if (failed.length === 0) {
+      screenReader.announce('Check-in sent');
+      return leave();
+    }
     const left = { roomId: room.id, picked: failed.map(({ memberId }) => memberId), missed: failed };
     choose((latest) => (latest && latest.roomId !== room.id ? latest : left)); // they may be at another circle by now
   });

@@ -6,6 +6,7 @@ import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
 import { clock as clockOf } from '@/clock';
 import { space } from '@/design/tokens/dev2Scales';
+import { screenReader } from '@/platform/screenReader';
 import { Toggle } from '@/ui/dev2/Toggle';
 import { useBusy } from '@/ui/useBusy';
 import { DARK_FOR, darkKeyFrom, darkUntilFor } from '../beacon/pauseLengths';
@@ -39,6 +40,7 @@ export function DarkSheet() {
     try {
       await goDark(until, lettingCheckIns);
       leave();
+      screenReader.announce(`Paused until ${clock}`);
     } catch (error) {
       report(error, 'dark.go');
       warn(`You're still sharing. ${humanError(error, "Pausing didn't work. Try again.")}`);

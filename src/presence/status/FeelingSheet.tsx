@@ -5,6 +5,7 @@ import { report } from '@/backend/client/report';
 import { clockOf } from '@/backend/models/time';
 import { space } from '@/design/tokens/dev2Scales';
 import { joinNames } from '@/joinNames';
+import { screenReader } from '@/platform/screenReader';
 import { useRooms } from '@/rooms/RoomsContext';
 import { Chip } from '@/ui/dev2/Chip';
 import { useBusy } from '@/ui/useBusy';
@@ -44,6 +45,7 @@ export function FeelingSheet() {
     try {
       await setFeeling(glow, activity, feelingUntil(showFor, now()));
       leave();
+      screenReader.announce(`Feeling ${GLOW_LABEL[glow].toLowerCase()}`);
     } catch (error) {
       report(error, 'glow.save');
       warn(humanError(error, "Your feeling didn't save. Nothing changed. Try again."));

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Press } from '@/design/motion/Press';
 import { useToggleThumb } from '@/design/motion/toggles';
+import { ForcedEdge } from './ForcedEdge';
 
 /** Between the track's edge and the knob. */
 const INSET = 3;
@@ -27,8 +28,9 @@ function Knob({ value, size: { width, knob } = usual, colours, jumps }: Look) {
   const distance = width - knob - 2 * INSET;
   const sliding = useToggleThumb(value, distance);
   const look = { width: knob, height: knob, borderRadius: knob / 2, backgroundColor: colours.knob };
-  if (jumps) return <View style={[look, { marginLeft: value ? distance : 0 }]} />;
-  return <Animated.View style={[look, sliding]} />;
+  const edge = <ForcedEdge corner={knob / 2} width={value ? knob / 2 : 2} />; // full when it is on
+  if (jumps) return <View style={[look, { marginLeft: value ? distance : 0 }]}>{edge}</View>;
+  return <Animated.View style={[look, sliding]}>{edge}</Animated.View>;
 }
 
 type Props = Look & { onChange: (value: boolean) => void; label: string; disabled?: boolean };
@@ -45,6 +47,7 @@ export function Switch({ onChange, label, disabled = false, ...look }: Props) {
       aria-checked={look.value}
       style={[trackOf(look), disabled && styles.disabled]}
     >
+      <ForcedEdge corner={(look.size ?? usual).corner} />
       <Knob {...look} />
     </Press>
   );
@@ -54,6 +57,7 @@ export function Switch({ onChange, label, disabled = false, ...look }: Props) {
 export function SwitchShown(look: Look) {
   return (
     <View aria-hidden style={trackOf(look)}>
+      <ForcedEdge corner={(look.size ?? usual).corner} />
       <Knob {...look} />
     </View>
   );
