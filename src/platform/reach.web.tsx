@@ -1,6 +1,7 @@
 import { useLayoutEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ReachProps } from './reach.types';
+import { followChoiceKeys } from './browser/choiceKeys';
 import { screenReader } from './screenReader';
 
 const FIELDS = 'input:not([disabled]), textarea:not([disabled])';
@@ -67,10 +68,12 @@ function followFocus(front: HTMLElement, left: { current: Place | null }): () =>
   front.addEventListener('focusout', forget);
   // A window gives the focus to the first thing in it, unless something has it.
   if (front.closest('[aria-modal]') && !front.contains(document.activeElement)) screenReader.moveTo(titleOf(front));
+  const endChoices = followChoiceKeys();
   const opened = requestAnimationFrame(settle); // a field that takes the focus by itself has it by then
   return () => {
     cancelAnimationFrame(opened);
     changes.disconnect();
+    endChoices();
     front.removeEventListener('focusin', note);
     front.removeEventListener('focusout', forget);
   };
@@ -92,7 +95,7 @@ const canTake = (element: HTMLElement) =>
 /** The first title, or the button that it stands in. */
 function titleOf(front: Element) {
   const title = [...front.querySelectorAll<HTMLElement>('h1')].find(canTake);
-  return (title?.closest('button, [role="button"]') ?? title ?? null) as unknown as View | null;
+  return (title?.closest('button:not(:disabled), [role="button"]') ?? title ?? null) as unknown as View | null;
 }
 
 function placeOf(element: HTMLElement, front: HTMLElement): Place {

@@ -30,6 +30,8 @@ export type BubbleProps = {
 };
 
 type Props = BubbleProps & {
+  /** Names what `children` belong to: who sent it, what it is, and when. */
+  label?: string;
   text?: string;
   /** Stands in place of the text. */
   children?: ReactNode;
@@ -71,14 +73,14 @@ export function Bubble({ mine = false, sender, showSender = true, fresh = false,
   );
 }
 
-type BodyProps = Pick<Props, 'text' | 'children' | 'reaction' | 'onLongPress'> & { mine: boolean };
+type BodyProps = Pick<Props, 'label' | 'text' | 'children' | 'reaction' | 'onLongPress'> & { mine: boolean };
 
-function Body({ text, children, reaction, onLongPress, mine }: BodyProps) {
+function Body({ label, text, children, reaction, onLongPress, mine }: BodyProps) {
   const p = useDev2();
   return (
     <Pressable
       accessible={!children} // controls inside have to be reached one by one
-      accessibilityRole="text"
+      {...(label === undefined ? { accessibilityRole: 'text' } : { role: 'group', accessibilityLabel: label })}
       accessibilityHint={onLongPress && 'Hold for options'}
       delayLongPress={HOLD_MS}
       {...heldMenu(onLongPress)}

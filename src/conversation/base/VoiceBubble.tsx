@@ -29,23 +29,28 @@ type Props = BubbleProps & {
   onHold?: () => void;
   /** The sender's, where they aren't shown. */
   tone?: Dev2Tone;
+  /** Of the sender, where they aren't shown. */
+  senderName?: string;
 };
 
 /** A voice note as a message. */
-export function VoiceBubble({ bars, duration, player, onHold, tone, ...props }: Props) {
+export function VoiceBubble({ bars, duration, player, onHold, tone, senderName, ...props }: Props) {
   const { progress = 0, playing = false, onToggle, ...bubble } = props;
   const p = useDev2();
   const { ink, glyph } = inksOf(bubble.mine ? null : (bubble.sender?.tone ?? tone ?? 'neutral'), p);
   const share = player ? progressOf(player.place, player.duration) : progress;
+  const who = bubble.mine ? 'You' : bubble.sender?.name || senderName || 'Someone';
+  const spoken = [`${who}: voice note`, duration, bubble.meta].filter(Boolean).join(', ');
   const waveform = <Waveform bars={bars} progress={share} colour={ink} rest={alpha(ink, 0.4)} />;
   return (
-    <Bubble {...bubble} onLongPress={onHold}>
+    <Bubble {...bubble} label={spoken} onLongPress={onHold}>
       <View style={[styles.row, player?.showPill && styles.closer]}>
         <PlayButton
           isPlaying={player?.playing ?? playing}
           canPlay={player?.can ?? true}
           onPress={player?.toggle ?? onToggle}
           onHold={onHold}
+          hint={onHold ? `${spoken}. Hold for options` : spoken}
           {...{ ink, glyph }}
         />
         {player ? (
@@ -84,15 +89,17 @@ type ButtonProps = {
   glyph: string;
   onPress?: () => void;
   onHold?: () => void;
+  /** A phone has no names for groups. */
+  hint: string;
 };
 
-function PlayButton({ isPlaying, canPlay, ink, glyph, onPress, onHold }: ButtonProps) {
+function PlayButton({ hint, isPlaying, canPlay, ink, glyph, onPress, onHold }: ButtonProps) {
   const Glyph = isPlaying ? IconPause : IconPlay;
   return (
     <Press
       accessibilityRole="button"
       accessibilityLabel={isPlaying ? 'Pause voice message' : 'Play voice message'}
-      accessibilityHint={onHold && 'Hold for options'}
+      accessibilityHint={hint}
       disabled={!canPlay}
       onPress={onPress}
       {...heldMenu(onHold)}

@@ -88,6 +88,16 @@ function Sequence({ moments, people, start, onClose }: SequenceProps) {
   const played = progress.id === moment.id ? progress.share : 0;
   return (
     <Ground moment={moment}>
+      <TopBar
+        moment={moment}
+        author={author}
+        index={index}
+        count={moments.length}
+        progress={moment.kind === 'video' ? played : 1}
+        now={now}
+        onReport={() => setReported(moment)}
+        onClose={onClose}
+      />
       <Shown
         key={moment.id}
         moment={moment}
@@ -112,16 +122,6 @@ function Sequence({ moments, people, start, onClose }: SequenceProps) {
           style={styles.next}
         />
       </View>
-      <TopBar
-        moment={moment}
-        author={author}
-        index={index}
-        count={moments.length}
-        progress={moment.kind === 'video' ? played : 1}
-        now={now}
-        onReport={() => setReported(moment)}
-        onClose={onClose}
-      />
       <BottomBar moment={moment} author={author} />
       {reported && accused && (
         <ReportSheet

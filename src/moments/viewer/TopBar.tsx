@@ -33,7 +33,6 @@ export function TopBar({ moment, author, index, count, progress, now, onReport, 
   const isTheirs = author !== null && !author.isSelf;
   return (
     <View style={[styles.bar, { paddingTop: top + space[4] }, useBarGround(moment)]}>
-      <Segments index={index} count={count} progress={progress} />
       <View style={styles.row}>
         <Author moment={moment} author={author} now={now} />
         {isTheirs && (
@@ -41,6 +40,7 @@ export function TopBar({ moment, author, index, count, progress, now, onReport, 
         )}
         <IconButton variant="plain" icon={IconClose} accessibilityLabel="Close" onPress={onClose} />
       </View>
+      <Segments index={index} count={count} progress={progress} />
     </View>
   );
 }
@@ -58,7 +58,7 @@ function Author({ moment, author, now }: Pick<Props, 'moment' | 'author' | 'now'
     router.navigate({ pathname: '/person/[id]', params: { id: author.memberId, room: moment.constellationId } });
   return (
     <PressScale
-      accessibilityRole="button"
+      accessibilityRole={canOpen ? 'button' : 'header'}
       accessibilityLabel={canOpen ? `Open ${label}` : label}
       disabled={!canOpen}
       onPress={open}
@@ -66,7 +66,7 @@ function Author({ moment, author, now }: Pick<Props, 'moment' | 'author' | 'now'
     >
       <PersonHex userId={author?.userId} letter={author?.name ?? 'S'} size={32} tone={author?.tone ?? 'ink'} />
       <View style={styles.words}>
-        <Text variant="label" color={c['ink.on']} numberOfLines={1}>
+        <Text variant="label" color={c['ink.on']} numberOfLines={1} accessibilityRole={canOpen ? 'header' : undefined}>
           {label}
         </Text>
         <Text variant="micro" tabular color={c['ink.on']} numberOfLines={1}>
@@ -101,9 +101,11 @@ function Segments({ index, count, progress }: Pick<Props, 'index' | 'count' | 'p
 const styles = StyleSheet.create({
   bar: {
     position: 'absolute',
+    zIndex: 1,
     top: 0,
     left: 0,
     right: 0,
+    flexDirection: 'column-reverse', // the author is read first
     gap: space[4],
     paddingHorizontal: space[9],
     paddingBottom: space[4],

@@ -37,7 +37,7 @@ export function LineFrame({ mine, sender, showSender, fresh, children }: Props) 
       )}
       <View style={[styles.column, styles.beside]}>
         {showSender && (
-          <DText s="small" weight="500" color={toneName(tone, p)} numberOfLines={1} style={styles.name}>
+          <DText aria-hidden s="small" weight="500" color={toneName(tone, p)} numberOfLines={1} style={styles.name}>
             {name}
           </DText>
         )}
