@@ -204,8 +204,8 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   const picking = { roomId, onItems: sending.attach, onNotice: sending.setNotice };
   const typers = people.filter(({ userId, isSelf }) => !isSelf && typing.typing.includes(userId));
   const writing = typingLine(typers.map(({ name }) => name));
-  const isEmpty = !thread.loading && !thread.error && messages.length === 0 && outbox.length === 0;
   const isWaiting = lines === null || (thread.loading && messages.length === 0);
+  const isEmpty = !isWaiting && !thread.error && messages.length === 0 && outbox.length === 0;
   const status = (
     <ListStatus
       lines={[

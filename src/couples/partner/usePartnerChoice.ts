@@ -3,6 +3,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { useAuth } from '@/account/AuthContext';
 import { report, reported } from '@/backend/client/report';
 import { roomMembers, roomPeople } from '@/rooms/members';
+import { onBeaconChange } from '@/rooms/sharing';
 import { blockedUserIds } from '@/rooms/people/blocks';
 import type { RoomMember, RoomPerson } from '@/rooms/room';
 import { isCouple } from '@/rooms/roomKinds';
@@ -14,7 +15,7 @@ export function usePartnerChoice() {
   const { allRooms, rooms, connections, loaded } = useRooms();
   const me = useAuth().session?.user.id ?? null;
   const room = allRooms.find(isCouple);
-  const members = useMembers(room?.id);
+  const members = useMembers(room?.id, me);
   const [isNew, setIsNew] = useState(false); // the user makes it here, and goes on inviting
   if (loaded && !room && !isNew) setIsNew(true);
   const { people, blocked } = usePeopleAround(rooms.map(({ id }) => id).join(' '));
@@ -28,21 +29,29 @@ export function usePartnerChoice() {
 }
 
 /** Null until they are known. A read that fails finds nobody, or keeps the last ones. */
-function useMembers(roomId: string | undefined): RoomMember[] | null {
+function useMembers(roomId: string | undefined, me: string | null): RoomMember[] | null {
   const [held, setHeld] = useState<{ roomId: string; members: RoomMember[] } | null>(null);
   useFocusEffect(
     useCallback(() => {
-      if (!roomId) return;
-      let isCurrent = true;
-      roomMembers(roomId).then(
-        (members) => isCurrent && setHeld({ roomId, members }),
-        (error) => {
-          report(error, 'partner.members');
-          if (isCurrent) setHeld((last) => (last?.roomId === roomId ? last : { roomId, members: [] }));
-        },
-      );
-      return () => void (isCurrent = false);
-    }, [roomId]),
+      if (!roomId || !me) return;
+      let latest = 0;
+      function read(id: string) {
+        const mine = ++latest;
+        roomMembers(id).then(
+          (members) => mine === latest && setHeld({ roomId: id, members }),
+          (error) => {
+            report(error, 'partner.members');
+            if (mine === latest) setHeld((last) => (last?.roomId === id ? last : { roomId: id, members: [] }));
+          },
+        );
+      }
+      read(roomId);
+      const release = onBeaconChange(roomId, me, () => read(roomId)); // whoever was invited may say yes meanwhile
+      return () => {
+        release();
+        latest = Infinity;
+      };
+    }, [roomId, me]),
   );
   return held && held.roomId === roomId ? held.members : null;
 }

@@ -21,7 +21,13 @@ export function Chat({ active }: { active: boolean }) {
   const { send, error } = useChip();
   if (!room || !partner) return null;
   return (
-    <Suspense fallback={<RoomSkeleton label="Loading chat" />}>
+    <Suspense
+      fallback={
+        <View style={styles.above}>
+          <RoomSkeleton label="Loading chat" />
+        </View>
+      }
+    >
       <RoomThread
         roomId={room.id}
         embedded
