@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type Arrival, Arriving } from '@/design/motion/arrival';
 import { useStill } from '@/design/motion/reducedMotion';
@@ -28,14 +28,20 @@ export function BannerPanel({ banner, onJoin, onDismiss }: Props) {
   const { c } = useTheme();
   const still = useStill();
   const { top } = useSafeAreaInsets();
+  const isLarge = useWindowDimensions().fontScale > 1; // beside the buttons there is room for a name at most
   return (
     <View style={[styles.layer, { paddingTop: top + space[4] }]}>
       <Arriving by={still ? null : dropped} fadeMs={still ? undefined : motion.crossfade}>
         <View
           aria-live="polite"
-          style={[styles.panel, shadowFor('card'), { backgroundColor: c['bg.raised'], borderColor: c.rule }]}
+          style={[
+            styles.panel,
+            isLarge && styles.wrapped,
+            shadowFor('card'),
+            { backgroundColor: c['bg.raised'], borderColor: c.rule },
+          ]}
         >
-          <Text variant="body.sm" numberOfLines={2} style={styles.line}>
+          <Text variant="body.sm" numberOfLines={2} style={isLarge ? styles.whole : styles.line}>
             {bannerLine(banner)}
           </Text>
           <Button label="Join" accessibilityLabel={`Join ${banner.name} in Watch`} onPress={onJoin} />
@@ -56,5 +62,7 @@ const styles = StyleSheet.create({
     borderWidth: control.hairline,
     borderRadius: radius.lg,
   },
+  wrapped: { flexWrap: 'wrap', justifyContent: 'flex-end' },
   line: { flex: 1, minWidth: 0 },
+  whole: { width: '100%' },
 });

@@ -159,7 +159,7 @@ const styles = StyleSheet.create({
     gap: space.g4,
     paddingTop: 28,
     paddingBottom: space.g12,
-    paddingHorizontal: space.g16,
+    paddingHorizontal: space.gutter,
     pointerEvents: 'none',
   },
   times: { flexDirection: 'row', alignItems: 'center', gap: space.g12 },

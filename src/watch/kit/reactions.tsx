@@ -5,6 +5,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DEV2_COUPLES } from '@/design/tokens/dev2Colours';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { edged } from '@/ui/dev2/buttonLook';
 import type { FloatingReaction } from '../room/watchRoom';
 
 type LayerProps = { items: readonly FloatingReaction[]; partnerInitial: string };
@@ -27,7 +28,7 @@ export const ReactionLayer = ({ items, partnerInitial }: LayerProps) =>
 type RowProps<Emoji extends string> = { items: readonly Emoji[]; onPick: (emoji: Emoji) => void };
 
 export function ReactionRow<Emoji extends string>({ items, onPick }: RowProps<Emoji>) {
-  const { raised } = useDev2();
+  const { raised, hair } = useDev2();
   return (
     <View style={styles.row}>
       {items.map((emoji) => (
@@ -36,7 +37,7 @@ export function ReactionRow<Emoji extends string>({ items, onPick }: RowProps<Em
           accessibilityRole="button"
           accessibilityLabel={`React ${emoji}`}
           onPress={() => onPick(emoji)}
-          style={[styles.reaction, { backgroundColor: raised }]}
+          style={[styles.reaction, edged(raised, hair.base)]}
         >
           <DText allowFontScaling={false} style={styles.emoji}>
             {emoji}

@@ -25,7 +25,7 @@ export function ControlTile({ icon, label, onPress, disabled = false }: ControlP
       disabled={disabled}
       style={[styles.tile, styles.control, edged(raised, hair.base), disabled && styles.dim]}
     >
-      {icon(body)}
+      <View style={styles.glyph}>{icon(body)}</View>
       <DText s="meta" color={body} style={styles.centred}>
         {label}
       </DText>
@@ -57,11 +57,11 @@ const styles = StyleSheet.create({
   tile: { flex: 1, minWidth: 0, alignItems: 'center', borderRadius: radius.md },
   control: {
     minHeight: 62,
-    justifyContent: 'center',
-    gap: space.g6,
+    gap: space.g4,
     paddingVertical: space.g10,
-    paddingHorizontal: space.g2,
+    paddingHorizontal: space.g4,
   },
+  glyph: { height: 20, justifyContent: 'center' }, // those of a row stand in line, however long their labels
   stat: { gap: space.g2, paddingVertical: space.g12, paddingHorizontal: space.g6 },
   centred: { textAlign: 'center' },
   dim: { opacity: 0.5 },

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { CallPlan } from '@/calls/callPlan';
 import { asShown, planCardView } from '@/calls/plans/planRules';
 import { suggestAnother, usePlanActions } from '@/calls/plans/usePlanActions';
@@ -38,6 +38,7 @@ const ANSWERS = [
 export function WatchPlan({ plan: read, me, by, nameOf, onOpen, onChanged }: Props) {
   const { body } = useDev2();
   const { verified } = useCouplesInk();
+  const { fontScale } = useWindowDimensions();
   const now = useTick(read.startsAt.getTime());
   const plan = read.status === 'accepted' ? asShown(read, now) : read;
   const { act, error } = usePlanActions(plan, 'watchPlan', onChanged);
@@ -63,7 +64,7 @@ export function WatchPlan({ plan: read, me, by, nameOf, onOpen, onChanged }: Pro
         accessibilityLabel={[what, when, planned, status].filter(Boolean).join('. ')}
         style={styles.head}
       >
-        <View style={styles.words}>
+        <View style={[styles.words, { flexBasis: 150 * fontScale }]}>
           <Kicker>{day}</Kicker>
           <DateTitle>{plan.weekly ? `${what}, every week` : what}</DateTitle>
           <DText s="small" color={body}>
@@ -109,8 +110,8 @@ export function WatchPlan({ plan: read, me, by, nameOf, onOpen, onChanged }: Pro
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.g12 },
-  words: { flex: 1, minWidth: 0, gap: space.g4 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', columnGap: space.g12, rowGap: space.g4 },
+  words: { flexGrow: 1, flexShrink: 1, gap: space.g4 },
   foot: { gap: space.g10, marginTop: space.g12 },
   settled: { flexDirection: 'row', alignItems: 'center', gap: space.g8 },
   actions: { flexDirection: 'row', justifyContent: 'center', columnGap: space.gutter },

@@ -45,18 +45,18 @@ export function HistoryRow({ group: { key, item, rows }, filter, last }: Props) 
         }
         title={title}
         sub={
-          <View style={styles.words}>
-            {source ? (
-              <DText s="small" color={muted} numberOfLines={1}>
-                {source}
-              </DText>
-            ) : null}
-            {rows.map((row) => (
-              <Entry key={row.id} row={row} filter={filter} />
-            ))}
-          </View>
+          source && (
+            <DText s="small" color={muted} numberOfLines={1}>
+              {source}
+            </DText>
+          )
         }
       />
+      <View style={styles.entries}>
+        {rows.map((row) => (
+          <Entry key={row.id} row={row} filter={filter} />
+        ))}
+      </View>
       <View style={styles.actions}>
         {mayControl && (
           <PillAction
@@ -71,7 +71,11 @@ export function HistoryRow({ group: { key, item, rows }, filter, last }: Props) 
           onPress={() => room.pick(item, false)}
         />
       </View>
-      {mine && <TextAction label="Delete from history" onPress={() => void room.forget(mine.id)} />}
+      {mine && (
+        <View style={styles.forget}>
+          <TextAction label="Delete from history" onPress={() => void room.forget(mine.id)} />
+        </View>
+      )}
     </View>
   );
 }
@@ -93,12 +97,19 @@ function Entry({ row, filter }: { row: WatchHistoryEntry; filter: HistoryFilter 
   const extent = row.finished ? 'to the end' : `to ${clockOfSeconds(row.position)}${length}`;
   const how = isTogether ? 'together' : isMine ? 'on your own' : 'on their own';
   const progress = progressOf(row);
-  const lines = useWindowDimensions().fontScale > 1 ? undefined : 2;
+  const { fontScale } = useWindowDimensions();
+  const lines = fontScale > 1 ? undefined : 2;
   return (
     <View style={styles.entry}>
       <View style={styles.line}>
         <RoomTag label={isTogether ? 'Together' : 'On my own'} accent={isTogether} />
-        <DText s="small" tabular color={body} numberOfLines={lines} style={styles.said}>
+        <DText
+          s="small"
+          tabular
+          color={body}
+          numberOfLines={lines}
+          style={[styles.said, { flexBasis: 180 * fontScale }]}
+        >
           {`${who} watched it ${how}, ${dayOf(watchedAt(row, filter) ?? row.updatedAt)}, ${extent}`}
         </DText>
       </View>
@@ -109,7 +120,6 @@ function Entry({ row, filter }: { row: WatchHistoryEntry; filter: HistoryFilter 
 
 const styles = StyleSheet.create({
   ruled: { borderBottomWidth: 1 },
-  words: { gap: space.g6, marginTop: space.g2 },
   picture: { alignSelf: 'flex-start' },
   actions: {
     flexDirection: 'row',
@@ -118,7 +128,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.g14,
     paddingBottom: space.g12,
   },
+  forget: { flexDirection: 'row', paddingHorizontal: space.g14, paddingBottom: space.g6 },
+  entries: { gap: space.g10, paddingHorizontal: space.g14, paddingBottom: space.g12 },
   entry: { gap: space.g4 },
-  line: { flexDirection: 'row', alignItems: 'flex-start', gap: space.g6 },
-  said: { flex: 1, minWidth: 0 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: space.g6 },
+  said: { flexGrow: 1, flexShrink: 1 },
 });

@@ -25,7 +25,7 @@ export function PlayTiles({ isReacting, onReact }: TilesProps) {
   const mayControl = useStore(room.mayControl);
   const isTogether = useIsTogether();
   const mayAct = useMayAct();
-  const { fontScale } = useWindowDimensions();
+  const { fontScale, width } = useWindowDimensions();
   const [heart] = REACTIONS;
   const skips = mayAct && !isWatchingScreen && (
     <>
@@ -51,12 +51,12 @@ export function PlayTiles({ isReacting, onReact }: TilesProps) {
       />
     </>
   );
-  const isLarge = fontScale > 1; // four labels in a row would break within their words
+  const isNarrow = fontScale > 1 || width < 380; // four labels in a row would break
   return (
     <>
-      {isLarge && skips && <View style={styles.row}>{skips}</View>}
+      {isNarrow && skips && <View style={styles.row}>{skips}</View>}
       <View style={styles.row}>
-        {!isLarge && skips}
+        {!isNarrow && skips}
         {others}
       </View>
       {isReacting && <ReactionRow items={REACTIONS} onPick={room.react} />}
