@@ -1,28 +1,9 @@
 import type { BrowserContext, Route } from 'playwright';
+import { silence } from '@/testing/silence';
 import { PAGE_GUARD } from '@/watch/rules/pages';
 import { PAGE_SCRIPT } from '@/watch/players/inPage/pageScript';
 
-/** A sound of so many seconds, which browsers play as a film without a picture. */
-function sound(seconds: number): Buffer {
-  const rate = 3_000;
-  const body = Buffer.alloc(seconds * rate, 128);
-  const head = Buffer.alloc(44);
-  head.write('RIFF');
-  head.writeUInt32LE(36 + body.length, 4);
-  head.write('WAVEfmt ', 8);
-  head.writeUInt32LE(16, 16);
-  head.writeUInt16LE(1, 20);
-  head.writeUInt16LE(1, 22);
-  head.writeUInt32LE(rate, 24);
-  head.writeUInt32LE(rate, 28);
-  head.writeUInt16LE(1, 32);
-  head.writeUInt16LE(8, 34);
-  head.write('data', 36);
-  head.writeUInt32LE(body.length, 40);
-  return Buffer.concat([head, body]);
-}
-
-const FILM = sound(600);
+const FILM = Buffer.from(silence(600));
 
 /** Players jump only where they can ask for parts. */
 async function sendFilm(route: Route) {

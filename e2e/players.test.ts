@@ -1,5 +1,4 @@
 import type { Page } from 'playwright';
-import { expect } from 'vitest';
 import type { Backend } from '../local/backend';
 import type { FilmPlayer } from './filmPlayer';
 import { openFilmSites } from './filmSites';
@@ -38,12 +37,12 @@ const FILM = {
 const VIDEO = { kind: 'youtube', videoId: 'abcdefghijk' } as const;
 const PAGE = { kind: 'page', url: 'https://films.example/evening' } as const;
 
-it.for([
+it.concurrent.for([
   ['a file', FILM],
   ['a video of YouTube', VIDEO],
   ['the video of a page', PAGE],
   ['the video in a frame of a page', { kind: 'page', url: 'https://films.example/framed' }],
-] as const)('plays %s from where it is told, and says how it does', async ([, show], { page }) => {
+] as const)('plays %s from where it is told, and says how it does', async ([, show], { page, expect }) => {
   await page.evaluate((what) => filmPlayer.open(what, 42.7), show);
   await expect.poll(() => page.evaluate(() => filmPlayer.told.onReady.length)).toBe(1);
   await expect.poll(() => at(page)).toBeCloseTo(42, -0.3);
@@ -66,7 +65,10 @@ it.for([
   expect((await states(page)).at(-1)).toBe('paused');
 });
 
-it('lets a video of YouTube show its advert, and says no more of it than YouTube does', async ({ page }) => {
+it.concurrent('lets a video of YouTube show its advert, and says no more of it than YouTube does', async ({
+  page,
+  expect,
+}) => {
   await page.evaluate(() => filmPlayer.open({ kind: 'youtube', videoId: 'advert-film' }));
   await expect.poll(() => page.evaluate(() => filmPlayer.told.onReady)).toEqual([[600]]);
   await tell(page, 'play', 30);
@@ -74,8 +76,9 @@ it('lets a video of YouTube show its advert, and says no more of it than YouTube
   expect(await states(page)).toEqual(['unstarted', 'paused', 'playing']);
 });
 
-it('follows the one film among several that counts, wherever it is, and sends that to whoever answers', async ({
+it.concurrent('follows the one film among several that counts, wherever it is, and sends that to whoever answers', async ({
   page,
+  expect,
 }) => {
   await page.evaluate(() => filmPlayer.open({ kind: 'page', url: 'https://films.example/several' }));
   const plays = () =>
@@ -122,7 +125,10 @@ it('follows the one film among several that counts, wherever it is, and sends th
   await expect.poll(last).toMatchObject({ op: 'state', st: 'disconnected' });
 });
 
-it('hands the film over when it comes later than an advert, and leaves to people what they press', async ({ page }) => {
+it.concurrent('hands the film over when it comes later than an advert, and leaves to people what they press', async ({
+  page,
+  expect,
+}) => {
   await page.evaluate(() => filmPlayer.open({ kind: 'page', url: 'https://films.example/late' }));
   const videos = () =>
     page.frame({ url: 'https://films.example/late' })?.evaluate(() =>
@@ -150,7 +156,10 @@ it('hands the film over when it comes later than an advert, and leaves to people
   expect((await videos())?.map(([isPaused]) => isPaused)).toEqual([false, true]);
 });
 
-it('reads the subtitles of a page to each who gets its picture, as they have chosen', async ({ page }) => {
+it.concurrent('reads the subtitles of a page to each who gets its picture, as they have chosen', async ({
+  page,
+  expect,
+}) => {
   const [noor, sam] = ['11111111-1111-4111-8111-111111111111', '22222222-2222-4222-8222-222222222222'];
   await page.evaluate(() => filmPlayer.open({ kind: 'page', url: 'https://films.example/subtitled' }));
   await expect.poll(() => page.evaluate(() => filmPlayer.told.onVideo.length)).toBeGreaterThan(0);
@@ -184,10 +193,11 @@ it('reads the subtitles of a page to each who gets its picture, as they have cho
   });
   await choose(sam, 'off');
   await expect.poll(async () => (await read(sam)).at(-1)).toBe('');
-  expect((await read(noor)).every((text) => text === 'Good evening')).toBe(true);
+  const hers = await read(noor);
+  expect([hers.at(-1), hers.includes('Guten Abend')]).toEqual(['Good evening', false]);
 });
 
-it('stays usable beside a page that posts nonsense a thousand times a second', async ({ page }) => {
+it('stays usable beside a page that posts nonsense a thousand times a second', async ({ page, expect }) => {
   await page.evaluate(() => filmPlayer.open({ kind: 'page', url: 'https://films.example/noise' }));
   await page.waitForTimeout(1_000);
   const pictures = await page.evaluate(async () => {

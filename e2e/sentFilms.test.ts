@@ -43,11 +43,11 @@ const picture = (page: Page) =>
     .find((frame) => frame.url().endsWith('/frame'))
     ?.evaluate(() => document.querySelector('video')?.videoWidth);
 
-it('sends the film of a page to those whose phones don’t play it, who play and pause it from there', async ({
+it('sends the film of a page, and a screen, to those whose phones don’t play it, who play and pause from there', async ({
   backend,
   invite,
 }) => {
-  const people = [await invite('Ada'), await invite('Noor'), await invite('Sam')] as const;
+  const people = await Promise.all([invite('Ada'), invite('Noor'), invite('Sam')]);
   await meet(backend, people);
   const [ada, noor, sam] = people.map(({ page }) => page) as [Page, Page, Page];
   await ada.getByRole('textbox', { name: 'Video link' }).fill(SITE);
@@ -55,7 +55,6 @@ it('sends the film of a page to those whose phones don’t play it, who play and
   await noor.getByText('Someone opened a page from films.example. Open it here?').waitFor();
   await button(noor, 'Open page').click();
   await noor.getByText(/^Playing from the page/).waitFor();
-  await ada.waitForTimeout(2_000); // what a page does as it opens is nobody's press
   await expect
     .poll(() =>
       film(ada)?.evaluate(() =>
@@ -82,15 +81,8 @@ it('sends the film of a page to those whose phones don’t play it, who play and
   await button(ada, 'Stop sending').click();
   await noor.getByText('Ada stopped sending their player.').waitFor();
   await expect.poll(() => film(noor)?.url()).toBeTruthy(); // her own page is back
-});
 
-it('shows the screen of one phone on two others until the phone ends that, and says so when it refuses', async ({
-  backend,
-  invite,
-}) => {
-  const people = [await invite('Ada'), await invite('Noor'), await invite('Sam')] as const;
-  await meet(backend, people);
-  const [ada, noor, sam] = people.map(({ page }) => page) as [Page, Page, Page];
+  // Then another film, which Ada shows together with the rest of her screen.
   await ada.getByRole('textbox', { name: 'Video link' }).fill('https://youtu.be/abcdefghijk');
   await button(ada, 'Play for everyone').click();
   await noor.getByText(/^Ada started/).waitFor();
