@@ -35,15 +35,23 @@ export function VideoView({ player, label, fit = 'contain', controls = false, st
     const element = elements.get(player);
     if (!element) return;
     // A phone's controls soon go. A browser's stay over a paused video, and over what the app tells there.
+    let hiding: ReturnType<typeof setTimeout> | undefined;
     const look = () => {
+      clearTimeout(hiding);
+      // Their slider pauses the video for as long as it is dragged, and would be gone under the finger.
+      const isDragged = element.controls && element.paused && element.seeking && element.matches(':hover');
+      if (isDragged) return void (hiding = setTimeout(look, 1_500));
       element.controls = controls && (!element.paused || document.fullscreenElement === element);
     };
     look();
     const stop = new AbortController();
-    for (const event of ['play', 'pause', 'fullscreenchange']) {
+    for (const event of ['play', 'pause', 'seeking', 'fullscreenchange']) {
       element.addEventListener(event, look, { signal: stop.signal });
     }
-    return () => stop.abort();
+    return () => {
+      clearTimeout(hiding);
+      stop.abort();
+    };
   }, [player, controls]);
   return <View ref={box} style={[{ overflow: 'hidden' }, style]} />;
 }

@@ -139,12 +139,12 @@ export function fakePlayer(start: number, events: PlayerEvents, habits: Habits) 
       if (state === 'playing' || state === 'loading') pause();
       else play();
     },
-    drag(to: number) {
+    drag(to: number, ms = 50) {
       if (inAdvert || !hasPlayed) return;
       const wasPlaying = state === 'playing' || state === 'loading';
       if (wasPlaying) pause();
       put(to);
-      if (wasPlaying) later(50, play);
+      if (wasPlaying) later(ms, play);
     },
     /** The app is behind another one, and the phone lets nothing of it run. */
     freeze(on: boolean) {
