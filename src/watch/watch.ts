@@ -30,12 +30,15 @@ export type RelaySignal =
 
 export type WatchReaction = '❤️' | '😂' | '😮' | '😢' | '🔥' | '👏';
 
-/** One message of a watch room. Positions are in seconds; `v` is the version of what is playing. */
+/**
+ * One message of a watch room. Positions are in seconds; `v` is the version of what is playing, and `film` stands for the
+ * film that it is about.
+ */
 export type WatchEvent = { by: string; name: string } & (
   | { kind: 'here'; alone: { title: string; at: number } | null; ask?: true }
   | ({ kind: 'relay' } & RelaySignal)
   | { kind: 'react'; e: WatchReaction }
   | { kind: 'play' | 'pause' | 'seek'; at: number; v?: number }
-  | { kind: 'tick'; at: number; playing: boolean; v: number }
+  | { kind: 'tick'; at: number; playing: boolean; v: number; film?: number }
   | { kind: 'load'; item: WatchItem; at: number; v?: number }
 );

@@ -14,7 +14,7 @@ export function asWatchEvent(value: unknown): WatchEvent | null {
   const by = textOf(fields.userId); // the server's word; a sender could name anybody
   if (by === null || typeof fields.name !== 'string') return null;
   const sender = { by, name: fields.name.slice(0, LONGEST_NAME) };
-  const { kind } = fields;
+  const { kind, film } = fields;
 
   if (kind === 'here')
     return { kind, ...sender, alone: aloneOf(fields.alone), ...(fields.ask === true && { ask: true }) };
@@ -37,7 +37,7 @@ export function asWatchEvent(value: unknown): WatchEvent | null {
       return { kind, ...sender, at, ...version };
     case 'tick':
       return version && typeof fields.playing === 'boolean'
-        ? { kind, ...sender, at, playing: fields.playing, ...version }
+        ? { kind, ...sender, at, playing: fields.playing, ...version, ...(isVersion(film) && { film }) }
         : null;
     case 'load': {
       const item = asVideoItem(fields.item);

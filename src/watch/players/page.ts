@@ -56,13 +56,13 @@ export function followPage({ url, start, events }: Options) {
   }
 
   /** Pages stutter. Of what one says within a moment, the first counts at once, and the last when the moment is over. */
-  function hearState(playing: boolean, at: number) {
+  function hearState({ playing, at, own }: Extract<PageMessage, { t: 'state' }>) {
     letGo();
     const wait = told ? told.ms + STATE_EVERY_MS - Date.now() : 0;
     const tell = () => {
       held = null;
       told = { playing, ms: Date.now() };
-      events.onState(playing ? 'playing' : 'paused', at);
+      events.onState(playing ? 'playing' : 'paused', at, own);
     };
     if (wait <= 0) tell();
     else if (playing !== told?.playing) held = setTimeout(tell, wait);
@@ -82,7 +82,7 @@ export function followPage({ url, start, events }: Options) {
     }
     becomeReady();
     if (message.t === 'time') events.onTime(message.at, message.d, message.r);
-    else if (message.t === 'state') hearState(message.playing, message.at);
+    else if (message.t === 'state') hearState(message);
     else if (message.t === 'end') events.onEnd();
   }
 

@@ -14,8 +14,8 @@ export type PlayerState = 'unstarted' | 'loading' | 'playing' | 'paused';
 export type PlayerEvents = {
   /** It takes commands from now on. Once a player. */
   onReady(duration: number | null): void;
-  /** At every change. */
-  onState(state: PlayerState, at: number): void;
+  /** At every change. A page that nobody has touched yet does it by itself, unless it was told to. */
+  onState(state: PlayerState, at: number, byItself?: boolean): void;
   /** About once a second. The rate is that in force, where the player knows it. */
   onTime(at: number, duration: number | null, rate?: number): void;
   /** It can't play here; the text is for the user. */

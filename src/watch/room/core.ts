@@ -77,14 +77,18 @@ export type Acts = Pick<
   apply(intent: WatchIntent): void;
   setIntent(intent: WatchIntent): void;
   /** Decides without telling anybody yet. */
-  decide(playing: boolean, at: number): void;
+  decide(playing: boolean, at: number, kind?: 'load'): void;
+  /** Says again where the film is, for somebody who has just come. */
+  tickSoon(): void;
+  /** Tells the room which film was started here. */
+  announce(): Promise<void>;
   /** Takes what another phone says of the film. */
   follow(event: IntentEvent): void;
   /** Keeps how far the user got, and for the room where it is. */
   save(paused: boolean, leaving?: boolean): Promise<void>;
   open(item: WatchItem, at: number, mine?: boolean): void;
-  /** Joins what the room watches, as the backend has it. */
-  joinSession(): Promise<void>;
+  /** Joins what the room watches, as the backend has it. Answers whether what is open here is that, or newer. */
+  joinSession(): Promise<boolean>;
   lookUp(item: WatchItem): void;
   say(event: Said): void;
   hello(ask?: true): void;
@@ -92,7 +96,7 @@ export type Acts = Pick<
   stepRelay(step: RelayStep): void;
   clearLegs(): void;
   onRelay(event: Extract<WatchEvent, { kind: 'relay' }>): void;
-  joinLate(person: Person): void;
+  joinLate(person: Person, watchesAlone: boolean): void;
   /** Ends what goes to people who are no longer in the room, or are blocked, and what comes from them. */
   dropStrangers(blocked?: string): void;
   sendClock(force: boolean): void;
@@ -109,12 +113,16 @@ const moving = () => ({
   player: null as PlayerHandle | null,
   viewer: null as ViewerHandle | null,
   lastApplyMs: 0,
+  /** The player has said that it does what it was last told. What it says against that is somebody's press. */
+  hasObeyed: false,
   sample: null as Sample | null,
   lastSaveMs: 0,
   /** Something was played or moved since it was opened. */
   touched: false,
   playWhenReady: false,
-  /** When the film was opened, by the backend's clock. */
+  /** The film that was started here, by the key under which it is open, until the others have heard of it. */
+  unsaid: null as { key: number; isOnItsWay: boolean } | null,
+  /** When the film was started, as far as this phone knows, by the backend's clock. */
   openedMs: 0,
   /** This phone can't play it, or its page has shown no video for so long. */
   hasFailed: false,

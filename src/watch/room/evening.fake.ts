@@ -101,11 +101,11 @@ export function fakeEvening(way: Way) {
           },
         };
       },
-      readSession: (room) => answer(() => sessions.get(room) ?? null),
-      saveSession: (roomId, place) =>
+      readSession: () => answer(() => sessions.get('room') ?? null),
+      saveSession: (_room, place) =>
         answer(() => {
           if (!mayControl()) refuse();
-          sessions.set(roomId, { roomId, ...place, updatedBy: me, updatedAt: Date.now() });
+          sessions.set('room', { roomId: 'room', ...place, updatedBy: me, updatedAt: Date.now() });
         }),
       saveProgress: (_room, { item, position, duration, together }) =>
         answer(() => {
@@ -147,7 +147,8 @@ export function fakeEvening(way: Way) {
       report: (error) => void world.reported.push(error),
     };
 
-    const room = createWatchRoom({ roomId: 'room', me, name: me, circle }, calls);
+    // a phone remembers things by the room, and here all phones are one
+    const room = createWatchRoom({ roomId: `room on the phone of ${me}`, me, name: me, circle }, calls);
     let player: FakePlayer | null = null;
     let shown = 0;
 

@@ -14,7 +14,7 @@ afterEach(() => void vi.useRealTimers());
 
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 
-/** People come, press, drag, look away, leave and return, as chance has it. Answers what is odd afterwards. */
+/** People come, press, drag, start another film, look away, leave and return, as chance has it. Answers what is odd afterwards. */
 async function evening(seed: number, count: number): Promise<string[]> {
   vi.setSystemTime(1_800_000_000_000 + seed * 10_000_000);
   setOwner(`evening ${seed}`);
@@ -60,9 +60,10 @@ async function evening(seed: number, count: number): Promise<string[]> {
   let heard = 0;
   function look() {
     for (const event of world.said.slice(heard)) {
-      if (event.kind === 'tick' || event.kind === 'here' || event.kind === 'load') continue;
-      const since = Date.now() - (pressed.get(event.by) ?? 0);
+      if (event.kind === 'tick' || event.kind === 'here') continue;
       note(`  ${event.by} says ${JSON.stringify(event)}`);
+      if (event.kind === 'load') continue;
+      const since = Date.now() - (pressed.get(event.by) ?? 0);
       if (world.viewersOnly.has(event.by)) odd.push(`${event.by} moved the others`);
       if (since > SLOW_MS) odd.push(`${event.by} decided without a press: ${event.kind}`);
     }
@@ -74,15 +75,20 @@ async function evening(seed: number, count: number): Promise<string[]> {
     const name = NAMES[below(count)] ?? '';
     const phone = phones.get(name);
     const what = below(12);
-    if (!phone) come(name);
-    else if (away.has(name)) {
+    if (!phone) {
+      come(name);
+      if (random() < 0.5) continue;
+      for (let ms = 0; ms < 3_000 && !phones.get(name)?.room.ready.get(); ms += 50) await pass(50);
+      // some press before they have heard of the others
+      press(name, 'presses at once', () => phones.get(name)?.player()?.press());
+    } else if (away.has(name)) {
       away.delete(name);
       note(`${name} looks back`);
       phone.lookAway(false);
     } else if (what < 4) press(name, 'toggles', phone.room.toggle);
     else if (what < 6) press(name, 'skips', () => phone.room.skip(random() < 0.5 ? -10 : 10));
     else if (what === 6) press(name, 'presses in the player', () => phone.player()?.press());
-    else if (what < 9) press(name, 'drags', () => phone.player()?.drag(below(2_000)));
+    else if (what < 9) press(name, 'drags', () => phone.player()?.drag(below(2_000), 50 + below(1_000)));
     else if (what === 9) {
       away.add(name);
       note(`${name} looks away`);
@@ -91,7 +97,13 @@ async function evening(seed: number, count: number): Promise<string[]> {
       note(`${name} leaves`);
       phone.leave();
       phones.delete(name);
-    } else press(name, 'syncs', phone.room.resync);
+    } else if (random() < 0.5) press(name, 'syncs', phone.room.resync);
+    else if (!world.viewersOnly.has(name)) {
+      press(name, 'starts a film', () => {
+        phone.room.pick(film(random() < 0.5 ? 'Up' : 'Down'), true);
+        phone.room.resume(random() < 0.5);
+      });
+    }
     const wait = random() < 0.3 ? below(1_000) : below(20_000);
     for (let ms = 0; ms < wait; ms += 1_000) {
       await pass(Math.min(1_000, wait - ms));

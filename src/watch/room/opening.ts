@@ -26,15 +26,17 @@ export function createOpening(room: Core) {
 
   function open(item: WatchItem, at: number, mine = true) {
     if (!isScreen()) act.endRelay(true);
-    put(item, at, mine);
+    const before = room.opened.get();
+    const isAsked = before?.show.kind === 'consent' && itemKey(before.item) === itemKey(item);
+    put(item, at, mine && !isAsked); // to take a page along into another mode is no consent to it
   }
 
   /** Whoever has just come may get a picture of it already, which goes on. */
-  function put(item: WatchItem, at: number, mine: boolean) {
+  function put(item: WatchItem, at: number, mine: boolean, sinceMs = calls.serverNow()) {
     act.forgetFailures();
     const key = ++generation;
     Object.assign(is, { touched: false, playWhenReady: false, sample: null, lastApplyMs: Date.now() });
-    is.openedMs = calls.serverNow();
+    is.openedMs = sinceMs;
     room.freshPage();
     room.ready.set(false);
     room.playing.set(false);
@@ -63,17 +65,17 @@ export function createOpening(room: Core) {
     room.error.set(answer.ok ? 'This link changed. Paste it again.' : answer.message);
   }
 
-  async function joinSession() {
-    if (isJoining) return;
+  async function joinSession(): Promise<boolean> {
+    if (isJoining) return false;
     isJoining = true;
     const before = room.opened.get();
     try {
       const [session] = await Promise.all([calls.readSession(roomId), calls.syncServerClock()]);
       const opened = room.opened.get();
-      if (!session || is.isOver || !room.isTogether() || opened?.key !== before?.key) return;
-      if (opened && (itemKey(opened.item) === itemKey(session.item) || session.updatedAt <= is.openedMs)) return;
+      if (!session || is.isOver || !room.isTogether() || opened?.key !== before?.key) return false;
+      if (opened && (itemKey(opened.item) === itemKey(session.item) || session.updatedAt <= is.openedMs)) return true;
       const at = sessionAt(session, calls.serverNow());
-      put(session.item, at, session.updatedBy === me);
+      put(session.item, at, session.updatedBy === me, session.updatedAt);
       if (is.intent.v === 0) act.setIntent(restIntent(at));
     } catch (error) {
       calls.report(error, 'watch.read');
@@ -81,6 +83,7 @@ export function createOpening(room: Core) {
     } finally {
       isJoining = false;
     }
+    return false;
   }
 
   /** Opens what the room watched last, also for somebody who watches on their own. */
@@ -89,7 +92,7 @@ export function createOpening(room: Core) {
       const [session] = await Promise.all([calls.readSession(roomId), calls.syncServerClock()]);
       if (!session || room.opened.get() || is.isOver) return;
       const at = sessionAt(session, calls.serverNow());
-      put(session.item, at, session.updatedBy === me);
+      put(session.item, at, session.updatedBy === me, session.updatedAt);
       if (is.intent.v === 0) act.setIntent(restIntent(at));
       if (at === 0) return;
       is.resumed = words().resumed(act.titleOf(session.item), at);

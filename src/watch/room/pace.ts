@@ -44,6 +44,7 @@ export function createPace(room: Core, reports: Pick<ReturnType<typeof createPla
     const to = Math.min(step.at, room.duration.get() ?? step.at);
     lastSeekMs = nowMs;
     is.lastApplyMs = nowMs;
+    is.hasObeyed = false;
     is.sample = null;
     seek = { to, ms: nowMs };
     setRate(1);

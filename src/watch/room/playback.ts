@@ -9,12 +9,13 @@ import {
   shouldTick,
   type WatchIntent,
 } from '../rules/intent';
-import { clockOfSeconds, itemKey, itemTitle } from '../rules/items';
+import { clockOfSeconds, itemKey, itemMark, itemTitle } from '../rules/items';
 import type { Acts, Core } from './core';
+import { createEarlyWord, type Decision } from './earlyWord';
 import { createPace } from './pace';
 import { createPlayerReports } from './playerReports';
 import { highestVersion, noteVersion } from './versions';
-import type { WatchRoomActions } from './watchRoom';
+import type { Opened, WatchRoomActions } from './watchRoom';
 
 const BEAT_MS = 1_000;
 const SAVE_EVERY_MS = 15_000;
@@ -35,16 +36,22 @@ export function createPlayback(room: Core) {
   let followedMs = Date.now();
   let insistedMs = 0;
   let hasEnded = false;
+  /** When the player was last told to stop. It may still say that it plays. */
+  let stoppedMs = 0;
+  /** Since when whoever leads has told of another film than the one that is open under this key. */
+  let apart: { key: number; ms: number } | null = null;
 
   const isViewer = () => room.relay.get().role === 'viewer';
 
   const reports = createPlayerReports({
-    onPlaying(playing, at, reportedMs) {
+    onPlaying(playing, at, reportedMs, isOwn) {
       // The phone did that, and nobody pressed.
       if (!playing && (calls.pausesForTalk() || (!calls.isInFront() && !act.isSharing()))) return;
       room.position.set(at);
-      const verdict = readReport(is.intent, playing, reportedMs, is.lastApplyMs);
-      if (verdict === 'settling') return;
+      const toldMs = playing ? stoppedMs : is.lastApplyMs;
+      const verdict = readReport(is.intent, playing, reportedMs, is.hasObeyed ? 0 : toldMs);
+      if (verdict === 'agrees') is.hasObeyed = true;
+      if (verdict === 'settling' || (verdict === 'decision' && isOwn)) return;
       room.playing.set(playing);
       if (playing) played();
       if (verdict === 'decision') act.choose(playing ? 'play' : 'pause', playing, at);
@@ -63,6 +70,7 @@ export function createPlayback(room: Core) {
   });
 
   const pace = createPace(room, reports);
+  const earlyWord = createEarlyWord(room);
 
   function played() {
     is.touched = true;
@@ -75,16 +83,19 @@ export function createPlayback(room: Core) {
     noteVersion(room.roomId, intent.v);
   }
 
-  function decideNow(playing: boolean, at: number) {
+  function decideNow(playing: boolean, at: number, kind?: Decision) {
     const nowMs = Date.now();
     lastTickMs = nowMs; // the decision itself goes out first
+    if (kind) earlyWord.note(kind);
     setIntent(decide({ v: Math.max(is.intent.v, highestVersion(room.roomId)) }, me, playing, at, nowMs));
   }
 
   function apply(intent: WatchIntent) {
     const nowMs = Date.now();
+    if (!intent.playing && (is.intent.playing || reports.isOn())) stoppedMs = nowMs;
     setIntent(intent);
     is.lastApplyMs = nowMs;
+    is.hasObeyed = false;
     is.sample = null;
     pace.reset();
     hasEnded = false;
@@ -104,7 +115,7 @@ export function createPlayback(room: Core) {
       return;
     }
     is.touched = true;
-    decideNow(playing, at);
+    decideNow(playing, at, kind);
     act.sendIntent(kind, at);
   }
 
@@ -148,6 +159,8 @@ export function createPlayback(room: Core) {
       const at = room.duration.get() ?? room.position.get();
       reports.letGo();
       hasEnded = true;
+      is.hasObeyed = false;
+      stoppedMs = Date.now();
       room.playing.set(false);
       room.position.set(at);
       is.intent = { ...is.intent, playing: false, at, stampMs: Date.now() };
@@ -159,13 +172,23 @@ export function createPlayback(room: Core) {
   function follow(event: IntentEvent) {
     const before = is.intent;
     const nowMs = Date.now();
+    const shown = room.opened.get();
+    const isShown = event.kind === 'load' && shown !== null && itemKey(event.item) === itemKey(shown.item);
+    if (isShown && event.v === before.v && before.v > 0) return; // a greeting, by somebody who follows the same
     const next = adopt(before, event, nowMs);
-    if (!next) return;
+    const undone = earlyWord.hear(event, next !== null);
+    if (!next) {
+      if (event.kind !== 'tick') lastTickMs = 0; // whoever says that doesn't know yet where the room is
+      return;
+    }
     followedMs = nowMs;
-    if (event.kind !== 'load' && !room.opened.get()) void act.joinSession();
+    if (undone) return decideAgain(undone, event);
     const isNews = next.v !== before.v || next.by !== before.by;
+    // it may be another film, whose start was missed
+    const hasMissed = next.v > before.v + (event.kind === 'tick' ? 0 : 1);
+    if (event.kind !== 'load' && (hasMissed || !shown)) void act.joinSession();
     if (event.kind === 'tick') {
-      if (isNews && next.v > before.v) void act.joinSession(); // it may be another film, whose start was missed
+      if (shown && event.film !== undefined) void agreeOnFilm(shown, event.film);
       const duration = room.duration.get();
       if (hasEnded && duration !== null && next.at > duration - 5) return setIntent({ ...next, playing: false });
       const isOff = !next.playing && Math.abs(next.at - room.position.get()) > TOLERANCE_S;
@@ -174,8 +197,7 @@ export function createPlayback(room: Core) {
       return;
     }
     if (event.kind === 'load') {
-      const opened = room.opened.get();
-      if (opened && itemKey(opened.item) === itemKey(event.item)) {
+      if (isShown) {
         if (room.ready.get()) apply(next);
         else setIntent(next);
         return;
@@ -192,6 +214,27 @@ export function createPlayback(room: Core) {
     if (event.kind === 'pause' && room.isTogether()) void act.reloadHistory();
   }
 
+  /** When whoever leads has another film, theirs is newer, or they have missed the start of this one. */
+  async function agreeOnFilm({ key, item }: Opened, film: number) {
+    const nowMs = Date.now();
+    if (film === itemMark(item)) return void (apart = null);
+    if (apart?.key !== key) apart = { key, ms: nowMs };
+    const isLate = nowMs - apart.ms < LATE_S * 1_000; // it may be a word from before
+    const isOurs = await act.joinSession();
+    if (isLate) return;
+    if (!isOurs || room.opened.get()?.key !== key || !room.isTogether() || !room.mayControl.get()) return;
+    decideNow(is.intent.playing, positionNow(is.intent, Date.now()));
+    act.sendLoad();
+  }
+
+  function decideAgain(kind: Decision, event: IntentEvent) {
+    const { playing } = is.intent;
+    const at = kind === 'play' ? event.at : positionNow(is.intent, Date.now());
+    decideNow(playing, at);
+    if (kind === 'load') act.sendLoad();
+    else act.sendIntent(kind, at);
+  }
+
   /** Of the ticks of one decision the quickest tells best where the room is. One that is far behind tells of something new. */
   function isLateWord(known: WatchIntent, word: WatchIntent, nowMs: number): boolean {
     const ahead = positionNow(known, nowMs) - word.at;
@@ -203,7 +246,7 @@ export function createPlayback(room: Core) {
     const nowMs = Date.now();
     insist(nowMs);
     if (!room.isTogether() || !room.opened.get() || !calls.isInFront() || !room.othersHere()) return;
-    if (!room.mayControl.get()) return;
+    if (!room.mayControl.get() || is.unsaid?.key === room.opened.get()?.key) return;
     const others = room.here.get().filter(({ alone }) => !alone);
     const ids = others.map(({ userId }) => userId);
     if (shouldTakeOver(is.intent, me, ids, nowMs - followedMs)) {
@@ -212,7 +255,13 @@ export function createPlayback(room: Core) {
     }
     if (!shouldTick(is.intent, me, true, nowMs, lastTickMs)) return;
     lastTickMs = nowMs;
-    act.say({ kind: 'tick', at: positionNow(is.intent, nowMs), playing: is.intent.playing, v: is.intent.v });
+    sayTick(nowMs);
+  }
+
+  function sayTick(nowMs: number) {
+    const opened = room.opened.get();
+    const { playing, v } = is.intent;
+    if (opened) act.say({ kind: 'tick', at: positionNow(is.intent, nowMs), playing, v, film: itemMark(opened.item) });
   }
 
   /** A press that came while a command was carried out counts on one's own. With others, the room's state holds. */
@@ -242,6 +291,8 @@ export function createPlayback(room: Core) {
     takePlayer(player) {
       const hadPlayer = is.player !== null;
       is.player = player;
+      is.hasObeyed = false;
+      stoppedMs = 0;
       reports.reset();
       hasEnded = false;
       if (hadPlayer && !player) leaveStage();
@@ -274,23 +325,31 @@ export function createPlayback(room: Core) {
     if (!room.isTogether()) room.playing.set(false);
   }
 
+  /** Whether the others haven't heard of the film yet. They will, together with where it is. */
+  function isUnsaid(): boolean {
+    const { unsaid } = is;
+    if (!unsaid || unsaid.key !== room.opened.get()?.key) return false;
+    if (!unsaid.isOnItsWay) void act.announce();
+    return true;
+  }
+
   Object.assign(act, {
     choose,
     apply,
     setIntent,
     decide: decideNow,
     follow,
+    tickSoon: () => void (lastTickMs = 0),
     sendIntent(kind, at) {
-      if (room.isTogether() && room.mayControl.get()) act.say({ kind, at, v: is.intent.v });
+      if (room.isTogether() && room.mayControl.get() && !isUnsaid()) act.say({ kind, at, v: is.intent.v });
     },
     sendLoad() {
       const opened = room.opened.get();
-      if (!opened || !room.isTogether() || !room.mayControl.get()) return;
-      const at = positionNow(is.intent, Date.now());
+      if (!opened || !room.isTogether() || !room.mayControl.get() || isUnsaid()) return;
+      const nowMs = Date.now();
       if (is.intent.by === '') is.intent = { ...is.intent, by: me }; // two who come at once end at one place
-      const { v, playing } = is.intent;
-      act.say({ kind: 'load', item: opened.item, at, v });
-      if (playing) act.say({ kind: 'tick', at, playing, v });
+      act.say({ kind: 'load', item: opened.item, at: positionNow(is.intent, nowMs), v: is.intent.v });
+      if (is.intent.playing) sayTick(nowMs);
     },
   } satisfies Partial<Acts>);
 
@@ -301,6 +360,7 @@ export function createPlayback(room: Core) {
       const beats = setInterval(beat, BEAT_MS);
       const release = calls.onFrontChange(() => {
         followedMs = Date.now(); // nothing was heard meanwhile
+        earlyWord.forget();
       });
       return () => {
         clearInterval(beats);

@@ -6,7 +6,7 @@ const HOLD_MS = 300;
 /** What came of what a player reports. */
 type Told = {
   /** Somebody has pressed play or pause, or a command has arrived. The time is that of the report. */
-  onPlaying(playing: boolean, at: number, reportedMs: number): void;
+  onPlaying(playing: boolean, at: number, reportedMs: number, isOwn: boolean): void;
   /** Something of the player's own has ended, and the film goes on, whatever the room does by now. */
   onBack(): void;
   /** It can play again, and could not since then. */
@@ -39,10 +39,12 @@ export function createPlayerReports({ onPlaying, onBack, onLoaded }: Told) {
     /** A command overtakes what the player was about to say. */
     letGo,
     state: () => last,
+    /** It plays, or will once it has loaded. */
+    isOn: () => last === 'playing' || last === 'loading',
     /** It would play if it could, or is busy with something of its own. */
     isBusy: () => last === 'loading' || last === 'unstarted' || isOwn === 'yes',
     isHolding: () => held !== null,
-    hear(state: PlayerState, at: number) {
+    hear(state: PlayerState, at: number, byItself = false) {
       const nowMs = Date.now();
       letGo();
       last = state;
@@ -61,14 +63,14 @@ export function createPlayerReports({ onPlaying, onBack, onLoaded }: Told) {
         }
         held = setTimeout(() => {
           held = null;
-          onPlaying(false, at, nowMs);
+          onPlaying(false, at, nowMs, byItself);
         }, HOLD_MS);
         return;
       }
       const wasOwn = isOwn === 'yes';
       isOwn = 'no';
       if (wasOwn) onBack();
-      else onPlaying(true, at, nowMs);
+      else onPlaying(true, at, nowMs, byItself);
     },
   };
 }

@@ -4,6 +4,7 @@ import type { WatchEvent, WatchReaction } from '../watch';
 import { watchControlRefusal } from '../rules/control';
 import { REACTIONS } from '../watchEvent';
 import type { Acts, Core, Person } from './core';
+import { noteVersion } from './versions';
 import type { Here, WatchRoomActions } from './watchRoom';
 
 const HELLO_EVERY_MS = 10_000;
@@ -45,6 +46,7 @@ export function createPresence(room: Core) {
 
   function onEvent(event: WatchEvent) {
     if (event.by === me) return;
+    if ('v' in event && event.v !== undefined) noteVersion(roomId, event.v); // also while the user watches alone
     const nowMs = Date.now();
     const person: Person = { userId: event.by, name: event.name };
     is.lastHeardMs = nowMs;
@@ -53,7 +55,8 @@ export function createPresence(room: Core) {
     heard.set(event.by, { ...person, alone, ms: nowMs });
     if (!known || event.kind === 'here') showPeople();
     nameCouple();
-    if (!alone && (!known || known.alone)) act.joinLate(person);
+    if (!known) act.tickSoon();
+    if (!known || (known.alone && !alone)) act.joinLate(person, alone !== null);
     if (event.kind === 'here') return onHere(event);
     if (event.kind === 'react') return float(event.e, false, event.name);
     if (event.kind === 'relay') return act.onRelay(event);

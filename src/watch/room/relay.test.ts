@@ -154,7 +154,6 @@ it('sends to four of a circle, to those who watch it too, and for as long as the
   await pass(500);
   expect(host.room.viewers.get().names).toEqual(ids.slice(3, 5));
   phones.splice(2, 1);
-  rememberMode('room', 'together'); // all phones here remember as one
   const late = await come('99999999-0000-4000-8000-000000000000');
   await pass(1_000);
   expect(role(late)).toBe('viewer');
@@ -192,6 +191,17 @@ it('shares a screen, and lets the viewer control the player there while it is in
   await pass(500);
   expect([role(host), role(guest), host.media.open.size]).toEqual(['off', 'off', expect.any(Number)]);
   expect([...host.media.open].filter((each) => each instanceof EventTarget)).toEqual([]); // no track goes on
+});
+
+it('shows the screen of a circle also to somebody who comes and watches alone', async () => {
+  const { host, come } = await evening(2, 'Evening');
+  void host.room.shareScreen();
+  await pass(3_000);
+  const [, , late = ''] = ids;
+  rememberMode(`room on the phone of ${late}`, 'alone');
+  const guest = await come(late);
+  await pass(5_000);
+  expect([guest.room.mode.get(), guest.room.relay.get()]).toMatchObject(['alone', { role: 'viewer', fid: 'screen' }]);
 });
 
 it('says that the screen wasn’t shared when the user declines', async () => {

@@ -27,6 +27,7 @@ export function createRelayHost(room: Core, road: RelayRoad, mesh: Legs, sharing
     const isPage = room.opened.get()?.show.kind === 'page' && room.page.get().video === true;
     if (!isPage || !is.player?.relay) return void act.shareScreen();
     act.endRelay(true);
+    settled();
     const sid = newSid();
     act.stepRelay({ t: 'start', sid });
     if (isCircle) {

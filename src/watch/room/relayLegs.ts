@@ -76,9 +76,9 @@ export function createLegs(room: Core, road: RelayRoad, sharing: Sharing) {
     }
   }
 
-  function joinLate(person: Person) {
+  function joinLate(person: Person, watchesAlone: boolean) {
     const relay = state();
-    if (!isCircle || relay.role !== 'host') return;
+    if (!isCircle || relay.role !== 'host' || (watchesAlone && !isScreen())) return;
     for (const vid of addLegs([person])) {
       const { sid, fid } = relay;
       if (isScreen()) sharing.offerTo(vid);

@@ -1,7 +1,7 @@
 import { humanError } from '@/backend/client/humanError';
 import { rememberMode, type WatchMode } from '@/rooms/watchModes';
 import { shouldTell, TELL_EVERY_MS } from '../rules/banner';
-import { restIntent } from '../rules/intent';
+import { positionNow, restIntent } from '../rules/intent';
 import { itemKey } from '../rules/items';
 import { sessionAt } from '../rules/places';
 import { watchWords } from '../rules/words';
@@ -54,22 +54,43 @@ export function createStarting(room: Core) {
     room.resumeOffer.set(null);
     room.loadOffer.set(null);
     act.open(item, at);
-    act.decide(false, at);
+    act.decide(false, at, 'load');
     is.playWhenReady = play;
     const together = room.isTogether();
-    const place = { item, position: at, duration: null };
-    try {
-      if (together && room.mayControl.get()) {
-        await calls.saveSession(roomId, { ...place, paused: true }); // whoever reads it after the event finds this film
-        const opened = room.opened.get();
-        if (opened && itemKey(opened.item) === itemKey(item)) act.sendLoad();
-      }
-      await calls.saveProgress(roomId, { ...place, together });
+    const key = room.opened.get()?.key ?? 0;
+    is.unsaid = together && room.mayControl.get() ? { key, isOnItsWay: false } : null;
+    await orSay(async () => {
+      if (is.unsaid?.key === key) await tellRoom();
+      await calls.saveProgress(roomId, { item, position: at, duration: null, together });
       await act.reloadHistory();
+    });
+  }
+
+  async function orSay(work: () => Promise<void>) {
+    try {
+      await work();
     } catch (error) {
       if (isControlRefusal(error)) return act.refused(error);
       calls.report(error, 'watch.begin');
       room.error.set(humanError(error, words().cantStart));
+    }
+  }
+
+  /** Until the others know the film, nothing that is pressed here goes out: they would do it to theirs. */
+  async function tellRoom() {
+    const [opened, unsaid] = [room.opened.get(), is.unsaid];
+    if (!opened || !unsaid) return;
+    unsaid.isOnItsWay = true;
+    try {
+      const { item } = opened;
+      const place = { item, position: positionNow(is.intent, Date.now()), duration: room.duration.get() };
+      // whoever reads it after the event finds this film
+      await calls.saveSession(roomId, { ...place, paused: !is.intent.playing });
+      if (is.unsaid !== unsaid) return;
+      is.unsaid = null;
+      if (room.opened.get()?.key === unsaid.key) act.sendLoad();
+    } finally {
+      unsaid.isOnItsWay = false;
     }
   }
 
@@ -245,6 +266,6 @@ export function createStarting(room: Core) {
     }
   }
 
-  Object.assign(act, { pick } satisfies Partial<Acts>);
+  Object.assign(act, { pick, announce: () => orSay(tellRoom) } satisfies Partial<Acts>);
   return { actions, stop: dropAsk };
 }

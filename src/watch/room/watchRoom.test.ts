@@ -67,6 +67,63 @@ it('goes on for both when a phone pauses its player because somebody begins to t
   expect(Math.abs((ada.player()?.at() ?? 0) - (noor.player()?.at() ?? 9))).toBeLessThan(1);
 });
 
+const until = async (isSo: () => boolean) => {
+  while (!isSo()) await pass(50);
+};
+
+it('believes whoever presses play in a player that has just come, and no page that plays by itself', async () => {
+  const { all, world } = await together(['Ada', 'Noor']);
+  const [ada, noor] = all;
+  ada.room.pick(film('Up'), true);
+  await until(noor.room.ready.get);
+  ada.room.playerEvents.onState('playing', 0, true);
+  await pass(5_000);
+  expect(world.said.filter(({ kind }) => kind === 'play')).toEqual([]);
+  ada.room.pick(film('Down'), true);
+  await until(() => noor.room.opened.get()?.item.title === 'Down' && noor.room.ready.get());
+  noor.player()?.press();
+  await pass(4_000);
+  expect(all.map((phone) => phone.player()?.plays())).toEqual([true, true]);
+});
+
+it.each(['Ada', 'Zoe'])('lets %s start the film before she has heard of whoever is there', async (name) => {
+  const { all, world, come } = await together(['Noor'], { delay: () => 500 });
+  const [noor] = all;
+  for (const each of ['Up', 'Down']) {
+    noor.room.pick(film(each), true);
+    await pass(3_000);
+  }
+  noor.room.toggle();
+  await pass(5_000);
+  noor.room.toggle();
+  await pass(1_000);
+  const guest = world.phone(name);
+  phones.push(guest);
+  await until(guest.room.ready.get);
+  guest.room.toggle();
+  await pass(5_000);
+  expect([noor, guest].map((phone) => phone.player()?.plays())).toEqual([true, true]);
+  expect(Math.abs(at(noor) - at(guest))).toBeLessThanOrEqual(1);
+
+  const sam = await come('Sam'); // who has a film of his own in mind
+  sam.room.pick(film('Out'), true);
+  await pass(5_000);
+  expect([noor, guest, sam].map(({ room }) => room.opened.get()?.item.title)).toEqual(['Out', 'Out', 'Out']);
+});
+
+it('starts the new film for all, also when play is pressed before the backend knows it', async () => {
+  const { all } = await together(['Ada', 'Noor'], { delay: () => 900 });
+  const [ada, noor] = all;
+  ada.room.pick(film('Up'), true);
+  await pass(3_000);
+  ada.room.pick(film('Down'), true);
+  await until(ada.room.ready.get);
+  ada.room.toggle();
+  await pass(6_000);
+  expect(noor.room.opened.get()?.item.title).toBe('Down');
+  expect(all.map((phone) => phone.player()?.plays())).toEqual([true, true]);
+});
+
 it('adds up skips that come while the player still tells where it was', async () => {
   const { all } = await together(['Ada', 'Noor']);
   const [ada, noor] = all;
@@ -205,6 +262,21 @@ it('offers to go on where one stopped, and moves a film between the two ways to 
   noor.room.joinThem();
   await pass(1_000);
   expect([noor.room.mode.get(), noor.room.opened.get()?.item.title]).toEqual(['together', 'Down']);
+});
+
+it('loads no page that somebody else has opened before the user agrees, wherever they take it', async () => {
+  const { all } = await together(['Ada', 'Noor']);
+  const [ada, noor] = all;
+  ada.room.pick({ source: 'page', videoId: null, url: 'https://films.example/up', title: 'Up' }, true);
+  await pass(1_000);
+  const shown = () => all.map(({ room }) => room.opened.get()?.show);
+  expect(shown()).toMatchObject([{ kind: 'page' }, { kind: 'consent', site: 'films.example' }]);
+  const switching = noor.room.chooseWith(false);
+  await pass(1_000);
+  await switching;
+  expect([noor.room.mode.get(), shown()[1]?.kind]).toEqual(['alone', 'consent']);
+  noor.room.openPage();
+  expect(shown()[1]?.kind).toBe('page');
 });
 
 it('says that one is offline rather than that this is the wrong room', async () => {

@@ -1,8 +1,12 @@
 import { lengthClock } from '@/clock';
+import { hashOf } from '@/hash';
 import type { WatchItem } from '../watch';
 
 /** Names an item wherever something is remembered of it. */
 export const itemKey = (item: WatchItem): string => (item.source === 'youtube' ? `yt:${item.videoId}` : item.url);
+
+/** Stands for an item in what phones say to one another all the time. */
+export const itemMark = (item: WatchItem): number => hashOf(itemKey(item));
 
 export function itemTitle(item: WatchItem): string {
   if (item.title) return item.title;

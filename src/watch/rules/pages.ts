@@ -116,23 +116,23 @@ export const PAGE_GUARD = `try { (function () {
   window.open = function () { return null; };
 })(); } catch (e) {} true;`;
 
-/** How the video of a web page stands. Seconds. */
+/** How the video of a web page stands. Seconds. `own` is a start of the page's own, which nobody has touched yet. */
 export type PageMessage =
   | { t: 'ready'; d: number | null }
-  | { t: 'state'; playing: boolean; at: number }
+  | { t: 'state'; playing: boolean; at: number; own?: true }
   | { t: 'time'; at: number; d: number | null; r?: number }
   | { t: 'end' | 'none' | 'err' | 'tos' };
 
 /** What a page posts about its video; null for anything else, for any page may post anything. */
 export function readPageMessage(text: string): PageMessage | null {
   if (typeof text !== 'string' || text.length > LONGEST_MESSAGE) return null;
-  const { qv, t, p, r, ...rest } = fieldsIn(text);
+  const { qv, t, p, r, own, ...rest } = fieldsIn(text);
   if (qv !== 1) return null;
   if (t === 'end' || t === 'none' || t === 'err' || t === 'tos') return { t };
   const d = secondsOf(rest.d) || null;
   if (t === 'ready') return { t, d };
   const at = secondsOf(rest.at);
   if (at === null) return null;
-  if (t === 'state') return typeof p === 'boolean' ? { t, playing: p, at } : null;
+  if (t === 'state') return typeof p === 'boolean' ? { t, playing: p, at, ...(own === 1 && { own: true }) } : null;
   return t === 'time' ? { t, at, d, ...(isRate(r) && { r }) } : null;
 }

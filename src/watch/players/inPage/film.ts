@@ -20,18 +20,22 @@ const ADVERTS = [
  */
 export const FOLLOW_FILM = `function followFilm(window, tell) {
   const document = window.document;
+  const adverts = ${JSON.stringify(ADVERTS.join())};
   let video = null;
   let hasTold = false;
   let toldMs = 0;
 
   const weigh = (each) => {
-    const { width, height } = each.getBoundingClientRect();
-    return width * height + (each.paused || each.muted ? 0 : 1e9) + (each.duration > 0 ? 1e8 : 0);
+    if (each.closest(adverts)) return 0;
+    const { width, height } = each.getBoundingClientRect(); // none while a picture stands in for it
+    return 1 + width * height + (each.paused || each.muted ? 0 : 1e9) + (each.duration > 0 ? 1e8 : 0);
   };
   const isThere = () => video !== null && video.isConnected;
   const say = (message) => tell({ qv: 1, ...message }, isThere() ? weigh(video) : 0);
   const ready = () => say({ t: 'ready', d: video.duration || 0 });
-  const state = (p) => say({ t: 'state', p, at: video.currentTime });
+  /** Many a page plays as soon as it is there. Before it was touched, that is nobody's press. */
+  const isUntouched = () => window.navigator.userActivation && !window.navigator.userActivation.hasBeenActive;
+  const state = (p) => say({ t: 'state', p, at: video.currentTime, ...(p && isUntouched() && { own: 1 }) });
   const heard = {
     playing: () => state(true),
     pause: () => video.ended || state(false),
@@ -56,7 +60,7 @@ export const FOLLOW_FILM = `function followFilm(window, tell) {
     if (!place || document.getElementById('__qvh')) return;
     const style = document.createElement('style');
     style.id = '__qvh';
-    style.textContent = ${JSON.stringify(`${ADVERTS.join()} { display: none !important }`)};
+    style.textContent = adverts + ' { display: none !important }';
     place.append(style);
   }
   hideAdverts();

@@ -42,8 +42,8 @@ export const LEAD = `function lead(window) {
   }
 
   /** Somebody has pressed something in the page, which counts from then on. */
-  function hearPress({ t, p }) {
-    if (!last || (t === 'state' ? p === (last.t === 'play') : t !== 'end')) return;
+  function hearPress({ t, p, own }) {
+    if (!last || own || (t === 'state' ? p === (last.t === 'play') : t !== 'end')) return;
     last = told = null;
   }
 

@@ -1,0 +1,41 @@
+import type { IntentEvent } from '../rules/intent';
+import { itemKey } from '../rules/items';
+import type { Core } from './core';
+
+/** For so long a decision counts that was made before anything was heard of the others. */
+const EARLY_MS = 8_000;
+
+export type Decision = 'play' | 'pause' | 'seek' | 'load';
+
+/**
+ * Remembers what this phone decided before it had heard of the others. They may be further than it knew, and then they
+ * don't take its word.
+ */
+export function createEarlyWord(room: Core) {
+  let isInformed = false;
+  let early: { kind: Decision; ms: number } | null = null;
+
+  function isUndoneBy(event: IntentEvent, kind: Decision): boolean {
+    if (event.kind !== 'tick' && event.kind !== 'load') return false; // what they press themselves comes after it
+    if (kind === 'load') return true;
+    const opened = room.opened.get();
+    if (event.kind === 'load') return opened !== null && itemKey(opened.item) === itemKey(event.item);
+    return kind === 'seek' || event.playing !== room.is.intent.playing;
+  }
+
+  return {
+    /** Much may have happened of which this phone knows nothing. */
+    forget: () => void (isInformed = false),
+    note(kind: Decision) {
+      if (!isInformed && room.isTogether()) early = { kind, ms: Date.now() };
+    },
+    /** Answers what must be decided again, or the others' newer state would undo it. */
+    hear(event: IntentEvent, isNews: boolean): Decision | null {
+      const missed = early;
+      early = null;
+      isInformed = true;
+      const counts = missed && isNews && Date.now() - missed.ms < EARLY_MS && room.mayControl.get();
+      return counts && isUndoneBy(event, missed.kind) ? missed.kind : null;
+    },
+  };
+}
