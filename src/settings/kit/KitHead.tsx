@@ -1,3 +1,4 @@
+import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import {
   BackButton,
@@ -15,11 +16,11 @@ import { none } from './samples';
 
 export function KitHead() {
   const { text } = useDev2();
-  const { go } = useBack();
+  const back = useBack();
   return (
     <HeaderAura style={styles.head}>
       <View style={styles.bar}>
-        <BackButton onPress={go} />
+        <BackButton onPress={back.show ? back.go : () => router.replace('/')} />
         <View style={styles.end}>
           <IconButton label="Starred" onPress={none}>
             <IconStar color={text} />

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { OB_PHOTOS } from '@/account/onboarding/photos';
 import { Games3DKit } from '@/games/kit/pieces/Games3DKit';
 import { BlurStage, DText, GlassCard, LiveEmojiKit, PhotoGround, ScreenAmbient, SplitHeadline, space } from '@/ui/dev2';
 import { KitSheet, SheetSection, TabBars } from './Bars';
@@ -50,7 +51,7 @@ function Kit() {
         <TabBars onCentre={openSheet} />
         <RoomKit />
         <View style={styles.photo}>
-          <PhotoGround>
+          <PhotoGround uri={OB_PHOTOS.rooftop}>
             <View style={styles.onPhoto}>
               <SplitHeadline lead="Photo" tail="ground." />
               <GlassCard>

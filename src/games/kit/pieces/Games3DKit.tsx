@@ -16,7 +16,7 @@ const SPIN_MS = 700;
 export function Games3DKit() {
   return (
     <View style={styles.panel}>
-      <Kicker>3D pieces (Blender)</Kicker>
+      <Kicker>3D pieces</Kicker>
       <DText s="meta">Ayo: tap a lit pit; the seat to move alternates.</DText>
       <AyoPieces />
       <DieAndBottle />
