@@ -133,7 +133,7 @@ function RecordingRow({ recording, isLocked }: { recording: Recording; isLocked:
           accessibilityLabel="Cancel recording"
           style={styles.cancel}
         >
-          <DText s="label" color={p.accent.text}>
+          <DText s="label" color={p.accent.text} numberOfLines={1} maxFontSizeMultiplier={1.5}>
             Cancel
           </DText>
         </Press>
@@ -188,5 +188,5 @@ const styles = StyleSheet.create({
   dot: { width: 9, height: 9, borderRadius: radius.pill },
   slideRoom: { flex: 1, minWidth: 0, marginRight: space.g6, overflow: 'hidden' }, // the hint goes under the time
   slideHint: { textAlign: 'right' },
-  cancel: { paddingHorizontal: space.g6 },
+  cancel: { paddingHorizontal: space.g6, marginRight: space.g8 },
 });

@@ -46,7 +46,7 @@ function FeelingCell({ feeling, isChosen, onPress }: FeelingCellProps) {
   const { theme, field, text, over } = useDev2();
   const { dot, bg, fg } = feelingColour(feeling.key, theme);
   const ground = isChosen
-    ? { backgroundColor: bg, borderColor: dot }
+    ? { backgroundColor: bg, borderColor: fg } // its ground and its dot hardly differ from the others'
     : { backgroundColor: field, borderColor: over(0.08) };
   return (
     <Press

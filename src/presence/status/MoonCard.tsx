@@ -27,7 +27,9 @@ export function MoonCard({ clock, day, letter, uri }: Props) {
           <DText s="last" color={muted}>
             {day === 'today' ? 'Quiet until' : 'Quiet until tomorrow'}
           </DText>
-          <DText s="figure.lg">{clock}</DText>
+          <DText s="figure.lg" numberOfLines={1} maxFontSizeMultiplier={1.5}>
+            {clock}
+          </DText>
         </View>
         <Hex size={34} height={38} letter={letter} uri={uri} />
       </View>

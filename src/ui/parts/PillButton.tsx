@@ -77,7 +77,10 @@ export function PillButton({ look, label, icon, trailing, disabled = false, busy
         style={[styles.content, look.gap !== undefined && { gap: look.gap }, apart && styles.apart, shake]}
       >
         {icon ? <Swap on={isMarked} off={icon} onGlyph={mark} /> : isMarked && <View>{mark}</View>}
-        <Text numberOfLines={3} style={[look.text, styles.label, !apart && styles.centred, { color: ink }]}>
+        <Text
+          numberOfLines={3}
+          style={[look.text, !isShort(label) && styles.label, !apart && styles.centred, { color: ink }]}
+        >
           {label}
         </Text>
         {trailing}
@@ -85,6 +88,9 @@ export function PillButton({ look, label, icon, trailing, disabled = false, busy
     </Pressing>
   );
 }
+
+/** Large text would break it in two, where it could as well go a little into the button's insets. */
+const isShort = (label: string) => /^\S{1,8}$/.test(label);
 
 const styles = StyleSheet.create({
   box: {

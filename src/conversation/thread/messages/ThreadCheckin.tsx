@@ -63,18 +63,20 @@ function Answers({ answers, onAnswer }: Pick<Props, 'answers' | 'onAnswer'>) {
     const cell = (room * (parts[index] ?? 1)) / whole - 2 * space.g2 - 1; // the last is for rounding
     return cell / textWidth(label, 'meta', { size: 1, letterSpacing: 0, weight: WEIGHT, scale: fontScale });
   });
-  const fontSize = width > 0 ? Math.max(1, Math.min(type.meta.size, ...sizes)) : type.meta.size;
+  const fitting = width > 0 ? Math.max(1, Math.min(type.meta.size, ...sizes)) : type.meta.size;
+  const isStacked = fontScale > 1 && fitting < type.meta.size; // large text would shrink to what it was
+  const fontSize = isStacked ? type.meta.size : fitting;
   return (
     <View
       onLayout={onLaidOut((layout) => setWidth(layout.width))}
-      style={[styles.bar, { backgroundColor: p.wellSoft, borderColor: p.wellRule }]}
+      style={[styles.bar, isStacked && styles.stacked, { backgroundColor: p.wellSoft, borderColor: p.wellRule }]}
     >
       {answers.map(({ key, label }, index) => (
         <AnswerCell
           key={key}
           label={label}
           isFirst={index === 0}
-          flex={parts[index] ?? 1}
+          flex={isStacked ? undefined : (parts[index] ?? 1)}
           fontSize={fontSize}
           onPress={() => onAnswer(key)}
         />
@@ -83,7 +85,7 @@ function Answers({ answers, onAnswer }: Pick<Props, 'answers' | 'onAnswer'>) {
   );
 }
 
-type CellProps = { label: string; isFirst: boolean; flex: number; fontSize: number; onPress: () => void };
+type CellProps = { label: string; isFirst: boolean; flex: number | undefined; fontSize: number; onPress: () => void };
 
 function AnswerCell({ label, isFirst, flex, fontSize, onPress }: CellProps) {
   const p = useDev2();
@@ -107,8 +109,9 @@ const styles = StyleSheet.create({
   who: { flex: 1, minWidth: 0 },
   flame: { width: 28, height: 28, borderRadius: 14, alignItems: 'center', justifyContent: 'center' },
   bar: { flexDirection: 'row', gap: space.g6, padding: space.g5, borderWidth: 1, borderRadius: radius.card },
+  stacked: { flexDirection: 'column' },
   cell: {
-    height: size.segment,
+    minHeight: size.segment,
     minWidth: 0,
     paddingHorizontal: space.g2,
     alignItems: 'center',

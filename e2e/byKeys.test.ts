@@ -1,0 +1,119 @@
+import { readFile } from 'node:fs/promises';
+import type { Page } from 'playwright';
+import { expect } from 'vitest';
+import { meet } from './chatPage';
+import { it } from './world';
+
+/** Somebody who never touches the screen, and knows things by their names. */
+function keysOf(page: Page) {
+  /** What the focus is on, which they have to see. */
+  const at = () =>
+    page.evaluate(() => {
+      const element = document.activeElement as HTMLElement;
+      if (element === document.body) return 'nothing';
+      const { x, y, width, height } = element.getBoundingClientRect();
+      const isSeen = element.checkVisibility() && x < innerWidth && y < innerHeight && x + width > 0 && y + height > 0;
+      return isSeen ? element.ariaLabel || element.innerText.trim() : 'something out of sight';
+    });
+
+  /** Goes on with a key until the focus is on what is called that. */
+  async function go(name: RegExp, key = 'Tab') {
+    const passed: string[] = [];
+    await expect
+      .poll(
+        async () => {
+          for (let steps = 0; steps < 40; steps++) {
+            const here = await at();
+            if (name.test(here)) return true;
+            passed.push(here);
+            await page.keyboard.press(key);
+          }
+          return false;
+        },
+        { message: `${name} can be reached by ${key}`, timeout: 60_000 },
+      )
+      .toBe(true)
+      .catch((error: Error) => {
+        throw new Error(`${error.message}. The focus came by: ${[...new Set(passed)].join(' | ')}`);
+      });
+  }
+
+  return {
+    go,
+    async press(name: RegExp, key = 'Enter') {
+      await go(name);
+      await page.keyboard.press(key);
+    },
+    /** The focus comes there by itself. */
+    isAt: (name: RegExp) => expect.poll(at).toMatch(name),
+    hears: (words: RegExp) => page.getByRole('status').filter({ hasText: words }).waitFor({ state: 'attached' }),
+    type: (text: string) => page.keyboard.type(text),
+    key: (name: string) => page.keyboard.press(name),
+  };
+}
+
+it('lets two people have their evening by keys and names alone', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  const { id, member, ids } = await meet(backend, 'friends', [...people]);
+  const [ada, noor] = [keysOf(people[0].page), keysOf(people[1].page)];
+  const { client } = people[1];
+
+  await Promise.all(people.map(({ page }) => page.goto(`/thread/${id}`)));
+  await Promise.all([ada, noor].map((one) => one.isAt(/circle info/)));
+  await ada.go(/^Message$/);
+  await ada.type('Dinner?');
+  await ada.press(/^Send$/);
+  await ada.isAt(/^Message$/);
+  await noor.hears(/^Ada: Dinner\?$/);
+
+  const path = `${id}/${ids[1]}/lake.webp`;
+  const picture = await readFile('assets/images/welcome/curls.webp');
+  expect((await client.storage.from('media').upload(path, picture, { contentType: 'image/webp' })).error).toBeNull();
+  const photo = { constellation_id: id, sender_member_id: member[1] ?? '', kind: 'photo', media_path: path };
+  expect((await client.from('messages').insert(photo)).error).toBeNull();
+  await ada.hears(/^Noor: /);
+
+  await ada.go(/^Noor's photo/);
+  await ada.key('Shift+F10');
+  await ada.press(/^React ❤️$/);
+  await people[1].page.getByRole('button', { name: /❤️/ }).waitFor();
+  await ada.go(/^Noor's photo/);
+  await ada.key('ContextMenu');
+  await ada.press(/^Reply$/);
+  await ada.isAt(/^Message$/);
+  await ada.type('How still it is');
+  await ada.press(/^Send$/);
+  await noor.hears(/^Ada: How still it is$/);
+
+  await noor.press(/^Record a voice note$/);
+  await noor.go(/^Cancel recording$/);
+  await people[1].page.waitForTimeout(1_500);
+  await noor.press(/^Send$/);
+  await people[0].page.getByRole('group', { name: /^Noor: voice note, 0:0\d/ }).waitFor();
+
+  const moment = { p_constellation: id, p_body: 'The lake was warm tonight', p_recipients: [member[0] ?? ''] };
+  expect((await client.rpc('post_spark', moment)).error).toBeNull();
+  await people[0].page.goto('/signals');
+  await ada.press(/^Noor, new moment$/);
+  await ada.isAt(/^Open Noor$/);
+  await ada.press(/^Close$/);
+  await ada.isAt(/^Noor, /);
+
+  await ada.press(/^Send a check-in, share/);
+  await ada.press(/^(Send a )?[Cc]heck-in/);
+  await ada.isAt(/^Send a check-in$/);
+  await ada.go(/^Home safe/);
+  await ada.go(/^Free to talk/, 'ArrowDown');
+  await ada.key('Enter');
+  await ada.press(/^Noor/);
+  await ada.press(/^Send to Noor$/);
+  await ada.hears(/^Check-in sent$/);
+
+  await people[0].page.goto('/you');
+  await ada.press(/^Pause/);
+  await ada.isAt(/^Pause sharing$/);
+  await ada.press(/^Pause until /);
+  await ada.hears(/^Paused until \d\d:\d\d$/);
+  await ada.press(/^Sign out/);
+  await people[0].page.waitForURL('**/welcome');
+});
