@@ -95,14 +95,19 @@ const scripts = layers.map((folder) => ({
   minShareCount: 2,
 }));
 
-/** What a start can lead to, and what it needs. The second holds only what the first doesn't. */
-const firstScreens = Object.entries({ door: ['index', 'welcome'], home: ['(shell)/_layout', '(shell)/sky'] });
-const starters = firstScreens.map(([script, screens]) => ({
+/**
+ * What a start leads to, and what runs beside home from then on, each with all that it needs and those before it don't
+ * have: a script by subject would bring along rooms and games that nobody has opened.
+ */
+const firstNeeds = Object.entries({
+  door: /\/screens\/(index|welcome)\.tsx$/,
+  home: /\/screens\/\(shell\)\/(_layout|sky)\.tsx$/,
+  tasks:
+    /\/(appEngine|sendLeft|roomsCalls|countUnread|wipeSecretData|Banner|LobbyLayer|TakeoverLayer|\w+Keeper)\.tsx?$/,
+});
+const starters = firstNeeds.map(([script, needing]) => ({
   test: /^(?!.*\/src\/screens\/)/, // the screens' own files stay by themselves, for `preloads` to find
-  name: (id: string, graph: Graph) =>
-    [...startsOf(id, graph)].some((start) => screens.some((screen) => start.endsWith(`/src/screens/${screen}.tsx`)))
-      ? script
-      : null,
+  name: (id: string, graph: Graph) => ([...startsOf(id, graph)].some((start) => needing.test(start)) ? script : null),
 }));
 
 const app = expoConfig.getConfig(import.meta.dirname, { isPublicConfig: true }).exp;
