@@ -86,6 +86,7 @@ const uses = {
     keyboard.follow(ignore)(),
     keyboard.onTyping(ignore)(),
     keyboard.onHeight(ignore)(),
+    keyboard.field(),
   ],
   location: ({ location }: typeof import('@/platform/location')) => {
     const often = { accuracy: 'high', minDistance: 9.5, minTime: 1000 } as const;

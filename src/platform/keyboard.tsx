@@ -1,4 +1,5 @@
 import type { Ref } from 'react';
+import { TextInput } from 'react-native';
 import {
   KeyboardAvoidingView,
   KeyboardAwareScrollView,
@@ -36,6 +37,7 @@ export const keyboard: Keyboard = {
     const shown = KeyboardEvents.addListener('keyboardDidShow', ({ height }) => listener(height));
     return () => shown.remove();
   },
+  field: () => TextInput.State.currentlyFocusedInput(),
 };
 
 export const keepFocus: KeepFocus = {};

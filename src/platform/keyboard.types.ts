@@ -39,4 +39,6 @@ export type Keyboard = {
   onTyping(listener: () => void): () => void;
   /** Tells the height of a keyboard that has shown, in dp. */
   onHeight(listener: (height: number) => void): () => void;
+  /** The text field that has the focus. */
+  field(): Pick<TextInput, 'measureInWindow'> | null;
 };

@@ -11,7 +11,7 @@ import type {
 } from './keyboard.types';
 
 /** A phone's keyboard that tests and pictures draw into the page. */
-export type DrawnKeyboard = Omit<Keyboard, 'onTyping'> & {
+export type DrawnKeyboard = Omit<Keyboard, 'onTyping' | 'field'> & {
   Padding: ComponentType<KeyboardPaddingProps>;
   Scroll: ComponentType<KeyboardScrollViewProps>;
   useRoom: UseKeyboardRoom;
@@ -44,6 +44,12 @@ export const keyboard: Keyboard = {
     return () => document.removeEventListener('focusin', tell);
   },
   onHeight: (listener) => drawn?.onHeight(listener) ?? (() => {}),
+  field() {
+    const field = document.activeElement;
+    if (!takesText(field)) return null;
+    const { x, y, width, height } = (field as Element).getBoundingClientRect();
+    return { measureInWindow: (tell) => tell(x, y, width, height) };
+  },
 };
 
 export const keepFocus: KeepFocus = {

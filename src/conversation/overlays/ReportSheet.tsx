@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, TextInput, View } from 'react-native';
+import { Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { report as reportFault } from '@/backend/client/report';
 import { KeyboardLift } from '@/design/scroll/KeyboardLift';
+import { LiftedScroll } from '@/design/scroll/LiftedScroll';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { faceOf } from '@/design/type/face';
@@ -82,7 +83,7 @@ function Form({ what, ids, onSent }: { what: string; ids: Ids; onSent: () => voi
 
   return (
     <>
-      <ScrollView keyboardShouldPersistTaps="handled" style={styles.scroll} contentContainerStyle={styles.form}>
+      <LiftedScroll keyboardShouldPersistTaps="handled" style={styles.scroll} contentContainerStyle={styles.form}>
         <Text variant="display.2" role="heading">
           Report {what}
         </Text>
@@ -120,7 +121,7 @@ function Form({ what, ids, onSent }: { what: string; ids: Ids; onSent: () => voi
           selectionColor={c.gold}
           style={[styles.note, { color: c['text.primary'], borderColor: c.rule }]}
         />
-      </ScrollView>
+      </LiftedScroll>
       <Said error>{problem}</Said>
       <Button
         label={isSending ? 'Sending…' : 'Send report'}

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { type ScrollViewProps, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { ElasticScrollView } from '@/design/scroll/ElasticScrollView';
+import { FormScroll } from '@/design/scroll/FormScroll';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { alpha } from '@/design/tokens/colourMaths';
 import { DEV2_COUPLES_ALL, DEV2_COUPLES_LIGHT } from '@/design/tokens/dev2Colours';
@@ -42,14 +42,14 @@ type BodyProps = Pick<ScrollViewProps, 'onScroll'> & {
 /** What a screen holds under its header. */
 export function RoomBody({ children, top = 18, bottom = 40, gap, onScroll }: BodyProps) {
   return (
-    <ElasticScrollView
+    <FormScroll
       onScroll={onScroll}
       showsVerticalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={{ paddingTop: top, paddingHorizontal: space.gutter, paddingBottom: bottom, gap }}
     >
       {children}
-    </ElasticScrollView>
+    </FormScroll>
   );
 }
 

@@ -79,7 +79,7 @@ function HeldLine({ held, ink }: { held: Store<readonly Point[]>; ink: number })
 const styles = StyleSheet.create({
   board: {
     flexGrow: 0,
-    flexShrink: 1,
+    flexShrink: 1_000,
     borderRadius: 24,
     borderWidth: StyleSheet.hairlineWidth,
     overflow: 'hidden',

@@ -47,7 +47,7 @@ export function DgGuess({ drawer, me, clock, slots, strokes, feed, done, right, 
     <DgPage head={head} clock={clock} right={right} strip={strip}>
       {slots.length > 0 && <Mask slots={slots} />}
       {/* Above a keyboard it gives way, so that word and field stay in sight. */}
-      <Board strokes={strokes} height={300} least={120} label={`${drawer.name}'s drawing`} />
+      <Board strokes={strokes} height={300} least={96} label={`${drawer.name}'s drawing`} />
       <View aria-live="polite" style={styles.feed}>
         {feed.slice(-5).map((line) => (
           <Enter key={line.key}>
@@ -139,7 +139,16 @@ const styles = StyleSheet.create({
   mask: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 5 },
   letter: { width: 18, borderBottomWidth: 2 },
   gap: { width: 10 },
-  feed: { flex: 1, minHeight: 32, gap: 6, justifyContent: 'flex-end', alignItems: 'flex-start', overflow: 'hidden' },
+  feed: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 32,
+    minHeight: 0,
+    gap: 6,
+    justifyContent: 'flex-end',
+    alignItems: 'flex-start',
+    overflow: 'hidden',
+  },
   bubble: { paddingHorizontal: 12, paddingVertical: 5, borderRadius: 14, borderWidth: 1 },
   done: { minHeight: 48, justifyContent: 'center' },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10 },

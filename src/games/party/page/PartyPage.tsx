@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardLift } from '@/design/scroll/KeyboardLift';
+import { LiftedScroll } from '@/design/scroll/LiftedScroll';
 import { space } from '@/design/tokens/dev2Scales';
 import { FOOT_FADE, StickyFoot } from '@/games/kit/trivia/StickyFoot';
 import { TriviaFrame } from '@/games/kit/trivia/TriviaFrame';
@@ -25,7 +26,8 @@ export function PartyPage({ behind, top, foot, children }: Props) {
       {behind}
       <KeyboardLift clearance={insets.bottom}>
         <View style={{ paddingTop: insets.top + 6, paddingHorizontal: space.gutter }}>{top}</View>
-        <ScrollView
+        <LiftedScroll
+          gap={foot ? FOOT_FADE : undefined}
           keyboardShouldPersistTaps="handled"
           showsVerticalScrollIndicator={false}
           bounces={false}
@@ -33,7 +35,7 @@ export function PartyPage({ behind, top, foot, children }: Props) {
           contentContainerStyle={[styles.content, { paddingBottom: foot ? FOOT_FADE + 8 : insets.bottom + 20 }]}
         >
           {children}
-        </ScrollView>
+        </LiftedScroll>
         {foot ? (
           <StickyFoot below>
             <View style={styles.foot}>{foot}</View>
