@@ -36,7 +36,7 @@ it('brings all to where somebody drags the slider of the player itself', async (
   });
   await expect.poll(() => noor.player()?.at()).toBeGreaterThan(200);
   await expect.poll(() => Math.abs((noor.player()?.at() ?? 0) - ada.room.position.get())).toBeLessThan(2);
-  expect([ada, noor].map(({ room }) => room.playing.get())).toEqual([true, true]);
+  await expect.poll(() => [ada, noor].map(({ room }) => room.playing.get())).toEqual([true, true]);
   // whoever drags slowly pauses it meanwhile
   const told = world.said.flatMap(({ kind }) => (/^(play|pause|seek)$/.test(kind) ? [kind] : []));
   expect(['play,seek', 'play,pause,play']).toContain(told.join());
