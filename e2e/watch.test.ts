@@ -43,11 +43,11 @@ it('lets two watch a film in step, wherever they look meanwhile, and alone, and 
   backend,
   invite,
 }) => {
-  const [ada, noor] = [await invite('Ada'), await invite('Noor')];
-  await room(backend.db, 'couple', [{ id: await ada.register() }, { id: await noor.register() }]);
+  const [ada, noor] = await Promise.all([invite('Ada'), invite('Noor')]);
+  const [one, other] = await Promise.all([ada.register(), noor.register()]);
+  await room(backend.db, 'couple', [{ id: one }, { id: other }]);
   await Promise.all([ada, noor].map(findsFilms));
-  await noor.open('/sky');
-  await ada.open('/couples?place=watch');
+  await Promise.all([ada.open('/couples?place=watch'), noor.open('/lists')]);
   const [hers, theirs] = [ada.page, noor.page];
 
   await hers.getByRole('textbox', { name: 'Video link' }).fill(LINK);
@@ -91,18 +91,17 @@ it('lets two watch a film in step, wherever they look meanwhile, and alone, and 
 });
 
 it('shows a circle what its admins play, and lets nobody else stop it', async ({ backend, invite }) => {
-  const people = [await invite('Ada'), await invite('Noor'), await invite('Sam')] as const;
-  const [ada, noor, sam] = people;
-  const ids = { ada: await ada.register(), noor: await noor.register(), sam: await sam.register() };
-  const circle = await room(backend.db, 'friends', [{ id: ids.ada }, { id: ids.noor }, { id: ids.sam }]);
+  const [ada, sam] = await Promise.all([invite('Ada'), invite('Sam')]);
+  const [admin, guest] = await Promise.all([ada.register(), sam.register()]);
+  const circle = await room(backend.db, 'friends', [{ id: admin }, { id: guest }]);
   await ada.client.rpc('set_watch_control', { p_circle: circle.id, p_mode: 'admins' });
-  await Promise.all(people.map(findsFilms));
-  for (const person of people) await person.open(`/watch/${circle.id}`);
-  await ada.page.getByText(/ are here too$/).waitFor();
+  await Promise.all([ada, sam].map(findsFilms));
+  await Promise.all([ada, sam].map((person) => person.open(`/watch/${circle.id}`)));
+  await ada.page.getByText('Sam is here too').waitFor();
 
   await ada.page.getByRole('textbox', { name: 'Video link' }).fill(LINK);
   await button(ada.page, 'Play for everyone').last().click();
-  await noor.page.getByText(/^Ada started/).waitFor();
+  await sam.page.getByText(/^Ada started/).waitFor();
   await expect.poll(() => button(ada.page, 'Play for everyone').count()).toBe(2); // on the stage, and for the next link
   await button(ada.page, 'Play for everyone').first().click();
   await sam.page.getByText('Ada pressed play').waitFor();
@@ -113,7 +112,7 @@ it('shows a circle what its admins play, and lets nobody else stop it', async ({
   await expect.poll(() => player?.evaluate('state')).toBe(1);
   await player?.evaluate('player.pauseVideo()'); // as by a finger on the film itself
   await expect.poll(() => player?.evaluate('state'), { timeout: 15_000 }).toBe(1);
-  const stop = { kind: 'pause', at: 5, v: 99, by: ids.sam, name: 'Sam' };
+  const stop = { kind: 'pause', at: 5, v: 99, by: guest, name: 'Sam' };
   const topic = `watch:${circle.id}`;
   const asked = await sam.client.rpc('relay_signal', { p_topic: topic, p_event: 'watch', p_payload: stop });
   expect(asked.error?.message).toContain('not_allowed_to_control');

@@ -47,6 +47,8 @@ export function fakeEvening(way: Way) {
     /** Who may not play, pause and skip for everybody. */
     viewersOnly: new Set<string>(),
     isCut: false,
+    /** The next phones hear the room already, as the app's banner does. */
+    isHeard: false,
     members,
     leaveRoom(userId: string) {
       members.splice(members.indexOf(userId), 1);
@@ -76,15 +78,16 @@ export function fakeEvening(way: Way) {
     const calls: WatchCalls = {
       line(_room, _me, onEvent, onStatus, onRefused) {
         let isOpen = false;
-        const joining = setTimeout(() => {
+        const join = () => {
           isOpen = true;
           lines.set(me, onEvent);
           onStatus('joined');
-        }, delay());
+        };
+        const joining = world.isHeard ? join() : setTimeout(join, delay());
         return {
           status: () => (isOpen ? 'joined' : 'joining'),
           close() {
-            clearTimeout(joining);
+            if (joining) clearTimeout(joining);
             if (lines.get(me) === onEvent) lines.delete(me);
           },
           send(event) {

@@ -158,18 +158,13 @@ export function createPresence(room: Core) {
     actions,
     start() {
       let hadJoined = false;
-      is.line = calls.line(
-        roomId,
-        me,
-        onEvent,
-        (status) => {
-          if (status !== 'joined') return;
-          hello(); // not before: what it is answered would be lost
-          if (hadJoined) void act.joinSession(); // a film may have been started meanwhile
-          hadJoined = true;
-        },
-        refused,
-      );
+      function onJoined() {
+        hello(); // not before: what it is answered would be lost
+        if (hadJoined) void act.joinSession(); // a film may have been started meanwhile
+        hadJoined = true;
+      }
+      is.line = calls.line(roomId, me, onEvent, (status) => is.line && status === 'joined' && onJoined(), refused);
+      if (is.line.status() === 'joined') onJoined(); // the banner shares it, and had joined it before
       void readControl();
       void readMembers();
       const beats = [

@@ -53,6 +53,16 @@ it('plays one film for both, and tells each what the other did', async () => {
   expect(ada.player()?.plays()).toBe(false);
 });
 
+it('says at once that somebody is here whom the banner has brought', async () => {
+  const { all, come, world } = await together(['Ada']);
+  all[0].room.forBoth(film('Up'));
+  await pass(5_000);
+  expect(all[0].room.away.get()).not.toBeNull();
+  world.isHeard = true;
+  await come('Noor');
+  expect(all[0].room.away.get()).toBeNull();
+});
+
 it('goes on for both when a phone pauses its player because somebody begins to talk', async () => {
   const { all, world } = await together(['Ada', 'Noor']);
   const [ada, noor] = all;
