@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Hex } from '@/design/shapes/Hex';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, space } from '@/design/tokens/dev2Scales';
@@ -17,6 +17,7 @@ type Props = {
 /** When a pause will end. */
 export function MoonCard({ clock, day, letter, uri }: Props) {
   const { moonTile, moonInk, muted } = useDev2();
+  const isLarge = useWindowDimensions().fontScale > 1.3; // the time needs the room
   return (
     <GlassCard>
       <View accessible accessibilityLabel={`Paused until ${clock} ${day}`} style={styles.row}>
@@ -31,7 +32,7 @@ export function MoonCard({ clock, day, letter, uri }: Props) {
             {clock}
           </DText>
         </View>
-        <Hex size={34} height={38} letter={letter} uri={uri} />
+        {!isLarge && <Hex size={34} height={38} letter={letter} uri={uri} />}
       </View>
     </GlassCard>
   );
