@@ -81,12 +81,13 @@ const uses = {
     }),
   ],
   keepAwake: ({ keepAwake }: typeof import('@/platform/keepAwake')) => [keepAwake()()],
-  keyboard: ({ keyboard }: typeof import('@/platform/keyboard')) => [
+  keyboard: ({ keyboard, goOnTyping }: typeof import('@/platform/keyboard')) => [
     keyboard.isShown(),
     keyboard.follow(ignore)(),
     keyboard.onTyping(ignore)(),
     keyboard.onHeight(ignore)(),
     keyboard.field(),
+    goOnTyping(null),
   ],
   location: ({ location }: typeof import('@/platform/location')) => {
     const often = { accuracy: 'high', minDistance: 9.5, minTime: 1000 } as const;
