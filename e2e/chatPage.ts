@@ -4,7 +4,11 @@ import { room } from '../supabase/tests/kit';
 import type { Person } from './world';
 
 /** People who share a room, each with the app open. */
-export async function meet(backend: Backend, kind: 'direct' | 'friends' | 'couple', people: [Person, ...Person[]]) {
+export async function meet(
+  backend: Backend,
+  kind: 'direct' | 'friends' | 'family' | 'couple',
+  people: [Person, ...Person[]],
+) {
   const join = async (person: Person) => ({ id: await person.register() });
   const [first, ...others] = people;
   const ids = [await join(first), ...(await Promise.all(others.map(join)))] as const;

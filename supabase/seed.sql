@@ -99,6 +99,7 @@ insert into said (ago, room, who, words) values
   ('2 days 58 minutes', 'friends', 'Noor', 'SAM 🥹'),
   ('2 days 57 minutes', 'friends', 'Ada', 'Congratulations! What is the name?'),
   ('2 days 41 minutes', 'friends', 'Sam', 'Frida. She frowns exactly like my grandmother.'),
+  ('2 days', 'direct', 'Noor', 'The noodle place is here: https://www.openstreetmap.org/#map=16/53.5436/9.9667'),
   ('1 day 3 hours', 'direct', 'Noor', 'Nothing to say, I just wanted to sit here for a moment.'),
   ('1 day 2 hours 58 minutes', 'direct', 'Ada', 'Sit. Tea is on.'),
   ('1 day 2 hours', 'friends', 'Sam', 'For whoever wants to hear the robots again: https://mango.blender.org'),
@@ -143,7 +144,7 @@ where body like 'Me. I am the one%';
 insert into public.message_stars (user_id, message_id, constellation_id)
 select p.id, m.id, m.constellation_id
 from public.messages m, public.profiles p
-where p.display_name = 'Ada' and (m.body like 'Frida.%' or m.body like 'Nothing to say,%' or m.file_name like 'Leek%');
+where p.display_name = 'Ada' and (m.body like 'Frida.%' or m.body like 'Nothing to say,%' or m.media_path like '%/window.jpg');
 drop table said;
 -- Who has called whom, and what has been agreed on: the circle meets tomorrow, and Noor waits for Ada's answer.
 insert into public.messages (

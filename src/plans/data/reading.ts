@@ -1,12 +1,16 @@
 import { report } from '@/backend/client/report';
 import { onFrontChange } from '@/platform/foreground';
+import { whileInFront } from '@/rooms/whileInFront';
 import { createStore } from '@/store';
 
 /** `answer` is absent before the first good one, and `turn` says which reading it came of. `error` tells of the last. */
 type Read<Answer> = { answer?: Answer; turn: number; error: unknown };
 
-/** What a screen shows of the backend. What was asked for last counts, in whatever order the answers come. */
-export function createReading<Answer>(read: () => Promise<Answer>, where: string) {
+/**
+ * What a screen shows of the backend. What was asked for last counts, in whatever order the answers come. `againMs` is
+ * for what several people change at once, as in a shop.
+ */
+export function createReading<Answer>(read: () => Promise<Answer>, where: string, againMs?: number) {
   const state = createStore<Read<Answer>>({ turn: 0, error: null });
   let asked = 0;
   let answered = 0;
@@ -33,6 +37,7 @@ export function createReading<Answer>(read: () => Promise<Answer>, where: string
     /** Reads it now and whenever the app comes back to the front: a screen that was open overnight shows today. */
     start(): () => void {
       void load();
+      if (againMs !== undefined) return whileInFront(againMs, () => void load());
       return onFrontChange((inFront) => inFront && void load());
     },
   };

@@ -24,6 +24,8 @@ import { useReading } from '../data/useReading';
 import { createTicks, isDone } from './ticks';
 import { useLine } from './useLine';
 
+const REFRESH_MS = 8_000;
+
 /** Makes a change, reads the lists again, and answers whether it was stored. */
 type Act = (where: string, change: () => Promise<unknown>) => Promise<boolean>;
 type WithId = ReturnType<typeof createIds>;
@@ -31,7 +33,7 @@ type WithId = ReturnType<typeof createIds>;
 /** A room's lists, to tick off together. Another room needs a key of its own. */
 export function ListsBody({ roomId }: { roomId: string }) {
   const { c } = useTheme();
-  const { answer: lists, turn, error, load, turns } = useReading(() => readLists(roomId), 'lists.read');
+  const { answer: lists, turn, error, load, turns } = useReading(() => readLists(roomId), 'lists.read', REFRESH_MS);
   const [ticks] = useState(() => createTicks(turns));
   const [withId] = useState(createIds);
   const marks = useStore(ticks.marks);

@@ -36,6 +36,7 @@ export function ChatHead({ roomId, room, people, ledger, isOver, isWaiting }: Pr
   const stays = room?.disappearSeconds ? disappearLabel(room.disappearSeconds) : null;
 
   async function ring(kind: 'audio' | 'video') {
+    if (!room || (isWaiting && others.length === 0)) return; // not known yet: the call would reach nobody
     const darkUntil = ledger.find(({ userId }) => userId === person?.userId)?.darkUntil ?? null;
     const target = person
       ? { id: roomId, name: person.name, toUser: person.userId, darkUntil }
