@@ -1,5 +1,5 @@
 import { Redirect, useLocalSearchParams } from 'expo-router';
-import { Suspense } from 'react';
+import { Suspense, useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardLift } from '@/design/scroll/KeyboardLift';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -7,6 +7,7 @@ import { isRealRoom } from '@/rooms/realRoom';
 import { useRooms } from '@/rooms/RoomsContext';
 import { NotHere, Waiting } from '@/ui/routeStates';
 import { RoomThread } from './lazyRoomThread';
+import { AskedCall, type CallKind } from './screen/askedCall';
 import { OpeningChat } from './screen/OpeningChat';
 
 /** The chat that an address names, opened at one of its messages if the address names that too. */
@@ -16,15 +17,18 @@ export function ThreadScreen() {
   const { id, at } = useLocalSearchParams<{ id: string; at?: string }>();
   const { roomOf, loaded } = useRooms();
   const room = roomOf(id);
+  const askedCall = useState<CallKind | null>(null);
   if (!isRealRoom(id)) return <NotHere title="Chat" />;
   if (room?.kind === 'couple') return <Redirect href="/couples?place=chat" />;
   const waiting = <Waiting title="Chat" label="Loading chat" />;
   if (!room && !loaded) return waiting;
   return (
     <KeyboardLift clearance={bottom} style={{ backgroundColor: page }}>
-      <Suspense fallback={room ? <OpeningChat room={room} /> : waiting}>
-        <RoomThread roomId={id} focusMessage={isRealRoom(at) ? at : undefined} />
-      </Suspense>
+      <AskedCall value={askedCall}>
+        <Suspense fallback={room ? <OpeningChat room={room} /> : waiting}>
+          <RoomThread roomId={id} focusMessage={isRealRoom(at) ? at : undefined} />
+        </Suspense>
+      </AskedCall>
     </KeyboardLift>
   );
 }

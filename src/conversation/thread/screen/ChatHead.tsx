@@ -1,4 +1,5 @@
 import { router } from 'expo-router';
+import { useContext, useEffect, useEffectEvent, useState } from 'react';
 import { useCalls } from '@/calls/CallContext';
 import { useTick } from '@/design/theme/useTick';
 import { rowState } from '@/rooms/ledger/presence';
@@ -9,6 +10,7 @@ import { useCirclesUnread } from '@/rooms/UnreadContext';
 import { useBack } from '@/ui/back';
 import { chatsLabel } from '@/ui/unreadLabels';
 import { circleKicker, liveChipLine } from '../../list/presenceLines';
+import { AskedCall, type CallKind } from './askedCall';
 import { type HeadChip, ThreadHead } from './ThreadHead';
 import { headerOf } from './threadHeader';
 
@@ -35,8 +37,17 @@ export function ChatHead({ roomId, room, people, ledger, isOver, isWaiting }: Pr
   const { title, person, others } = headerOf(room, people);
   const stays = room?.disappearSeconds ? disappearLabel(room.disappearSeconds) : null;
 
-  async function ring(kind: 'audio' | 'video') {
-    if (!room || (isWaiting && others.length === 0)) return; // not known yet: the call would reach nobody
+  const own = useState<CallKind | null>(null);
+  const [asked, setAsked] = useContext(AskedCall) ?? own;
+  const isKnown = room !== undefined && (!isWaiting || others.length > 0);
+  const callNow = useEffectEvent((kind: CallKind) => void ring(kind));
+  useEffect(() => {
+    if (asked && isKnown) callNow(asked);
+  }, [asked, isKnown]);
+
+  async function ring(kind: CallKind) {
+    setAsked(null);
+    if (!room) return;
     const darkUntil = ledger.find(({ userId }) => userId === person?.userId)?.darkUntil ?? null;
     const target = person
       ? { id: roomId, name: person.name, toUser: person.userId, darkUntil }
@@ -66,7 +77,7 @@ export function ChatHead({ roomId, room, people, ledger, isOver, isWaiting }: Pr
       elsewhere={elsewhere}
       onInfo={() => router.navigate(`/chat-info/${roomId}`)}
       infoLabel={`${title}: ${person ? 'contact' : 'circle'} info${stays ? `. Disappearing messages, ${stays}` : ''}`}
-      onCall={isOver ? undefined : (kind) => void ring(kind)}
+      onCall={isOver ? undefined : setAsked}
       chips={isOver ? [] : isWaiting && chips.length === 0 ? SOMEBODY : chips}
       isWaiting={isWaiting}
     />
