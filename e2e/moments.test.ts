@@ -40,7 +40,9 @@ it('shows everyone a few words as they were written, and their author how many h
   });
   await noor.page.getByRole('tab', { name: /^Circles/ }).click();
   await noor.page.getByRole('button', { name: 'Ada, new moment' }).click();
-  expect(await lookOf(noor.page.getByText('The lake was warm tonight'))).toEqual(look);
+  await noor.page.getByText('Reply in chat').waitFor();
+  const shown = noor.page.getByText('The lake was warm tonight').last(); // the card that opened it is behind
+  expect(await lookOf(shown)).toEqual(look);
   await noor.page.getByRole('button', { name: 'Close', exact: true }).last().click();
   await noor.page.getByRole('button', { name: 'Ada, all seen' }).waitFor();
   letGo();

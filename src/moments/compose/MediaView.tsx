@@ -11,6 +11,7 @@ import { alpha } from '@/design/tokens/colourMaths';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { MovingPicture } from '@/platform/movingPicture';
+import { Reach } from '@/platform/reach';
 import { useStore } from '@/store';
 import { ActionChip } from '@/ui/classic/ActionChip';
 import { IconButton } from '@/ui/classic/IconButton';
@@ -58,63 +59,65 @@ export function MediaView({ composer, canCut, audience, onClose }: Props) {
       onLayout={({ nativeEvent: { layout } }) => setFrame({ width: layout.width, height: layout.height })}
       style={[styles.whole, { backgroundColor: c['bg.page'] }]}
     >
-      {kind === 'photo' && photo && <Photo uri={photo.uri} />}
-      {kind === 'video' && video && (
-        <VideoPreview
-          key={video.uri}
-          uri={video.uri}
-          range={canCut ? video.range : null}
-          scrub={composer.scrub}
-          paused={open !== null}
-          crop={video.crop && video.size && frame.width > 0 ? { part: video.crop, size: video.size, frame } : null}
-          onLength={(ms) => composer.learnLength(video.uri, ms)}
-        />
-      )}
-      <KeyboardLift clearance={bottom} key={open === 'camera' ? 'covered' : 'open'}>
-        <View style={[styles.head, { paddingTop: top + space[4] }]}>
-          <IconButton lifted icon={IconClose} accessibilityLabel="Close" onPress={onClose} />
-          <Dev2Scope>
-            <View style={styles.pills}>
-              <KindPill value={kind} onChange={composer.choose} />
-              {isPicked && <FontPill font={font} onPress={composer.changeFont} />}
-            </View>
-          </Dev2Scope>
-        </View>
-        <GestureDetector gesture={tap}>
-          <View
-            onLayout={({ nativeEvent }) => setMiddleTop(nativeEvent.layout.y)}
-            collapsable={false}
-            style={styles.middle}
-          >
-            {!isPicked && kind !== 'text' && <Choose kind={kind} onPress={() => composer.open('camera')} />}
-          </View>
-        </GestureDetector>
-        <Foot
-          composer={composer}
-          state={state}
-          canCut={canCut}
-          audience={audience}
-          isPicked={isPicked}
-          hasCaption={hasCaption}
-        />
-      </KeyboardLift>
-      {hasCaption && frame.width > 0 && (
-        <View style={styles.over}>
-          <CaptionEditor
-            text={text}
-            at={captionAt ?? CAPTION_START}
-            frameW={frame.width}
-            frameH={frame.height}
-            editing={isWriting}
-            font={font}
-            maxLength={CAPTION_MAX}
-            onChangeText={composer.write}
-            onEdit={composer.writeCaption}
-            onDoneEditing={composer.endCaption}
-            onMoved={composer.moveCaption}
+      <Reach isInFront={open === null}>
+        {kind === 'photo' && photo && <Photo uri={photo.uri} />}
+        {kind === 'video' && video && (
+          <VideoPreview
+            key={video.uri}
+            uri={video.uri}
+            range={canCut ? video.range : null}
+            scrub={composer.scrub}
+            paused={open !== null}
+            crop={video.crop && video.size && frame.width > 0 ? { part: video.crop, size: video.size, frame } : null}
+            onLength={(ms) => composer.learnLength(video.uri, ms)}
           />
-        </View>
-      )}
+        )}
+        <KeyboardLift clearance={bottom} key={open === 'camera' ? 'covered' : 'open'}>
+          <View style={[styles.head, { paddingTop: top + space[4] }]}>
+            <IconButton lifted icon={IconClose} accessibilityLabel="Close" onPress={onClose} />
+            <Dev2Scope>
+              <View style={styles.pills}>
+                <KindPill value={kind} onChange={composer.choose} />
+                {isPicked && <FontPill font={font} onPress={composer.changeFont} />}
+              </View>
+            </Dev2Scope>
+          </View>
+          <GestureDetector gesture={tap}>
+            <View
+              onLayout={({ nativeEvent }) => setMiddleTop(nativeEvent.layout.y)}
+              collapsable={false}
+              style={styles.middle}
+            >
+              {!isPicked && kind !== 'text' && <Choose kind={kind} onPress={() => composer.open('camera')} />}
+            </View>
+          </GestureDetector>
+          <Foot
+            composer={composer}
+            state={state}
+            canCut={canCut}
+            audience={audience}
+            isPicked={isPicked}
+            hasCaption={hasCaption}
+          />
+        </KeyboardLift>
+        {hasCaption && frame.width > 0 && (
+          <View style={styles.over}>
+            <CaptionEditor
+              text={text}
+              at={captionAt ?? CAPTION_START}
+              frameW={frame.width}
+              frameH={frame.height}
+              editing={isWriting}
+              font={font}
+              maxLength={CAPTION_MAX}
+              onChangeText={composer.write}
+              onEdit={composer.writeCaption}
+              onDoneEditing={composer.endCaption}
+              onMoved={composer.moveCaption}
+            />
+          </View>
+        )}
+      </Reach>
       {open === 'crop' && <Crop composer={composer} state={state} />}
     </View>
   );

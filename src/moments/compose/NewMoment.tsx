@@ -9,6 +9,7 @@ import { dropCached } from '@/backend/media/videoCache';
 import { CAPTION_MAX } from '@/backend/models/momentLimits';
 import { KeyboardLift } from '@/design/scroll/KeyboardLift';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
+import { Reach } from '@/platform/reach';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { useStore } from '@/store';
 import { useBack, useHardwareBack } from '@/ui/back';
@@ -65,7 +66,9 @@ export function NewMoment({ kind }: { kind: MomentKind }) {
   return (
     <View style={styles.whole}>
       {now === 'text' ? (
-        <Canvas composer={composer} data={data} hasFailed={hasFailed} onClose={leave} />
+        <Reach isInFront={open === null}>
+          <Canvas composer={composer} data={data} hasFailed={hasFailed} onClose={leave} />
+        </Reach>
       ) : (
         <MediaView
           composer={composer}
