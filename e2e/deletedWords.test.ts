@@ -37,7 +37,7 @@ it('shows deleted words nowhere: not in a reply that has begun, nor in an open m
   await write(noor, 'I will be late');
   await said(ada, /I will be late/).waitFor();
   await ada.getByText('Message deleted', { exact: true }).waitFor();
-  expect(await ada.getByText(/The party is at 8/).count()).toBe(0);
+  await expect.poll(() => ada.getByText(/The party is at 8/).count()).toBe(0);
   await write(ada, 'Never mind');
   await open(ada, 'Never mind');
   await button(ada, 'Delete for me').click();

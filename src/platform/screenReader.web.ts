@@ -1,14 +1,23 @@
 import type { ScreenReader } from './screenReader.types';
 
+/** Long enough for a screen reader to take the words. Then nobody shall come upon them: a message may be deleted. */
+const SPOKEN_MS = 2_000;
+
 let region: HTMLElement | undefined;
+let timer: ReturnType<typeof setTimeout> | undefined;
+const say = (words: string) => void (region && (region.textContent = words));
 
 /** Screen readers read out what changes in a live region, which nobody sees. */
 export const screenReader: ScreenReader = {
   announce(words) {
     region ??= makeRegion();
     region.textContent = '';
+    clearTimeout(timer);
     // Two equal announcements are two changes only when the region was empty between them.
-    setTimeout(() => region && (region.textContent = words), 50);
+    timer = setTimeout(() => {
+      say(words);
+      timer = setTimeout(() => say(''), SPOKEN_MS);
+    }, 50);
   },
   moveTo(view) {
     const element = view as unknown as HTMLElement | null;
