@@ -1,0 +1,57 @@
+import type { Page } from 'playwright';
+import { expect } from 'vitest';
+import { meet, press } from './chatPage';
+import { all, begin, says } from './partyPage';
+import { it, type Person } from './world';
+
+it('leads a partner through cold and heat to the one who hides', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  const [ada, noor] = people.map(({ page }) => page) as [Page, Page];
+  await meet(backend, 'couple', [...people]);
+  const stand = (person: Person, metres: number) => person.goTo({ latitude: 52 + metres / 111_195, longitude: 5 });
+  await stand(people[0], 0);
+  await stand(people[1], 60);
+  await ada.goto('/couples/hot-and-cold');
+  await press(ada, 'Invite & start hiding');
+  await ada.waitForURL('**/couples/play/**');
+  await noor.goto(new URL(ada.url()).pathname);
+  await press(noor, 'Share my location for this game');
+  await says(noor, 'Ada is hiding somewhere close');
+  await noor.getByLabel(/^60 metres/).waitFor();
+  await press(noor, 'Ping Ada · 3 left');
+  await says(ada, 'Noor pinged you');
+  await stand(people[1], 4);
+  await press(noor, 'I found Ada');
+  await says(noor, 'Waiting for Ada to say yes');
+  await press(ada, 'Yes');
+  await says(noor, 'You win');
+  await says(ada, 'Noor wins');
+  expect((await backend.db.query('select 1 from private.hotcold_fixes')).rows).toEqual([]);
+});
+
+it('has two seek the one who hides, until one has found her and one gives up', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor'), await invite('Sam')] as const;
+  const pages = people.map(({ page }) => page) as [Page, Page, Page];
+  const [ada, noor, sam] = pages;
+  const { id } = await meet(backend, 'friends', [...people]);
+  const stand = (person: Person, metres: number) => person.goTo({ latitude: 52 + metres / 111_195, longitude: 5 });
+  await Promise.all([stand(people[0], 0), stand(people[1], 12), stand(people[2], 100)]);
+  await ada.goto(`/games/${id}`);
+  await press(ada, /^Hot and Cold\./);
+  await press(ada, 'Invite & start hiding');
+  await begin(pages);
+  await all([noor, sam], (page) => press(page, 'Share my location for this game'));
+  await sam.getByLabel(/^100 metres/).waitFor();
+  await says(sam, 'Noor · 12 m');
+  await noor.getByRole('button', { name: 'I found Ada' }).dblclick();
+  await press(ada, 'Not yet');
+  await press(noor, 'I found Ada');
+  await says(noor, 'Waiting for Ada to say yes');
+  await press(ada, 'Yes');
+  await says(noor, /^You found Ada in 0:\d\d\. The others are still looking\.$/);
+  await press(sam, 'Give up');
+  await sam.getByRole('button', { name: 'Give up' }).last().click();
+  await says(noor, 'You win');
+  await all([ada, sam], (page) => says(page, 'Noor wins'));
+  await says(sam, 'Noor hides next');
+});
