@@ -140,7 +140,7 @@ async function components(): Promise<Outcome> {
   if (held.length > 0) console.log(`  ${held.length} files of pictures are as they were when they last held`);
   process.env.HELD_PICTURES = held.join();
   const outcome = await tests('100%', ['components', 'components-fresh']);
-  pictures.note(outcome.missed);
+  if (outcome.passed > 0) pictures.note(outcome.missed); // none when it was stopped
   return outcome;
 }
 

@@ -11,7 +11,8 @@ import { shadow } from './dev2Shadows';
 it('writes grounds and shadows that a view draws', async () => {
   const palette = garnetPalette('ocean');
   const grounds = Object.entries(gradient).map(([name, make]) => ({ name, style: backgroundImage(make(palette)) }));
-  const shadows = Object.entries(shadow).map(([name, make]) => ({ name, style: { boxShadow: make(palette) } }));
+  const { edge: _, ...everywhere } = shadow; // which white cards alone have
+  const shadows = Object.entries(everywhere).map(([name, make]) => ({ name, style: { boxShadow: make(palette) } }));
   const release = show(
     <>
       {[...grounds, ...shadows].map(({ name, style }, i) => (

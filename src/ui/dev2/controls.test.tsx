@@ -106,7 +106,7 @@ function away(element: Element | null | undefined, from: Element) {
 }
 const pill = () => page.getByRole('tablist').nth(1).element().firstElementChild;
 const line = () => page.getByRole('tablist').first().element().lastElementChild;
-const knob = () => page.getByRole('switch').element().firstElementChild;
+const knob = () => page.getByRole('switch').element().lastElementChild;
 
 it('only reports what is wished, and moves once that has come true', async () => {
   isMoved.set(false);

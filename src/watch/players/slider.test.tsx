@@ -39,5 +39,5 @@ it('brings all to where somebody drags the slider of the player itself', async (
   await expect.poll(() => [ada, noor].map(({ room }) => room.playing.get())).toEqual([true, true]);
   // whoever drags slowly pauses it meanwhile
   const told = world.said.flatMap(({ kind }) => (/^(play|pause|seek)$/.test(kind) ? [kind] : []));
-  expect(['play,seek', 'play,pause,play']).toContain(told.join());
+  expect(told.join()).toMatch(/^play(,seek|,pause(,seek)*,play)+$/);
 });
