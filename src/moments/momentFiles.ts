@@ -41,7 +41,7 @@ export async function removeMomentFile(path: string): Promise<void> {
 
 /** What a player needs to show a moment's video. */
 export async function momentSource(path: string): Promise<VideoSource> {
-  if (playersSendHeaders) return steadySource('moments', path);
+  if (playersSendHeaders) return { ...(await steadySource('moments', path)), isKept: true };
   const uri = await signedUrl('moments', path);
   if (!uri) throw new Error('The video can’t be opened.');
   return { uri };

@@ -4,16 +4,13 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { MovingPicture } from '@/platform/movingPicture';
 import type { VideoPlayer } from '@/platform/video.types';
-import { forgetOwed, notePlayed } from '@/rooms/files/playedVideos';
+import { forgetOnceClosed, notePlayed } from '@/rooms/files/playedVideos';
 import { closingDrag, pageTap } from './pageGestures';
 import { PageState } from './PageState';
 import type { PageProps } from './PhotoPage';
 import { signVideo } from './signVideo';
 import { useViewerMedia } from './useViewerMedia';
 import { VideoSurface } from './VideoSurface';
-
-/** By then the player of a page that was left is gone. */
-const CLOSED_MS = 1_000;
 
 type Props = PageProps & {
   /** Only the page in front has a player. */
@@ -28,7 +25,7 @@ export function VideoPage({ item, isGone, width, height, drop, onClose, playing,
   useEffect(() => {
     if (!isShown) return;
     void notePlayed(item.id);
-    return () => void setTimeout(forgetOwed, CLOSED_MS);
+    return forgetOnceClosed;
   }, [isShown, item.id]);
   const still = useViewerMedia(item.thumbPath, isGone);
   const gesture = Gesture.Race(closingDrag(drop, 16, onClose), pageTap(onTap));

@@ -3,6 +3,7 @@ import { report, reported } from '@/backend/client/report';
 import { createOwnedStore } from '@/backend/data/owner';
 import { useAwake } from '@/design/motion/useAwake';
 import { roomPeople } from '@/rooms/members';
+import { forgetEndedMoments } from '@/rooms/files/playedVideos';
 import type { Room, RoomPerson } from '@/rooms/room';
 import { outsideCouples } from '@/rooms/roomKinds';
 import { useRoomStores } from '@/rooms/RoomsContext';
@@ -51,6 +52,7 @@ const store = createOwnedStore(() => {
           byRoom: new Map(rooms.map(({ id }, index) => [id, people[index] ?? []])),
         };
         state.set({ data, error: null });
+        void forgetEndedMoments(all.map(({ id }) => id));
       } catch (error) {
         report(error, where);
         if (mine === asked) state.set({ ...state.get(), error });

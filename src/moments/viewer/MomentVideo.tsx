@@ -3,8 +3,10 @@ import { StyleSheet } from 'react-native';
 import { useReleased } from '@/platform/useReleased';
 import { createVideoPlayer, VideoView } from '@/platform/video';
 import type { VideoSource } from '@/platform/video.types';
+import { forgetOnceClosed, notePlayedMoment } from '@/rooms/files/playedVideos';
 
 type Props = {
+  momentId: string;
   source: VideoSource;
   /** It rests while something covers it. */
   paused: boolean;
@@ -16,11 +18,16 @@ type Props = {
 };
 
 /** Plays a moment's video once. */
-export function MomentVideo({ source, paused, label, ...heard }: Props) {
+export function MomentVideo({ momentId, source, paused, label, ...heard }: Props) {
   const player = useReleased(() => createVideoPlayer(source));
   const end = useEffectEvent(heard.onEnd);
   const fail = useEffectEvent(heard.onFail);
   const progress = useEffectEvent(heard.onProgress);
+  useEffect(() => {
+    if (!source.isKept) return;
+    void notePlayedMoment(momentId);
+    return forgetOnceClosed;
+  }, [momentId, source.isKept]);
   useEffect(() => {
     if (paused) player.pause();
     else player.play();

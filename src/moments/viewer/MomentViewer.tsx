@@ -187,6 +187,7 @@ function Shown({ moment, label, paused, onEnd, onProgress }: ShownProps) {
       )}
       {source && kind === 'video' && (
         <MomentVideo
+          momentId={moment.id}
           source={source}
           paused={paused}
           label={`Video from ${label}`}

@@ -10,7 +10,9 @@ vi.mock('@/platform/files', () => ({
       for (const file of phone.files) if (file.startsWith(path)) phone.files.delete(file);
     },
     list: async (folder: string) =>
-      [...phone.files].filter((file) => file.startsWith(folder)).map((file) => file.replace(/[^/]+$/, '')),
+      [...phone.files]
+        .filter((file) => file.startsWith(folder))
+        .map((file) => folder + file.slice(folder.length).replace(/(?<=\/).+/, '')),
   },
 }));
 vi.mock('@/platform/video', () => ({
@@ -21,7 +23,7 @@ vi.mock('@/platform/video', () => ({
 }));
 
 const { dropReceivedFiles } = await import('./outboxFiles');
-const { forgetOwed, notePlayed } = await import('./playedVideos');
+const { forgetEndedMoments, forgetOwed, notePlayed, notePlayedMoment } = await import('./playedVideos');
 
 it('has the player forget a video whose message is gone, as soon as no video is open', async () => {
   await notePlayed('seen');
@@ -32,5 +34,14 @@ it('has the player forget a video whose message is gone, as soon as no video is 
   expect(phone.kept).toEqual(['a film']);
   phone.players = 0;
   await forgetOwed();
+  expect(phone).toMatchObject({ kept: [], files: new Set() });
+});
+
+it('has the player forget a video whose moment has ended, and keep it until then', async () => {
+  phone.kept = ['a film'];
+  await notePlayedMoment('spark');
+  await forgetEndedMoments(['spark', 'words']);
+  expect(phone.kept).toEqual(['a film']);
+  await forgetEndedMoments(['words']);
   expect(phone).toMatchObject({ kept: [], files: new Set() });
 });
