@@ -2,6 +2,7 @@ import { ask } from '@/backend/client/ask';
 import { supabase } from '@/backend/client/supabase';
 import { lacksProcedure } from '@/backend/data/missing';
 import { oneOf } from '@/backend/models/fields';
+import { timeOf } from '@/backend/models/time';
 import { type ToneKey, toneOf } from '@/backend/models/tone';
 import { wakeDeciders } from '@/backend/push/wake';
 import { consentArgs, type JoinConsent } from '@/rooms/joinCodes';
@@ -128,8 +129,8 @@ export async function joinRequestsToMe(): Promise<JoinRequest[]> {
     kind: row.kind,
     requesterName: row.requester_name,
     requesterTone: toneOf(row.requester_tone),
-    createdAt: new Date(row.created_at),
-    expiresAt: new Date(row.expires_at),
+    createdAt: new Date(timeOf(row.created_at)),
+    expiresAt: new Date(timeOf(row.expires_at)),
   }));
 }
 
@@ -141,7 +142,7 @@ export async function myJoinRequests(): Promise<MyJoinRequest[]> {
     kind: kindOf(kind),
     name,
     state: state === 'pending' ? 'pending' : 'not_accepted',
-    expiresAt: new Date(expires_at),
+    expiresAt: new Date(timeOf(expires_at)),
   }));
 }
 

@@ -1,3 +1,4 @@
+import { timeOf } from '@/backend/models/time';
 import { report } from './report';
 
 const RENEW_MS = 600_000;
@@ -26,7 +27,7 @@ export function createServerClock() {
       while (samples.length < SAMPLES) {
         const sent = Date.now();
         const time = await readTime();
-        samples.push({ sent, got: Date.now(), server: Date.parse(time) });
+        samples.push({ sent, got: Date.now(), server: timeOf(time) });
       }
       const measured = clockOffset(samples);
       if (measured === null) return;

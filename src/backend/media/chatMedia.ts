@@ -2,7 +2,7 @@ import { insertMessage } from '@/backend/data/insertMessage';
 import type { Message } from '@/backend/models/message';
 import { files } from '@/platform/files';
 import { storeSmallPicture } from './smallPicture';
-import { extensionOf, removeChatFile, removeFiles, storeOnce, withSmallPicture } from './storedFiles';
+import { extensionOf, removeChatFile, storeOnce } from './storedFiles';
 
 const MOST_PEAKS = 48;
 const COLUMNS =
@@ -54,7 +54,3 @@ export function insertMediaRow(row: MediaRow): Promise<Message> {
 
 /** Removes a file that will not be sent, and its small picture. Never fails. */
 export const discardMedia = (path: string): Promise<void> => removeChatFile(path, 'media.discard');
-
-export async function removeMedia(path: string): Promise<void> {
-  await removeFiles('media', withSmallPicture(path));
-}

@@ -26,7 +26,7 @@ export async function removeFiles(bucket: Bucket, paths: string[]): Promise<numb
 }
 
 /** A chat's file, and the small picture that a photo or a video may have beside it. */
-export const withSmallPicture = (path: string): string[] =>
+const withSmallPicture = (path: string): string[] =>
   /\.(mp4|jpg|png|webp)$/.test(path) ? [path, thumbPathFor(path)] : [path];
 
 /** Removes a chat's file with its small picture. A failure is reported as `where`. */

@@ -1,5 +1,6 @@
 import { supabase } from '@/backend/client/supabase';
 import { syncServerClock } from '@/backend/client/syncServerClock';
+import { timeOf } from '@/backend/models/time';
 import { roomCode } from '@/rooms/joinCodes';
 
 /** A room's current code. `until` is its end by the backend's clock, in ms, or null when that can't be told. */
@@ -9,6 +10,6 @@ export async function readInviteCode(roomId: string): Promise<{ code: string; un
   const own = supabase.from('join_codes').select('expires_at').eq('code', code).eq('constellation_id', roomId);
   const { data } = await own.maybeSingle();
   await clock;
-  const until = Date.parse(data?.expires_at ?? '');
+  const until = timeOf(data?.expires_at);
   return { code, until: Number.isFinite(until) ? until : null };
 }

@@ -1,3 +1,4 @@
+import { timeOf } from '@/backend/models/time';
 import type { Invitation } from '@/couples/invitations';
 import { openUntil } from '../joinLines';
 import { Strong, WaitingCard, YesOrNo } from './WaitingCard';
@@ -15,7 +16,7 @@ export function InvitationCard({ invitation, onAnswer }: Props) {
           {invitedBy} invited you to {isCouple ? 'a couples room' : <Strong>{name}</Strong>}.
         </>
       }
-      note={openUntil(new Date(expiresAt))}
+      note={openUntil(new Date(timeOf(expiresAt)))}
     >
       <YesOrNo no="No, thanks" onAnswer={(accept) => onAnswer(invitation, accept)} />
     </WaitingCard>

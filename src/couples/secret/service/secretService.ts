@@ -1,3 +1,4 @@
+import { timeOf } from '@/backend/models/time';
 import type { OpenDatabase } from '@/platform/database.types';
 import type { Random } from '@/platform/random.types';
 import type { Secrets } from '@/platform/secrets.types';
@@ -215,7 +216,7 @@ export function createSecretService({ isHere, random, now, report, ...tools }: T
             isCurrent = true;
             found = await opened(room, envelope);
           }
-          const at = Date.parse(created) || now();
+          const at = timeOf(created) || now();
           if (found.state) {
             if (found.payload) await keep(me, room, partner, id, at, found.payload);
             else await note(me, room, NEWER, at, id);
