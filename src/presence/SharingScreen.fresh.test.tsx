@@ -13,17 +13,22 @@ const family = circleOf(1, 'Family');
 /** The user's membership in that circle, as the backend has it. */
 let membership: Record<string, unknown>;
 let isRefusing = false;
+let isAway = false;
 const wrote: string[] = [];
 
 let release = () => {};
 beforeEach(() => {
   membership = { constellation_id: family.id, share_place: true, share_exact: false, keep_history: true };
   wrote.length = 0;
+  open();
+});
+function open() {
   release = show(
     <SharingStage
       rooms={[family]}
       answers={{
         memberships({ method, body }) {
+          if (isAway) throw new TypeError('Failed to fetch');
           if (method !== 'PATCH') return [membership];
           if (isRefusing) throw new Error('offline');
           wrote.push(JSON.stringify(body));
@@ -38,10 +43,11 @@ beforeEach(() => {
       <SharingScreen />
     </SharingStage>,
   );
-});
+}
 afterEach(() => {
   release();
-  isRefusing = false;
+  vi.restoreAllMocks();
+  isRefusing = isAway = false;
   vi.mocked(askLocation).mockReset();
 });
 
@@ -86,4 +92,18 @@ it('says "Home" only while it may learn where that is', async () => {
   await expect.element(home).not.toBeChecked();
   await expect.element(home).toBeDisabled();
   expect(wrote).toEqual(['{"blur_at_home":true}', '{"keep_history":false}']);
+});
+
+it('reads what is shared as soon as there is a connection', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  release();
+  isAway = true;
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  dispatchEvent(new Event('offline'));
+  open();
+  await expect.element(page.getByText('Reading what you share.')).toBeVisible();
+  isAway = false;
+  onLine.mockRestore();
+  dispatchEvent(new Event('online'));
+  await expect.element(theSwitch('Place, Family')).toBeChecked();
 });

@@ -19,7 +19,10 @@ function People() {
 it('reads on each return, and keeps all that it had when one room fails', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   let round = 1;
-  const request = vi.spyOn(globalThis, 'fetch').mockImplementation(async (_to, init) => {
+  let asked = 0;
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (_to, init) => {
+    if (init?.method === 'HEAD') return new Response(); // whether the backend is there
+    asked++;
     const { p_constellation: room } = JSON.parse(String(init?.body));
     if (round === 2 && room === 'club') return Response.json({}, { status: 500 });
     return Response.json([{ member_id: room, display_name: `${room} ${round}` }]);
@@ -31,7 +34,7 @@ it('reads on each return, and keeps all that it had when one room fails', async 
     router.push('/elsewhere');
     await expect.element(page.getByText('At /elsewhere')).toBeVisible();
     router.back();
-    await vi.waitFor(() => expect(request).toHaveBeenCalledTimes(2 * round));
+    await vi.waitFor(() => expect(asked).toBe(2 * round));
     await expect.element(round === 2 ? first : page.getByText('People: [["family 3"],["club 3"]]')).toBeVisible();
   }
 });

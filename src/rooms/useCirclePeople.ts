@@ -1,5 +1,6 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
+import { onBackOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import { roomPeople } from './members';
 import type { RoomPerson } from './room';
@@ -10,7 +11,7 @@ type People = Readonly<Record<string, RoomPerson[]>>;
 export const facesOf = (people: readonly RoomPerson[] = []): readonly RoomPerson[] =>
   people.filter(({ isSelf }) => !isSelf);
 
-/** The people of these rooms by room id, read anew whenever the screen comes to the front. */
+/** The people of these rooms by room id, read anew whenever the screen comes to the front or the phone back online. */
 export function useCirclePeople(roomIds: readonly string[]): People {
   const [people, setPeople] = useState<People>({});
   const key = roomIds.join(',');
@@ -22,9 +23,12 @@ export function useCirclePeople(roomIds: readonly string[]): People {
         const found = await Promise.all(ids.map(async (id) => [id, await roomPeople(id)] as const));
         if (isWanted) setPeople(Object.fromEntries(found));
       }
-      read().catch(reported('you.circlePeople'));
+      const look = () => void read().catch(reported('you.circlePeople'));
+      look();
+      const release = onBackOnline(look);
       return () => {
         isWanted = false;
+        release();
       };
     }, [key]),
   );

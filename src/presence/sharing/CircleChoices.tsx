@@ -1,5 +1,6 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
+import { onBackOnline } from '@/backend/client/online';
 import { dialogs } from '@/platform/dialogs';
 import type { Layer, LayerChoice, Room, RoomPerson } from '@/rooms/room';
 import { facesOf } from '@/rooms/useCirclePeople';
@@ -34,7 +35,13 @@ export function CircleChoices({ circles, people, choices }: Props) {
   const layers = useStore(choices.layers);
   const ids = circles?.map(({ id }) => id).join();
   // The battery's own screen changes them too.
-  useFocusEffect(useCallback(() => void (ids && choices.readLayers()), [ids, choices]));
+  useFocusEffect(
+    useCallback(() => {
+      if (!ids) return;
+      void choices.readLayers();
+      return onBackOnline(choices.readLayers);
+    }, [ids, choices]),
+  );
 
   const choiceBy = new Map(layers.map((choice) => [choice.constellationId, choice]));
   const read = circles?.filter(({ id }) => choiceBy.has(id)) ?? [];

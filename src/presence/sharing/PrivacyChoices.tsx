@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { onBackOnline } from '@/backend/client/online';
 import { Press } from '@/design/motion';
 import { useStore } from '@/store';
 import { Row } from '@/ui/dev2/settings/Row';
@@ -14,7 +15,10 @@ export function PrivacyChoices({ hasCircles, choices }: { hasCircles: boolean; c
   const layers = useStore(choices.layers);
   const keepsHistory = useStore(choices.keepsHistory) !== false;
   const saysHome = keepsHistory && layers.every(({ blurAtHome }) => blurAtHome);
-  useEffect(() => void choices.readHistory(), [choices]);
+  useEffect(() => {
+    void choices.readHistory();
+    return onBackOnline(choices.readHistory);
+  }, [choices]);
   return (
     <Stack>
       <SectionTitle>Privacy</SectionTitle>

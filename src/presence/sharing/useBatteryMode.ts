@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useAuth } from '@/account/AuthContext';
+import { onBackOnline } from '@/backend/client/online';
 import { humanError } from '@/backend/client/humanError';
 import { report, reported } from '@/backend/client/report';
 import { readBatteryMode, setBatteryMode } from '@/rooms/sharing';
@@ -14,7 +15,10 @@ export function useBatteryMode() {
   const [mode] = useState(() => createSettledSwitch<BatteryMode | null>(null, readBatteryMode));
   const [problem, setProblem] = useState<string | null>(null);
   useEffect(() => {
-    if (isReady) mode.refresh().catch(reported('battery.read'));
+    if (!isReady) return;
+    const read = () => void mode.refresh().catch(reported('battery.read'));
+    read();
+    return onBackOnline(read);
   }, [isReady, mode]);
 
   async function choose(next: BatteryMode) {

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { onBackOnline } from '@/backend/client/online';
 import { useStore } from '@/store';
 import { isRealRoom } from '../realRoom';
 import { createStars } from './stars';
@@ -13,5 +14,6 @@ export function useStars(roomId: string | null | undefined) {
   const [stars, setStars] = useState(() => holderFor(room));
   if (stars.roomId !== room) setStars(holderFor(room));
   useEffect(() => stars.start(), [stars]);
+  useEffect(() => onBackOnline(stars.reload), [stars]);
   return { ids: useStore(stars.ids), toggle: stars.toggle, reload: stars.reload };
 }
