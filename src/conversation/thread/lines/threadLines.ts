@@ -37,6 +37,10 @@ export type MessageLine = {
 export type PendingLine = { key: string; item: ChatOutboxItem; row: ThreadRow; day: string | null; first: boolean };
 export type Line = MessageLine | PendingLine;
 
+/** The line of a message, unless that is gone. */
+export const lineOf = (lines: readonly Line[] | null, messageId: string | null): MessageLine | undefined =>
+  lines?.find((line): line is MessageLine => 'message' in line && line.message.id === messageId);
+
 export type Chat = {
   messages: readonly Message[];
   outbox: readonly ChatOutboxItem[];

@@ -4,7 +4,7 @@ import type { ReactionGroup } from '@/expressions/reactions/reaction';
 import type { RoomPerson } from '@/rooms/room';
 import type { Anchor } from '../../overlays/menuPlace';
 import type { MessageLine } from '../lines/threadLines';
-import type { Flash } from '../scroll/useThreadScroll';
+import type { Flash } from '../scroll/flash';
 
 /** What a chat marks some of its rows with. Whatever changes here, each row looks for what is its own. */
 export type ChatMarks = {

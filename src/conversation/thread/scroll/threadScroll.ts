@@ -59,9 +59,13 @@ export type ScrollEvent =
   /** `toDivider` when that stands further up than the end. */
   | { type: 'latest'; toDivider: boolean };
 
-export type ScrollEffect =
+/** Where the list goes. A message then stands so far `below` its upper edge. */
+export type ScrollMove =
   | { do: 'toEnd'; animated: boolean }
-  | { do: 'toMessage'; id: string; below: number; animated: boolean; flash: boolean }
+  | { do: 'toMessage'; id: string; below: number; animated: boolean; flash: boolean };
+
+export type ScrollEffect =
+  | ScrollMove
   /** Ask for older messages; a jump waits for the answer. */
   | { do: 'older' | 'olderForJump' }
   | { do: 'markRead'; id: string }

@@ -1,0 +1,152 @@
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useKeyboardShown } from '@/design/scroll/KeyboardLift';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { space } from '@/design/tokens/dev2Scales';
+import { DText } from '@/design/type/DText';
+import { ExpressionPanel } from '@/expressions/pictures/ExpressionPanel';
+import { useExpressionPanel } from '@/expressions/pictures/useExpressionPanel';
+import { startRecording } from '@/expressions/voice/recorder';
+import { TurnStrip } from '@/games/sessions/TurnStrip';
+import { pickAndHand, type PickingChat } from '@/rooms/picking/pickAndHand';
+import { takeWithCamera } from '@/rooms/picking/pickers';
+import type { Room, RoomPerson } from '@/rooms/room';
+import { isGroup } from '@/rooms/roomKinds';
+import { typingLine } from '@/rooms/typing/typers';
+import type { useTyping } from '@/rooms/typing/useTyping';
+import { type Store, useStore } from '@/store';
+import { useChainedBack } from '@/ui/back';
+import { QuickChips } from '@/ui/dev2/QuickChips';
+import { ThreadComposer } from '../../compose/ThreadComposer';
+import { quoteOf } from '../lines/messageRow';
+import { deletedForQuote, type Line, lineOf } from '../lines/threadLines';
+import { QUICK_REPLIES } from '../quickReplyWords';
+import type { useSending } from '../state/useSending';
+import { Ended } from './Ended';
+import { ReplyBar } from './ReplyBar';
+import { placeholderFor } from './threadHeader';
+import type { ThreadSheet } from './ThreadSheets';
+
+/** The message that the next one answers. Each new `run` puts the cursor into the field. */
+export type Answered = Store<{ id: string | null; run: number }>;
+
+type Place = {
+  roomId: string;
+  embedded: boolean;
+  /** What stays free under it, in place of the safe area. */
+  bottom: number | undefined;
+  active: boolean;
+  people: readonly RoomPerson[];
+  /** The other one, in a room for two. */
+  person: RoomPerson | null;
+  lines: readonly Line[] | null;
+  typing: ReturnType<typeof useTyping>;
+  sending: ReturnType<typeof useSending>;
+  picking: PickingChat;
+  answered: Answered;
+  sheet: ThreadSheet;
+};
+
+type Props = Place & {
+  room: Room | undefined;
+  /** Why the user can't write. */
+  missing: string | null;
+  me: string | null;
+  /** Stands over the composer. */
+  above: ReactNode;
+};
+
+/** All that stands under the lines of a chat. */
+export function ThreadFoot({ room, missing, me, above, ...place }: Props) {
+  const isKeyboardShown = useKeyboardShown();
+  const { roomId, people, typing, sending, bottom } = place;
+  const typers = people.filter(({ userId, isSelf }) => !isSelf && typing.typing.includes(userId));
+  return (
+    <>
+      {room && !isKeyboardShown && room.kind !== 'direct' && (
+        <TurnStrip roomId={roomId} scope={room.kind === 'couple' ? 'couple' : 'circle'} me={me} />
+      )}
+      {!isKeyboardShown && above}
+      <Said text={sending.notice} />
+      <Said text={typingLine(typers.map(({ name }) => name))} />
+      {room ? (
+        <Writing {...place} room={room} isKeyboardShown={isKeyboardShown} />
+      ) : (
+        missing !== null && <Ended why={missing} bottom={bottom} />
+      )}
+    </>
+  );
+}
+
+function Writing({ room, isKeyboardShown, ...place }: Place & { room: Room; isKeyboardShown: boolean }) {
+  const { roomId, embedded, bottom, active, people, person, lines, typing, sending, picking, answered, sheet } = place;
+  const insets = useSafeAreaInsets();
+  const free = bottom ?? insets.bottom + space.g10; // under the message field
+  const panel = useExpressionPanel(active);
+  const { id, run } = useStore(answered);
+  const quote = quoteOfLine(lineOf(lines, id), people);
+  const isAnswering = quote !== null;
+  const stopAnswering = () => answered.set({ id: null, run });
+  useChainedBack(() => {
+    if (!isAnswering || panel.open || sheet.get()) return false; // those two close first
+    stopAnswering();
+    return true;
+  });
+  return (
+    <>
+      {quote && <ReplyBar quote={quote} onClose={stopAnswering} />}
+      {!embedded && !isKeyboardShown && !quote && !panel.shown && (
+        <QuickChips chips={QUICK_REPLIES} margin={space.gutter} onPick={(text) => sending.write(text)} />
+      )}
+      <ThreadComposer
+        placeholder={placeholderFor(person?.name ?? (isGroup(room) ? room.name : ''))}
+        draftKey={`thread:${roomId}`}
+        emoji={person !== null}
+        bottom={free}
+        expressions={panel.composer}
+        active={active}
+        focusKey={run}
+        onSend={(text) => {
+          const isSent = sending.write(text, quote?.id);
+          if (isSent) stopAnswering();
+          return isSent;
+        }}
+        onTyping={typing.typed}
+        onAttach={() => sheet.set({ kind: 'attach' })}
+        onCamera={() => void pickAndHand(() => takeWithCamera('photo'), picking)}
+        voice={{ start: startRecording, finish: (send) => void sending.finishNote(send) }}
+      />
+      {panel.shown && (
+        <ExpressionPanel
+          {...panel.panel}
+          roomId={roomId}
+          memberId={room.memberId}
+          bottom={bottom}
+          overlap={Math.max(0, free - 6)}
+          onSent={sending.noteSent}
+        />
+      )}
+    </>
+  );
+}
+
+/** None of a message that is gone, which nothing can answer. */
+function quoteOfLine(line: ReturnType<typeof lineOf>, people: readonly RoomPerson[]) {
+  if (!line) return null;
+  const { message, isHidden } = line;
+  return { id: message.id, ...quoteOf(isHidden ? deletedForQuote(message) : message, people) };
+}
+
+/** A line over the composer, for as long as there is something to say. */
+function Said({ text }: { text: string | null }) {
+  const p = useDev2();
+  if (text === null) return null;
+  return (
+    <DText s="small" color={p.muted} accessibilityLiveRegion="polite" style={styles.said}>
+      {text}
+    </DText>
+  );
+}
+
+const styles = StyleSheet.create({ said: { paddingHorizontal: space.gutter, paddingVertical: space.g6 } });
