@@ -1,5 +1,5 @@
 import { router, usePathname } from 'expo-router';
-import { StatusBar, StyleSheet } from 'react-native';
+import { StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Press } from '@/design/motion';
 import { useTheme } from '@/design/theme/ThemeContext';
@@ -22,6 +22,7 @@ export default function CallStrip() {
   const strip = callStrip(state, target?.name, ring, usePathname());
   if (!strip) return null;
   const ink = c['call.strip.on'];
+  const { name = '' } = strip;
   return (
     <Press
       accessibilityRole="button"
@@ -31,9 +32,16 @@ export default function CallStrip() {
     >
       <StatusBar barStyle="light-content" />
       <IconPhone size={icon.xs} color={ink} />
-      <Text variant="micro" weight="600" tabular color={ink} numberOfLines={1} style={styles.line}>
-        {strip.line}
-      </Text>
+      <View style={styles.line}>
+        {name !== '' && (
+          <Text variant="micro" weight="600" color={ink} numberOfLines={1} style={styles.name}>
+            {name}
+          </Text>
+        )}
+        <Text variant="micro" weight="600" tabular color={ink} numberOfLines={1} style={styles.rest}>
+          {strip.line.slice(name.length)}
+        </Text>
+      </View>
     </Press>
   );
 }
@@ -51,5 +59,7 @@ const styles = StyleSheet.create({
     paddingBottom: space[3],
     paddingHorizontal: space.gutter,
   },
-  line: { flexShrink: 1 },
+  line: { flexShrink: 1, flexDirection: 'row' },
+  name: { flexShrink: 1, minWidth: '20%' },
+  rest: { flexShrink: 0, maxWidth: '80%' },
 });

@@ -104,7 +104,12 @@ export function onWindowAction(
   return action === 'hangup' ? { end: true } : { camera: !state.cameraOn };
 }
 
-type Strip = { route: '/call/ringing' | '/call/group' | '/call/video' | '/call/audio'; line: string };
+type Strip = {
+  route: '/call/ringing' | '/call/group' | '/call/video' | '/call/audio';
+  line: string;
+  /** What the line begins with, where a long name must not push the clock out of it. */
+  name?: string;
+};
 
 /** What stands over the other screens while there is a call, and where it leads. */
 export function callStrip(
@@ -120,5 +125,5 @@ export function callStrip(
   const route = state.mode === 'group' ? '/call/group' : state.kind === 'video' ? '/call/video' : '/call/audio';
   const who = name || 'the call';
   if (state.phase !== 'connected') return { route, line: `Calling ${who}… Tap to return` };
-  return { route, line: `${who} · ${callClock(state)} · Tap to return to the call` };
+  return { route, name: who, line: `${who} · ${callClock(state)} · Tap to return to the call` };
 }

@@ -18,6 +18,7 @@ import {
 } from '@/couples/kit';
 import { addPlan, editPlan, removePlan, setPlanDone } from '@/couples/data/plans';
 import type { DayKey } from '@/dayKey';
+import { MotionList, MotionRow } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
 import type { RoomMember } from '@/rooms/room';
@@ -156,16 +157,25 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
         <Entries entries={onDay.filter(({ source }) => source !== 'event')} section="day" rows={rows} />
       )}
       {day >= today && (
-        <>
-          <DashedAdd
-            title={`Add a date on ${dayLabel(day)}`}
-            accessibilityLabel={`Add a shared date on ${dayLabel(day)}, for you both to answer going or can't go`}
-            onPress={() => router.push({ pathname: '/couples/event/new', params: { room: roomId, day } })}
-          />
-          {!isAdding && <DashedAdd title={`Add a plan on ${dayLabel(day)}`} onPress={() => setAdding(true)} />}
-        </>
+        <DashedAdd
+          title={`Add a date on ${dayLabel(day)}`}
+          accessibilityLabel={`Add a shared date on ${dayLabel(day)}, for you both to answer going or can't go`}
+          onPress={() => router.push({ pathname: '/couples/event/new', params: { room: roomId, day } })}
+        />
       )}
-      {isAdding && <AddForm day={day} partnerName={partner.name} onAdd={add} onClose={() => setAdding(false)} />}
+      <MotionList>
+        {isAdding ? (
+          <MotionRow key="form">
+            <AddForm day={day} partnerName={partner.name} onAdd={add} onClose={() => setAdding(false)} />
+          </MotionRow>
+        ) : (
+          day >= today && (
+            <MotionRow key="add">
+              <DashedAdd title={`Add a plan on ${dayLabel(day)}`} onPress={() => setAdding(true)} />
+            </MotionRow>
+          )
+        )}
+      </MotionList>
       {error && <RoomError>{error}</RoomError>}
       {note && (
         <View aria-live="polite">
