@@ -83,6 +83,11 @@ it('is a button with both its lines where a row can be pressed, and plain words 
   expect(page.getByRole('button').elements()).toHaveLength(1);
 });
 
+it('calls a field what it was told to be called, before the words above it', async () => {
+  await open(<Input label="Name" accessibilityLabel="Name of the circle" />, 'Name');
+  await expect.element(page.getByRole('textbox', { name: 'Name of the circle', exact: true })).toBeVisible();
+});
+
 it('shakes a field when an error comes up, and not when it changes', async () => {
   function Name() {
     const [error, setError] = useState('');

@@ -43,7 +43,7 @@ export function TextField({ look, label, wrong = false, leading, trailing, style
         cursorColor={look.cursor}
         selectionColor={look.selection}
         {...input}
-        accessibilityLabel={label ?? input.accessibilityLabel}
+        accessibilityLabel={input.accessibilityLabel ?? label}
         onFocus={(event) => {
           setFocused(true);
           input.onFocus?.(event);

@@ -14,7 +14,7 @@ type Props = Omit<TextFieldProps, 'look' | 'wrong' | 'leading'> & {
 };
 
 /** A text field with its name above and its error below. */
-export function Field({ label, accessibilityLabel = label, error, leading, ...field }: Props) {
+export function Field({ label, error, leading, ...field }: Props) {
   const palette = useDev2();
   const look = fieldLook(palette, edged(palette.raised, palette.hair.base), 'ring');
   return (
@@ -22,7 +22,7 @@ export function Field({ label, accessibilityLabel = label, error, leading, ...fi
       {label ? <Kicker>{label}</Kicker> : null}
       <TextField
         {...field}
-        label={accessibilityLabel}
+        label={label}
         wrong={Boolean(error)}
         leading={leading ? <DText style={styles.leading}>{leading}</DText> : null}
         look={{ ...look, box: [look.box, styles.box] }}

@@ -9,10 +9,10 @@ import { gradient } from '@/design/tokens/dev2Gradients';
 import { radius, size, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { backgroundImage } from '@/platform/backgroundImage';
-import { Badge } from '@/ui/dev2/Badge';
 import { Centre } from './Centre';
 import { ABOVE, tabBarFoot } from './clearance';
 import { type TabBarProps, type TabButton, spokenLabel, tabButtons } from './tabBarProps';
+import { UnreadBadge } from './UnreadBadge';
 
 /** Icons over their names. It lies over the foot of the screen, which fades out beneath it. */
 export function LabelTabBar({ active, onSelect, onCentre, badges, open = false }: TabBarProps) {
@@ -89,16 +89,6 @@ function Tab({ button, count, isSelected, isMarked, ...press }: TabProps) {
   );
 }
 
-/** The button's label says the same. */
-function UnreadBadge({ count }: { count: number }) {
-  if (count <= 0) return null;
-  return (
-    <View aria-hidden style={styles.badge}>
-      <Badge count={count} />
-    </View>
-  );
-}
-
 const PILL_TOP = 8;
 
 const styles = StyleSheet.create({
@@ -125,6 +115,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  badge: { position: 'absolute', left: size.tabPillW / 2 + 6, top: -4 },
   centre: { position: 'absolute', top: -size.tabCentreLift, alignSelf: 'center' },
 });

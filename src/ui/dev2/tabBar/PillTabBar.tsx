@@ -14,6 +14,7 @@ import { DText } from '@/design/type/DText';
 import { Centre } from './Centre';
 import { ABOVE, tabBarFoot } from './clearance';
 import { type TabBarProps, type TabButton, spokenLabel, tabButtons } from './tabBarProps';
+import { UnreadBadge } from './UnreadBadge';
 
 /** One floating pill, in which only the selected tab has its name. It is dark in every theme, and so is what it holds. */
 export function PillTabBar(props: TabBarProps) {
@@ -32,17 +33,18 @@ function Pill({ active, onSelect, onCentre, badges, me, open = false }: TabBarPr
   const look = { backgroundColor: palette.accent.wash, borderColor: palette.accent.rule };
   const [home, circles, couples, you] = tabButtons.map((button) => {
     const isSelected = button.tab === active;
+    const count = badges?.[button.tab] ?? 0;
     return (
       <Press
         key={button.tab}
         accessibilityRole="tab"
-        accessibilityLabel={spokenLabel(button, badges?.[button.tab] ?? 0)}
+        accessibilityLabel={spokenLabel(button, count)}
         aria-selected={isSelected}
         onPress={() => onSelect(button.tab)}
         onLayout={pill.onCell(button.tab)}
         style={[styles.tab, isSelected && [styles.selected, !pill.ready && look]]}
       >
-        {isSelected ? <Selected button={button} /> : <Idle button={button} me={me} />}
+        {isSelected ? <Selected button={button} /> : <Idle button={button} count={count} me={me} />}
       </Press>
     );
   });
@@ -88,9 +90,14 @@ function Selected({ button }: { button: TabButton }) {
   );
 }
 
-function Idle({ button, me }: { button: TabButton; me: TabBarProps['me'] }) {
+function Idle({ button, count, me }: { button: TabButton; count: number; me: TabBarProps['me'] }) {
   const { muted } = useDev2();
-  return button.tab === 'you' ? <Me me={me} /> : <button.Icon size={21} color={muted} />;
+  return (
+    <View style={styles.icon}>
+      {button.tab === 'you' ? <Me me={me} /> : <button.Icon size={21} color={muted} />}
+      <UnreadBadge count={count} />
+    </View>
+  );
 }
 
 function Me({ me }: { me: TabBarProps['me'] }) {
@@ -138,4 +145,5 @@ const styles = StyleSheet.create({
   },
   selected: { paddingHorizontal: space.g14, borderWidth: 1, borderColor: 'transparent', borderRadius: radius.pill },
   label: { flexShrink: 1 },
+  icon: { height: size.tabPillH, justifyContent: 'center' },
 });
