@@ -76,7 +76,7 @@ it('keeps the invite of a link through signing up, and leads to it in the end', 
   auth.set({ status: 'signed-out', user: null });
   router.push('/j/abc123' as Href);
   await at('signed-out at /welcome');
-  expect(router.canGoBack()).toBe(false);
+  await expect.poll(() => router.canGoBack()).toBe(false);
   expect(JSON.parse((await storage.read(INVITE)) ?? '')).toEqual({ code: 'ABC123', at: expect.any(Number) });
 
   auth.set({ status: 'needs-profile', user: 'ada' });

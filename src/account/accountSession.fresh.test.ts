@@ -386,6 +386,23 @@ it('does not sign out the next person, whom another window brought during the fa
   expect([app.status(), currentOwner()]).toEqual(['ready', 'noor']);
 });
 
+it('wipes the phone after the next person too, although the last one’s farewell still runs', async () => {
+  const app = open(session('ada'));
+  await app.answer(0, accountOf('ada'));
+  let finish = () => {};
+  const leaving = app.leave(() => new Promise((resolve) => (finish = resolve)));
+  await rest();
+  app.tell('SIGNED_OUT', null);
+  app.tell('SIGNED_IN', session('noor'));
+  await app.answer(1, accountOf('noor'));
+  await storage.write(DRAFT, 'by Noor');
+  app.tell('SIGNED_OUT', null); // from another phone
+  await expect.poll(() => storage.readMany([DRAFT, MARK])).toEqual([null, null]);
+  expect(await wasSignedOutElsewhere()).toBe(true);
+  finish();
+  await leaving;
+});
+
 it('does not keep the account open for a farewell that never ends', async () => {
   const app = open(session('ada'));
   await app.answer(0, accountOf('ada'));

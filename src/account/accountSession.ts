@@ -6,7 +6,7 @@ import { needsWipe } from '@/backend/models/owner';
 import { signInId } from '@/backend/models/signInId';
 import { createStore } from '@/store';
 import { inTurn, wipeAccount, wipeAfterSignOut } from './accountData';
-import type { Profile } from './AuthContext';
+import { createAccountReads, type ReadCalls } from './accountReads';
 import { AT_START, type Account, type AuthState } from './authState';
 import { clearSignedOutElsewhere, noteSignedOutElsewhere, noteSignedOutHere, wasSignedOutHere } from './lastSignOut';
 
@@ -20,25 +20,45 @@ const FAREWELL_PATIENCE_MS = 10_000;
 const THIS_PHONE = { scope: 'local' } as const;
 
 /** What of the backend and of the phone takes part when somebody comes or goes. */
-export type Surroundings = {
+export type Surroundings = ReadCalls & {
   auth: Pick<SupabaseClient['auth'], 'getSession' | 'onAuthStateChange' | 'signOut'>;
   /** Ends the session on the phone alone, without asking anybody. */
   forgetSession(): Promise<void>;
   /** The session as the phone holds it. Its token may have run out. */
   storedSession(): Promise<Session | null>;
-  readAccount(userId: string): Promise<Account>;
   /** What the backend last told of this user, if the phone has it. */
   keptAccount(userId: string): Promise<Account | null>;
-  keepAccount(userId: string, account: Account): Promise<void>;
   /** Calls back whenever the backend may answer again, until released. */
   onReturn(callback: () => void): () => void;
   /** Does what an earlier sign-out left undone for want of a network. */
   payDebts(): Promise<void>;
-  /** Somebody signed in, or still is at a start: the backend may learn of their phone. */
-  register(userId: string): void;
-  meet(profile: Profile): void;
   /** Nobody is signed in any more, so nothing may be pushed here. */
   stopPushes(): void;
+};
+
+type Place = 'starting' | 'returning' | 'unsure' | 'clearing' | 'nobody' | 'arriving' | 'here' | 'leaving';
+
+/**
+ * `told`: of a session whose person isn't held. `unsure` and `empty`: the start could not find out, or found nobody.
+ * `taken`: the person is held. `leave`: they sign out here. `stayed`: they had signed in anew by the time that was done.
+ */
+type AccountEvent = 'told' | 'unsure' | 'empty' | 'taken' | 'leave' | 'stayed' | 'ended';
+
+/** `settles`: who is signed in isn't known yet. `endIsNews`: a session that ends now was ended elsewhere. */
+type Allowed = { settles: boolean; endIsNews: boolean };
+
+/** Where the phone stands with its person, what holds there, and where an event leads. One that isn't named changes nothing. */
+const PLACES: Record<Place, Allowed & Partial<Record<AccountEvent, Place>>> = {
+  starting: { settles: true, endIsNews: true, told: 'returning', unsure: 'unsure', empty: 'clearing', ended: 'nobody' },
+  /** Somebody was signed in when the app started, so what the phone holds under no name is theirs. */
+  returning: { settles: true, endIsNews: true, taken: 'here', leave: 'leaving', ended: 'nobody' },
+  unsure: { settles: false, endIsNews: true, told: 'arriving', ended: 'nobody' },
+  /** What the last person left is being wiped. */
+  clearing: { settles: true, endIsNews: false, told: 'arriving', ended: 'nobody' },
+  nobody: { settles: false, endIsNews: false, told: 'arriving' },
+  arriving: { settles: true, endIsNews: true, taken: 'here', leave: 'leaving', ended: 'nobody' },
+  here: { settles: false, endIsNews: true, told: 'arriving', leave: 'leaving', ended: 'nobody' },
+  leaving: { settles: false, endIsNews: false, told: 'arriving', stayed: 'here', ended: 'nobody' },
 };
 
 /**
@@ -47,25 +67,22 @@ export type Surroundings = {
  */
 export function createAccountSession(world: Surroundings) {
   const state = createStore<AuthState>(AT_START);
+  const reads = createAccountReads(state, world);
+  let place: Place = 'starting';
   const change = (part: Partial<AuthState>) => state.set({ ...state.get(), ...part });
+  function go(event: AccountEvent, part: Partial<AuthState> = {}) {
+    place = PLACES[place][event] ?? place;
+    change({ ...part, isSettling: PLACES[place].settles });
+  }
 
-  /** The client's session, held already or still in the queue. Undefined while it can't be told. */
-  let told: Session | null | undefined;
+  /** The client's session, held already or still in the queue. */
+  let told: Session | null = null;
   const signIn = () => told && signInId(told.access_token);
   /** Counts what was told. Whatever stands in the queue for an older count is dropped. */
   let newest = 0;
   /** The sign-in that ended last. An answer still under way could bring it back. */
   let ended: string | null = null;
-  let isStart = true;
-  let isLeaving = false;
   let leaving: Promise<void> | null = null;
-  /** The backend has not yet told of the account since this sign-in was last heard of. */
-  let owesRead = true;
-
-  let reads = 0;
-  let reading = Promise.resolve();
-  /** Whether the newest read will still tell what has been heard of this sign-in. */
-  let isReading = false;
 
   function enqueue(work: (mine: number) => Promise<void>) {
     const mine = ++newest;
@@ -74,28 +91,16 @@ export function createAccountSession(world: Surroundings) {
     });
   }
 
-  function settled(session: Session | null) {
-    isStart = false;
-    if (!session) setOwner(null);
-    change({ isSettling: false, session });
-  }
-
   function dropAnswers() {
     newest++;
-    dropRead();
+    reads.drop();
   }
 
-  function dropRead() {
-    reads++;
-    reading = Promise.resolve();
-    isReading = false;
-  }
-
-  /** Holds nobody any more, at once. `isSettling` when somebody else arrives. */
-  function letGo(isSettling: boolean) {
+  /** Holds nobody any more, at once. */
+  function letGo(event: AccountEvent) {
     dropAnswers();
     setOwner(null);
-    change({ isSettling, session: null, read: null });
+    go(event, { session: null, read: null });
   }
 
   async function begin(mine: number) {
@@ -104,10 +109,10 @@ export function createAccountSession(world: Surroundings) {
     if (mine !== newest) return;
     if (found.error) {
       report(found.error, 'auth.boot'); // no sign-out: a refreshed token may yet tell who it is
-      settled(null);
-      return;
+      return letGo('unsure');
     }
     told = found.data.session;
+    go(told ? 'told' : 'empty');
     if (told) return takeUp(told, mine);
     const endedUnheard = (await readMark()) !== null;
     if (endedUnheard) {
@@ -115,7 +120,7 @@ export function createAccountSession(world: Surroundings) {
       await wipeAccount();
     }
     world.stopPushes();
-    if (mine === newest) settled(null);
+    if (mine === newest) letGo('ended');
   }
 
   /** Only a refusal ends a session. Without a network the stored one still says whose the phone is. */
@@ -136,33 +141,28 @@ export function createAccountSession(world: Surroundings) {
     }
     // The client repeats itself whenever a page comes to the front.
     if (event === 'SIGNED_IN' && session.access_token === told?.access_token) return;
-    if (event !== 'TOKEN_REFRESHED') {
-      owesRead = true;
-      isReading = false;
-    }
+    if (event !== 'TOKEN_REFRESHED') reads.heard();
     const held = state.get().session;
-    if (!held) change({ isSettling: true });
-    else if (held.user.id !== session.user.id) letGo(true);
+    if (!held) go('told');
+    else if (held.user.id !== session.user.id) letGo('told');
     told = session;
     enqueue((mine) => takeUp(session, mine));
   }
 
   function hearEnd() {
-    const isUnasked = told !== null && !isLeaving;
-    const left = state.get().session?.user.id;
+    const { session, isRecovering } = state.get();
+    const isNews = PLACES[place].endIsNews && !isRecovering;
     end();
-    if (!isUnasked) return;
+    if (!isNews) return;
     world.stopPushes();
-    void wipeAfterSignOut(left);
+    void wipeAfterSignOut(session?.user.id);
     void noteSignedOutElsewhere();
   }
 
   function end() {
     ended = signIn() ?? ended;
     told = null;
-    owesRead = false;
-    isStart = false;
-    letGo(false);
+    letGo('ended');
   }
 
   async function takeUp(session: Session, mine: number) {
@@ -176,52 +176,13 @@ export function createAccountSession(world: Surroundings) {
       await writeMark(userId);
       const kept = await world.keptAccount(userId);
       if (mine !== newest) return;
-      setOwner(userId, { adoptUntagged: isStart && mark === null });
+      setOwner(userId, { adoptUntagged: place === 'returning' && mark === null });
       void clearSignedOutElsewhere();
-      if (kept) show(userId, kept);
+      if (kept) reads.show(userId, kept);
     }
-    settled(session);
+    go('taken', { session });
     // The queue doesn't wait for the backend. A read may itself have renewed the token, and would for ever start anew.
-    if (!isReading) catchUp();
-  }
-
-  /** A refreshed token alone is no reason to read again. */
-  function catchUp() {
-    if (owesRead || !state.get().read?.ok) void refresh();
-  }
-
-  /** Reads profile and setup again. Done when the newest read is there, should another one begin meanwhile. */
-  function refresh(): Promise<void> {
-    const userId = state.get().session?.user.id;
-    if (!userId) return Promise.resolve();
-    const mine = ++reads;
-    isReading = true;
-    reading = world.readAccount(userId).then(
-      (account) => (mine === reads ? hold(userId, account) : reading),
-      (error: unknown) => {
-        if (mine !== reads) return reading;
-        isReading = false;
-        report(error, 'auth.profile.read');
-        const { read } = state.get();
-        if (!read?.ok || !read.profile) change({ read: { userId, ok: false } });
-      },
-    );
-    return reading;
-  }
-
-  function hold(userId: string, account: Account) {
-    if (state.get().session?.user.id !== userId) return;
-    dropRead();
-    show(userId, account);
-    void world.keepAccount(userId, account);
-    if (!owesRead) return;
-    owesRead = false;
-    world.register(userId);
-  }
-
-  function show(userId: string, account: Account) {
-    change({ read: { userId, ok: true, ...account } });
-    if (account.profile) world.meet(account.profile);
+    if (!reads.isReading()) reads.catchUp();
   }
 
   const forgetSession = () => world.forgetSession().catch(reported('auth.signOut'));
@@ -241,24 +202,24 @@ export function createAccountSession(world: Surroundings) {
 
   async function leaveAfter(farewell: () => Promise<void>) {
     const mine = signIn();
-    isLeaving = true;
+    go('leave');
     try {
       if (mine) await noteSignedOutHere(mine);
       await inTime(farewell(), FAREWELL_PATIENCE_MS);
     } finally {
       if (mine === signIn()) await endHere(); // another window may have brought the next person meanwhile
-      isLeaving = false;
+      go('stayed');
       leaving = null;
     }
   }
 
   return {
     state,
-    refresh,
-    hold,
+    refresh: reads.refresh,
+    hold: reads.hold,
 
     /** Done when whoever has just signed in is taken up and their account was read, or could not be. */
-    arrival: (): Promise<void> => inTurn(async () => {}).then(() => reading),
+    arrival: (): Promise<void> => inTurn(async () => {}).then(reads.settled),
 
     /**
      * Signs out, after what has to be done while somebody is still signed in. A failure of that is passed on. A second
@@ -269,19 +230,17 @@ export function createAccountSession(world: Surroundings) {
     /** Runs a recovery. It signs in before the new password is there; whoever it leaves signed in is taken up after it. */
     recover: <T>(recovery: () => Promise<T>): Promise<T> =>
       inTurn(async () => {
-        isLeaving = true;
         change({ isRecovering: true });
         try {
           return await recovery();
         } finally {
-          isLeaving = false;
           change({ isRecovering: false });
         }
       }),
 
     start(): () => void {
       const { data } = world.auth.onAuthStateChange(hear);
-      const stopReturning = world.onReturn(catchUp);
+      const stopReturning = world.onReturn(reads.catchUp);
       enqueue(begin);
       return () => {
         data.subscription.unsubscribe();
