@@ -34,6 +34,7 @@ function faultyStops(): string[] {
     const { x, y, width, height } = stop.getBoundingClientRect();
     const over = document.elementFromPoint(x + width / 2, y + height / 2);
     for (let at = over; at && !at.contains(stop) && !stop.contains(at); at = at.parentElement) {
+      if (getComputedStyle(at).pointerEvents === 'none') continue; // only what lies in it takes presses
       const box = at.getBoundingClientRect();
       if (box.width >= innerWidth && box.height >= innerHeight) return true;
     }
