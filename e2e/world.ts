@@ -98,6 +98,7 @@ async function arrive(backend: Backend, browser: Browser, name: string, { place,
     notifications,
     /** What went wrong in this person's window. A test that expects such a thing takes it out. */
     faults,
+    lookAtStops,
     /** Talks to the backend as this person, without the app. */
     client: connect(),
     /** The newest code that was mailed to this person. */

@@ -1,4 +1,4 @@
-import type { CouplesLock } from './couplesLock';
+import type { CouplesLock } from './couplesLock.types';
 import { fakeNativeModule } from './nativeModule.fake';
 
 export const fakeCouplesLock = () =>

@@ -1,6 +1,13 @@
+import { StyleSheet, View } from 'react-native';
 import type { ReachProps } from './reach.types';
 
-/** A phone keeps what is covered from those who listen, and follows the screens by itself. */
-export function Reach({ children }: ReachProps) {
-  return children;
+/** Who listens to a phone doesn't come upon what is covered either. */
+export function Reach({ isInFront, children }: ReachProps) {
+  return (
+    <View importantForAccessibility={isInFront ? 'auto' : 'no-hide-descendants'} style={styles.fill}>
+      {children}
+    </View>
+  );
 }
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -2,6 +2,7 @@ import { useLayoutEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ReachProps } from './reach.types';
 import { followChoiceKeys } from './browser/choiceKeys';
+import { namePage } from './browser/pageTitle';
 import { screenReader } from './screenReader';
 
 const FIELDS = 'input:not([disabled]), textarea:not([disabled])';
@@ -12,14 +13,15 @@ const STOPS = `a[href], button:not([disabled]), [tabindex="0"], ${FIELDS}`;
  * Only what is in front can be reached, by keys too. When it opens, the focus goes to its title, also when that comes
  * late; when it is uncovered, back to where it was; and when the focused control vanishes, to what took its place.
  */
-export function Reach({ isInFront, children }: ReachProps) {
+export function Reach({ isInFront, name, children }: ReachProps) {
   const view = useRef<View>(null);
   const left = useRef<Place | null>(null);
   useLayoutEffect(() => {
     const element = view.current as unknown as HTMLElement;
     element.inert = !isInFront;
+    if (name) element.dataset.name = name;
     return isInFront ? followFocus(element, left) : undefined;
-  }, [isInFront]);
+  }, [isInFront, name]);
   return (
     <View ref={view} style={styles.fill}>
       {children}
@@ -30,12 +32,16 @@ export function Reach({ isInFront, children }: ReachProps) {
 /** Where the focus is, or was when it got lost. */
 type Place = {
   element: HTMLElement;
+  name: string;
   /** The nearest first. */
   around: HTMLElement[];
   x: number;
   y: number;
   byKeys: boolean;
 };
+
+/** Looks again where the focus should be, in each part that is in front. */
+const settling = new Set<() => void>();
 
 function followFocus(front: HTMLElement, left: { current: Place | null }): () => void {
   let isNew = left.current === null;
@@ -44,6 +50,12 @@ function followFocus(front: HTMLElement, left: { current: Place | null }): () =>
     if (!(target instanceof HTMLElement)) return;
     left.current = placeOf(target, front);
     isNew = false;
+  }
+
+  /** Not every control that is pressed takes the focus. What it opens leads back to it, or to the field being written in. */
+  function press({ target }: MouseEvent) {
+    const stop = target instanceof Element && target.closest<HTMLElement>(STOPS);
+    if (stop && !document.activeElement?.matches(FIELDS)) left.current = placeOf(stop, front);
   }
 
   /** Somebody who leaves a control that is still there means it. */
@@ -61,21 +73,30 @@ function followFocus(front: HTMLElement, left: { current: Place | null }): () =>
     else if (isNew || left.current) screenReader.moveTo(titleOf(front));
   }
 
-  const changes = new MutationObserver(settle);
-  changes.observe(front, { childList: true, subtree: true });
+  const changes = new MutationObserver(() => {
+    settle();
+    namePage();
+  });
+  changes.observe(front, { childList: true, characterData: true, subtree: true });
   changes.observe(document.body, { childList: true }); // windows come and go there
   front.addEventListener('focusin', note);
   front.addEventListener('focusout', forget);
+  front.addEventListener('click', press, true);
   // A window gives the focus to the first thing in it, unless something has it.
   if (front.closest('[aria-modal]') && !front.contains(document.activeElement)) screenReader.moveTo(titleOf(front));
+  namePage();
+  settling.add(settle);
   const endChoices = followChoiceKeys();
   const opened = requestAnimationFrame(settle); // a field that takes the focus by itself has it by then
   return () => {
     cancelAnimationFrame(opened);
+    settling.delete(settle);
+    setTimeout(() => settling.forEach((look) => look())); // a window that fades leaves its place in the page
     changes.disconnect();
     endChoices();
     front.removeEventListener('focusin', note);
     front.removeEventListener('focusout', forget);
+    front.removeEventListener('click', press, true);
   };
 }
 
@@ -102,13 +123,23 @@ function placeOf(element: HTMLElement, front: HTMLElement): Place {
   const around: HTMLElement[] = [];
   for (let at = element.parentElement; at && at !== front; at = at.parentElement) around.push(at);
   const { x, y } = element.getBoundingClientRect();
-  return { element, around: [...around, front], x, y, byKeys: element.matches(':focus-visible') };
+  const byKeys = element.matches(':focus-visible');
+  return { element, name: nameOf(element), around: [...around, front], x, y, byKeys };
 }
 
-/** The control itself, or the stop nearest to where it was in the smallest part of the screen that is left. */
-function successorOf({ element, around, x, y, byKeys }: Place, front: HTMLElement): HTMLElement | undefined {
+const nameOf = (element: HTMLElement) => element.ariaLabel ?? element.textContent;
+
+/**
+ * The control itself, also when it was drawn anew, or the stop nearest to where it was in the smallest part of the
+ * screen that is left.
+ */
+function successorOf({ element, name, around, x, y, byKeys }: Place, front: HTMLElement): HTMLElement | undefined {
   if (canTake(element)) return element;
   if (element.matches('h1')) return undefined; // another title stands there, or will
+  const [same, ...others] = [...front.querySelectorAll<HTMLElement>(STOPS)].filter(
+    (stop) => canTake(stop) && nameOf(stop) === name && (byKeys || !stop.matches(FIELDS)),
+  );
+  if (same && name && others.length === 0) return same;
   function distance(stop: HTMLElement) {
     const box = stop.getBoundingClientRect();
     return Math.hypot(box.x - x, box.y - y);

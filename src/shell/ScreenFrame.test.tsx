@@ -15,16 +15,21 @@ const Button = ({ name, onPress }: { name: string; onPress?: () => void }) => (
 );
 
 function List() {
+  const [isMenuOpen, setMenuOpen] = useState(false);
   const [rows, setRows] = useState(['One', 'Two', 'Three']);
   const [asked, setAsked] = useState<string | null>(null);
   const remove = (row: string) => setRows(rows.filter((other) => other !== row));
   return (
     <View>
       <Title>List</Title>
+      <Button key={String(isMenuOpen)} name="Menu" onPress={() => setMenuOpen(true)} />
       <Button name="Open" onPress={() => router.push('/dark' as Href)} />
       {rows.map((row) => (
         <Button key={row} name={row} onPress={() => (row === 'Two' ? remove(row) : setAsked(row))} />
       ))}
+      <OverScreen label="Menu" visible={isMenuOpen} onClose={() => setMenuOpen(false)}>
+        <Button name="Done" onPress={() => setMenuOpen(false)} />
+      </OverScreen>
       {asked && (
         <OverScreen label="Sure?" onClose={() => setAsked(null)}>
           <Button name="Keep" onPress={() => setAsked(null)} />
@@ -78,8 +83,10 @@ afterEach(() => release());
 
 it('keeps the keys in the screen in front, and goes to its title and back to what opened it', async () => {
   await at('List');
+  await expect.poll(() => document.title).toBe('List · Velmora');
   await press('Open');
   await at('Late');
+  await expect.poll(() => document.title).toBe('Late · Velmora');
   const stops = new Set<string | null | undefined>();
   for (let i = 0; i < 6; i++) {
     await userEvent.tab();
@@ -101,4 +108,11 @@ it('goes to what took the place of a control that vanished, also behind a window
   await at('Sure?');
   await press('Remove');
   await at('One');
+});
+
+it('comes back to what opened a window that stays in its place, also when that was drawn anew', async () => {
+  await press('Menu');
+  await at('Done');
+  await press('Done');
+  await expect.poll(focused).toBe('Menu');
 });

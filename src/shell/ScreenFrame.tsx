@@ -3,10 +3,12 @@ import type { ReactNode } from 'react';
 import { Reach } from '@/platform/reach';
 import { ScreenBoundary } from './ScreenBoundary';
 
-/** What stands around every screen and tab. */
-export function ScreenFrame({ children }: { children: ReactNode }) {
+type Props = { name?: string; children: ReactNode };
+
+/** What stands around every screen and tab. `name` is for one whose first title names only a part of it. */
+export function ScreenFrame({ name, children }: Props) {
   return (
-    <Reach isInFront={useIsFocused()}>
+    <Reach isInFront={useIsFocused()} name={name}>
       <ScreenBoundary>{children}</ScreenBoundary>
     </Reach>
   );

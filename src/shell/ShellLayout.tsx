@@ -9,11 +9,14 @@ import { DEFAULT_TAB, noteTabFocus } from '@/ui/dev2/tabBar/shellTabs';
 import { TabBar } from '@/ui/dev2/tabBar/TabBar';
 import { useMe } from './useMe';
 
+const NAMES: Record<string, string> = { sky: 'Home', you: 'You' };
+
 /** The signed-in home: one tab for each of the places that people go back to. */
 export function ShellLayout() {
   return (
     <Tabs
-      screenLayout={({ children }) => <ScreenFrame>{children}</ScreenFrame>} // the bar leads on from a tab that fails
+      // The bar leads on from a tab that fails.
+      screenLayout={({ route, children }) => <ScreenFrame name={NAMES[route.name]}>{children}</ScreenFrame>}
       screenOptions={{ headerShown: false }}
       screenListeners={({ route }) => ({ focus: () => noteTabFocus(route.name) })}
       tabBar={(props) => <ShellBar {...props} />}

@@ -22,7 +22,7 @@ export function CallSheet({ title, onClose, children }: SheetProps) {
     <OverScreen label={title} onClose={onClose}>
       <View style={[styles.screen, { paddingTop: top }]}>
         <Beside onPress={onClose} style={{ backgroundColor: c.scrim }} />
-        <View accessibilityViewIsModal style={[styles.panel, { backgroundColor: c['bg.page'], borderColor: c.rule }]}>
+        <View style={[styles.panel, { backgroundColor: c['bg.page'], borderColor: c.rule }]}>
           <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + space[9] }]}>
             <Text variant="display.3" color={c['ink.on']} accessibilityRole="header">
               {title}

@@ -1,7 +1,8 @@
 import { report } from '@/backend/client/report';
 import { fieldsIn, textOf } from '@/backend/models/fields';
 import { biometrics } from '@/platform/biometrics';
-import { type CouplesLock, findCouplesLock } from '@/platform/couplesLock';
+import { findCouplesLock } from '@/platform/couplesLock';
+import type { CouplesLock } from '@/platform/couplesLock.types';
 import { randomBytes } from '@/platform/random';
 import { secrets } from '@/platform/secrets';
 import { bytesOf, hexOf, makeRecord, parseRecord, type PinRecord, verifyPin } from './pin';

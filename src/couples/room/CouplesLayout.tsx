@@ -1,5 +1,7 @@
-import { router, Stack } from 'expo-router';
+import { router, Stack, useIsFocused } from 'expo-router';
+import type { ReactNode } from 'react';
 import { pushMotion, useStillScreens } from '@/design/motion/screenMotion';
+import { Reach } from '@/platform/reach';
 import { roomBack } from '@/ui/dev2/tabBar/shellTabs';
 import { CoupleLayers } from './CoupleLayers';
 
@@ -9,6 +11,7 @@ export function CouplesLayout() {
   return (
     <CoupleLayers onExit={exit}>
       <Stack
+        screenLayout={({ children }) => <InFront>{children}</InFront>}
         screenOptions={{
           headerShown: false,
           gestureEnabled: true,
@@ -19,6 +22,8 @@ export function CouplesLayout() {
     </CoupleLayers>
   );
 }
+
+const InFront = ({ children }: { children: ReactNode }) => <Reach isInFront={useIsFocused()}>{children}</Reach>;
 
 function exit() {
   const way = roomBack(router.canGoBack());

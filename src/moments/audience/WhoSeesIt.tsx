@@ -29,7 +29,7 @@ export function WhoSeesIt({ audience, setAudience, loaded, loadError, retry, onD
   const { mode } = audience;
   const [circle] = loaded ? circleChoices(loaded.rooms) : [];
   return (
-    <View accessibilityViewIsModal style={[styles.whole, { paddingTop: top, backgroundColor: c['bg.page'] }]}>
+    <View style={[styles.whole, { paddingTop: top, backgroundColor: c['bg.page'] }]}>
       <View style={styles.head}>
         <Text variant="display.2" accessibilityRole="header" style={styles.title}>
           Who sees it

@@ -55,7 +55,7 @@ export function CropFrame({ mediaWidth, mediaHeight, children, onCancel, onDone,
   }
 
   return (
-    <View accessibilityViewIsModal style={[styles.whole, { paddingTop: top, backgroundColor: c['bg.page'] }]}>
+    <View style={[styles.whole, { paddingTop: top, backgroundColor: c['bg.page'] }]}>
       <View style={styles.head}>
         <Text variant="display.2" accessibilityRole="header" style={styles.title}>
           Crop

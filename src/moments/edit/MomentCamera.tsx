@@ -40,7 +40,7 @@ export function MomentCamera({ kind, onClose, ...results }: Props) {
   const isAllowed = mayUse === true && !hasFailed;
   const isUsable = isAllowed && isReady;
   return (
-    <View accessibilityViewIsModal style={[StyleSheet.absoluteFill, { backgroundColor: c['bg.page'] }]}>
+    <View style={[StyleSheet.absoluteFill, { backgroundColor: c['bg.page'] }]}>
       {!isOn ? null : isAllowed ? (
         <Camera
           ref={camera}

@@ -15,7 +15,7 @@ export function OpenMapsConfirm({ place, onOpen, onCancel }: Props) {
     <OverScreen label="Open in Google Maps?" onClose={onCancel}>
       <View style={styles.host}>
         <Beside onPress={onCancel} style={{ backgroundColor: scrim }} />
-        <View accessibilityViewIsModal style={[styles.dialog, { backgroundColor: raised, borderColor: hair.base }]}>
+        <View style={[styles.dialog, { backgroundColor: raised, borderColor: hair.base }]}>
           <DText s="card.title" accessibilityRole="header">
             Open in Google Maps?
           </DText>

@@ -38,9 +38,7 @@ export function GameSheet({ onClose, scrim, scrimCloses = false, panel, foot, ch
       )}
       {scrimCloses ? <Beside onPress={onClose} style={shade} /> : <View style={[StyleSheet.absoluteFill, shade]} />}
       <View style={styles.room}>
-        <View accessibilityViewIsModal style={[styles.panel, panel, { paddingBottom: bottom + foot }]}>
-          {children}
-        </View>
+        <View style={[styles.panel, panel, { paddingBottom: bottom + foot }]}>{children}</View>
       </View>
     </OverScreen>
   );

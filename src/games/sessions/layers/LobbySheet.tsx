@@ -43,7 +43,7 @@ export function LobbySheet({ open, kicker, title, sub, clock, part, unseen, main
     <OverScreen label={title} fades={false} onClose={props.onClose}>
       <Sheet closeButton={false} closeLabel="Close the lobby" onClose={props.onClose}>
         <SheetScroll>
-          <View accessibilityViewIsModal style={styles.sheet}>
+          <View style={styles.sheet}>
             <View style={styles.head}>
               <View style={styles.words}>
                 <GText size={11} ls={1.4} upper color={t.accT}>

@@ -40,7 +40,7 @@ export function PartnerCall({ open, kicker, name, userId, me, title, sub, clock,
   ].join(', ');
   return (
     <OverScreen everywhere label={kicker} onClose={on.onLater}>
-      <View accessibilityViewIsModal style={[styles.fill, { backgroundColor: t.page }]}>
+      <View style={[styles.fill, { backgroundColor: t.page }]}>
         <View aria-hidden style={[styles.glow, backgroundImage(glow)]} />
         <ScrollView
           bounces={false}

@@ -39,7 +39,7 @@ export function CalendarSheet({ label, value, limits, time, onPick, onClose }: P
     <OverScreen label={label} onClose={onClose}>
       <View style={[styles.screen, { paddingTop: top }]}>
         <Beside onPress={onClose} style={{ backgroundColor: c.scrim }} />
-        <View accessibilityViewIsModal style={[styles.sheet, { backgroundColor: c['bg.page'], borderColor: c.rule }]}>
+        <View style={[styles.sheet, { backgroundColor: c['bg.page'], borderColor: c.rule }]}>
           <View aria-hidden style={[styles.handle, { backgroundColor: c.rule }]} />
           <ScrollView
             style={styles.scroll}
