@@ -8,6 +8,7 @@ import { liveFixOf } from '@/presence/distance/distances';
 import { useHomeTime } from '@/presence/home/useHomeTime';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 import { useLedger } from '@/rooms/ledger/useLedger';
+import { useRooms } from '@/rooms/RoomsContext';
 import { useBack, useHardwareBack } from '@/ui/back';
 import { Sheet } from '@/ui/dev2/Sheet';
 import { SheetScroll } from '@/ui/dev2/SheetScroll';
@@ -35,8 +36,11 @@ export function MemberSheet({ roomId, memberId }: Props) {
   const ledger = useLedger(roomId);
   const now = useHomeTime(ledger);
   const { entries, loading, error } = ledger;
-  const entry = entries.find((one) => one.memberId === memberId);
-  const missing = loading ? 'One moment.' : (error ?? (entries.length > 0 ? "That person isn't in this circle." : ' '));
+  const isOut = useIsOut(roomId);
+  const entry = isOut ? undefined : entries.find((one) => one.memberId === memberId);
+  const isAlone = isOut || entries.length === 0; // whoever is in a room sees at least themselves
+  const reason = isAlone ? "You're not in this circle." : "That person isn't in this circle.";
+  const missing = isOut ? reason : loading ? 'One moment.' : (error ?? reason);
   return (
     <Sheet
       soft
@@ -62,6 +66,14 @@ export function MemberSheet({ roomId, memberId }: Props) {
       )}
     </Sheet>
   );
+}
+
+/** Whether the user was in the room when the sheet opened, and has left it or been removed since. */
+function useIsOut(roomId: string): boolean {
+  const isIn = useRooms().roomOf(roomId) !== undefined;
+  const [wasIn, setWasIn] = useState(isIn);
+  if (isIn && !wasIn) setWasIn(true);
+  return wasIn && !isIn;
 }
 
 type PersonProps = {

@@ -4,6 +4,7 @@ import type { ReactElement } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
+import { type Rooms, useRoomStores } from '@/rooms/RoomsContext';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { PeopleStage } from '../people/people.fake';
@@ -50,6 +51,21 @@ it.each([
   await expect.element(text("We can't find this.")).toBeVisible();
   await vi.waitFor(() => router.setParams(params));
   await expect.element(text(shown)).toBeVisible();
+});
+
+it('shows nothing of a circle to somebody who has just been removed from it', async () => {
+  let rooms: Rooms | undefined;
+  const Rooms = () => void (rooms = useRoomStores());
+  open(
+    <>
+      {sheetOf(idOf(201))}
+      <Rooms />
+    </>,
+  );
+  await expect.element(page.getByRole('heading', { name: 'Noor' })).toBeVisible();
+  rooms?.allRooms.set([]);
+  await expect.element(text("You're not in this circle.")).toBeVisible();
+  expect(page.getByRole('heading', { name: 'Noor' }).elements()).toEqual([]);
 });
 
 it('offers a stranger’s request and a check-in, and nothing of that for oneself', async () => {
