@@ -37,6 +37,7 @@ const THE_PHONES = [
 
 beforeEach(async () => {
   vi.restoreAllMocks();
+  vi.spyOn(console, 'error').mockReturnValue(); // steps fail that need a page
   for (const step of Object.values(steps)) step.mockReset().mockResolvedValue();
   for (const key of [...OURS, ...THE_PHONES]) await storage.write(key, 'text');
 });
@@ -53,9 +54,10 @@ it('removes everything but what belongs to the phone, and the owner’s mark las
   expect(order).toEqual([...order].sort());
 });
 
-it.each(Object.keys(steps) as (keyof typeof steps)[])('goes on when %s fails', async (failing) => {
+it.each(Object.keys(steps) as (keyof typeof steps)[])('goes on when %s fails, and tells of it', async (failing) => {
   steps[failing].mockRejectedValue(new Error('broken'));
   await forgetAccountData();
+  expect(console.error).toHaveBeenCalledWith('[velmora] auth.wipe:', new Error('broken'));
   expect(await left()).toEqual([...THE_PHONES].sort());
   for (const step of Object.values(steps)) expect(step).toHaveBeenCalledOnce();
 });

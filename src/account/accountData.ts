@@ -1,3 +1,4 @@
+import { reported } from '@/backend/client/report';
 import { clearMark, currentOwner, readMark, setOwner, writeMark } from '@/backend/data/owner';
 import { needsWipe } from '@/backend/models/owner';
 import { clearAppearance } from '@/design/theme/clearAppearance';
@@ -58,15 +59,15 @@ const STEPS: readonly (() => Promise<unknown>)[] = [
 
 /** Removes from the phone whatever belongs to an account. Never fails: each step runs, however the ones before went. */
 export async function forgetAccountData(): Promise<void> {
-  for (const step of STEPS) {
-    try {
-      await step();
-    } catch {}
-  }
+  for (const step of STEPS) await step().catch(tellOfRest);
 }
 
+/** Nobody would notice otherwise that something is still there. */
+const tellOfRest = reported('auth.wipe');
+const each = (removals: Promise<unknown>[]) => Promise.all(removals.map((removal) => removal.catch(tellOfRest)));
+
 async function clearAbove() {
-  await Promise.allSettled(clearings.map(async (load) => (await load())()));
+  await each(clearings.map(async (load) => (await load())()));
 }
 
 async function removeTexts() {
@@ -76,12 +77,12 @@ async function removeTexts() {
 
 async function removeSecrets() {
   const keys = await secrets.keys();
-  await Promise.allSettled(keys.filter(goes).map(secrets.remove));
+  await each(keys.filter(goes).map(secrets.remove));
 }
 
 async function dismissNotifications() {
   const shown = await notifications.shown();
-  await Promise.allSettled(shown.map(({ id }) => notifications.dismiss(id)));
+  await each(shown.map(({ id }) => notifications.dismiss(id)));
 }
 
 /** In the phone's cache folder: what the app has unpacked of itself, and crash reports that wait to be sent. */
@@ -90,7 +91,7 @@ const OF_THE_APP = /\/(ExponentAsset-[^/]*|sentry\/?)$/;
 /** Every photo that was picked, taken or shown is there, also as it was before it was cut. */
 async function emptyCache() {
   const cached = await files.list(files.cache);
-  await Promise.allSettled(cached.filter((path) => !OF_THE_APP.test(path)).map((path) => files.remove(path)));
+  await each(cached.filter((path) => !OF_THE_APP.test(path)).map((path) => files.remove(path)));
 }
 
 /** What is stored then belongs to nobody. Never fails. */

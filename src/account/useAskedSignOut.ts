@@ -13,7 +13,7 @@ export function useAskedSignOut(): () => Promise<void> {
 }
 
 /** What signing out would lose, in words; null when that is nothing. */
-export function lossOf({ messages, moments }: { messages: number; moments: number }): string | null {
+function lossOf({ messages, moments }: { messages: number; moments: number }): string | null {
   const all = [counted(messages, 'message'), counted(moments, 'moment')].filter(Boolean).join(' and ');
   if (!all) return null;
   const isOne = messages + moments === 1;
