@@ -17,8 +17,12 @@ it('lets two people write what the backend can not read, and compare their codes
   };
   await write(ada, 'The key is under the fern');
   await noor.page.getByLabel('They: The key is under the fern').waitFor();
-  await write(noor, 'I will be there at eight');
-  await ada.page.getByLabel('They: I will be there at eight').waitFor();
+  await Promise.all([
+    ada.page.getByRole('status').filter({ hasText: 'Noor: I will be there at eight' }).waitFor({ state: 'attached' }),
+    ada.page.getByLabel('They: I will be there at eight').waitFor(),
+    write(noor, 'I will be there at eight'),
+  ]);
+  expect(await ada.page.title()).toBe('Velmora'); // browsers keep titles
 
   const codes = await Promise.all(
     [ada, noor].map(async ({ page }) => {

@@ -28,6 +28,7 @@ import { SecretLines, SecretScroll } from './SecretLines';
 import { secretService } from './service/appSecrets';
 import { onSecret } from './service/secretBackend';
 import { SECRET_MAX_CHARS, SECRET_TIMERS, type SecretTimer, timerLabel } from './session/payload';
+import { useSpokenSecrets } from './useSpokenSecrets';
 
 /** What the two write to each other so that only their phones can read it. */
 export function SecretChatScreen() {
@@ -61,13 +62,14 @@ type Props = Parameters<typeof createSecretChat>[1];
 function SecretChat({ me, room, partner }: Props) {
   const [service] = useState(secretService);
   const [chat] = useState(() => createSecretChat({ service, listen: onSecret, onBackOnline }, { me, room, partner }));
-  const { status, lines, timer, error, isMoving } = useStore(chat.state);
+  const { status, lines, isCaughtUp, timer, error, isMoving } = useStore(chat.state);
   const [isChoosing, setChoosing] = useState(false);
   const isAwake = useAwake();
   const { bottom } = useSafeAreaInsets();
   useEffect(() => (isAwake ? chat.start() : undefined), [chat, isAwake]);
   useEffect(() => service.forget, [service]);
   useFocusEffect(useCallback(() => markOpen(secretChatOf(room)), [room]));
+  useSpokenSecrets(partner.name, lines, isCaughtUp && isAwake);
   const isReady = status?.kind === 'ready';
   const { name } = partner;
 

@@ -14,6 +14,8 @@ export type SecretChatState = {
   status: SecretStatus | null;
   /** The oldest first; null until they have been read. */
   lines: readonly SecretLine[] | null;
+  /** What had waited until somebody opened the chat is there. More is news. */
+  isCaughtUp: boolean;
   timer: SecretTimer;
   error: string | null;
   isMoving: boolean;
@@ -24,7 +26,14 @@ type Place = { me: string; room: string; partner: Partner };
 
 /** The secret chat as its screen shows it. */
 export function createSecretChat({ service, listen, onBackOnline }: Tools, { me, room, partner }: Place) {
-  const state = createStore<SecretChatState>({ status: null, lines: null, timer: 0, error: null, isMoving: false });
+  const state = createStore<SecretChatState>({
+    status: null,
+    lines: null,
+    isCaughtUp: false,
+    timer: 0,
+    error: null,
+    isMoving: false,
+  });
   const put = (change: Partial<SecretChatState>) => state.set({ ...state.get(), ...change });
   /** What may not have arrived, by its words, as long as they stand in the field again. */
   const unsent = new Map<string, SecretDraft>();
@@ -114,6 +123,7 @@ export function createSecretChat({ service, listen, onBackOnline }: Tools, { me,
         if (isLoaded && failure === state.get().error) put({ error: null });
         failure = isLoaded ? null : state.get().error;
       }
+      if (failure === null && !state.get().isCaughtUp) put({ isCaughtUp: true });
       loading = null;
     })();
     return loading;
@@ -130,6 +140,7 @@ export function createSecretChat({ service, listen, onBackOnline }: Tools, { me,
     /** Keeps the chat up to date for as long as somebody sees it. Answers the release. */
     start() {
       isSeen = true;
+      put({ isCaughtUp: false });
       void open();
       const release = onBackOnline(() => void load());
       return () => {

@@ -9,38 +9,53 @@ import { arrivalWords, newsSince } from './arrivalWords';
 /** What comes within this time is told together. */
 const TOGETHER_MS = 600;
 
-type Chat = {
-  messages: readonly Message[];
-  people: readonly RoomPerson[];
-  me: string | null;
+type Reading<News> = {
+  /** Another one each time that something has come. */
+  newest: unknown;
   /** What the chat held when it was opened has been read. */
   isReady: boolean;
-  /** The user is in it. Elsewhere notifications tell. */
-  isSeen: boolean;
+  /** What has come since it was last asked for. */
+  take: () => readonly News[];
+  said: (one: News) => { who: string; text: string };
 };
 
-/** Reads out what others write in the open chat, once. */
-export function useSpokenArrivals({ messages, people, me, isReady, isSeen }: Chat) {
-  const last = useRef<string | null>(null);
-  const news = useRef<Message[]>([]);
-  const newest = messages.at(-1)?.createdAt ?? '';
-  const take = useEffectEvent(() => {
-    const before = last.current;
-    if (before !== null && newest <= before) return;
-    last.current = newest;
-    if (before === null || !isSeen) return;
-    news.current.push(...newsSince(before, messages, (message) => isFromMe(message, senderOf(message, people), me)));
-  });
+/** Reads out what comes, once. */
+export function useReadOut<News>({ newest, isReady, take, said }: Reading<News>) {
+  const news = useRef<News[]>([]);
+  const find = useEffectEvent(() => void news.current.push(...take()));
   const tell = useEffectEvent(() => {
-    const words = arrivalWords(news.current.map((message) => quoteOf(message, people)));
+    const words = arrivalWords(news.current.map(said));
     news.current = [];
     if (words) screenReader.announce(words);
   });
   useEffect(() => {
     if (!isReady) return;
-    take();
+    find();
     if (news.current.length === 0) return;
     const telling = setTimeout(tell, TOGETHER_MS);
     return () => clearTimeout(telling); // the next ones come along
   }, [isReady, newest]);
+}
+
+type Chat = {
+  messages: readonly Message[];
+  people: readonly RoomPerson[];
+  me: string | null;
+  isReady: boolean;
+  /** The user is in it. Elsewhere notifications tell. */
+  isSeen: boolean;
+};
+
+/** Reads out what others write in the open chat. */
+export function useSpokenArrivals({ messages, people, me, isReady, isSeen }: Chat) {
+  const last = useRef<string | null>(null);
+  const newest = messages.at(-1)?.createdAt ?? '';
+  function take() {
+    const before = last.current;
+    if (before !== null && newest <= before) return [];
+    last.current = newest;
+    if (before === null || !isSeen) return [];
+    return newsSince(before, messages, (message) => isFromMe(message, senderOf(message, people), me));
+  }
+  useReadOut({ newest, isReady, take, said: (message) => quoteOf(message, people) });
 }
