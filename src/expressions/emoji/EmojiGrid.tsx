@@ -3,6 +3,7 @@ import { FlatList, Pressable, StyleSheet, Text as PlainText, View } from 'react-
 import { useTheme } from '@/design/theme/ThemeContext';
 import { space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
+import { heldMenu } from '@/platform/heldMenu';
 import { EXPRESSION } from '../expressionSizes';
 import type { EmojiItem } from './emojiNames';
 import type { EmojiRow } from './emojiRows';
@@ -19,10 +20,12 @@ type Props = {
   onPick: (emoji: string) => void;
   /** Also called with null when the finger leaves. */
   onHold: (emoji: string | null) => void;
+  /** The same for whoever can't hold it. */
+  onPeek: (emoji: string) => void;
 };
 
 /** Emoji by section. It knows where each row lies, so it can jump to any. */
-export function EmojiGrid({ ref, rows, columns, height, onPick, onHold }: Props) {
+export function EmojiGrid({ ref, rows, columns, height, ...does }: Props) {
   const { c } = useTheme();
   const offsets = offsetsOf(rows);
   const look = lookOf(columns, c['text.primary']);
@@ -41,7 +44,7 @@ export function EmojiGrid({ ref, rows, columns, height, onPick, onHold }: Props)
             {item.header}
           </Text>
         ) : (
-          <Cells cells={item.cells} look={look} onPick={onPick} onHold={onHold} />
+          <Cells cells={item.cells} look={look} {...does} />
         )
       }
       style={[styles.list, { height }]}
@@ -53,7 +56,7 @@ export function EmojiGrid({ ref, rows, columns, height, onPick, onHold }: Props)
 const lookOf = (columns: number, color: string) =>
   StyleSheet.create({ cell: { width: `${100 / columns}%` }, glyph: { ...GLYPH, color } });
 
-type CellsProps = Pick<Props, 'onPick' | 'onHold'> & {
+type CellsProps = Pick<Props, 'onPick' | 'onHold' | 'onPeek'> & {
   cells: readonly EmojiItem[];
   look: ReturnType<typeof lookOf>;
 };
@@ -70,7 +73,7 @@ function Cells({ cells, ...shared }: CellsProps) {
 
 type CellProps = Omit<CellsProps, 'cells'> & { item: EmojiItem };
 
-function Cell({ item: { emoji, name }, look, onPick, onHold }: CellProps) {
+function Cell({ item: { emoji, name }, look, onPick, onHold, onPeek }: CellProps) {
   return (
     <Pressable
       accessibilityRole="button"
@@ -78,6 +81,7 @@ function Cell({ item: { emoji, name }, look, onPick, onHold }: CellProps) {
       accessibilityHint="Adds it to your message. Hold to see it large."
       delayLongPress={HOLD_MS}
       onPress={() => onPick(emoji)}
+      {...heldMenu(() => onPeek(emoji), 'See it large')}
       onLongPress={() => onHold(emoji)}
       onPressOut={() => onHold(null)}
       style={look.cell}

@@ -20,6 +20,8 @@ import { createRecentEmoji } from './recentEmoji';
 import { searchEmoji } from './searchEmoji';
 
 const CELL = EXPRESSION.emojiCell;
+/** How long an emoji shows large that nobody holds. */
+const PEEK_MS = 2_500;
 
 type Props = {
   /** What there is room for. */
@@ -61,6 +63,11 @@ export function EmojiTab({ height, onEmoji, onBackspace, onSearching }: Props) {
     onSearching(on);
   }
 
+  function peek(emoji: string) {
+    setHeld(emoji);
+    setTimeout(() => setHeld((now) => (now === emoji ? null : now)), PEEK_MS);
+  }
+
   function pick(emoji: string) {
     onEmoji(emoji);
     void recent.add(emoji);
@@ -90,6 +97,7 @@ export function EmojiTab({ height, onEmoji, onBackspace, onSearching }: Props) {
         height={isSearching ? 2 * CELL + HEADER : room}
         onPick={pick}
         onHold={setHeld}
+        onPeek={peek}
       />
       {isBrowsing && (
         <GroupBar groups={recents.items.length > 0 ? [recents, ...EMOJI_GROUPS] : EMOJI_GROUPS} onPick={jump} />

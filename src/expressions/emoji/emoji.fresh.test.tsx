@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { setOwner } from '@/backend/data/owner';
 import { storage } from '@/platform/storage';
 import { show } from '@/testing/stage';
@@ -61,6 +61,10 @@ it('shows a held emoji large, and does not take it for a tap', async () => {
   const seen = async () => expect.element(large).toBeVisible();
   await Promise.all([press(), seen()]);
   await expect.element(large).not.toBeInTheDocument();
+  (emoji('grinning face').element() as HTMLElement).focus();
+  await userEvent.keyboard('{Shift>}{F10}{/Shift}');
+  await seen();
+  await expect.element(large).not.toBeInTheDocument(); // by itself
   expect(host.onEmoji).not.toHaveBeenCalled();
 });
 

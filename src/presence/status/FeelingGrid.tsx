@@ -4,6 +4,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { feelingColour } from '@/design/tokens/dev2People';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { useRoomyLine } from '@/design/type/useRoomyLine';
 
 type Feeling<Key extends string> = { key: Key; label: string };
 
@@ -13,16 +14,15 @@ type Props<Key extends string> = {
   onChange: (key: Key) => void;
 };
 
-const IN_A_ROW = 4;
-
 /** Feelings in their colours, to choose one of. All cells are as wide, also where the last row has fewer. */
 export function FeelingGrid<Key extends string>({ items, value, onChange }: Props<Key>) {
-  const starts = items.map((_, i) => i).filter((i) => i % IN_A_ROW === 0);
+  const inARow = useRoomyLine() > 1 ? 2 : 4;
+  const starts = items.map((_, i) => i).filter((i) => i % inARow === 0);
   return (
     <View accessibilityRole="radiogroup" style={styles.rows}>
       {starts.map((start) => (
         <View key={start} style={styles.row}>
-          {Array.from({ length: IN_A_ROW }, (_, column) => {
+          {Array.from({ length: inARow }, (_, column) => {
             const feeling = items[start + column];
             if (!feeling) return <View key={column} style={styles.place} />;
             return (
@@ -58,13 +58,7 @@ function FeelingCell({ feeling, isChosen, onPress }: FeelingCellProps) {
       style={[styles.place, styles.cell, ground]}
     >
       <View style={[styles.dot, { backgroundColor: dot }]} />
-      <DText
-        s="last"
-        weight={isChosen ? '600' : '400'}
-        color={isChosen ? fg : text}
-        numberOfLines={1}
-        maxFontSizeMultiplier={1.2}
-      >
+      <DText s="last" weight={isChosen ? '600' : '400'} color={isChosen ? fg : text} numberOfLines={1}>
         {feeling.label}
       </DText>
     </Press>

@@ -4,6 +4,7 @@ import { Press, useSlidingPill } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { useRoomyLine } from '@/design/type/useRoomyLine';
 
 type Props<Key extends string> = {
   items: readonly { key: Key; label: string }[];
@@ -13,12 +14,19 @@ type Props<Key extends string> = {
 
 const EDGE = 1;
 
-/** How long something lasts. Each cell gets what its label needs: in four equal ones the longest would be cut. */
+/**
+ * How long something lasts. Each cell gets what its label needs: in four equal ones the longest would be cut. With
+ * larger text they take more than one row.
+ */
 export function SheetSegment<Key extends string>({ items, value, onChange }: Props<Key>) {
   const { field, text, page, muted, over } = useDev2();
+  const isRoomy = useRoomyLine() > 1;
   const pill = useSlidingPill(value, (cell) => ({ ...cell, x: cell.x - EDGE, y: cell.y - EDGE }));
   return (
-    <View accessibilityRole="tablist" style={[styles.track, { backgroundColor: field, borderColor: over(0.08) }]}>
+    <View
+      accessibilityRole="tablist"
+      style={[styles.track, isRoomy && styles.rows, { backgroundColor: field, borderColor: over(0.08) }]}
+    >
       {pill.ready && <Animated.View style={[styles.pill, { backgroundColor: text }, pill.style]} />}
       {items.map(({ key, label }) => {
         const isChosen = key === value;
@@ -37,8 +45,7 @@ export function SheetSegment<Key extends string>({ items, value, onChange }: Pro
               s="body.sm"
               weight={isChosen ? '600' : '400'}
               color={isChosen ? page : muted}
-              numberOfLines={1}
-              maxFontSizeMultiplier={1.1}
+              numberOfLines={isRoomy ? undefined : 1}
             >
               {label}
             </DText>
@@ -51,11 +58,12 @@ export function SheetSegment<Key extends string>({ items, value, onChange }: Pro
 
 const styles = StyleSheet.create({
   track: { flexDirection: 'row', gap: 4, padding: 4, borderWidth: EDGE, borderRadius: radius.md },
+  rows: { flexWrap: 'wrap' },
   pill: { borderRadius: radius.tile, pointerEvents: 'none' },
   cell: {
     flexGrow: 1,
     flexShrink: 1,
-    height: 38,
+    minHeight: 38,
     alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: 4,
