@@ -1,5 +1,6 @@
 import { type KeyboardEvent, type RefObject, useEffect, useRef } from 'react';
 import type { View, ViewProps } from 'react-native';
+import { ARROWS } from './browser/arrows';
 import type { UseArrowKeys } from './arrowKeys.types';
 
 const STOPS = 'a[href], button:not([disabled]), [tabindex="0"]';
@@ -50,16 +51,9 @@ function walk(event: KeyboardEvent<HTMLElement>) {
   next.stop.focus();
 }
 
-const WAYS = new Map([
-  ['ArrowLeft', { right: -1, down: 0 }],
-  ['ArrowRight', { right: 1, down: 0 }],
-  ['ArrowUp', { right: 0, down: -1 }],
-  ['ArrowDown', { right: 0, down: 1 }],
-]);
-
 /** To the nearest stop that way, and rather straight on than aslant. */
 function walkGrid(event: KeyboardEvent<HTMLElement>) {
-  const way = WAYS.get(event.key);
+  const way = ARROWS.get(event.key);
   if (!way) return;
   event.preventDefault(); // or the page scrolls
   const from = middleOf((event.target as HTMLElement).getBoundingClientRect());

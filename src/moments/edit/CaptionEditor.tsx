@@ -7,6 +7,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { alpha } from '@/design/tokens/colourMaths';
 import { radius, space } from '@/design/tokens/sizes';
 import { growingField } from '@/platform/growingField';
+import { movable } from '@/platform/movable';
 import { noRing } from '@/ui/parts/noRing';
 import type { MomentFont } from '../momentLook';
 import type { CaptionPoint } from '../spark';
@@ -16,6 +17,8 @@ import { placeIn } from './cropMath';
 
 /** A caption that is being written stands no lower than this, clear of the keyboard. */
 const WRITING_Y = 0.3;
+/** What an arrow key or a screen reader moves it by, as a part of the frame. */
+const STEP = 0.05;
 /** In dp; less is a tap. */
 const DRAG_FROM = 6;
 /** The field can take the focus once it has been laid out. */
@@ -78,6 +81,7 @@ export function CaptionEditor({ text, at, frameW, frameH, editing, font, maxLeng
   return (
     <GestureDetector gesture={Gesture.Exclusive(drag, tap)} touchAction="none">
       <Animated.View
+        {...(!editing && movable((right, down) => onMoved(keepOnFrame({ x: x + right * STEP, y: y + down * STEP }))))}
         accessible={!editing}
         accessibilityRole={editing ? undefined : 'button'}
         accessibilityLabel={

@@ -7,6 +7,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { alpha } from '@/design/tokens/colourMaths';
 import { space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
+import { movable } from '@/platform/movable';
 import { Button } from '@/ui/classic/Button';
 import { Chip } from '@/ui/classic/Chip';
 import {
@@ -22,6 +23,8 @@ import {
 } from './cropMath';
 
 const HANDLE = 28;
+/** What an arrow key or a screen reader moves by, in dp. */
+const STEP = 16;
 const NOWHERE: LayoutRect = { x: 0, y: 0, width: 0, height: 0 };
 const CORNERS = ['tl', 'tr', 'bl', 'br'] as const;
 
@@ -127,6 +130,7 @@ function Frame({ frame, bounds, aspect }: FrameProps) {
     <>
       <GestureDetector gesture={move} touchAction="none">
         <Animated.View
+          {...movable((right, down) => frame.set(moveFrame(frame.get(), right * STEP, down * STEP, bounds)))}
           accessible
           role="group"
           accessibilityLabel="Crop frame. Drag to move it, drag a corner to size it."
@@ -164,6 +168,9 @@ function Handle({ corner, frame, bounds, aspect }: FrameProps & { corner: CropCo
   return (
     <GestureDetector gesture={size} touchAction="none">
       <Animated.View
+        {...movable((right, down) => {
+          frame.set(resizeFrame(frame.get(), corner, right * STEP, down * STEP, bounds, aspect));
+        })}
         accessible
         role="group"
         accessibilityLabel={`Crop corner, ${NAMES[corner]}`}
