@@ -10,7 +10,7 @@ import { type ChatOutboxItem, kindOf, settleOutbox } from '@/backend/models/chat
 import type { Message } from '@/backend/models/message';
 import { sendState } from '@/backend/models/uploadPart';
 import { createListeners } from '@/listeners';
-import { createStore, type Store } from '@/store';
+import { createStore, toldLater } from '@/store';
 import { createTurns } from '@/turns';
 import { afterFailure, dueNow, freshRound, inFlight, isUnreachable, nextWake } from './outboxRules';
 
@@ -47,21 +47,6 @@ export type OutboxCalls = {
   /** False once the person has gone whose messages these are. Then nothing is sent or stored any more. */
   isCurrent(): boolean;
 };
-
-/** Tells in a task of its own: drawing would hold up the request that the same press begins. */
-function toldLater<T>(store: Store<T>): Store<T> {
-  const listeners = createListeners();
-  let isDue = false;
-  store.subscribe(() => {
-    if (isDue) return;
-    isDue = true;
-    setTimeout(() => {
-      isDue = false;
-      listeners.tell();
-    });
-  });
-  return { ...store, subscribe: listeners.add };
-}
 
 /** How a pass ended: with everything tried, at an item that failed, or because the backend can't be reached. */
 export type PassEnd = 'done' | 'failed' | 'unreachable';

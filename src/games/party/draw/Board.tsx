@@ -37,9 +37,10 @@ export function Board({ strokes, height, least = 220, ink = 1, onStroke, label }
     .onUpdate(({ x, y }) => held.set([...held.get(), { x, y }]))
     .onFinalize(({ state }) => {
       const points = held.get();
-      held.set(NOTHING);
       // A tap ends as a drag that has failed.
       if (state !== State.CANCELLED && points.length > 0) onStroke?.(points, size.width, size.height);
+      // It goes once the finished line stands in its place, which waits until that is on its way.
+      setTimeout(() => held.get() === points && held.set(NOTHING));
     });
   return (
     <GestureDetector gesture={draw} touchAction={onStroke ? 'none' : 'auto'}>

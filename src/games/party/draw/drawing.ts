@@ -1,6 +1,6 @@
 import { type Fields, fieldsOf, listOf, numberOf } from '@/backend/models/fields';
 import { createSideLists } from '@/games/party/rounds/sideLists';
-import { createStore } from '@/store';
+import { createStore, toldLater } from '@/store';
 import type { DgStroke } from './dgRules';
 import type { DgReading } from './drawGuess';
 
@@ -25,7 +25,7 @@ function changed({ strokes }: Drawing, fields: Fields): readonly DgStroke[] {
  */
 export function createDrawing(read: (gameId: string) => Promise<DgReading>) {
   const side = createSideLists<Drawing>(EMPTY, 'draw.strokes');
-  const pending = createStore<readonly Pending[]>([]);
+  const pending = toldLater(createStore<readonly Pending[]>([]));
   let round = -1;
   let heard = new Map<number, Fields>(); // what can't be added yet, by its change
   let count = 0;

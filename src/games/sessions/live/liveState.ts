@@ -43,6 +43,7 @@ export function createLiveGame<Game extends Stamped>(gameId: string, calls: Live
   /** The action whose failure shows. */
   let failed: { step: string; before: Game; why: unknown } | null = null;
   let goTo: ((nextId: string) => void) | null = null;
+  let isActing = false;
 
   const hasCounted = (now: Game) => failed !== null && calls.counted(failed.step, failed.before, now, failed.why);
 
@@ -68,10 +69,12 @@ export function createLiveGame<Game extends Stamped>(gameId: string, calls: Live
 
   /** One that comes while another runs does nothing, also within the same frame. */
   async function alone(step: string, fallback: string, run: () => Promise<void>): Promise<boolean> {
-    const { busy, game: before } = state.get();
-    if (busy || !before) return false;
+    const before = state.get().game;
+    if (isActing || !before) return false;
+    isActing = true;
     failed = null;
-    patch({ busy: true, error: null });
+    let sentence: string | null = null;
+    const telling = setTimeout(() => patch({ busy: true, error: null })); // drawing it first would hold up the request
     try {
       await run();
       return true;
@@ -81,10 +84,12 @@ export function createLiveGame<Game extends Stamped>(gameId: string, calls: Live
       if (calls.counted(step, before, now, error)) return true;
       failed = { step, before, why: error };
       report(error, `${calls.where.step}.${step}`);
-      patch({ error: calls.sentence(error, fallback, step) });
+      sentence = calls.sentence(error, fallback, step);
       return false;
     } finally {
-      patch({ busy: false });
+      clearTimeout(telling);
+      isActing = false;
+      patch({ busy: false, error: sentence });
     }
   }
 
