@@ -29,6 +29,14 @@ const unmapped: Plugin = {
   },
 };
 
+/** As many pages as `--maxWorkers` says, which Vitest heeds for processes alone. */
+const asManyPages: Plugin = {
+  name: 'as-many-pages',
+  configureVitest({ vitest, project }) {
+    project.config.maxWorkers ??= vitest.config.maxWorkers;
+  },
+};
+
 /** A file of pictures is a file of tests too: none may keep anybody out. */
 const looks: Plugin = {
   name: 'looks',
@@ -73,7 +81,7 @@ const heldPictures = (process.env.HELD_PICTURES ?? '').split(',').filter(Boolean
 const inBrowser = (name: string, options: TestProjectInlineConfiguration['test'], ...more: Plugin[]) => ({
   ...stageBuild,
   define: { ...stageBuild.define }, // Vitest takes what it has read out of it
-  plugins: [...stageBuild.plugins, unmapped, echo, looks, ...more],
+  plugins: [...stageBuild.plugins, unmapped, asManyPages, echo, looks, ...more],
   // All of them, also when only some run: a package that is first met in a test is bundled under its feet.
   optimizeDeps: {
     ...stageBuild.optimizeDeps,
