@@ -84,3 +84,21 @@ it('counts nothing as read while the app is behind another one', async ({ backen
   await turn('visible');
   await expect.poll(isRead).toBe(true);
 });
+
+it('shows where new messages begin also to somebody who is there before they were counted', async ({
+  backend,
+  invite,
+}) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  const { id, member } = await meet(backend, 'direct', [...people]);
+  const message = { constellation_id: id, sender_member_id: member[0], kind: 'text', body: 'Dinner?' };
+  expect((await people[0].client.from('messages').insert(message)).error).toBeNull();
+  const { page } = people[1];
+  const line = said(page, /Dinner/);
+  await page.route('**/rpc/my_unread_rooms', async (route) => {
+    await line.waitFor();
+    await route.continue();
+  });
+  await page.goto(`/thread/${id}`);
+  await page.getByText('1 unread message').waitFor();
+});

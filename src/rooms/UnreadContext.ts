@@ -13,6 +13,8 @@ type UnreadActions = {
 export type Unread = UnreadActions & {
   /** By room, in the backend's order. */
   readonly counts: Store<Counts>;
+  /** The backend has yet to say how much is unread now. */
+  readonly isAsking: Store<boolean>;
 };
 
 export type UnreadContextValue = UnreadActions & {

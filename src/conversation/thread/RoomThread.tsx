@@ -35,6 +35,7 @@ import { useForeseenPeople } from './state/useForeseenPeople';
 import { useKnownRoom } from './state/useKnownRoom';
 import { useSending } from './state/useSending';
 import { useSpokenArrivals } from './state/useSpokenArrivals';
+import { useUnreadAnswer } from './state/useUnreadAnswer';
 import { CallNotice } from './screen/CallNotice';
 import type { ChatContextValue } from './screen/ChatContext';
 import { ChatHead } from './screen/ChatHead';
@@ -78,6 +79,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   const typing = useTyping({ roomId: known, me, enabled: isInFront, isDark: useLight().isDark });
   const unread = useUnreadStores();
   const counts = useStore(unread.counts);
+  const isCounted = useUnreadAnswer();
   const { lines, hiddenList, checkIns, reloadPlans } = useChatLines(roomId, shown, thread, me);
   const shownMessages = (lines ?? []).flatMap((line) => ('message' in line && !line.isHidden ? [line.message] : []));
   const openerOf = useOpenAttachment(roomId, shownMessages, people);
@@ -95,7 +97,11 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
       messages,
       me,
       myMemberId: room?.memberId ?? null,
-      isReady: !thread.loading && lines !== null && room !== undefined && (thread.served || thread.online === false),
+      isReady:
+        !thread.loading &&
+        lines !== null &&
+        room !== undefined &&
+        (thread.online === false || (thread.served && isCounted)),
       unread: counts.get(roomId),
       hasOlder: thread.hasOlder,
       loadingOlder: thread.loadingOlder,

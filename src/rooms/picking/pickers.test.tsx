@@ -88,6 +88,7 @@ it.each([
   ],
   ['one above it', { name: 'b.pdf', size: 52_428_801 }, ATTACH_REFUSED.tooLarge],
   ['one whose size nobody knows', { name: 'b.pdf' }, ATTACH_REFUSED.empty],
+  ['an empty film', { name: 'b.mov', size: 0 }, ATTACH_REFUSED.empty],
   ['one whose size only the disk knows', { name: 'b.jpg', size: -1, type: 'image/gif' }, { kind: 'file' }],
   ['a film', { name: 'b.mov', size: 90_000_000 }, { kind: 'video' }],
   ['a photo', { name: 'b.jpg', size: 9, type: 'image/jpeg' }, { kind: 'photo' }],

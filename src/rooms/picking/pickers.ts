@@ -101,11 +101,11 @@ async function fromDocument({ uri, ...document }: PickedDocument): Promise<Picke
   const mime = normaliseMime(document.type, name);
   const told = document.size ?? 0;
   const size = told > 0 ? told : await sizeOnDisk(uri);
-  const refusal = size ? sizeRefusal(size) : ATTACH_REFUSED.empty;
   const kind = routeDocument(mime);
-  if (kind === 'photo') return fromPhoto({ uri }, 'chat.attach.documentPhoto');
-  if (kind === 'video') return { kind, uri };
-  if (!refusal && size) return { kind, uri, name, size, mime };
+  if (size && kind === 'photo') return fromPhoto({ uri }, 'chat.attach.documentPhoto');
+  if (size && kind === 'video') return { kind, uri };
+  const refusal = size ? sizeRefusal(size) : ATTACH_REFUSED.empty;
+  if (!refusal && size) return { kind: 'file', uri, name, size, mime };
   await dropCached(uri);
   return refusal ?? ATTACH_REFUSED.empty;
 }

@@ -2,17 +2,15 @@ import { markRoomRead, readUnread } from '@/backend/data/unread';
 import { clearChatNotification } from '@/backend/push/clearChat';
 import { isMessagePush } from '@/backend/push/pushData';
 import { notifications } from '@/platform/notifications';
-import type { Store } from '@/store';
 import { readCachedList, saveCachedList } from '../cache/messageCache';
 import { whileInFront } from '../whileInFront';
-import { createUnreadController, type UnreadFeed } from './unreadController';
-import type { Counts } from './unreadState';
+import { createUnreadController, type UnreadFeed, type UnreadStores } from './unreadController';
 
 const POLL_MS = 30_000;
 
 /** Counts for a user what the backend says is unread. */
-export const countUnread = (owner: string, counts: Store<Counts>) =>
-  createUnreadController(owner, counts, {
+export const countUnread = (owner: string, stores: UnreadStores) =>
+  createUnreadController(owner, stores, {
     read: readUnread,
     mark: markRoomRead,
     onRead: (roomId) => void clearChatNotification(roomId),

@@ -32,30 +32,34 @@ function question<T>() {
 }
 
 /** A controller whose calls wait until the test answers them. */
-async function open(counts = createStore<Counts>(new Map())) {
+async function open(counts = createStore<Counts>(new Map()), isAsking = createStore(false)) {
   let feed: UnreadFeed | undefined;
   const reads: ReturnType<typeof question<Counts>>[] = [];
   const marks: (ReturnType<typeof question<void>> & { messageId: string })[] = [];
   const read: string[] = [];
-  const controller = createUnreadController('me', counts, {
-    read() {
-      const asked = question<Counts>();
-      reads.push(asked);
-      return asked.answer;
+  const controller = createUnreadController(
+    'me',
+    { counts, isAsking },
+    {
+      read() {
+        const asked = question<Counts>();
+        reads.push(asked);
+        return asked.answer;
+      },
+      onRead: (roomId) => void read.push(roomId),
+      mark(_roomId, messageId) {
+        const mark = { messageId, ...question<void>() };
+        marks.push(mark);
+        return mark.answer;
+      },
+      listen(heard) {
+        feed = heard;
+        return () => (feed = undefined);
+      },
+      load: async (name) => kept[name],
+      save: async (name, value) => void (kept[name] = JSON.parse(JSON.stringify(value))),
     },
-    onRead: (roomId) => void read.push(roomId),
-    mark(_roomId, messageId) {
-      const mark = { messageId, ...question<void>() };
-      marks.push(mark);
-      return mark.answer;
-    },
-    listen(heard) {
-      feed = heard;
-      return () => (feed = undefined);
-    },
-    load: async (name) => kept[name],
-    save: async (name, value) => void (kept[name] = JSON.parse(JSON.stringify(value))),
-  });
+  );
   controller.start();
   stop = controller.stop;
   await vi.advanceTimersByTimeAsync(1);
@@ -69,7 +73,7 @@ async function open(counts = createStore<Counts>(new Map())) {
     read?.resolve(new Map(answered.map((row) => [row.roomId, row])));
     await vi.advanceTimersByTimeAsync(1);
   }
-  return { controller, counts, feed: feed as UnreadFeed, reads, marks, read, unread, answer };
+  return { controller, counts, isAsking, feed: feed as UnreadFeed, reads, marks, read, unread, answer };
 }
 
 it('tells once that a room was read, here or on another phone', async () => {
@@ -80,6 +84,16 @@ it('tells once that a room was read, here or on another phone', async () => {
   await vi.advanceTimersByTimeAsync(1);
   await answer({ [ROOM]: 0, [OTHER]: 0 });
   expect(read).toEqual([ROOM, OTHER]);
+});
+
+it('says whether it waits for an answer, until the last one is there', async () => {
+  const { feed, reads, isAsking, answer } = await open();
+  feed.resync();
+  await answer({ [ROOM]: 1 });
+  expect(isAsking.get()).toBe(true);
+  reads[1]?.reject(offline);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(isAsking.get()).toBe(false);
 });
 
 it('asks once for a burst of pushes, and once more for whatever comes while it asks', async () => {

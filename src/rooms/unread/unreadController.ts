@@ -30,6 +30,9 @@ export type UnreadFeed = {
   resync(): void;
 };
 
+/** Where others see it. */
+export type UnreadStores = { counts: Store<Counts>; isAsking: Store<boolean> };
+
 type Calls = MarkCalls & {
   read(): Promise<Counts>;
   /** Nothing is unread in a room any more, wherever it was read. */
@@ -42,7 +45,7 @@ type Calls = MarkCalls & {
  * Keeps one user's unread counts, from the backend's answers and from what happens on the phone between them: a room
  * that was read shows nothing unread at once, and no answer from before that brings the old count back.
  */
-export function createUnreadController(owner: string, counts: Store<Counts>, calls: Calls) {
+export function createUnreadController(owner: string, { counts, isAsking }: UnreadStores, calls: Calls) {
   let state = emptyUnread(owner);
   let isOver = false;
   let isReading = false;
@@ -74,6 +77,7 @@ export function createUnreadController(owner: string, counts: Store<Counts>, cal
 
   function request(delay: number) {
     if (isOver) return;
+    isAsking.set(true);
     if (isReading) {
       isAskedAgain = true;
       return;
@@ -96,9 +100,10 @@ export function createUnreadController(owner: string, counts: Store<Counts>, cal
       if (!isOver) report(error, 'unread.read');
     }
     isReading = false;
-    if (!isAskedAgain) return;
-    isAskedAgain = false;
-    request(0);
+    if (isAskedAgain) {
+      isAskedAgain = false;
+      request(0);
+    } else if (!isOver) isAsking.set(false);
   }
 
   function markRead(roomId: string, messageId: string) {
