@@ -115,7 +115,7 @@ const canTake = (element: HTMLElement) =>
 
 /** The first title, or the button that it stands in. */
 function titleOf(front: Element) {
-  const title = [...front.querySelectorAll<HTMLElement>('h1')].find(canTake);
+  const title = [...front.querySelectorAll<HTMLElement>('h1')].find((one) => nameOf(one) && canTake(one));
   return (title?.closest('button:not(:disabled), [role="button"]') ?? title ?? null) as unknown as View | null;
 }
 

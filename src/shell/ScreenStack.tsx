@@ -8,6 +8,9 @@ const overlay = { presentation: 'transparentModal', animation: 'none' } as const
 /** Shows while a moment's code loads. */
 const MOMENT = watchInk(DEFAULT_ACCENT)['bg.page'];
 
+/** Of screens without a title. */
+const NAMES: Record<string, string> = { 'chat-search/[id]': 'Search' };
+
 /** The one stack that every screen stands in, with what is special about each. */
 export function ScreenStack() {
   const still = useStillScreens();
@@ -15,7 +18,7 @@ export function ScreenStack() {
   const sheet = sheetMotion(still);
   return (
     <Stack
-      screenLayout={({ children }) => <ScreenFrame>{children}</ScreenFrame>}
+      screenLayout={({ route, children }) => <ScreenFrame name={NAMES[route.name]}>{children}</ScreenFrame>}
       screenOptions={{
         headerShown: false,
         gestureEnabled: true,

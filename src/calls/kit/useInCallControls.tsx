@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react';
+import { screenReader } from '@/platform/screenReader';
 import { isRealRoom } from '@/rooms/realRoom';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { useStore } from '@/store';
@@ -58,8 +59,14 @@ export function useInCallControls({ onCamera, onMessage }: Options): InCallContr
   const does: Record<InCallControl['key'], (() => void) | undefined> = {
     add: () => setSheet('add'),
     video: () => onCamera(!state.cameraOn),
-    speaker: () => calls.setSpeaker(!state.speaker),
-    mute: () => calls.setMuted(!state.muted),
+    speaker() {
+      calls.setSpeaker(!state.speaker);
+      screenReader.announce(state.speaker ? 'Speaker off' : 'Speaker on');
+    },
+    mute() {
+      calls.setMuted(!state.muted);
+      screenReader.announce(state.muted ? 'Unmuted' : 'Muted');
+    },
     flip: calls.switchCamera,
     message: onMessage,
     more: () => setSheet('more'),

@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { screenReader } from '@/platform/screenReader';
 import { useCalls } from '../CallContext';
 
 /** Turns the user's camera on and off, one wish at a time: it can wait for the user's permission. */
@@ -13,6 +14,7 @@ export function useCamera() {
     setError(null);
     const isDone = await setCamera(on).finally(() => void (isTurning.current = false));
     if (on && !isDone) setError("Your camera didn't turn on. Check Velmora can use the camera, then try again.");
+    else screenReader.announce(on ? 'Camera on' : 'Camera off');
   }
   return { turn, error };
 }

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { report } from '@/backend/client/report';
 import { motion } from '@/design/tokens/motion';
 import { clipboard } from '@/platform/clipboard';
+import { screenReader } from '@/platform/screenReader';
 import { sharing } from '@/platform/sharing';
 import { inviteLink } from './inviteLink';
 
@@ -28,6 +29,7 @@ export function useCodeActions(code: string | null, circleName: string) {
     clearTimeout(clearing.current);
     clearing.current = setTimeout(() => setCopied(false), motion.doneHold);
     setCopied(true);
+    screenReader.announce('Copied');
   }
 
   return { share, copy, copied };

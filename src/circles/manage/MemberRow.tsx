@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { type Birthday, signOf } from '@/account/birthdays/birthdayRules';
+import { screenReader } from '@/platform/screenReader';
 import { removeMember, setAdmin } from '@/rooms/members';
 import type { Room, RoomMember } from '@/rooms/room';
 import { isDirect } from '@/rooms/roomKinds';
@@ -40,8 +41,16 @@ export function MemberRow({ room, member, view, birthday, act }: Props) {
 }
 
 function Tools({ member: { memberId, name, isAdmin }, act }: Pick<Props, 'member' | 'act'>) {
-  const change = () => act(() => setAdmin(memberId, !isAdmin), "That change didn't go through. Nothing changed.");
-  const remove = () => act(() => removeMember(memberId), `${name} wasn't removed. Try again.`);
+  const change = () =>
+    act(async () => {
+      await setAdmin(memberId, !isAdmin);
+      screenReader.announce(isAdmin ? `${name} is no longer an admin` : `${name} is an admin now`);
+    }, "That change didn't go through. Nothing changed.");
+  const remove = () =>
+    act(async () => {
+      await removeMember(memberId);
+      screenReader.announce(`${name} was removed`);
+    }, `${name} wasn't removed. Try again.`);
   return (
     <AdminTools>
       <PPill

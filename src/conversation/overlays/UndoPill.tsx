@@ -20,7 +20,7 @@ export function UndoPill({ message, onUndo }: Props) {
   return (
     <Arriving by={still ? null : toastArrival} fadeMs={still ? undefined : motion.crossfade}>
       <View style={[styles.pill, { backgroundColor: c.ink }]}>
-        <Text variant="meta" color={c['ink.on']} aria-live="polite">
+        <Text variant="meta" color={c['ink.on']} role="alert" aria-live="polite">
           {message}
         </Text>
         <Pressable

@@ -8,6 +8,7 @@ import { MomentRefused } from '@/backend/models/momentLimits';
 import { allowed, keyOfDate } from '@/dayKey';
 import { Enter } from '@/design/motion/Enter';
 import { useTick } from '@/design/theme/useTick';
+import { screenReader } from '@/platform/screenReader';
 import { useBack } from '@/ui/back';
 import { DateField } from '@/ui/classic/dates/DateField';
 import { type CoupleMemoryKind, keepMemory } from '../data/memories';
@@ -65,6 +66,7 @@ function NewMemory({ roomId, me }: { roomId: string; me: string }) {
     try {
       await withId(JSON.stringify(memory), (id) => keepMemory(roomId, me, { id, ...memory }));
       back();
+      screenReader.announce('Memory saved');
     } catch (failure) {
       report(failure, 'couples.memory.keep');
       setError(failure instanceof MomentRefused ? failure.message : "Your memory didn't save. Try again.");

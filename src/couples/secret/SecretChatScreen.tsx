@@ -10,6 +10,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { ChoiceSheet } from '@/details/kit/ChoiceSheet';
+import { screenReader } from '@/platform/screenReader';
 import { useStore } from '@/store';
 import { IconTimer } from '@/ui/classic/icons';
 import { IconCheck } from '@/ui/dev2/icons';
@@ -71,6 +72,11 @@ function SecretChat({ me, room, partner }: Props) {
   useFocusEffect(useCallback(() => markOpen(secretChatOf(room)), [room]));
   useSpokenSecrets(partner.name, lines, isCaughtUp && isAwake);
   const isReady = status?.kind === 'ready';
+  async function send(text: string, isAgain: boolean) {
+    const isSent = await chat.send(text, isAgain);
+    if (isSent) screenReader.announce('Sent');
+    return isSent;
+  }
   const { name } = partner;
 
   return (
@@ -99,7 +105,7 @@ function SecretChat({ me, room, partner }: Props) {
       </SecretScroll>
       {!isReady && <View style={{ height: bottom }} />}
       <View style={!isReady && styles.away}>
-        <SecretComposer placeholder="Write a secret message" maxLength={SECRET_MAX_CHARS} onSend={chat.send} />
+        <SecretComposer placeholder="Write a secret message" maxLength={SECRET_MAX_CHARS} onSend={send} />
       </View>
       {isChoosing && (
         <ChoiceSheet<SecretTimer>

@@ -199,7 +199,9 @@ function LeaveSheet({ room: { id, name }, onClose }: { room: Room; onClose: () =
       confirm={`Leave ${name}`}
       working="Leaving…"
       error={error}
-      onConfirm={() => attempt(leave, 'circleInfo.leave', "That didn't work. Nothing changed. Try again.")}
+      onConfirm={() =>
+        attempt(leave, 'circleInfo.leave', "That didn't work. Nothing changed. Try again.", `You left ${name}`)
+      }
       onCancel={onClose}
     />
   );

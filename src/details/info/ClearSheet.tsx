@@ -24,7 +24,7 @@ export function ClearSheet({ chatId, other = 'Everyone else', onDone }: Props) {
       confirm="Clear chat"
       working="Clearing…"
       error={error}
-      onConfirm={() => attempt(clear, 'chatInfo.clear', "The chat wasn't cleared. Try again.")}
+      onConfirm={() => attempt(clear, 'chatInfo.clear', "The chat wasn't cleared. Try again.", 'Chat cleared')}
       onCancel={onDone}
     />
   );

@@ -52,7 +52,14 @@ export function ContactSheets({ sheet, them: { name, userId, memberId }, onBlock
           body={`${name} won't be told. You stop seeing each other's messages, presence and calls everywhere in Velmora, in every circle you share. You can unblock them here.`}
           confirm={`Block ${name}`}
           working="Blocking…"
-          onConfirm={() => attempt(() => setBlocked(true), 'contactInfo.block', `${name} wasn't blocked. Try again.`)}
+          onConfirm={() =>
+            attempt(
+              () => setBlocked(true),
+              'contactInfo.block',
+              `${name} wasn't blocked. Try again.`,
+              `${name} is blocked`,
+            )
+          }
         />
       );
     case 'unblock':
@@ -65,7 +72,12 @@ export function ContactSheets({ sheet, them: { name, userId, memberId }, onBlock
           confirm={`Unblock ${name}`}
           working="Unblocking…"
           onConfirm={() =>
-            attempt(() => setBlocked(false), 'contactInfo.unblock', `${name} wasn't unblocked. Try again.`)
+            attempt(
+              () => setBlocked(false),
+              'contactInfo.unblock',
+              `${name} wasn't unblocked. Try again.`,
+              `${name} is unblocked`,
+            )
           }
         />
       );
@@ -84,6 +96,7 @@ export function ContactSheets({ sheet, them: { name, userId, memberId }, onBlock
               () => end(sheet.connectionId),
               'contactInfo.delete',
               "The chat wasn't deleted. Nothing changed. Try again.",
+              'Chat deleted',
             )
           }
         />

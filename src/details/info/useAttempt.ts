@@ -1,15 +1,17 @@
 import { useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
+import { screenReader } from '@/platform/screenReader';
 
 /** Runs what a sheet has asked about. `error` says why the last try came to nothing. */
 export function useAttempt() {
   const [error, setError] = useState<string | null>(null);
-  /** Answers whether it is done. */
-  async function attempt(work: () => Promise<void>, where: string, failed: string): Promise<boolean> {
+  /** Answers whether it is done, and tells who listens: the sheet is gone by then. */
+  async function attempt(work: () => Promise<void>, where: string, failed: string, done: string): Promise<boolean> {
     setError(null);
     try {
       await work();
+      screenReader.announce(done);
       return true;
     } catch (failure) {
       report(failure, where);

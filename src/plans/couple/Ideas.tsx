@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { IdeaTile, kindGlyph, QuickAdd, RoomList, RoomNote, RoomSection, RoomSkeleton } from '@/couples/kit';
 import type { CouplePlan, CouplePlanKind } from '@/couples/data/plans';
+import { screenReader } from '@/platform/screenReader';
 import { planEntry } from './entries';
 import { ItemRow, type Rows } from './ItemRow';
 import { IDEA_GROUPS } from './planKinds';
@@ -24,7 +25,8 @@ export function Ideas({ ideas, loading, rows, onAdd }: Props) {
     const title = text.trim();
     if (!title) return;
     setText('');
-    if (!(await onAdd(picked, title))) setText((since) => [title, since].filter(Boolean).join(' '));
+    if (await onAdd(picked, title)) screenReader.announce('Idea saved');
+    else setText((since) => [title, since].filter(Boolean).join(' '));
   }
   return (
     <>

@@ -6,6 +6,7 @@ import { report } from '@/backend/client/report';
 import { dateAt, packWhen } from '@/dayKey';
 import { space } from '@/design/tokens/dev2Scales';
 import { uuid } from '@/platform/random';
+import { screenReader } from '@/platform/screenReader';
 import { useDraft } from '@/rooms/drafts';
 import { DateField } from '@/ui/classic/dates/DateField';
 import { Field } from '@/ui/dev2/settings/Field';
@@ -62,6 +63,7 @@ export function RealNewEvent({ roomId, day: asked }: Props) {
       clearWhen();
       clearPlace();
       leave();
+      screenReader.announce('Date saved');
     } catch (failure) {
       report(failure, 'event.new');
       setError(humanError(failure, "Your date didn't save. Your words are still here. Try again."));

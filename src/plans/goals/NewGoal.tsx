@@ -5,6 +5,7 @@ import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
 import { createIds } from '@/backend/data/storeOnce';
 import { space } from '@/design/tokens/dev2Scales';
+import { screenReader } from '@/platform/screenReader';
 import { useDraft } from '@/rooms/drafts';
 import { ChoiceCard } from '@/ui/dev2/settings/choices';
 import { Field } from '@/ui/dev2/settings/Field';
@@ -46,6 +47,7 @@ export function RealNewGoal({ roomId }: { roomId: string }) {
       clearTitle();
       clearTyped();
       leave();
+      screenReader.announce('Goal saved');
     } catch (failure) {
       report(failure, 'goal.new');
       setError(humanError(failure, "Your goal didn't save. Your words are still here. Try again."));

@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import { screenReader } from '@/platform/screenReader';
 import { useDraft } from '@/rooms/drafts';
 
 /**
@@ -13,7 +14,8 @@ export function useLine(key: string, store: (line: string) => Promise<boolean>) 
     const line = text.trim();
     if (!line) return;
     clear();
-    if (!(await store(line))) set([line, typed.current].filter(Boolean).join(' '));
+    if (await store(line)) screenReader.announce(`Added: ${line}`);
+    else set([line, typed.current].filter(Boolean).join(' '));
   }
   return [text, set, send] as const;
 }

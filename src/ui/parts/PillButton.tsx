@@ -15,6 +15,7 @@ import { useShakeOn } from '@/design/motion/pops';
 import { Press } from '@/design/motion/Press';
 import { StateMark } from '@/design/motion/StateMark';
 import { Swap } from '@/design/motion/Swap';
+import { ForcedEdge } from './ForcedEdge';
 import { missBy } from './missBy';
 
 export type PillLook = {
@@ -61,7 +62,7 @@ export function PillButton({ look, label, icon, trailing, disabled = false, busy
   const mark = <StateMark state={state} color={ink} />;
   const isMarked = !look.unmarked && (state === 'busy' || state === 'done');
   const box = [styles.box, look.box, disabled && { opacity: look.dim ?? 0.5 }, style];
-  const { minHeight } = StyleSheet.flatten(box);
+  const { minHeight, borderWidth, borderRadius }: ViewStyle = StyleSheet.flatten(box);
   return (
     <Pressing
       {...spoken}
@@ -73,6 +74,7 @@ export function PillButton({ look, label, icon, trailing, disabled = false, busy
       accessibilityRole="button"
       style={box}
     >
+      {!borderWidth && <ForcedEdge corner={Number(borderRadius)} />}
       <Animated.View
         style={[styles.content, look.gap !== undefined && { gap: look.gap }, apart && styles.apart, shake]}
       >

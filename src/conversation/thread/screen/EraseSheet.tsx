@@ -6,6 +6,7 @@ import { useButtonRun } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { screenReader } from '@/platform/screenReader';
 import { Button } from '@/ui/dev2/Button';
 import { Sheet } from '@/ui/dev2/Sheet';
 import { OverScreen } from '@/ui/parts/OverScreen';
@@ -35,6 +36,7 @@ export function EraseSheet({ name, erase, onClose }: Props) {
     try {
       await erase();
       setOpen(false);
+      screenReader.announce(LABELS.done);
       return true;
     } catch (error) {
       report(error, 'thread.deleteForEveryone');

@@ -4,6 +4,7 @@ import type { ReactionGroup } from '@/expressions/reactions/reaction';
 import { ReactionPicker } from '@/expressions/reactions/ReactionPicker';
 import { ReactionRow } from '@/expressions/reactions/ReactionRow';
 import { ReactionsSheet } from '@/expressions/reactions/ReactionsSheet';
+import { screenReader } from '@/platform/screenReader';
 import type { RoomPerson } from '@/rooms/room';
 import type { Anchor } from '../../overlays/menuPlace';
 import { type MenuAction, MessageMenu } from '../../overlays/MessageMenu';
@@ -41,16 +42,18 @@ type Props = {
 
 const QUICK_TEXTS = ['yes', 'soon', 'sorry', 'ha'];
 
-export function MessageSheets({ sheet, people, isMember, reactions, me, onOpen, onReact, ...props }: Props) {
+export function MessageSheets({ sheet, people, isMember, reactions, me, onOpen, ...props }: Props) {
   const close = () => onOpen(null);
+  const chosenFor = (messageId: string) => reactions.get(messageId)?.find(({ mine }) => mine)?.emoji ?? null;
+  function react(messageId: string, emoji: string) {
+    close();
+    screenReader.announce(chosenFor(messageId) === emoji ? `Removed ${emoji}` : `Reacted ${emoji}`);
+    props.onReact(messageId, emoji);
+  }
   const nameOf = (userId: string) => people.find((person) => person.userId === userId)?.name || 'Someone';
   switch (sheet.kind) {
     case 'menu': {
       const { message, row } = sheet.line;
-      const react = (emoji: string) => {
-        close();
-        onReact(message.id, emoji);
-      };
       return (
         <MessageMenu
           anchor={sheet.anchor}
@@ -66,8 +69,8 @@ export function MessageSheets({ sheet, people, isMember, reactions, me, onOpen, 
             REACTABLE.has(row.kind) && (
               <ReactionRow
                 quick={QUICK_REACTIONS}
-                chosen={reactions.get(message.id)?.find(({ mine }) => mine)?.emoji ?? null}
-                onPick={react}
+                chosen={chosenFor(message.id)}
+                onPick={(emoji) => react(message.id, emoji)}
                 onMore={() => onOpen({ kind: 'picker', messageId: message.id })}
               />
             )
@@ -77,15 +80,7 @@ export function MessageSheets({ sheet, people, isMember, reactions, me, onOpen, 
       );
     }
     case 'picker':
-      return (
-        <ReactionPicker
-          onPick={(emoji) => {
-            close();
-            onReact(sheet.messageId, emoji);
-          }}
-          onClose={close}
-        />
-      );
+      return <ReactionPicker onPick={(emoji) => react(sheet.messageId, emoji)} onClose={close} />;
     case 'reactions': {
       const groups = reactions.get(sheet.messageId) ?? [];
       if (groups.length === 0) return null;
@@ -94,10 +89,7 @@ export function MessageSheets({ sheet, people, isMember, reactions, me, onOpen, 
           groups={groups}
           nameOf={nameOf}
           me={me}
-          onTakeBack={(emoji) => {
-            close();
-            onReact(sheet.messageId, emoji);
-          }}
+          onTakeBack={(emoji) => react(sheet.messageId, emoji)}
           onClose={close}
         />
       );

@@ -1,6 +1,7 @@
 import { report } from '@/backend/client/report';
 import { canDeleteForEveryone, type Message } from '@/backend/models/message';
 import { clipboard } from '@/platform/clipboard';
+import { screenReader } from '@/platform/screenReader';
 import { IconCopy, IconStar } from '@/ui/dev2/icons';
 import { IconBin } from '@/ui/dev2/settings/icons';
 import { IconFlag, IconReply } from '../../base/glyphs';
@@ -27,9 +28,13 @@ export function messageActions({ message, row, isMine }: MessageLine, chat: Chat
   const { id } = message;
   const { isMember, isStarred, isLoaded } = chat;
   const words = isLoaded && 'body' in row && row.kind !== 'deleted' && hasWords(row) ? row.body : '';
+  function star() {
+    chat.star(id);
+    screenReader.announce(isStarred ? 'Unstarred' : 'Starred');
+  }
   const actions: (MenuAction | false)[] = [
     isMember && { label: 'Reply', icon: IconReply, onPress: () => chat.reply(message) },
-    isMember && isLoaded && { label: isStarred ? 'Unstar' : 'Star', icon: IconStar, onPress: () => void chat.star(id) },
+    isMember && isLoaded && { label: isStarred ? 'Unstar' : 'Star', icon: IconStar, onPress: star },
     words !== '' && { label: 'Copy', icon: IconCopy, onPress: () => void copy(words, chat.say) },
     {
       label: 'Delete for me',

@@ -5,6 +5,7 @@ import { myCode } from '@/rooms/people/connections';
 import { connectLink } from '@/circles/people/personalCode';
 import { useAwake } from '@/design/motion/useAwake';
 import { clipboard } from '@/platform/clipboard';
+import { screenReader } from '@/platform/screenReader';
 import { sharing } from '@/platform/sharing';
 import { IconEnterCode, IconJoin, IconScan } from '@/ui/dev2/icons';
 import { ActionTiles } from './ActionTiles';
@@ -16,7 +17,11 @@ import { opens } from './opens';
 export function AddSomeone() {
   const code = useMyCode();
   const share = async () => code && sharing.text(`Add me on Velmora: ${code.link}`);
-  const copy = async () => code && clipboard.write(code.text);
+  async function copy() {
+    if (!code) return;
+    await clipboard.write(code.text);
+    screenReader.announce('Copied');
+  }
   return (
     <HomeSection title="Add someone">
       <HomeCodeCard
