@@ -1,6 +1,6 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
-import { onBackOnline } from '@/backend/client/online';
+import { eachTimeOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import { roomPeople } from './members';
 import type { RoomPerson } from './room';
@@ -23,9 +23,7 @@ export function useCirclePeople(roomIds: readonly string[]): People {
         const found = await Promise.all(ids.map(async (id) => [id, await roomPeople(id)] as const));
         if (isWanted) setPeople(Object.fromEntries(found));
       }
-      const look = () => void read().catch(reported('you.circlePeople'));
-      look();
-      const release = onBackOnline(look);
+      const release = eachTimeOnline(() => read().catch(reported('you.circlePeople')));
       return () => {
         isWanted = false;
         release();

@@ -53,3 +53,9 @@ export function onBackOnline(callback: () => void): () => void {
   start();
   return backOnline.add(callback);
 }
+
+/** Runs the work now, and again whenever the phone comes back online, until released. */
+export function eachTimeOnline(work: () => unknown): () => void {
+  void work();
+  return onBackOnline(() => void work());
+}

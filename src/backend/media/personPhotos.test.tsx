@@ -15,10 +15,12 @@ afterEach(() => {
 
 /** Knows a photo of everybody but Sam, and signs what it is asked for while `isOpen`. */
 function backend() {
-  const asked = { profiles: 0, signed: [] as string[][], photos: 0, isOpen: true };
+  const asked = { profiles: 0, signed: [] as string[][], photos: 0, isOpen: true, isAway: false };
   const { fetch } = globalThis;
   vi.spyOn(globalThis, 'fetch').mockImplementation(async (to, init) => {
     const { pathname, searchParams } = new URL(to instanceof Request ? to.url : to, location.href);
+    if (asked.isAway) throw new TypeError('Failed to fetch');
+    if (init?.method === 'HEAD') return new Response(); // whether the backend is there
     if (pathname.endsWith('/profiles')) {
       asked.profiles++;
       const ids = searchParams.get('id')?.match(/\w+/g)?.slice(1) ?? [];
@@ -100,5 +102,27 @@ it('never shows one picture in another’s place, nor to the next account', asyn
   await page.getByRole('button', { name: 'Show b' }).click();
   await reads('b: nothing');
   expect(asked.signed).toEqual([['a'], ['b'], ['b']]);
+  release();
+});
+
+it('shows photos as soon as there is a connection', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const asked = backend();
+  asked.isAway = true;
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  dispatchEvent(new Event('offline'));
+  const release = show(
+    <>
+      <Face who="kofi" />
+      <Picture />
+    </>,
+  );
+  await reads('kofi: no photo');
+  await reads('a: nothing');
+  asked.isAway = false;
+  onLine.mockRestore();
+  dispatchEvent(new Event('online'));
+  await reads('kofi: kofi 1.jpg');
+  await reads('a: a');
   release();
 });

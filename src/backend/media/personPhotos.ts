@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { ask } from '@/backend/client/ask';
 import { fetchInTime } from '@/backend/client/fetchInTime';
+import { eachTimeOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
 import { createOwnedStore, currentOwner } from '@/backend/data/owner';
@@ -29,7 +30,7 @@ export const heldPhotoOf = (userId: string): string | null =>
 export function usePersonPhotoPath(userId: string | null | undefined): string | null | undefined {
   const paths = useStore(photoPaths);
   useEffect(() => {
-    if (userId) paths.request([userId]);
+    if (userId) return eachTimeOnline(() => paths.request([userId]));
   }, [userId]);
   return useStore({ subscribe: paths.subscribe, get: () => (userId ? paths.peek(userId) : undefined) });
 }
@@ -55,7 +56,7 @@ export function usePersonPhoto(userId: string | null | undefined): string | null
   const path = usePersonPhotoPath(userId);
   const photos = useStore(photoFiles);
   useEffect(() => {
-    if (userId) void photos.request(userId, path);
+    if (userId) return eachTimeOnline(() => photos.request(userId, path));
   }, [photos, userId, path]);
   return useStore({ subscribe: photos.subscribe, get: () => (userId && path !== null ? photos.peek(userId) : null) });
 }

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { eachTimeOnline } from '@/backend/client/online';
 import { useStore } from '@/store';
 import { addresses, type Bucket, heldAddress, signedUrl } from './signedAddresses';
 
@@ -11,10 +12,14 @@ export function usePhoto(bucket: Bucket, path: string | null | undefined): strin
   useEffect(() => {
     if (!path || shown.url) return;
     let left = false;
-    void signedUrl(bucket, path).then((url) => {
+    const release = eachTimeOnline(async () => {
+      const url = await signedUrl(bucket, path);
       if (url && !left) setShown({ bucket, path, account, url });
     });
-    return () => void (left = true);
+    return () => {
+      left = true;
+      release();
+    };
   }, [bucket, path]);
   return shown.account === account ? shown.url : null; // what one account was shown, the next never sees
 }

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import { reported } from '@/backend/client/report';
+import { eachTimeOnline } from '@/backend/client/online';
+import { report } from '@/backend/client/report';
 import { roomMembers } from '@/rooms/members';
 import { useRooms } from '@/rooms/RoomsContext';
 import type { CallEntry } from '../callEntries';
@@ -17,15 +18,18 @@ export function useCallNames(me: string | null, rows: readonly CallEntry[] | nul
   const wanted = [...new Set(unknown.map(({ roomId }) => roomId))].join();
 
   useEffect(() => {
-    for (const roomId of wanted.split(',').filter(Boolean)) {
-      if (asked.current.has(roomId)) continue;
+    async function ask(roomId: string) {
+      if (asked.current.has(roomId)) return;
       asked.current.add(roomId);
-      roomMembers(roomId)
-        .then((members) =>
-          learn((known) => new Map([...known, ...members.map(({ userId, name }) => [userId, name] as const)])),
-        )
-        .catch(reported('calls.names'));
+      try {
+        const members = await roomMembers(roomId);
+        learn((known) => new Map([...known, ...members.map(({ userId, name }) => [userId, name] as const)]));
+      } catch (error) {
+        asked.current.delete(roomId);
+        report(error, 'calls.names');
+      }
     }
+    return eachTimeOnline(() => wanted.split(',').filter(Boolean).forEach(ask));
   }, [wanted]);
 
   return nameOf;

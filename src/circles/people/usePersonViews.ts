@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { eachTimeOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import { roomMembers } from '@/rooms/members';
 import { isCouple } from '@/rooms/roomKinds';
@@ -18,7 +19,7 @@ export function usePersonViews(): (userId: string, isSelf: boolean) => PersonVie
 
 function useBlocked(): readonly string[] {
   const [blocked, setBlocked] = useState<readonly string[]>([]);
-  useEffect(() => void blockedUserIds().then(setBlocked, reported('personActions.blocks')), []);
+  useEffect(() => eachTimeOnline(() => blockedUserIds().then(setBlocked, reported('personActions.blocks'))), []);
   return blocked;
 }
 

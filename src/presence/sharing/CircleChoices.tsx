@@ -1,6 +1,6 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
-import { onBackOnline } from '@/backend/client/online';
+import { eachTimeOnline } from '@/backend/client/online';
 import { dialogs } from '@/platform/dialogs';
 import type { Layer, LayerChoice, Room, RoomPerson } from '@/rooms/room';
 import { facesOf } from '@/rooms/useCirclePeople';
@@ -35,13 +35,7 @@ export function CircleChoices({ circles, people, choices }: Props) {
   const layers = useStore(choices.layers);
   const ids = circles?.map(({ id }) => id).join();
   // The battery's own screen changes them too.
-  useFocusEffect(
-    useCallback(() => {
-      if (!ids) return;
-      void choices.readLayers();
-      return onBackOnline(choices.readLayers);
-    }, [ids, choices]),
-  );
+  useFocusEffect(useCallback(() => (ids ? eachTimeOnline(choices.readLayers) : undefined), [ids, choices]));
 
   const choiceBy = new Map(layers.map((choice) => [choice.constellationId, choice]));
   const read = circles?.filter(({ id }) => choiceBy.has(id)) ?? [];

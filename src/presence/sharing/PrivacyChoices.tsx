@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { onBackOnline } from '@/backend/client/online';
+import { eachTimeOnline } from '@/backend/client/online';
 import { Press } from '@/design/motion';
 import { useStore } from '@/store';
 import { Row } from '@/ui/dev2/settings/Row';
@@ -15,10 +15,7 @@ export function PrivacyChoices({ hasCircles, choices }: { hasCircles: boolean; c
   const layers = useStore(choices.layers);
   const keepsHistory = useStore(choices.keepsHistory) !== false;
   const saysHome = keepsHistory && layers.every(({ blurAtHome }) => blurAtHome);
-  useEffect(() => {
-    void choices.readHistory();
-    return onBackOnline(choices.readHistory);
-  }, [choices]);
+  useEffect(() => eachTimeOnline(choices.readHistory), [choices]);
   return (
     <Stack>
       <SectionTitle>Privacy</SectionTitle>

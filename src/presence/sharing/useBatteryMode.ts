@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useAuth } from '@/account/AuthContext';
-import { onBackOnline } from '@/backend/client/online';
+import { eachTimeOnline } from '@/backend/client/online';
 import { humanError } from '@/backend/client/humanError';
 import { report, reported } from '@/backend/client/report';
 import { readBatteryMode, setBatteryMode } from '@/rooms/sharing';
@@ -15,10 +15,7 @@ export function useBatteryMode() {
   const [mode] = useState(() => createSettledSwitch<BatteryMode | null>(null, readBatteryMode));
   const [problem, setProblem] = useState<string | null>(null);
   useEffect(() => {
-    if (!isReady) return;
-    const read = () => void mode.refresh().catch(reported('battery.read'));
-    read();
-    return onBackOnline(read);
+    if (isReady) return eachTimeOnline(() => mode.refresh().catch(reported('battery.read')));
   }, [isReady, mode]);
 
   async function choose(next: BatteryMode) {

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { onBackOnline } from '@/backend/client/online';
+import { eachTimeOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import { roomPeople } from '@/rooms/members';
 import type { RoomPerson } from '@/rooms/room';
@@ -26,8 +26,7 @@ export function useRoomPeople(roomId: string | null) {
         if (isWanted) setRead({ roomId: id, people: NOBODY, error: sentence });
       }
     }
-    void look(roomId);
-    const release = onBackOnline(() => void look(roomId));
+    const release = eachTimeOnline(() => look(roomId));
     return () => {
       isWanted = false;
       release();

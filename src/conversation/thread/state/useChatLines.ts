@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { openAccountStorage } from '@/backend/data/accountStorage';
+import { eachTimeOnline } from '@/backend/client/online';
 import { signMedia } from '@/backend/media/signedAddresses';
 import { useTick } from '@/design/theme/useTick';
 import type { Room } from '@/rooms/room';
@@ -58,6 +59,6 @@ function useHiddenList(roomId: string) {
 function useSigned(paths: readonly string[]) {
   const [media] = useState(() => createSignedMedia((path) => signMedia('media', path)));
   useEffect(() => media.start(), [media]);
-  useEffect(() => media.follow(paths), [media, paths]);
+  useEffect(() => eachTimeOnline(() => media.follow(paths)), [media, paths]);
   return useStore(media.urls);
 }
