@@ -14,6 +14,7 @@ import { MediaScreen } from '@/details/media/MediaScreen';
 import { StarredList } from '@/details/media/StarredScreen';
 import { GiphyTab } from '@/expressions/pictures/GiphyTab';
 import { fakeWorld } from '@/expressions/pictures/pictures.fake';
+import { GroupGames } from '@/games/sessions/hub/GroupGames';
 import { BatteryScreen } from '@/presence/BatteryScreen';
 import { HomeChats } from '@/presence/home/kit/HomeChats';
 import { circleOf, idOf } from '@/presence/sharing/sharing.fake';
@@ -22,6 +23,7 @@ import { createRooms } from '@/rooms/roomsStore';
 import { ProfileScreen } from '@/settings/you/ProfileScreen';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
+import { WatchPage } from '@/watch/screen/WatchPage';
 
 let release = () => {};
 beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());
@@ -49,6 +51,8 @@ it.each<[screen: string, claim: RegExp, draw: () => ReactNode, rooms?: (typeof c
   ['the invitations', /^Nothing waiting/, () => <InvitationsPage />],
   ['the starred messages', /^Nothing starred/, () => <StarredList roomId={undefined} />],
   ['the members of a circle', /^You're not in this circle/, () => at(idOf(99), <MembersPage />)],
+  ['the games of a circle', /^We can't find this/, () => <Opened by={{ circle: idOf(99) }}><GroupGames /></Opened>],
+  ['watching together', /^Watching together works in/, () => at(idOf(99), <WatchPage />)],
   ['what a chat has brought', /^No photos or videos/, () => at(chat.id, <MediaScreen />), [chat]],
 ])('%s: nothing is said to be missing before that is known', async (_, claim, draw, rooms = []) => {
   function open(lists: keyof typeof ANSWERS) {

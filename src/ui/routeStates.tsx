@@ -45,6 +45,16 @@ export function NotHere({ title, line = "We can't find this." }: { title: string
   );
 }
 
+type FailedProps = { title: string; line: string; busy: boolean; onRetry: () => void };
+
+export function NotLoaded({ title, line, busy, onRetry }: FailedProps) {
+  return (
+    <StateScreen title={title} line={line}>
+      <Button variant="secondary" label="Try again" busy={busy} onPress={onRetry} />
+    </StateScreen>
+  );
+}
+
 type Props = { title: string; line?: string; children?: ReactNode };
 
 function StateScreen({ title, line, children }: Props) {

@@ -123,6 +123,6 @@ it('shows photos as soon as there is a connection', async () => {
   onLine.mockRestore();
   dispatchEvent(new Event('online'));
   await reads('kofi: kofi 1.jpg');
-  await reads('a: a');
+  await expect.element(page.getByText('a: a', { exact: true })).toBeVisible();
   release();
 });

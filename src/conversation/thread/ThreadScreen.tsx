@@ -1,6 +1,7 @@
 import { Redirect, useLocalSearchParams } from 'expo-router';
 import { Suspense, useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ChatAwaited } from '@/couples/lock/ChatAwaited';
 import { KeyboardLift } from '@/design/scroll/KeyboardLift';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { isRealRoom } from '@/rooms/realRoom';
@@ -15,17 +16,16 @@ export function ThreadScreen() {
   const { page } = useDev2();
   const { bottom } = useSafeAreaInsets();
   const { id, at } = useLocalSearchParams<{ id: string; at?: string }>();
-  const { roomOf, loaded } = useRooms();
+  const { roomOf, loaded, failed } = useRooms();
   const room = roomOf(id);
   const askedCall = useState<CallKind | null>(null);
   if (!isRealRoom(id)) return <NotHere title="Chat" />;
   if (room?.kind === 'couple') return <Redirect href="/couples?place=chat" />;
-  const waiting = <Waiting title="Chat" label="Loading chat" />;
-  if (!room && !loaded) return waiting;
+  if (!room && (!loaded || failed)) return <ChatAwaited title="Chat" />;
   return (
     <KeyboardLift clearance={bottom} style={{ backgroundColor: page }}>
       <AskedCall value={askedCall}>
-        <Suspense fallback={room ? <OpeningChat room={room} /> : waiting}>
+        <Suspense fallback={room ? <OpeningChat room={room} /> : <Waiting title="Chat" label="Loading chat" />}>
           <RoomThread roomId={id} focusMessage={isRealRoom(at) ? at : undefined} />
         </Suspense>
       </AskedCall>

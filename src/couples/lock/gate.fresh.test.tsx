@@ -1,6 +1,6 @@
 import type {} from '@vitest/browser-playwright';
 import { router, Stack } from 'expo-router';
-import { useState } from 'react';
+import { type ComponentProps, useState } from 'react';
 import { Text, TextInput } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
@@ -55,11 +55,11 @@ function Memory() {
   );
 }
 
-function open() {
+function open(stage: Partial<ComponentProps<typeof PeopleStage>> = { rooms: [us] }) {
   release = showRoutes({
     './_layout.tsx': () => (
       <ThemeProvider>
-        <PeopleStage rooms={[us]}>
+        <PeopleStage {...stage}>
           <Everything />
         </PeopleStage>
       </ThemeProvider>
@@ -69,7 +69,7 @@ function open() {
     './couples/memory.tsx': Memory,
     './couples/info.tsx': () => <Text>About the two</Text>,
     './media.tsx': () => (
-      <CoupleRoomLock roomId={us.id}>
+      <CoupleRoomLock roomId={us.id} title="Media">
         <Text>Their photos</Text>
       </CoupleRoomLock>
     ),
@@ -120,6 +120,15 @@ it('draws nothing of the room before the first PIN, on pages of its chat either,
   await type('1111');
   await expect.element(page.getByText('Too many wrong PINs. Try again in 0:')).toBeVisible();
   await expect.element(button('1')).toBeDisabled();
+});
+
+it('draws nothing of a chat while it is unknown whose it is, as the rooms could not be read', async () => {
+  await couplesLock.turnOn(ME, '0451', false);
+  open({ lists: 'failed' });
+  await expect.element(page.getByText('Outside')).toBeVisible();
+  router.navigate('/media');
+  await expect.element(button('Try again')).toBeVisible();
+  expect(page.getByText('Their photos').elements()).toEqual([]);
 });
 
 it('stays shut when signing out fails, and loses its lock only once that has worked', async () => {

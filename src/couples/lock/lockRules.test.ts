@@ -96,6 +96,6 @@ it.each([
   [undefined, false, 'wait'],
   [undefined, true, 'open'],
   ['friends', false, 'open'],
-])('a page of a room of the kind %s (rooms loaded: %s) is told to %s', (kind, loaded, answer) => {
-  expect(roomPageLock(kind, loaded)).toBe(answer);
+])('a page of a room of the kind %s (rooms known: %s) is told to %s', (kind, areRoomsKnown, answer) => {
+  expect(roomPageLock(kind, areRoomsKnown)).toBe(answer);
 });

@@ -22,8 +22,8 @@ export function nextSession(session: LockSession, event: SessionEvent): LockSess
   return event.at - awayAt > RELOCK_AFTER_MS ? COLD : { ...session, awayAt: null };
 }
 
-/** Whether a page that belongs to some room stands behind the lock, given the room's kind if it is known. */
-export function roomPageLock(kind: string | null | undefined, loaded: boolean): 'lock' | 'open' | 'wait' {
+/** Whether a page that belongs to some room stands behind the lock, given the room's kind if the user's rooms are known. */
+export function roomPageLock(kind: string | null | undefined, areRoomsKnown: boolean): 'lock' | 'open' | 'wait' {
   if (kind === 'couple') return 'lock';
-  return kind || loaded ? 'open' : 'wait';
+  return kind || areRoomsKnown ? 'open' : 'wait';
 }

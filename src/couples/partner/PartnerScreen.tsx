@@ -135,7 +135,7 @@ function Inviting({ roomId, candidates }: InvitingProps) {
 
 /** Makes the couple's room when it is needed, and invites people to it, one thing at a time. */
 function useInviting(roomId: string | null) {
-  const { loaded, create, refresh } = useRooms();
+  const { loaded, failed, create, refresh } = useRooms();
   const { running, run } = useOneAtATime<string>();
   const [error, setError] = useState<string | null>(null);
   const [invited, setInvited] = useState<PartnerCandidate[]>([]);
@@ -143,8 +143,9 @@ function useInviting(roomId: string | null) {
 
   const act = (name: string, work: () => Promise<void>) =>
     void run(name, async () => {
-      setError(loaded ? null : NOT_LOADED);
-      if (!loaded) return;
+      const areRoomsKnown = loaded && !failed; // or there may be one already
+      setError(areRoomsKnown ? null : NOT_LOADED);
+      if (!areRoomsKnown) return;
       try {
         await work();
       } catch (failure) {

@@ -12,12 +12,12 @@ import { partnerCandidates } from './partnerCandidates';
 
 /** The couple's room as far as there is one, who is in it, and who could be asked. */
 export function usePartnerChoice() {
-  const { allRooms, rooms, connections, loaded } = useRooms();
+  const { allRooms, rooms, connections, loaded, failed } = useRooms();
   const me = useAuth().session?.user.id ?? null;
   const room = allRooms.find(isCouple);
   const members = useMembers(room?.id, me);
   const [isNew, setIsNew] = useState(false); // the user makes it here, and goes on inviting
-  if (loaded && !room && !isNew) setIsNew(true);
+  if (loaded && !failed && !room && !isNew) setIsNew(true);
   const { people, blocked } = usePeopleAround(rooms.map(({ id }) => id).join(' '));
   return {
     room,

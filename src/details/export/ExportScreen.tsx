@@ -28,34 +28,21 @@ export function ExportScreen() {
     </Page>
   );
   return (
-    <CoupleRoomLock roomId={roomId} waiting={waiting}>
+    <CoupleRoomLock roomId={roomId} title={TITLE} waiting={waiting}>
       <Export roomId={roomId} />
     </CoupleRoomLock>
   );
 }
 
 function Export({ roomId }: { roomId: string }) {
-  const { roomOf, failed, loading, refresh } = useRooms();
+  const room = useRooms().roomOf(roomId);
   const back = useBack();
-  const room = roomOf(roomId);
   if (room) return <ExportRoom key={roomId} room={room} />;
-  const mayBeThere = failed && roomId !== '';
   return (
     <Page>
-      <Title
-        strong={TITLE}
-        body={mayBeThere ? "We couldn't load this chat. Try again." : "Not here. This chat isn't one you're in."}
-      />
+      <Title strong={TITLE} body="Not here. This chat isn't one you're in." />
       <View style={styles.below}>
-        {mayBeThere ? (
-          <BigButton kind="secondary" label="Try again" busy={loading} onPress={() => void refresh()} />
-        ) : (
-          <BigButton
-            kind="secondary"
-            label="Go back"
-            onPress={() => (back.show ? back.go() : router.replace('/sky'))}
-          />
-        )}
+        <BigButton kind="secondary" label="Go back" onPress={() => (back.show ? back.go() : router.replace('/sky'))} />
       </View>
     </Page>
   );

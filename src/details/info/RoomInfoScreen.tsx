@@ -2,7 +2,7 @@ import { Redirect, useFocusEffect, useLocalSearchParams } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { report } from '@/backend/client/report';
-import { NotHere, Waiting } from '@/ui/routeStates';
+import { NotHere } from '@/ui/routeStates';
 import { CoupleRoomLock } from '@/couples/lock/CoupleRoomLock';
 import { space } from '@/design/tokens/dev2Scales';
 import { roomMembers } from '@/rooms/members';
@@ -21,30 +21,21 @@ export function RoomInfoScreen() {
   const { id, person } = useLocalSearchParams<{ id: string; person?: string }>();
   if (!isRealRoom(id)) return <NotHere title="Info" />;
   return (
-    <CoupleRoomLock roomId={id} waiting={<Waiting title="Info" label="Loading" />}>
+    <CoupleRoomLock roomId={id} title="Info">
       <ChatInfo key={`${id} ${person}`} roomId={id} person={isRealRoom(person) ? person : null} />
     </CoupleRoomLock>
   );
 }
 
 function ChatInfo({ roomId, person }: { roomId: string; person: string | null }) {
-  const { roomOf, failed, loading, refresh } = useRooms();
+  const { roomOf } = useRooms();
   const found = roomOf(roomId);
   const [kept, setKept] = useState(found); // leaving takes the room away while its screen is still there
   if (found && found !== kept) setKept(found);
   const room = found ?? kept;
   const { members, problem, reload } = useMembers(room?.id, found !== undefined);
 
-  if (!room) {
-    if (failed) {
-      return (
-        <Shell title="Info">
-          <Failed line="We couldn't load this chat. Try again." busy={loading} onRetry={() => void refresh()} />
-        </Shell>
-      );
-    }
-    return <NotHere title="Info" line="You're not in this chat." />;
-  }
+  if (!room) return <NotHere title="Info" line="You're not in this chat." />;
   if (room.kind === 'couple') return <Redirect href="/couples/info" />;
   const isContact = person !== null || room.kind === 'direct';
   if (members === null) {
@@ -61,10 +52,10 @@ function ChatInfo({ roomId, person }: { roomId: string; person: string | null })
   return <ContactInfo room={room} them={them} />;
 }
 
-const Failed = ({ line, busy, onRetry }: { line: string; busy?: boolean; onRetry: () => void }) => (
+const Failed = ({ line, onRetry }: { line: string; onRetry: () => void }) => (
   <View style={styles.failed}>
     <XLine error>{line}</XLine>
-    <Button variant="secondary" label="Try again" busy={busy} onPress={onRetry} />
+    <Button variant="secondary" label="Try again" onPress={onRetry} />
   </View>
 );
 

@@ -49,7 +49,7 @@ export function MediaScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   if (!isRealRoom(id)) return <NotHere title="Media" />;
   return (
-    <CoupleRoomLock roomId={id}>
+    <CoupleRoomLock roomId={id} title="Media">
       <ChatMedia roomId={id} />
     </CoupleRoomLock>
   );

@@ -30,7 +30,7 @@ export function SearchScreen() {
   const { bottom } = useSafeAreaInsets();
   if (!isRealRoom(id)) return <NotHere title="Search" />;
   return (
-    <CoupleRoomLock roomId={id}>
+    <CoupleRoomLock roomId={id} title="Search">
       <KeyboardLift clearance={bottom}>
         <ChatSearch roomId={id} />
       </KeyboardLift>

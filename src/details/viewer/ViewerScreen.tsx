@@ -15,7 +15,7 @@ export function ViewerScreen() {
   return (
     <DarkStage>
       <StatusBar barStyle="light-content" />
-      <CoupleRoomLock roomId={handoff.roomId}>
+      <CoupleRoomLock roomId={handoff.roomId} title="Photos and videos">
         <Viewer items={handoff.items} start={handoff.start} gone={gone} />
       </CoupleRoomLock>
     </DarkStage>

@@ -13,7 +13,7 @@ import { WatchRoom } from './WatchRoom';
 /** Where a circle watches together. A couple does so in their own room. */
 export function WatchPage() {
   const { id } = useLocalSearchParams<{ id: string }>();
-  const { roomOf, loaded } = useRooms();
+  const { roomOf, loaded, failed } = useRooms();
   const isFocused = useFocused();
   const { bottom } = useSafeAreaInsets();
   const room = roomOf(id);
@@ -30,7 +30,7 @@ export function WatchPage() {
     <RoomScreen>
       <CentredHeader title="Watch together" />
       <View style={{ padding: space.gutter }}>
-        {room || loaded ? (
+        {room || (loaded && !failed) ? (
           <RoomNote faint>Watching together works in a couples room or a circle.</RoomNote>
         ) : (
           <RoomSkeleton label="Loading your circles" />

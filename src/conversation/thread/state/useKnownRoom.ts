@@ -14,7 +14,7 @@ type Known = {
 
 /** One of the user's rooms. One that isn't among them is looked for once more: they may have joined a moment ago. */
 export function useKnownRoom(roomId: string): Known {
-  const { roomOf, refresh, loaded, failed } = useRooms();
+  const { roomOf, refresh, loaded } = useRooms();
   const room = roomOf(roomId);
   const [last, setLast] = useState(room);
   if (room && room !== last) setLast(room);
@@ -33,7 +33,6 @@ export function useKnownRoom(roomId: string): Known {
 
   const shown = room ?? last;
   if (!isMissing || !isSought) return { room, shown, missing: null };
-  if (failed) return { room, shown, missing: "We couldn't load this chat. Try again." };
   const isForTwo = shown !== undefined && isDirect(shown);
   return { room, shown, missing: isForTwo ? 'This chat has been deleted.' : "You're no longer in that circle." };
 }

@@ -11,10 +11,11 @@ type Params = { circle: string; start?: string; pack?: string; timed?: string };
 /** The games of one circle, opened with a setup where the address says so. */
 export function GroupGames() {
   const { circle, start, pack, timed } = useLocalSearchParams<Params>();
-  const { roomOf, loaded } = useRooms();
+  const { roomOf, loaded, failed } = useRooms();
   if (!isRealRoom(circle)) return <NotHere title="Games" />;
   const room = roomOf(circle);
-  if (!room) return loaded ? <NotHere title="Games" /> : <Waiting title="Games" label="Loading games" />;
+  if (!room && (!loaded || failed)) return <Waiting title="Games" label="Loading games" />;
+  if (!room) return <NotHere title="Games" />;
   if (isCouple(room)) return <Redirect href={{ pathname: '/couples', params: { place: 'games' } }} />;
   if (isDirect(room)) return <NotHere title="Games" />;
   return (

@@ -63,9 +63,9 @@ export function Game({ id, carried, headToHead }: Props) {
   const toGame = (nextId: string) => roads.toGame(nextId, voice.status === 'live');
   const live = useLiveGame(id, callsOf(me), toGame);
   const { game: latest, busy, error, nextId } = live;
-  const { roomOf, loaded } = useRooms();
+  const { roomOf, loaded, failed } = useRooms();
   const room = roomOf(latest?.circleId ?? '');
-  const isOut = latest !== null && loaded && !room; // or their rooms were read before they came in
+  const isOut = latest !== null && loaded && !failed && !room; // or their rooms were read before they came in
   useEffect(() => {
     if (isOut) void live.read();
   }, [isOut]);
