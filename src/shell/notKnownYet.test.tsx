@@ -51,7 +51,15 @@ it.each<[screen: string, claim: RegExp, draw: () => ReactNode, rooms?: (typeof c
   ['the invitations', /^Nothing waiting/, () => <InvitationsPage />],
   ['the starred messages', /^Nothing starred/, () => <StarredList roomId={undefined} />],
   ['the members of a circle', /^You're not in this circle/, () => at(idOf(99), <MembersPage />)],
-  ['the games of a circle', /^We can't find this/, () => <Opened by={{ circle: idOf(99) }}><GroupGames /></Opened>],
+  [
+    'the games of a circle',
+    /^We can't find this/,
+    () => (
+      <Opened by={{ circle: idOf(99) }}>
+        <GroupGames />
+      </Opened>
+    ),
+  ],
   ['watching together', /^Watching together works in/, () => at(idOf(99), <WatchPage />)],
   ['what a chat has brought', /^No photos or videos/, () => at(chat.id, <MediaScreen />), [chat]],
 ])('%s: nothing is said to be missing before that is known', async (_, claim, draw, rooms = []) => {

@@ -1,6 +1,7 @@
 import { useFocusEffect } from 'expo-router';
 import { type ReactNode, useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { eachTimeOnline } from '@/backend/client/online';
 import { Shimmer } from '@/design/motion/Shimmer';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { useTick } from '@/design/theme/useTick';
@@ -31,7 +32,7 @@ export function DevicesScreen() {
   const { devices, listError, ending, outcome } = useStore(list.state);
   useFocusEffect(
     useCallback(() => {
-      if (status === 'ready') void list.read();
+      if (status === 'ready') return eachTimeOnline(list.read);
     }, [list, status]),
   );
   return (

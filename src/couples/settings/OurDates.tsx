@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { BirthdayField } from '@/account/birthdays/BirthdayField';
 import type { Birthday } from '@/account/birthdays/birthdayRules';
 import { humanError } from '@/backend/client/humanError';
+import { eachTimeOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { useTick } from '@/design/theme/useTick';
@@ -43,14 +44,22 @@ export function useCoupleDates(roomId: string) {
   const [asked, setAsked] = useState(0);
   useEffect(() => {
     let isCurrent = true;
-    readCoupleDates(roomId).then(
-      (found) => isCurrent && setDates(sortCoupleDates(found)),
-      (error) => {
+    async function read() {
+      try {
+        const found = await readCoupleDates(roomId);
+        if (!isCurrent) return;
+        setDates(sortCoupleDates(found));
+        setMessage(null);
+      } catch (error) {
         report(error, 'couplesInfo.dates');
         if (isCurrent) setMessage(humanError(error, "We couldn't load your dates. Try again."));
-      },
-    );
-    return () => void (isCurrent = false);
+      }
+    }
+    const release = eachTimeOnline(read);
+    return () => {
+      release();
+      isCurrent = false;
+    };
   }, [roomId, asked]);
   return { dates, message, setMessage, reload: () => setAsked((count) => count + 1) };
 }

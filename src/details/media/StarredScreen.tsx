@@ -1,6 +1,7 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { eachTimeOnline } from '@/backend/client/online';
 import { report, reported } from '@/backend/client/report';
 import { clockOf } from '@/backend/models/time';
 import { MotionList, MotionRow } from '@/design/motion';
@@ -157,8 +158,11 @@ function useStarred(roomId: string | undefined) {
         if (isCurrent) setFailed(true);
       }
     }
-    void read();
-    return () => void (isCurrent = false);
+    const release = eachTimeOnline(read);
+    return () => {
+      release();
+      isCurrent = false;
+    };
   }, [roomId, asked, isFocused]);
 
   async function unstar(messageId: string) {

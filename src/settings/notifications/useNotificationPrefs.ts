@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useAuth } from '@/account/AuthContext';
+import { eachTimeOnline } from '@/backend/client/online';
 import { createOwnedStore, currentStay } from '@/backend/data/owner';
 import { useStore } from '@/store';
 import type { NotificationPrefs } from './notificationPrefs';
@@ -17,12 +18,12 @@ const shared = createOwnedStore(() => {
   return createPrefs({ read: readPrefs, write, phoneTimeZone });
 });
 
-/** What may notify the user, read anew whenever a screen that shows it opens. */
+/** What may notify the user, read anew whenever a screen that shows it opens or the phone comes back online. */
 export function useNotificationPrefs() {
   const isReady = useAuth().status === 'ready';
   const { prefs, status, ...actions } = useStore(shared);
   useEffect(() => {
-    if (isReady) void actions.reload();
+    if (isReady) return eachTimeOnline(actions.reload);
   }, [isReady, actions.reload]);
   return { ...actions, prefs: useStore(prefs), ...useStore(status) };
 }
