@@ -3,6 +3,7 @@ import type { Plugin } from 'vite';
 import { defineConfig, type TestProjectInlineConfiguration } from 'vitest/config';
 import { alias, stageBuild, webFirst } from './tools/browserBuild.mts';
 import { runOnce, testChromiumOptions } from './tools/chromium.mts';
+import { LongestFirst } from './tools/fileOrder.mts';
 
 /** Answers /echo/<status> with that status, and with what it was sent as JSON. */
 const echo: Plugin = {
@@ -109,6 +110,7 @@ const inBrowser = (name: string, options: TestProjectInlineConfiguration['test']
 
 export default defineConfig({
   test: {
+    sequence: { sequencer: LongestFirst },
     projects: [
       {
         plugins: [sharedModules],

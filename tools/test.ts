@@ -4,11 +4,13 @@ import { tmpdir } from 'node:os';
 import { join, relative } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { stripVTControlCharacters } from 'node:util';
+import { createTurns } from '../src/turns';
 import { createHeldPictures } from './heldPictures';
 import { installBrowser } from './installBrowser';
+import { LAST_BEGUN } from './lastBegun';
 
-/** How many things held and how many did not, and what to read in that case. */
-type Outcome = { passed: number; failed: number; said: string };
+/** How many things held and how many did not, what to read in that case, and how long it only waited for its turn. */
+type Outcome = { passed: number; failed: number; said: string; waitedMs?: number };
 
 /** Many times what the slowest part takes. Only what hangs is stopped. */
 const PATIENCE_MIN = 12;
@@ -26,22 +28,27 @@ const indented = (text: string) => text.replace(/^(?=.)/gm, '    ');
 /** Does one part of the work and prints how it went. Answers whether all is well. */
 async function check(name: string, work: Promise<Outcome>): Promise<boolean> {
   const began = performance.now();
-  const { passed, failed, said } = await work;
+  const { passed, failed, said, waitedMs = 0 } = await work;
   totals.passed += passed;
   totals.failed += failed;
   const count = passed + failed > 1 ? ` (${passed} of ${passed + failed})` : '';
-  const seconds = ((performance.now() - began) / 1000).toFixed(1);
+  const seconds = ((performance.now() - began - waitedMs) / 1000).toFixed(1);
   console.log(`${failed === 0 ? '✓' : '✗'} ${name}${count}, ${seconds} s`);
   if (failed > 0) console.log(indented(said.trim()));
   return failed === 0;
 }
 
-async function run(program: string, ...args: string[]): Promise<Outcome> {
+async function run(program: string, args: readonly string[], hear = (_said: string) => {}): Promise<Outcome> {
   const env = { ...process.env, TMPDIR: scratch, NO_COLOR: '1', VITE_CONFIG_NATIVE_IGNORE_WARNING: 'true' };
   // In a group of its own, so that whatever it started and forgot can be ended too.
   const child = spawn(join(BIN, program), args, { env, stdio: ['ignore', 'pipe', 'pipe'], detached: true });
   let said = '';
-  for (const stream of [child.stdout, child.stderr]) stream.on('data', (part: Buffer) => (said += part.toString()));
+  for (const stream of [child.stdout, child.stderr]) {
+    stream.on('data', (part: Buffer) => {
+      said += part.toString();
+      hear(said);
+    });
+  }
   const { pid } = child;
   const code = new Promise<number | null>((resolve) => {
     child.on('error', (error) => {
@@ -81,25 +88,27 @@ type Report = {
   }[];
 };
 
-/**
- * Runs the tests of some of the projects of `vitest.config.mts`, with this share of the machine's cores. Most files share
- * a page or a process, which saves half of the time. What fails there runs once more in its own, on a calmer machine, and
- * that counts.
- */
-async function tests(cores: string, projects: string[], ...alone: string[]): Promise<Outcome & { missed: string[] }> {
+/** What failed among others runs once more when all else has run, one kind after the other. */
+const onceMore = createTurns();
+let beginAgain = () => {};
+void onceMore(() => new Promise<void>((resolve) => (beginAgain = resolve)));
+
+/** Runs tests once, in this share of the machine's cores. `hear` takes all that was said so far. */
+async function runTests(cores: string, projects: string[], files: string[], hear?: (said: string) => void) {
   const results = join(scratch, `${projects[0]}.json`);
   rmSync(results, { force: true });
-  const { failed, said } = await run(
-    'vitest',
+  const args = [
     'run',
     `--maxWorkers=${cores}`,
     '--silent=passed-only',
     '--reporter=dot',
     '--reporter=json',
+    '--reporter=./tools/lastBegun.ts',
     `--outputFile.json=${results}`,
     ...projects.map((project) => `--project=${project}`),
-    ...(alone.length > 0 ? ['--isolate', ...alone] : []),
-  );
+    ...(files.length > 0 ? ['--isolate', ...files] : []),
+  ];
+  const { failed, said } = await run('vitest', args, hear);
   const { numPassedTests: passed, testResults }: Report = existsSync(results)
     ? JSON.parse(readFileSync(results, 'utf8'))
     : { numPassedTests: 0, testResults: [] };
@@ -108,40 +117,66 @@ async function tests(cores: string, projects: string[], ...alone: string[]): Pro
     ([, file]) => file ?? [],
   );
   const missed = [...new Set([...failures.map(({ name }) => name), ...unstarted])];
-  if (missed.length > 0 && alone.length === 0) {
-    for (const file of missed) {
-      const { message, assertionResults = [] } = failures.find(({ name }) => name === file) ?? {};
-      const first = assertionResults.find(({ status }) => status === 'failed');
-      const why = first ? `${first.title}: ${first.failureMessages[0]}` : message;
-      console.log(`  Once more, alone: ${relative('.', file)}`);
-      if (why) console.log(indented(inWords(stripVTControlCharacters(why)).slice(0, 600)));
-    }
-    const again = await tests(cores, projects, ...missed);
-    const counted = failures.flatMap((file) => file.assertionResults).filter(({ status }) => status === 'passed');
-    return { ...again, passed: passed - counted.length + again.passed };
-  }
   // A file that can't be loaded has no failed test, and is one failure all the same.
   const count = failures
     .map((file) => file.assertionResults.filter(({ status }) => status === 'failed').length || 1)
     .reduce((sum, some) => sum + some, 0);
-  const told = said.replace(/^JSON report written.*\n/m, '');
+  const told = said.replace(/^JSON report written.*\n/m, '').replace(`${LAST_BEGUN}\n`, '');
+  return { passed, failed: failed && Math.max(count, 1), said: told, missed, failures };
+}
+
+/**
+ * Begins the tests of some of the projects of `vitest.config.mts`. Most files share a page or a process, which saves half
+ * of the time. What fails there runs once more in its own, on a calmer machine, and that counts.
+ */
+function tests(name: string, cores: string, projects: string[], onDone = (_missed: string[], _passed: number) => {}) {
+  let tellLastBegun = () => {};
+  const lastBegun = new Promise<void>((resolve) => (tellLastBegun = resolve));
+  const first = runTests(cores, projects, [], (said) => said.includes(LAST_BEGUN) && tellLastBegun());
+  async function outcome(): Promise<Outcome> {
+    const { missed, failures, ...result } = await first;
+    if (missed.length === 0) {
+      onDone([], result.passed);
+      return result;
+    }
+    const began = performance.now();
+    return onceMore(async () => {
+      const waitedMs = performance.now() - began;
+      for (const file of missed) {
+        const { message, assertionResults = [] } = failures.find((failure) => failure.name === file) ?? {};
+        const failed = assertionResults.find(({ status }) => status === 'failed');
+        const why = failed ? `${failed.title}: ${failed.failureMessages[0]}` : message;
+        console.log(`  Once more, alone: ${relative('.', file)}`);
+        if (why) console.log(indented(inWords(stripVTControlCharacters(why)).slice(0, 600)));
+      }
+      const again = await runTests(cores, projects, missed);
+      const counted = failures.flatMap((file) => file.assertionResults).filter(({ status }) => status === 'passed');
+      const passed = result.passed - counted.length + again.passed;
+      onDone(
+        again.missed.map((file) => relative('.', file)),
+        passed,
+      );
+      return { ...again, passed, waitedMs };
+    });
+  }
   return {
-    passed,
-    failed: failed && Math.max(count, 1),
-    said: told,
-    missed: missed.map((file) => relative('.', file)),
+    /** No file waits any more, and most cores will soon have nothing to do. */
+    lastBegun: Promise.race([lastBegun, first]),
+    /** All have run, some perhaps to run once more. */
+    allRun: first,
+    done: check(name, outcome()),
   };
 }
 
 /** With those pictures alone that may have changed since they last held. */
-async function components(): Promise<Outcome> {
+function components() {
   const pictures = createHeldPictures();
   const { held } = pictures;
   if (held.length > 0) console.log(`  ${held.length} files of pictures are as they were when they last held`);
   process.env.HELD_PICTURES = held.join();
-  const outcome = await tests('100%', ['components', 'components-fresh']);
-  if (outcome.passed > 0) pictures.note(outcome.missed); // none when it was stopped
-  return outcome;
+  return tests('Components', '100%', ['components'], (missed, passed) => {
+    if (passed > 0) pictures.note(missed); // none when it was stopped
+  });
 }
 
 async function main() {
@@ -159,24 +194,32 @@ async function main() {
     });
   }
   installBrowser();
-  async function onPhone() {
-    const built = await check('Bundle for Android', run('tsx', 'tools/builtApp.ts', 'android'));
-    if (built) await check('The app on a phone', tests('25%', ['phone']));
+  const kinds: ReturnType<typeof tests>[] = [];
+  const begin = (kind: ReturnType<typeof tests>) => (kinds.push(kind), kind);
+
+  /** What would leave most cores idle runs beside the rest. */
+  async function aside() {
+    if (await check('Bundle for Android', run('tsx', ['tools/builtApp.ts', 'android'])))
+      await begin(tests('The app on a phone', '25%', ['phone'])).allRun;
+    await begin(tests('Components with modules of their own', '25%', ['components-fresh'])).allRun;
   }
-  const phone = onPhone();
-  const [built] = await Promise.all([
-    check('Bundle for the browser', run('tsx', 'tools/builtApp.ts', 'web')),
-    check('Plain code, backend and SQL', tests('100%', ['plain', 'plain-fresh', 'postgres'])),
-    check('Types, phone', run('tsc', '--noEmit')),
-    check('Types, browser', run('tsc', '--noEmit', '-p', 'tsconfig.web.json')),
-    check('Types, server functions', run('tsc', '--noEmit', '-p', 'supabase/functions')),
-    check('Linter', run('oxlint')),
-    check('Formatting', run('oxfmt', '--check', '.')),
-    check('Row types match the migrations', run('tsx', 'tools/rowTypes.ts', '--check')),
-  ]);
-  await phone;
-  if (built) await check('The whole app', tests('100%', ['e2e']));
-  await check('Components', components());
+  const asideDone = aside();
+  const checks = [
+    check('Types, phone', run('tsc', ['--noEmit'])),
+    check('Types, browser', run('tsc', ['--noEmit', '-p', 'tsconfig.web.json'])),
+    check('Types, server functions', run('tsc', ['--noEmit', '-p', 'supabase/functions'])),
+    check('Linter', run('oxlint', [])),
+    check('Formatting', run('oxfmt', ['--check', '.'])),
+    check('Row types match the migrations', run('tsx', ['tools/rowTypes.ts', '--check'])),
+  ];
+  const built = check('Bundle for the browser', run('tsx', ['tools/builtApp.ts', 'web']));
+  await begin(tests('Plain code, backend and SQL', '100%', ['plain', 'plain-fresh', 'postgres'])).lastBegun;
+  if (await built) await begin(tests('The whole app', '100%', ['e2e'])).lastBegun;
+  begin(components());
+  await Promise.all([asideDone, ...checks]);
+  await Promise.all(kinds.map(({ allRun }) => allRun));
+  beginAgain();
+  await Promise.all(kinds.map(({ done }) => done));
   console.log(`\n${totals.passed} passed, ${totals.failed} failed`);
   process.exitCode = totals.failed === 0 ? 0 : 1;
 }
