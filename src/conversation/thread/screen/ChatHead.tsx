@@ -35,6 +35,7 @@ export function ChatHead({ roomId, room, people, ledger, isOver, isWaiting }: Pr
   const elsewhere = useCirclesUnread(roomId);
   const { dial } = useCalls();
   const { title, person, others } = headerOf(room, people);
+  const isAlone = people.length > 0 && others.length === 0;
   const stays = room?.disappearSeconds ? disappearLabel(room.disappearSeconds) : null;
 
   const own = useState<CallKind | null>(null);
@@ -47,7 +48,7 @@ export function ChatHead({ roomId, room, people, ledger, isOver, isWaiting }: Pr
 
   async function ring(kind: CallKind) {
     setAsked(null);
-    if (!room) return;
+    if (!room || isAlone) return;
     const darkUntil = ledger.find(({ userId }) => userId === person?.userId)?.darkUntil ?? null;
     const target = person
       ? { id: roomId, name: person.name, toUser: person.userId, darkUntil }
@@ -77,7 +78,7 @@ export function ChatHead({ roomId, room, people, ledger, isOver, isWaiting }: Pr
       elsewhere={elsewhere}
       onInfo={() => router.navigate(`/chat-info/${roomId}`)}
       infoLabel={`${title}: ${person ? 'contact' : 'circle'} info${stays ? `. Disappearing messages, ${stays}` : ''}`}
-      onCall={isOver ? undefined : setAsked}
+      onCall={isOver || isAlone ? undefined : setAsked}
       chips={isOver ? [] : isWaiting && chips.length === 0 ? SOMEBODY : chips}
       isWaiting={isWaiting}
     />

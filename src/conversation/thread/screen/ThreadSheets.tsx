@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import type { Message } from '@/backend/models/message';
 import type { useReactions } from '@/expressions/reactions/useReactions';
 import type { PickingChat } from '@/rooms/picking/pickAndHand';
@@ -39,6 +40,10 @@ export function ThreadSheets({ open, roomId, room, bottom, lines, thread, stars,
   const sheet = useStore(open);
   const close = () => open.set(null);
   const isLoaded = (messageId: string) => thread.messages.some(({ id }) => id === messageId);
+  const hasNothing = sheet?.kind === 'reactions' && !reactions.groups.get(sheet.messageId)?.length;
+  useEffect(() => {
+    if (hasNothing) open.set(null); // the last reaction was taken back: what can't be seen must not keep the next "back"
+  }, [hasNothing, open]);
   useChainedBack(() => {
     if (sheet) close();
     return sheet !== null;
