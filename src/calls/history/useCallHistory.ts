@@ -1,6 +1,7 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useAuth } from '@/account/AuthContext';
+import { eachTimeOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import { isCouple, notCouple } from '@/rooms/roomKinds';
 import { useRooms } from '@/rooms/RoomsContext';
@@ -53,7 +54,7 @@ export function useCallHistory(filter: CallFilter) {
     }
   }, [me, areRoomsKnown, filter, left, key]);
 
-  useFocusEffect(useCallback(() => void readFirst(), [readFirst]));
+  useFocusEffect(useCallback(() => eachTimeOnline(readFirst), [readFirst]));
 
   useEffect(() => {
     if (!me || !areRoomsKnown) return;

@@ -1,5 +1,6 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
+import { eachTimeOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import type { CallPlan } from '@/calls/callPlan';
 import { upcoming } from '@/calls/callPlans';
@@ -27,8 +28,11 @@ export function useUpcomingPlans() {
           if (isCurrent) setProblem("We couldn't load your scheduled calls. Try again later.");
         }
       }
-      void read();
-      return () => void (isCurrent = false);
+      const release = eachTimeOnline(read);
+      return () => {
+        release();
+        isCurrent = false;
+      };
       // oxlint-disable-next-line react-hooks/exhaustive-deps -- `asked` asks for another read
     }, [allRooms, asked]),
   );

@@ -1,6 +1,7 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
+import { eachTimeOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import { readChatPrefs } from '@/backend/data/chatPrefs';
 import { readRoomHistory } from '@/backend/data/messages';
@@ -31,15 +32,25 @@ export function useMemories(roomId: string, { me, memberId }: Ids) {
   useFocusEffect(
     useCallback(() => {
       let isCurrent = true;
-      readMemories(roomId).then(
-        (memories) => isCurrent && setKept(memories),
-        (failure) => {
+      async function readKept() {
+        try {
+          const memories = await readMemories(roomId);
+          if (!isCurrent) return;
+          setKept(memories);
+          setError(null);
+        } catch (failure) {
           report(failure, 'couples.memories.read');
           if (isCurrent) setError(humanError(failure, "We couldn't load your memories. Try again."));
-        },
-      );
-      void readTogether(roomId, { me, memberId }).then((found) => isCurrent && setTogether(found));
-      return () => void (isCurrent = false);
+        }
+      }
+      const release = eachTimeOnline(() => {
+        void readKept();
+        void readTogether(roomId, { me, memberId }).then((found) => isCurrent && setTogether(found));
+      });
+      return () => {
+        release();
+        isCurrent = false;
+      };
       // oxlint-disable-next-line react-hooks/exhaustive-deps -- the last only asks for another read
     }, [roomId, me, memberId, asked]),
   );

@@ -2,6 +2,7 @@ import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { eachTimeOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import type { Message } from '@/backend/models/message';
 import { clockOf, timeOf } from '@/backend/models/time';
@@ -133,11 +134,16 @@ function usePeople(roomId: string): readonly RoomPerson[] | 'failed' | null {
   useEffect(() => {
     let isCurrent = true;
     const take = (found: RoomPerson[] | 'failed') => isCurrent && setPeople(found);
-    roomPeople(roomId).then(take, (error: unknown) => {
-      report(error, 'chatSearch.read');
-      take('failed');
-    });
-    return () => void (isCurrent = false);
+    const read = () =>
+      roomPeople(roomId).then(take, (error: unknown) => {
+        report(error, 'chatSearch.read');
+        take('failed');
+      });
+    const release = eachTimeOnline(read);
+    return () => {
+      release();
+      isCurrent = false;
+    };
   }, [roomId]);
   return people;
 }

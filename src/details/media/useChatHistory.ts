@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { eachTimeOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import { onChatPrefsChanged, readChatPrefs } from '@/backend/data/chatPrefs';
 import { readRoomHistory } from '@/backend/data/messages';
@@ -37,8 +38,11 @@ export function useChatHistory(roomId: string, where: string) {
         if (isCurrent) setFailed(true);
       }
     }
-    void read();
-    return () => void (isCurrent = false);
+    const release = eachTimeOnline(read);
+    return () => {
+      release();
+      isCurrent = false;
+    };
   }, [roomId, where, asked, isFocused]);
   return { history, hasFailed };
 }

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { eachTimeOnline } from '@/backend/client/online';
 import { report, reported } from '@/backend/client/report';
 import { createOwnedStore } from '@/backend/data/owner';
 import { useAwake } from '@/design/motion/useAwake';
@@ -71,8 +72,8 @@ const store = createOwnedStore(() => {
 export const seeMoment = (id: string): void => store.get().see(id);
 
 /**
- * The moments that the user may see: read whenever the screen or the app comes to the front, the user's rooms change or
- * a moment of theirs has been posted. What a failed read leaves behind stays.
+ * The moments that the user may see: read whenever the screen or the app comes to the front, the phone comes back online,
+ * the user's rooms change or a moment of theirs has been posted. What a failed read leaves behind stays.
  */
 export function useMoments(where: string) {
   const rooms = useRoomStores();
@@ -84,7 +85,7 @@ export function useMoments(where: string) {
   const isAwake = useAwake();
   const { state, read } = useStore(store);
   useEffect(() => {
-    if (isAwake && isLoaded) void read(rooms.allRooms.get(), where);
+    if (isAwake && isLoaded) return eachTimeOnline(() => read(rooms.allRooms.get(), where));
   }, [isAwake, isLoaded, roomIds, posted, read]);
   return { ...useStore(state), retry: () => void read(rooms.allRooms.get(), where) };
 }

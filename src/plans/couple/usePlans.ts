@@ -13,14 +13,7 @@ const YEAR_MS = 366 * 86_400_000;
 export function usePlans(roomId: string) {
   const [error, setError] = useState<string | null>(null);
   const [note, setNote] = useState<string | null>(null);
-  const plans = useReading(
-    () =>
-      readPlans(roomId).catch((failure: unknown) => {
-        setError(humanError(failure, "We couldn't load your plans. Try again."));
-        throw failure;
-      }),
-    'couples.plans.read',
-  );
+  const plans = useReading(() => readPlans(roomId), 'couples.plans.read');
   const calls = useReading(() => roomPlans(roomId), 'couples.plans.calls');
   const events = useReading(() => readAllEvents(roomId, new Date(Date.now() - YEAR_MS)), 'couples.plans.events');
   const dates = useReading(() => readCoupleDates(roomId), 'couples.plans.dates');
@@ -49,7 +42,7 @@ export function usePlans(roomId: string) {
     events: events.answer ?? [],
     dates: dates.answer ?? [],
     loading: !plans.answer && !plans.error,
-    error,
+    error: error ?? (plans.error ? humanError(plans.error, "We couldn't load your plans. Try again.") : null),
     note,
     load,
     act,

@@ -1,3 +1,4 @@
+import { eachTimeOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import { onFrontChange } from '@/platform/foreground';
 import { whileInFront } from '@/rooms/whileInFront';
@@ -34,11 +35,14 @@ export function createReading<Answer>(read: () => Promise<Answer>, where: string
     load,
     /** How often it has been read by now. An answer with a later turn knows what has happened until now. */
     turns: () => asked,
-    /** Reads it now and whenever the app comes back to the front: a screen that was open overnight shows today. */
+    /** Reads it now and whenever the app comes to the front or back online: a screen open overnight shows today. */
     start(): () => void {
-      void load();
-      if (againMs !== undefined) return whileInFront(againMs, () => void load());
-      return onFrontChange((inFront) => inFront && void load());
+      if (againMs !== undefined) {
+        void load();
+        return whileInFront(againMs, () => void load());
+      }
+      const releases = [eachTimeOnline(load), onFrontChange((inFront) => inFront && void load())];
+      return () => releases.forEach((release) => release());
     },
   };
 }
