@@ -20,7 +20,7 @@ import type { Connection } from '@/rooms/people/connection';
 import type { Room } from '@/rooms/room';
 import { isCouple, isGroup, roomsOutsideCouples } from '@/rooms/roomKinds';
 import { useRooms } from '@/rooms/RoomsContext';
-import { NoCircle, Waiting } from '@/ui/routeStates';
+import { NoCircle, NotYours, Waiting } from '@/ui/routeStates';
 import type { CallPlan } from '../callPlan';
 import { kindLabel, planSummary, whenLabel } from '../planWords';
 import { useOwnScreen } from '../screens/useOwnScreen';
@@ -40,10 +40,14 @@ export function Schedule({ room: asked, counter, what }: Params) {
   const { allRooms, loaded, failed } = useRooms();
   const [chosen, choose] = useState(asked);
   const [usual] = [...roomsOutsideCouples(allRooms), ...allRooms];
-  const room = allRooms.find(({ id }) => id === chosen) ?? usual;
-  if (!room || (!asked && isCouple(room))) {
-    return loaded && !failed ? <NoCircle title={TITLE} /> : <Waiting title={TITLE} label="Loading your circles" />;
+  const isKnown = loaded && !failed;
+  if (!usual || (!asked && isCouple(usual))) {
+    return isKnown ? <NoCircle title={TITLE} /> : <Waiting title={TITLE} label="Loading your circles" />;
   }
+  if (!chosen && isKnown) choose(usual.id);
+  // a plan goes to the room that it was made for, or to none
+  const room = chosen ? allRooms.find(({ id }) => id === chosen) : usual;
+  if (!room) return isKnown ? <NotYours title={TITLE} /> : <Waiting title={TITLE} label="Loading your circles" />;
   return (
     <Sheet
       room={room}

@@ -1,7 +1,9 @@
+import type { ReactNode } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { PeopleStage } from '@/circles/people/people.fake';
 import { circleOf, idOf } from '@/presence/sharing/sharing.fake';
+import { type Rooms, useRoomStores } from '@/rooms/RoomsContext';
 import { show } from '@/testing/stage';
 import { Schedule } from './ScheduleCall';
 
@@ -17,7 +19,7 @@ type Row = Record<string, unknown>;
 let leave = () => {};
 afterEach(() => leave());
 
-function open(params: Parameters<typeof Schedule>[0], answer = 'proposed') {
+function open(params: Parameters<typeof Schedule>[0], answer = 'proposed', beside: ReactNode = null) {
   const sent = vi.fn<(row: Row) => void>();
   const answers = {
     constellation_members: ({ body }: { body: Row }) => (body.p_constellation === us.id ? people.slice(0, 2) : people),
@@ -30,6 +32,7 @@ function open(params: Parameters<typeof Schedule>[0], answer = 'proposed') {
   leave = show(
     <PeopleStage rooms={[family, us]} answers={answers}>
       <Schedule {...params} />
+      {beside}
     </PeopleStage>,
   );
   return sent;
@@ -79,4 +82,16 @@ it.each([
   await press('Suggest this time');
   await expect.element(page.getByText(words)).toBeVisible();
   await expect.element(page.getByRole('button', { name: 'Suggest this time' })).toBeEnabled();
+});
+
+it.each([
+  ['opened for', { room: family.id }],
+  ['begun with', {}],
+])('offers no other room in place of the one that it was %s', async (_how, params) => {
+  let rooms: Rooms | undefined;
+  const Held = () => void (rooms = useRoomStores());
+  open(params, 'proposed', <Held />);
+  await expect.element(page.getByRole('button', { name: 'Noor', exact: true })).toBeVisible();
+  rooms?.allRooms.set([circleOf(3, 'Choir')]);
+  await expect.element(page.getByText("You're no longer in that circle.")).toBeVisible();
 });

@@ -15,12 +15,14 @@ export type RequestListProps = {
   empty?: string;
   /** Somebody was let in, and the user's rooms were read again. */
   onJoined?: (request: JoinRequest) => void;
+  /** A request was answered, here or before by somebody else, who may have let them in. */
+  onAnswered?: () => void;
   /** Hears how many there are, once that is known. */
   onCount?: (count: number) => void;
 };
 
 /** The requests that the user may answer, and how the last answer went. */
-export function useRequestAnswers({ roomId, only, onJoined, onCount }: RequestListProps) {
+export function useRequestAnswers({ roomId, only, onJoined, onAnswered, onCount }: RequestListProps) {
   const { list, load } = useJoinRequests(roomId, only);
   const { refresh } = useRoomStores();
   const [said, setSaid] = useState<string | null>(null);
@@ -35,11 +37,13 @@ export function useRequestAnswers({ roomId, only, onJoined, onCount }: RequestLi
     setError(null);
     try {
       const { outcome } = await answerJoinRequest(request.id, accept);
-      setSaid(accept ? answerLine(outcome, request) : 'You said not now. They can ask again with the code.');
+      const isRefused = outcome === 'declined';
+      setSaid(isRefused ? 'You said not now. They can ask again with the code.' : answerLine(outcome, request));
       if (outcome === 'joined') {
         await refresh();
         onJoined?.(request);
       }
+      onAnswered?.();
       void load();
     } catch (failure) {
       report(failure, 'joinRequests.answer');

@@ -61,7 +61,7 @@ function RoomPage({ room }: { room: Room }) {
       </View>
       <View style={styles.top}>
         <RoomTiles room={room} onInvite={mayAdd ? invite : undefined} />
-        {runsIt && <JoinRequestCards roomId={room.id} onJoined={() => void held.load()} />}
+        {runsIt && <JoinRequestCards roomId={room.id} onAnswered={() => void held.load()} />}
       </View>
       <MemberList room={room} held={held} />
       {mayAdd && (

@@ -71,7 +71,7 @@ function PeopleInside({ roomId, runsIt }: { roomId: string; runsIt: boolean }) {
         </GroupCard>
       )}
       {people && people.length < 2 && <Said>Waiting for people to use the code.</Said>}
-      {runsIt && <JoinRequestCards roomId={roomId} onJoined={() => void load()} />}
+      {runsIt && <JoinRequestCards roomId={roomId} onAnswered={() => void load()} />}
       <Said>Anyone who uses the code asks to join. You let them in.</Said>
     </View>
   );

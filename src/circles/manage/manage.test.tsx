@@ -256,3 +256,22 @@ it('offers to invite only people who are connected', async () => {
   await expect.element(page.getByRole('button', { name: 'Invite Noor' })).toBeVisible();
   expect(page.getByRole('button', { name: 'Invite Sam' }).elements()).toEqual([]);
 });
+
+it('tells an admin who says not now that another one has answered, and shows whom they let in', async () => {
+  const request = { id: idOf(5), constellation_id: family.id, circle_name: 'Family', kind: 'family' };
+  const waiting = { ...request, requester_name: 'Sam', created_at: new Date(), expires_at: new Date(Date.now() + 9e6) };
+  let members = [ines, noor];
+  openMembers({
+    answers: {
+      constellation_members: () => members,
+      join_requests_to_me: () => (members.length === 2 ? [waiting] : []),
+      answer_join_request() {
+        members = [ines, noor, sam];
+        return [{ outcome: 'gone', circle: null }];
+      },
+    },
+  });
+  await button('Not now').click();
+  await expect.element(text('That request is no longer open.')).toBeVisible();
+  await expect.element(text('3 in this circle')).toBeVisible();
+});

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { report } from '@/backend/client/report';
+import { createIds } from '@/backend/data/storeOnce';
 import { schedule } from '@/calls/callPlans';
 import { isTooSoon, startOf, type TimeWish } from '@/calls/plans/planTimes';
 import { kindLabel, planSummary, whenLabel } from '@/calls/planWords';
@@ -53,6 +54,7 @@ export function PlanForm({ roomId, partner, told, onTold, onSent }: Props) {
   const [ringEveryone, setRingEveryone] = useState(true);
   const [weekly, setWeekly] = useState(false);
   const [isSending, setSending] = useState(false);
+  const [withId] = useState(createIds);
 
   const startsAt = (at: Date) => {
     const own = choice === 'pick' && dateAt(picked.day, picked.hour, picked.minute);
@@ -68,7 +70,8 @@ export function PlanForm({ roomId, partner, told, onTold, onSent }: Props) {
     setSending(true);
     onTold(null);
     try {
-      await schedule({ roomId, startsAt: startsAt(fresh), kind: 'watch', ringEveryone, weekly, invitees: [] });
+      const plan = { roomId, startsAt: startsAt(fresh), ringEveryone, weekly };
+      await withId(JSON.stringify(plan), (id) => schedule({ ...plan, id, kind: 'watch', invitees: [] }));
       onTold({ text: `Sent. ${partner} can accept it or suggest another time.`, isError: false });
       await onSent();
     } catch (error) {

@@ -41,10 +41,12 @@ function schedule(answers: Answers) {
 
 it('proposes an evening, and gives way to its card once it is sent', async () => {
   const plans: object[] = [];
+  const ids = new Set<unknown>();
   let fails = true;
   schedule({
     room_plans: () => plans,
     scheduled_calls({ body }) {
+      ids.add(body.id);
       if (fails) throw new Error('no');
       const row = planned({ ...body, created_by: ME, turn_of: noor });
       plans.push(row);
@@ -62,6 +64,7 @@ it('proposes an evening, and gives way to its card once it is sent', async () =>
   await expect.element(page.getByText('Waiting for Noor')).toBeVisible();
   await expect.element(page.getByText('Sent. Noor can accept it or suggest another time.')).toBeVisible();
   await expect.element(button('Send to Noor')).not.toBeInTheDocument();
+  expect(ids.size).toBe(1); // or there were two plans, if only the first answer was lost
 });
 
 it('answers a plan of the partner, and opens what both have agreed on', async () => {
