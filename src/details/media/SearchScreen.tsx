@@ -62,7 +62,7 @@ export function ChatSearch({ roomId }: { roomId: string }) {
 
   return (
     <Shell header={field} onScroll={more.onScroll}>
-      {hasFailed || people === 'failed' ? (
+      {(hasFailed && history === null) || people === 'failed' ? (
         <XLine error>We couldn't load this chat to search it. Try again.</XLine>
       ) : history === null || people === null ? (
         <LoadingRows />

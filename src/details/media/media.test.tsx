@@ -1,9 +1,11 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { markChatPrefsChanged } from '@/backend/data/chatPrefs';
 import { storage } from '@/platform/storage';
 import { show } from '@/testing/stage';
 import { chat, InfoStage, noor } from '../info/info.fake';
 import { ChatMedia } from './MediaScreen';
+import { ChatSearch } from './SearchScreen';
 
 const HIDDEN = `velmora.hidden.${chat.id}`;
 
@@ -31,4 +33,28 @@ it('leaves out of a chat what the user has deleted there for themselves', async 
     </InfoStage>,
   );
   await expect.poll(() => page.getByRole('button', { name: /^Photo/ }).elements().length).toBe(1);
+});
+
+it('keeps what was found when the chat cannot be read again', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
+  const found = {
+    id: 'a',
+    constellation_id: chat.id,
+    kind: 'text',
+    body: 'A walk?',
+    created_at: '2025-03-07T09:00:00Z',
+  };
+  const messages = vi.fn<() => Promise<unknown>>().mockRejectedValue(new TypeError('Failed to fetch'));
+  messages.mockResolvedValueOnce([found]);
+  release = show(
+    <InfoStage answers={{ messages }}>
+      <ChatSearch roomId={chat.id} />
+    </InfoStage>,
+  );
+  await page.getByRole('textbox').fill('walk');
+  await expect.element(page.getByText('1 result')).toBeVisible();
+  markChatPrefsChanged(chat.id);
+  await vi.waitFor(() => expect(messages.mock.calls.length).toBeGreaterThan(1));
+  await new Promise((done) => setTimeout(done, 200));
+  await expect.element(page.getByText('1 result')).toBeVisible();
 });
