@@ -68,7 +68,7 @@ function Side({ name, letter, line, colours, ring, glow }: SideProps) {
 
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', justifyContent: 'center', gap: 14, padding: 20 },
-  mark: { height: 86, alignItems: 'center', justifyContent: 'center', gap: 6 }, // beside the hexagons,
+  mark: { height: 86, alignItems: 'center', justifyContent: 'center', gap: 6 }, // beside the hexagons
   stroke: { width: 1, height: 16 },
   badge: { paddingHorizontal: 10, paddingVertical: 6, borderRadius: 999 },
   side: { flexShrink: 1, minWidth: 84, alignItems: 'center', gap: 2 },

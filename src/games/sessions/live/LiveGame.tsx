@@ -53,7 +53,7 @@ const callsOf = (me: string | null) => ({
 });
 
 function BoardGame({ id, carried }: { id: string; carried: boolean }) {
-  const { me, myName, partner, room } = useCouple();
+  const { me, myName, partner, room, phase: couple } = useCouple();
   const voice = useGameVoice('couple', id, me, carried);
   const [isStripOpen, setStripOpen] = useState(carried);
   const toGame = (nextId: string) => coupleGameRoad(nextId, voice.status === 'live');
@@ -67,7 +67,9 @@ function BoardGame({ id, carried }: { id: string; carried: boolean }) {
   useCoupleSounds(game, me);
 
   if (!game || !me || !partner || !room) {
-    return <GameUnread phase={phase === 'read' ? 'reading' : phase} error={error} onRetry={() => void live.read()} />;
+    const isAlone = couple === 'waiting' || couple === 'none'; // also when the partner has just left
+    const shown = isAlone ? 'gone' : 'reading';
+    return <GameUnread phase={phase === 'read' ? shown : phase} error={error} onRetry={() => void live.read()} />;
   }
 
   const { kind, board, players, turn } = game;
