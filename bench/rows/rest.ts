@@ -1,7 +1,8 @@
-import { chromium, type Page } from 'playwright';
+import { chromium } from 'playwright';
 import { startBackend } from '../../local/backend';
 import { builtApp } from '../../tools/builtApp';
 import { chromiumOptions } from '../../tools/chromium.mts';
+import { busyMs } from '../busyMs';
 import type { Measure } from '../run';
 import { signIn } from '../signIn';
 
@@ -20,7 +21,7 @@ export const measure: Measure = async (add) => {
     await page.waitForTimeout(4_000); // until all has arrived
     add({
       name: `A minute of rest on ${tab}, in script and drawing`,
-      ours: (await busyMs(page)) * (60 / SECONDS),
+      ours: (await busyMs(page, () => page.waitForTimeout(SECONDS * 1_000))) * (60 / SECONDS),
       against: 'the aim',
       theirs: AIM_MS,
       unit: 'ms',
@@ -29,18 +30,3 @@ export const measure: Measure = async (add) => {
   await browser.close();
   await backend.close();
 };
-
-/** How long the page's main thread works within some seconds. */
-async function busyMs(page: Page): Promise<number> {
-  const client = await page.context().newCDPSession(page);
-  await client.send('Performance.enable', { timeDomain: 'threadTicks' });
-  const total = async () => {
-    const { metrics } = await client.send('Performance.getMetrics');
-    return (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? 0) * 1_000;
-  };
-  const before = await total();
-  await page.waitForTimeout(SECONDS * 1_000);
-  const busy = (await total()) - before;
-  await client.detach();
-  return busy;
-}

@@ -2,10 +2,14 @@ import { useEffect, useReducer } from 'react';
 import { reported } from '@/backend/client/report';
 import { serverNow } from '@/backend/client/serverClock';
 import type { CircleGame } from '@/backend/models/game';
+import { useAwake } from '@/design/motion/useAwake';
 import { isSeated } from '@/games/sessions/model/circleGame';
 import { onFrontChange } from '@/platform/foreground';
 import { keepAwake } from '@/platform/keepAwake';
 import { endStage, QUICK, type StagePace } from './stage';
+
+/** Behind another screen only the last of a stage counts: what was written there is sent by itself. */
+const BELL_MS = 2_000;
 
 type Stage = {
   game: Pick<CircleGame, 'id' | 'status' | 'players' | 'roundAt'>;
@@ -31,11 +35,18 @@ export function useStage({ game, me, lengthMs, next, where, refresh, pace = QUIC
   const { id, roundAt } = game;
   const isPlayer = isSeated(game, me);
   const isRunning = game.status === 'active' && roundAt !== null && lengthMs !== null;
+  const isAwake = useAwake();
   useEffect(() => {
     if (!isRunning) return;
-    const beat = setInterval(draw, pace.draw);
-    return () => clearInterval(beat);
-  }, [isRunning, pace]);
+    let beat: ReturnType<typeof setInterval> | undefined;
+    const begin = () => void (beat = setInterval(draw, pace.draw));
+    const rest = isAwake ? 0 : roundAt + lengthMs - BELL_MS - serverNow();
+    const waiting = rest > 0 ? setTimeout(begin, rest) : begin();
+    return () => {
+      clearTimeout(waiting ?? undefined);
+      clearInterval(beat);
+    };
+  }, [isRunning, isAwake, pace, roundAt, lengthMs]);
   useEffect(() => {
     if (isRunning && pace.awake) return keepAwake();
   }, [isRunning, pace]);
