@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { type SharedValue, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
@@ -28,6 +28,7 @@ export function SwipeRow({ mine, onReply, onMenu, children }: Props) {
   const x = useSharedValue(0);
   const armed = useSharedValue(0);
   const from = useSharedValue(0);
+  const [isSwiped, setSwiped] = useState(false); // few rows of a long chat ever are
   const [canReply, canMenu] = [onReply !== undefined, onMenu !== undefined];
 
   const tick = () => haptic('light');
@@ -38,6 +39,7 @@ export function SwipeRow({ mine, onReply, onMenu, children }: Props) {
     .activeOffsetX([-SWIPE.activate, SWIPE.activate])
     .failOffsetY([-SWIPE.fail, SWIPE.fail])
     .onBegin(({ absoluteX }) => from.set(absoluteX)) // the gesture's own distance begins where it became a swipe
+    .onStart(() => scheduleOnRN(setSwiped, true))
     .onUpdate(({ absoluteX }) => {
       x.set(swipeTravel(absoluteX - from.get(), canReply, canMenu));
       const outcome = swipeOutcome(x.get());
@@ -57,12 +59,16 @@ export function SwipeRow({ mine, onReply, onMenu, children }: Props) {
   return (
     <GestureDetector gesture={pan} touchAction="pan-y">
       <View style={mine ? styles.mine : styles.others}>
-        <Uncovered x={x} side={1}>
-          <IconReply size={icon.md} color={c['text.faint']} />
-        </Uncovered>
-        <Uncovered x={x} side={-1}>
-          <IconMore size={icon.md} color={c['text.faint']} />
-        </Uncovered>
+        {isSwiped && (
+          <>
+            <Uncovered x={x} side={1}>
+              <IconReply size={icon.md} color={c['text.faint']} />
+            </Uncovered>
+            <Uncovered x={x} side={-1}>
+              <IconMore size={icon.md} color={c['text.faint']} />
+            </Uncovered>
+          </>
+        )}
         <Animated.View style={[styles.content, moved]}>{children}</Animated.View>
       </View>
     </GestureDetector>

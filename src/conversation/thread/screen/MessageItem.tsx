@@ -68,7 +68,7 @@ function Marked({ line, groups, newFromHere, flash, ...marks }: Props) {
     <LineShell ref={view} first={first} day={day}>
       {newFromHere !== null && <UnreadDivider count={newFromHere} />}
       <View>
-        <MessageFlash run={flash} color={p.accent.wash} radius={radius.card} />
+        {flash !== null && <MessageFlash run={flash} color={p.accent.wash} radius={radius.card} />}
         {!isHidden && SWIPEABLE.has(row.kind) ? (
           <SwipeRow mine={isMine} onReply={onReply && (() => onReply(message))} onMenu={hold}>
             {content}
