@@ -6,6 +6,8 @@ import { describe, scan } from '../functions/scan-media/scan';
 const NAMES: Record<string, string[]> = {
   'films.example': ['93.184.215.14', '2606:2800:21f:cb07::1'],
   'accounts.google.com': ['142.250.1.1'],
+  'drive.google.com': ['142.250.1.3'],
+  'drive.usercontent.google.com': ['142.250.1.4'],
   'www.youtube.com': ['142.250.1.2'],
   'inside.example': ['10.0.0.5'],
   'half.example': ['93.184.215.14', '::1'],
@@ -33,6 +35,7 @@ function outside(answers: Record<string, Answer>) {
 const of = (type: string, status = 200, body: BodyInit | null = '', more = {}) =>
   new Response(body, { status, headers: { ...(type && { 'content-type': type }), ...more } });
 const at = 'https://films.example/a';
+const signIn = 'https://accounts.google.com/x';
 
 it.each([
   '0.1.2.3 10.0.0.1 100.64.0.1 127.0.0.1 169.254.169.254 172.31.255.255 192.168.1.1 198.19.0.1 224.0.0.1 255.255.255.255',
@@ -110,9 +113,9 @@ it.each<[string, Record<string, Answer>, object]>([
   ['a picture', { [at]: of('image/png') }, { ok: false, message: expect.stringContaining('no video') }],
   ['nothing', { [at]: of('text/html', 404) }, { ok: false, message: expect.stringContaining('nothing') }],
   [
-    'a private Drive file',
-    { [at]: 'https://accounts.google.com/x', 'https://accounts.google.com/x': of('text/html') },
-    { ok: false, message: expect.stringContaining("isn't shared") },
+    'a page for those who sign in with Google',
+    { [at]: signIn, [signIn]: of('text/html', 200, '<title>Sign in</title>') },
+    { page: true, title: null, source: 'films.example' },
   ],
   ['a redirect inside', { [at]: 'https://inside.example/', 'https://inside.example/': of('video/mp4') }, { ok: false }],
   ['a redirect to another port', { [at]: 'https://films.example:444/' }, { ok: false }],
@@ -128,6 +131,14 @@ it.each<[string, Record<string, Answer>, object]>([
     [],
   );
 });
+
+it.each(['https://drive.google.com/file/d/a/preview', 'https://drive.usercontent.google.com/download?id=a'])(
+  'knows a private Drive file by where it leads: %s',
+  async (file) => {
+    const answer = await scan(file, outside({ [file]: signIn, [signIn]: of('text/html') }));
+    expect(answer).toEqual({ ok: false, message: expect.stringContaining("isn't shared") });
+  },
+);
 
 it('reads no more than it needs of an answer without an end', async () => {
   let sent = 0;

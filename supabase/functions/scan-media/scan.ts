@@ -27,7 +27,10 @@ const refused = (message: string): Answer => ({ ok: false, message });
 const UNREACHABLE = refused("We couldn't open this link. Check it and try again.");
 const NOTHING_THERE = refused("There's nothing at this link any more.");
 const NO_VIDEO = refused("There's no video at this link. Try another one.");
-const SIGN_IN = refused("This Drive file isn't shared. In Drive, set it to Anyone with the link, then paste it again.");
+const DRIVE = /^drive\.(usercontent\.)?google\.com$/;
+const DRIVE_PRIVATE = refused(
+  "This Drive file isn't shared. In Drive, set it to Anyone with the link, then paste it again.",
+);
 
 const PLAYLISTS: [type: RegExp, ending: string, stream: Stream][] = [
   [/mpegurl/, '.m3u8', 'hls'],
@@ -45,7 +48,7 @@ export async function scan(address: string, outside: Outside): Promise<Answer> {
   const { url, response } = opened;
   const drop = () => void response.body?.cancel().catch(() => {});
   const type = (response.headers.get('content-type') ?? '').split(';')[0]?.trim().toLowerCase() ?? '';
-  if (url.hostname === 'accounts.google.com') return (drop(), SIGN_IN);
+  if (url.hostname === 'accounts.google.com') return (drop(), behindSignIn(new URL(address)));
   if (response.status === 404 || response.status === 410) return (drop(), NOTHING_THERE);
   if (/^(text\/html|application\/xhtml\+xml)$/.test(type)) return { ok: false, page: true, ...(await pageAt(opened)) };
   drop();
@@ -138,6 +141,12 @@ function playOf(type: string, url: URL, name: string | null): Play | null {
 }
 
 const siteOf = (url: URL): string => url.hostname.replace(/^www\./, '');
+
+/** What Google shows to those alone who sign in. The page that asks them to says nothing of it. */
+const behindSignIn = (url: URL): Answer =>
+  DRIVE.test(url.hostname)
+    ? DRIVE_PRIVATE
+    : { ok: false, page: true, title: null, thumbnail: null, source: siteOf(url) };
 
 /** A page that lets no server in may still let the phones in; then what it says is no title. */
 async function pageAt({ url, response }: Opened): Promise<Pick<Answer, 'title' | 'thumbnail' | 'source'>> {
