@@ -8,11 +8,12 @@ const it = withPeople(['Ada', 'Noor', 'Stranger'], async () => ({
   ...(await import('@/backend/data/messages')),
   ...(await import('@/rooms/roomsData')),
   ...(await import('@/rooms/members')),
+  ...(await import('@/rooms/people/blocks')),
 }));
 
 const nothing = { place: false, glow: false, activity: false, battery: false };
 
-it('shows a reaction to the whole room at once, its change and its end, and nothing to a stranger', async ({
+it('shows a reaction to the whole room at once, its change and its end, and nothing to a stranger or to who blocks', async ({
   backend,
   ada,
   noor,
@@ -41,5 +42,7 @@ it('shows a reaction to the whole room at once, its change and its end, and noth
   ofNoor?.react(id, '👍');
   await expect.poll(all).toEqual(['❤️ 1', '❤️ 1', '']);
   await expect(stranger.setReaction(id, '👍')).rejects.toMatchObject({ code: '42501' });
+  await noor.blockPerson(ada.id);
+  await expect.poll(all).toEqual(['❤️ 1', '', '']);
   for (const { release } of chats) release();
 });

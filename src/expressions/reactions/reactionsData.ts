@@ -2,6 +2,7 @@ import { ask } from '@/backend/client/ask';
 import { supabase } from '@/backend/client/supabase';
 import { looseText, type Raw } from '@/backend/models/fields';
 import { followRows } from '@/backend/realtime/rowFeed';
+import { onBlockChange } from '@/rooms/people/blocks';
 import type { Reaction } from './reaction';
 
 /** Longer lists don't fit into an address. */
@@ -27,9 +28,12 @@ export async function setReaction(messageId: string, emoji: string | null): Prom
   await ask(supabase.rpc('set_reaction', { p_message: messageId, p_emoji: emoji }));
 }
 
-/** Hears every change of a room's reactions, until released. `onGap` is called when some may have been missed. */
-export const onReaction = (roomId: string, onChange: (reaction: Reaction) => void, onGap: () => void): (() => void) =>
-  followRows({
+/**
+ * Hears every change of a room's reactions, until released. `onGap` is called when some may have been missed, and when
+ * others may be read than before.
+ */
+export function onReaction(roomId: string, onChange: (reaction: Reaction) => void, onGap: () => void): () => void {
+  const stop = followRows({
     name: `reactions:${roomId}`,
     table: 'message_reactions',
     changes: ['INSERT', 'UPDATE'],
@@ -38,6 +42,12 @@ export const onReaction = (roomId: string, onChange: (reaction: Reaction) => voi
     onGap,
     onJoin: onGap, // a change since the first read and before the feed hears would be missed too
   });
+  const stopBlocks = onBlockChange(onGap);
+  return () => {
+    stop();
+    stopBlocks();
+  };
+}
 
 const toReaction = (row: Raw<'message_reactions'>): Reaction => ({
   messageId: looseText(row.message_id) ?? '',
