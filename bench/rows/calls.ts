@@ -33,7 +33,7 @@ export const measure: Measure = async (add) => {
   const { id } = await room(backend.db, 'friends', [ada, noor]);
   for (const person of [ada, noor]) await openCaller(backend, person, person.page, 'bench/pages/bareCall.ts');
   const callKey = `dm:${[ada.id, noor.id].toSorted().join(':')}`;
-  const target = { id, name: 'Noor', toUser: noor.id };
+  const target = { id, name: 'Noor', toUser: noor.id, darkUntil: null };
 
   async function answer(): Promise<number> {
     await ada.page.evaluate((whom) => caller.calls.dial(whom, 'audio'), target);

@@ -8,5 +8,6 @@ export type CallTarget = {
   group?: boolean;
   toUser?: string;
   people?: CallPerson[];
+  /** Until when that person has gone dark, if they have. It is looked up where it is left out. */
   darkUntil?: string | null;
 };

@@ -8,6 +8,7 @@ import { blockedUserIds, onBlockChange } from '@/rooms/people/blocks';
 import { voicePlayer } from '@/expressions/voice/voicePlayer';
 import { notifications } from '@/platform/notifications';
 import { permissions } from '@/platform/permissions';
+import { readDarkUntil } from '@/rooms/ledger/ledgerData';
 import { roomMembers } from '@/rooms/members';
 import { keepJsAwake } from '../phone/callService';
 import * as tones from '../phone/callSounds';
@@ -54,6 +55,7 @@ const world: CallWorld = {
   sendRing: noted(sendRing),
   ringOutcome,
   wake: noted(wake),
+  darkUntil: readDarkUntil,
   async missedWhileDark(roomId, userId, media) {
     await ask(supabase.rpc('missed_while_dark', { p_room: roomId, p_to: userId, p_media: media }));
   },

@@ -51,6 +51,7 @@ export type CallWorld = {
   sendRing(roomId: string, message: RingWire): Promise<number>;
   ringOutcome(roomId: string, ringId: string): Promise<RingOutcome | 'absent' | null>;
   wake(body: WakeBody): Promise<number>;
+  darkUntil(roomId: string, userId: string): Promise<string | null>;
   missedWhileDark(roomId: string, userId: string, media: 'audio' | 'video'): Promise<void>;
   roomMembers(roomId: string): Promise<RoomMember[]>;
   blockedUserIds(): Promise<string[]>;

@@ -1,3 +1,4 @@
+import { inTime } from '@/backend/client/inTime';
 import { report } from '@/backend/client/report';
 import { declineLabel, type RingWire } from '@/backend/models/ring';
 import { directKey, groupKey, outcomeAction } from '@/backend/push/ringPush';
@@ -31,12 +32,16 @@ type Parts = {
   changed(): void;
 };
 
+const DARK_WAIT_MS = 2_000;
+
 /** Calls others, and lets their phones ring until somebody answers. */
 export function createDialling(world: CallWorld, stores: CallStores, stay: Stay, parts: Parts) {
   const { roster, journal, running, outgoing } = parts;
   let ring: OutRing | null = null;
   let progress: 'none' | 'rung' | 'answered' = 'none';
   let canAsk = true;
+  /** Whether the other one has gone dark is being looked up. */
+  let isLooking = false;
 
   function advance(next: typeof progress) {
     if (next === progress) return;
@@ -114,13 +119,35 @@ export function createDialling(world: CallWorld, stores: CallStores, stay: Stay,
   }
 
   async function dial(target: CallTarget, kind: 'audio' | 'video'): Promise<DialResult> {
-    if (running.session() || parts.isAccepting()) return 'busy';
+    if (isBusy()) return 'busy';
+    const { id, toUser, darkUntil } = target;
+    if (darkUntil !== undefined || !toUser || !isRealRoom(id)) return ringUp(target, kind, darkUntil);
+    isLooking = true;
+    const found = await darkUntilOf(id, toUser).finally(() => (isLooking = false));
+    if (running.isClosed()) return 'failed';
+    return isBusy() ? 'busy' : ringUp(target, kind, found);
+  }
+
+  const isBusy = () => running.session() !== null || parts.isAccepting() || isLooking;
+
+  /** Rather lets a phone ring than the caller wait for long. */
+  const darkUntilOf = (roomId: string, userId: string): Promise<string | null> =>
+    inTime(world.darkUntil(roomId, userId), DARK_WAIT_MS).catch((error: unknown) => {
+      report(error, 'call.dark');
+      return null;
+    });
+
+  async function ringUp(
+    target: CallTarget,
+    kind: 'audio' | 'video',
+    darkUntil: string | null | undefined,
+  ): Promise<DialResult> {
     const isGroup = !target.toUser && Boolean(target.group);
     const callKey = isGroup ? groupKey(target.id) : directKey(stay.userId, target.toUser ?? target.id);
     const live = parts.ringing();
     if (live?.callKey === callKey) return (await parts.accept(kind)) === 'connected' ? 'ringing' : 'failed';
 
-    const gate = target.group ? null : dialGate(target.name, target.darkUntil);
+    const gate = target.group ? null : dialGate(target.name, darkUntil);
     if (gate) {
       stores.notice.set({ id: target.id, text: gate });
       const outcome = outcomeOf('outgoing', 'dark', false);

@@ -101,6 +101,7 @@ export function phonesOf(userIds: string[], rooms: Room[], carry?: Carry) {
         for (const ms of world.carry()) setTimeout(() => heard.forEach((hear) => hear({ ...body, from: userId })), ms);
         return heard.length;
       },
+      darkUntil: async () => null,
       missedWhileDark: async () => {},
       roomMembers: async () =>
         userIds.map((id) => ({ userId: id, name: nameOf(id), isSelf: id === userId })) as RoomMember[],

@@ -176,6 +176,20 @@ it('goes on ringing when the user calls somebody who has gone dark', async () =>
   expect([ben.incoming.get()?.userId, ann.phase()]).toEqual([ANN, 'signalling']);
 });
 
+it('looks up whether somebody has gone dark when the caller can’t know, and rings when that takes too long', async () => {
+  const { phone } = people(ANN, BEN);
+  const ben = phone(BEN);
+  const isDark = phone(ANN, { darkUntil: async () => new Date(Date.now() + 3_600_000).toISOString() });
+  expect(await soon(isDark.dial(BEN_ALONE, 'audio'))).toBe('dark');
+  expect([isDark.notice.get()?.id, ben.incoming.get()]).toEqual([PAIR.id, null]);
+
+  const slow = phone(ANN, { darkUntil: () => new Promise(() => {}) });
+  const dialling = slow.dial(BEN_ALONE, 'audio');
+  expect(await slow.dial(BEN_ALONE, 'audio')).toBe('busy');
+  expect(await soon(dialling, 3_000)).toBe('ringing');
+  expect(ben.incoming.get()?.userId).toBe(ANN);
+});
+
 it('answers as busy during another call, and when the user calls somebody else', async () => {
   const { phone } = people(ANN, BEN, CEM);
   const [ann, ben, cem] = [phone(ANN), phone(BEN), phone(CEM)];

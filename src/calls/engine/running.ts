@@ -120,6 +120,7 @@ export function createRunning(
       session?.end('hung-up', { quiet: true, bye: role === 'caller' });
       isMoving = false;
     },
+    isClosed: (): boolean => isClosed,
     /** The user leaves. Whatever was still on its way to a call doesn't open one any more. */
     close(): void {
       isClosed = true;

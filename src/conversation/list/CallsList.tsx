@@ -34,7 +34,7 @@ export function CallsList({ plans, problem, onChanged }: Props) {
   async function callBack(target: CallTarget, media: 'audio' | 'video') {
     const outcome = await dial(target, media);
     if (outcome === 'ringing') router.navigate(target.group && !target.toUser ? '/call/group' : `/call/${media}`);
-    if (outcome === 'failed') router.navigate(`/thread/${target.id}`);
+    if (outcome === 'failed' || outcome === 'dark') router.navigate(`/thread/${target.id}`); // which says why
   }
 
   return (

@@ -17,7 +17,7 @@ export function useCoupleCall(entries: readonly Pick<LedgerEntry, 'memberId' | '
     if (!room || !partner) return;
     setCalling(true);
     setError(null);
-    const darkUntil = entries.find(({ memberId }) => memberId === partner.memberId)?.darkUntil ?? null;
+    const darkUntil = entries.find(({ memberId }) => memberId === partner.memberId)?.darkUntil;
     const target = { id: room.id, name: partner.name, toUser: partner.userId, darkUntil };
     try {
       if ((await dial(target, kind)) === 'ringing') router.navigate(`/call/${kind}`);

@@ -45,7 +45,7 @@ export function ContactInfo({ room, them }: Props) {
   const [sheet, setSheet] = useState<ContactSheet | null>(null);
 
   const dial = (kind: 'audio' | 'video') => () => {
-    if (chatId) void call({ id: chatId, name, toUser: userId, darkUntil: entry?.darkUntil ?? null }, kind);
+    if (chatId) void call({ id: chatId, name, toUser: userId, darkUntil: entry?.darkUntil }, kind);
   };
   const disabled = chatId === null;
   const actions: (QuickAction | false)[] = [

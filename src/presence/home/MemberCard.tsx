@@ -27,7 +27,11 @@ function Member({ home, person, roomId, directRoomId, dim }: Props) {
         dim={dim}
         onPress={opens({ pathname: '/person/[id]', params: { id, room: roomId } })}
         onMessage={opens(`/thread/${directRoomId ?? roomId}`)}
-        onCall={userId && directRoomId ? () => void call({ id: directRoomId, name, toUser: userId }) : undefined}
+        onCall={
+          userId && directRoomId
+            ? () => void call({ id: directRoomId, name, toUser: userId, darkUntil: null })
+            : undefined
+        }
         onWhere={opens({ pathname: '/map', params: { room: roomId } })}
         onCheckIn={opens({ pathname: '/flare', params: { room: roomId, to: id } })}
       />

@@ -39,6 +39,13 @@ export async function readEntries(roomId: string): Promise<LedgerRead> {
   return { entries, withPhotos: withPhotos(entries, people).catch(reported('rooms.photos')) };
 }
 
+/** Until when one of a room's members has gone dark, if they have. */
+export async function readDarkUntil(roomId: string, userId: string): Promise<string | null> {
+  const [ledger, people] = await Promise.all([readLedger(roomId), roomPeople(roomId)]);
+  const person = people.find((one) => one.userId === userId);
+  return ledger.find(({ memberId }) => memberId === person?.memberId)?.darkUntil ?? null;
+}
+
 async function withPhotos(entries: LedgerEntry[], people: readonly RoomPerson[]): Promise<LedgerEntry[] | null> {
   const photos = await photosOf(people);
   const photoOf = ({ userId }: LedgerEntry) => (userId && photos.get(userId)) || null;

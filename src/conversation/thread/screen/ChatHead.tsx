@@ -49,7 +49,7 @@ export function ChatHead({ roomId, room, people, ledger, isOver, isWaiting }: Pr
   async function ring(kind: CallKind) {
     setAsked(null);
     if (!room || isAlone) return;
-    const darkUntil = ledger.find(({ userId }) => userId === person?.userId)?.darkUntil ?? null;
+    const darkUntil = ledger.find(({ userId }) => userId === person?.userId)?.darkUntil;
     const target = person
       ? { id: roomId, name: person.name, toUser: person.userId, darkUntil }
       : { id: roomId, name: title, group: true, people: others.map(({ userId, name }) => ({ userId, name })) };
