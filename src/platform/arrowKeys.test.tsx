@@ -1,9 +1,11 @@
+import { useState } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { expect, it, vi } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { show } from '@/testing/stage';
 import { adjustable } from './adjustable';
 import { useArrowKeys } from './arrowKeys';
+import { Reach } from './reach';
 
 /** Rows as a list leaves them in the page: not in the order in which they stand. */
 const ROWS = [7, 2, 9, 0, 4, 1, 8, 3, 6, 5];
@@ -45,5 +47,28 @@ it('stops once in a list, which the arrow keys walk as it stands', async () => {
   }
   expect(way).toEqual(['Head', 'Row 2', 'Slider', 'Row 3', 'Slider', 'Row 2', 'Foot', 'Row 4']);
   expect(step).not.toHaveBeenCalled();
+  release();
+});
+
+function Board() {
+  const [moves, setMoves] = useState(0);
+  return (
+    <Reach isInFront>
+      <View {...useArrowKeys({ grid: true })} role="group" aria-label="Board">
+        <Pressable role="button" disabled={moves > 0} onPress={() => setMoves(1)}>
+          <Text>{moves > 0 ? 'Taken' : 'Free'}</Text>
+        </Pressable>
+      </View>
+      <Pressable role="button">
+        <Text>Sound</Text>
+      </Pressable>
+    </Reach>
+  );
+}
+
+it('stays on a board that waits for others', async () => {
+  const release = show(<Board />);
+  await page.getByRole('button', { name: 'Free' }).click();
+  await expect.poll(() => document.activeElement?.ariaLabel).toBe('Board');
   release();
 });

@@ -12,7 +12,10 @@ export const useArrowKeys: UseArrowKeys = ({ grid = false } = {}) => {
     document.addEventListener('keydown', onTab, { capture: true }); // text fields keep their keys to themselves
     return () => document.removeEventListener('keydown', onTab, { capture: true });
   }, []);
-  return { ref: list as RefObject<never> as RefObject<View>, onKeyDownCapture: grid ? walkGrid : walk } as ViewProps;
+  const walks = grid
+    ? { onKeyDownCapture: walkGrid, tabIndex: -1, dataSet: { board: '' } }
+    : { onKeyDownCapture: walk };
+  return { ref: list as RefObject<never> as RefObject<View>, ...walks } as object as ViewProps;
 };
 
 /**

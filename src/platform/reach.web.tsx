@@ -136,6 +136,8 @@ const nameOf = (element: HTMLElement) => element.ariaLabel ?? element.textConten
 function successorOf({ element, name, around, x, y, byKeys }: Place, front: HTMLElement): HTMLElement | undefined {
   if (canTake(element)) return element;
   if (element.matches('h1')) return undefined; // another title stands there, or will
+  const board = element.closest<HTMLElement>('[data-board]');
+  if (board && canTake(board)) return board; // it waits for others, and then for the user again
   const [same, ...others] = [...front.querySelectorAll<HTMLElement>(STOPS)].filter(
     (stop) => canTake(stop) && nameOf(stop) === name && (byKeys || !stop.matches(FIELDS)),
   );
