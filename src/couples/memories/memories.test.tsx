@@ -70,6 +70,24 @@ it('shows what there is although one source fails, and lets only the author dele
   await words('No photos shared in your chat yet.');
 });
 
+it('shows the memories as soon as there is a connection, and no more that they failed to load', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  dispatchEvent(new Event('offline'));
+  open('list', {
+    couple_memories() {
+      if (!navigator.onLine) throw new TypeError('Failed to fetch');
+      return [{ ...memory, id: 'a', author: ME, title: 'The old house' }];
+    },
+  });
+  const offline = page.getByText("You're offline. Check your connection and try again.");
+  await expect.element(offline).toBeVisible();
+  onLine.mockRestore();
+  dispatchEvent(new Event('online'));
+  await expect.element(button(/^The old house, /)).toBeVisible();
+  await expect.element(offline).not.toBeInTheDocument();
+});
+
 it('keeps what was typed when a memory does not save, and sends a photo only with a photo', async () => {
   const sent: unknown[] = [];
   const photo = {
