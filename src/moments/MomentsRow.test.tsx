@@ -1,4 +1,4 @@
-import { afterEach, expect, it } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { show } from '@/testing/stage';
 import { moment, MomentsStage } from './moments.fake';
@@ -25,4 +25,15 @@ it('keeps a moment just posted when an older answer comes after the one that has
   reads[0]?.([]);
   await new Promise((go) => setTimeout(go, 100));
   await expect.element(own).toBeVisible();
+});
+
+it('says that moments did not load while the rooms, which tell whose they are, could not be read', async () => {
+  const report = vi.spyOn(console, 'error').mockImplementation(() => {});
+  release = show(
+    <MomentsStage rooms={[]} lists="failed" moments={[{ by: 0, hoursAgo: 1 }]}>
+      <MomentsRow />
+    </MomentsStage>,
+  );
+  await expect.element(page.getByText("We couldn't load moments. Try again.")).toBeVisible();
+  report.mockRestore();
 });

@@ -9,7 +9,8 @@ import { useRooms } from '@/rooms/RoomsContext';
 
 /** The planned calls, read whenever the screen comes to the front. None until the first read has succeeded. */
 export function useUpcomingPlans() {
-  const { allRooms } = useRooms();
+  const { allRooms, loaded, failed } = useRooms();
+  const areRoomsKnown = loaded && !failed; // or a couple's calls would pass for others
   const [plans, setPlans] = useState<CallPlan[] | null>(null);
   const [problem, setProblem] = useState<string | null>(null);
   const [asked, setAsked] = useState(0);
@@ -21,7 +22,7 @@ export function useUpcomingPlans() {
         try {
           const found = await upcoming();
           if (!isCurrent) return;
-          setPlans(outsideCouples(found, ({ roomId }) => roomId, allRooms));
+          setPlans(found);
           setProblem(null);
         } catch (error) {
           report(error, 'circles.plans');
@@ -36,5 +37,6 @@ export function useUpcomingPlans() {
       // oxlint-disable-next-line react-hooks/exhaustive-deps -- `asked` asks for another read
     }, [allRooms, asked]),
   );
-  return { plans, problem, reload: () => setAsked((count) => count + 1) };
+  const shown = areRoomsKnown && plans ? outsideCouples(plans, ({ roomId }) => roomId, allRooms) : null;
+  return { plans: shown, problem, reload: () => setAsked((count) => count + 1) };
 }

@@ -36,9 +36,11 @@ const store = createOwnedStore(() => {
 
   return {
     state,
-    async read(rooms: readonly Room[], where: string): Promise<void> {
+    /** Fails without the rooms: they tell whose the moments are, and which are the couple's. */
+    async read(rooms: readonly Room[] | null, where: string): Promise<void> {
       const mine = ++asked;
       try {
+        if (!rooms) throw new Error("The rooms couldn't be read.");
         const [all, seen, ...people] = await Promise.all([
           listSparks(),
           listSeenSparks(),
@@ -78,14 +80,21 @@ export const seeMoment = (id: string): void => store.get().see(id);
 export function useMoments(where: string) {
   const rooms = useRoomStores();
   const isLoaded = useStore(rooms.loaded);
+  const hasNoRooms = useStore(rooms.failed);
   const roomIds = useStore(rooms.allRooms)
     .map(({ id }) => id)
     .join();
   const posted = useStore(useMomentOutboxStores().posted);
   const isAwake = useAwake();
   const { state, read } = useStore(store);
+  const readNow = () => read(rooms.failed.get() ? null : rooms.allRooms.get(), where);
   useEffect(() => {
-    if (isAwake && isLoaded) return eachTimeOnline(() => read(rooms.allRooms.get(), where));
-  }, [isAwake, isLoaded, roomIds, posted, read]);
-  return { ...useStore(state), retry: () => void read(rooms.allRooms.get(), where) };
+    if (isAwake && isLoaded) return eachTimeOnline(readNow);
+  }, [isAwake, isLoaded, hasNoRooms, roomIds, posted, read]);
+
+  async function retry() {
+    if (rooms.failed.get()) await rooms.refresh();
+    await readNow();
+  }
+  return { ...useStore(state), retry: () => void retry() };
 }
