@@ -20,9 +20,15 @@ export async function meet(
 /** A message as it is read out: who says what, when, and how far it has come. */
 export const said = (page: Page, words: RegExp) => page.getByRole('group', { name: words });
 export const field = (page: Page) => page.getByRole('textbox', { name: 'Message', exact: true });
-export const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last().click();
 
 export async function write(page: Page, text: string) {
   await field(page).fill(text);
   await page.getByRole('button', { name: 'Send', exact: true }).click();
+}
+
+/** Presses a button of the screen in front. */
+export async function press(page: Page, name: string | RegExp): Promise<void> {
+  const click = (timeout?: number) => page.getByRole('button', { name }).last().click({ timeout });
+  // One that was found on a screen just before the next one covered it can't be pressed any more, and is looked for anew.
+  await click(10_000).catch(() => click());
 }
