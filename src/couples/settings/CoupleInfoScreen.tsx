@@ -4,7 +4,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBirthday } from '@/account/birthdays/useBirthday';
 import { humanError } from '@/backend/client/humanError';
-import { report } from '@/backend/client/report';
+import { eachTimeOnline } from '@/backend/client/online';
+import { report, reported } from '@/backend/client/report';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
 import { useCalls } from '@/calls/CallContext';
 import { Enter } from '@/design/motion/Enter';
@@ -19,6 +20,7 @@ import { useChatSide } from '@/details/info/useChatSide';
 import { ChoiceSheet } from '@/details/kit/ChoiceSheet';
 import { ConfirmSheet } from '@/details/kit/ConfirmSheet';
 import { QuickActions } from '@/details/kit/QuickActions';
+import { createSettledSwitch } from '@/presence/sharing/settledSwitch';
 import { useLedger } from '@/rooms/ledger/useLedger';
 import type { Room, RoomMember } from '@/rooms/room';
 import { useRooms } from '@/rooms/RoomsContext';
@@ -174,32 +176,28 @@ function Head({ room, me, partner, line }: Omit<Props, 'onLeaving'> & { line: st
   );
 }
 
-/** What the two are to each other; null for nothing, undefined until it is known. */
+/** What the two are to each other, as the user has just put it: null for nothing, undefined until it is known. */
 function useStatus(roomId: string) {
-  const [status, setStatus] = useState<RelationshipStatus | null>();
+  const [held] = useState(() =>
+    createSettledSwitch<RelationshipStatus | null | undefined>(undefined, () => readCoupleStatus(roomId)),
+  );
   const [message, setMessage] = useState<string | null>(null);
-  useEffect(() => {
-    let isCurrent = true;
-    const take = (found: RelationshipStatus | null) => void (isCurrent && setStatus(found));
-    readCoupleStatus(roomId).then(take, (error) => {
-      report(error, 'couplesInfo.status');
-      take(null);
-    });
-    return () => void (isCurrent = false);
-  }, [roomId]);
+  useEffect(() => eachTimeOnline(() => held.refresh().catch(reported('couplesInfo.status'))), [held]);
 
   async function pick(next: RelationshipStatus | null) {
     setMessage(null);
-    setStatus(next);
     try {
-      await setRelationshipStatus(roomId, next);
+      await held.change(
+        'status',
+        () => next,
+        () => setRelationshipStatus(roomId, next),
+      );
     } catch (error) {
       report(error, 'couplesInfo.setStatus');
-      setStatus(status);
       setMessage(humanError(error, "Your status didn't change. Try again."));
     }
   }
-  return { status, message, pick };
+  return { status: useStore(held.shown), message, pick };
 }
 
 const statuses = [...STATUSES, { value: null, label: 'Not set' }];

@@ -12,6 +12,7 @@ import { DText } from '@/design/type/DText';
 import type { Room } from '@/rooms/room';
 import { renameRoom } from '@/rooms/roomsData';
 import { useRooms } from '@/rooms/RoomsContext';
+import { createTurns } from '@/turns';
 import { IconExport, IconLeave } from '@/ui/classic/icons';
 import { setCoupleAccent } from '../data/accent';
 import { RoomButton, TextAction } from '../kit/buttons';
@@ -157,16 +158,17 @@ function RoomColour({ roomId, me }: { roomId: string; me: string }) {
   const [chosen, setChosen] = useState<AccentKey | null>(null); // shows at once, and until the room has heard of it
   if (chosen && chosen === accent) setChosen(null);
   const picked = chosen ?? accent ?? couplesAccent;
+  const [inTurn] = useState(createTurns); // who tries one colour after the other keeps the last
 
   async function choose(next: AccentKey) {
     setMessage(null);
     setChosen(next);
     try {
-      await setCoupleAccent(roomId, me, next);
+      await inTurn(() => setCoupleAccent(roomId, me, next));
       reload();
     } catch (error) {
       report(error, 'couples.settings.accent');
-      setChosen(null);
+      setChosen((last) => (last === next ? null : last));
       setMessage("The colour didn't change. Try again.");
     }
   }

@@ -54,6 +54,21 @@ it('says since when they are what to each other, and takes back a status that di
   await expect.element(button('Relationship status. Married')).toBeVisible();
 });
 
+it('shows the status that was just picked, also when the one before is told late', async () => {
+  let answer = (_: unknown) => {};
+  const set_relationship_status = vi.fn<() => null>(() => null);
+  const couple_status = vi
+    .fn<() => unknown>(() => ({ status: 'engaged' }))
+    .mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  open({ couple_dates: () => [], couple_status, set_relationship_status });
+  await button('Relationship status. …').click();
+  await page.getByRole('radio', { name: 'Engaged' }).click();
+  await vi.waitFor(() => expect(set_relationship_status).toHaveBeenCalled());
+  answer({ status: 'dating' });
+  await new Promise((done) => setTimeout(done, 200));
+  await expect.element(button('Relationship status. Engaged')).toBeVisible();
+});
+
 it('offers the date that is missing, keeps a thirteenth out and says why', async () => {
   const sent: unknown[] = [];
   vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
