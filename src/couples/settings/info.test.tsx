@@ -55,7 +55,7 @@ it('says since when they are what to each other, and takes back a status that di
 });
 
 it('shows the status that was just picked, also when the one before is told late', async () => {
-  let answer = (_: unknown) => {};
+  let answer: (row: unknown) => void = () => {};
   const set_relationship_status = vi.fn<() => null>(() => null);
   const couple_status = vi
     .fn<() => unknown>(() => ({ status: 'engaged' }))

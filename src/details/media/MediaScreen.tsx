@@ -11,6 +11,7 @@ import { MotionList, MotionRow } from '@/design/motion';
 import { useTick } from '@/design/theme/useTick';
 import { space } from '@/design/tokens/dev2Scales';
 import { links } from '@/platform/links';
+import { useDownloadProgress, useFileNotice } from '@/rooms/files/receivedFiles';
 import { isRealRoom } from '@/rooms/realRoom';
 import { linkHost } from '@/rooms/thread/links';
 import { roomMedia, type RoomMedia } from '@/rooms/thread/roomMedia';
@@ -146,22 +147,37 @@ function Docs({ sections, onOpen, onShow }: DocsProps) {
     <View key={title}>
       <XKicker style={styles.kicker}>{title}</XKicker>
       <GlassList>
-        {items.map(({ messageId, name, size, createdAt }, index) => (
-          <GlassRow
-            key={messageId}
-            icon={<AppIcon icon={IconPage} />}
-            label={displayFileName(safeFileName(name), LONGEST)}
-            sub={formatBytes(size)}
-            value={dayAndMonth(createdAt)}
+        {items.map((item, index) => (
+          <Doc
+            key={item.messageId}
+            item={item}
             last={index === items.length - 1}
-            accessibilityLabel={`${safeFileName(name)}, ${formatBytes(size)}, ${clockOf(createdAt)}. Hold to show it in the chat.`}
-            onPress={() => onOpen(messageId)}
-            onLongPress={() => onShow(messageId)}
+            onPress={() => onOpen(item.messageId)}
+            onLongPress={() => onShow(item.messageId)}
           />
         ))}
       </GlassList>
     </View>
   ));
+}
+
+type DocProps = { item: RoomMedia['docs'][number]; last: boolean; onPress: () => void; onLongPress: () => void };
+
+/** A document, with how far it is loaded while it opens, or why it didn't. */
+function Doc({ item: { messageId, name, size, createdAt }, ...row }: DocProps) {
+  const fraction = useDownloadProgress(messageId);
+  const notice = useFileNotice(messageId);
+  const state = fraction === null ? (notice ?? formatBytes(size)) : `Opening ${Math.floor(fraction * 100)}%`;
+  return (
+    <GlassRow
+      {...row}
+      icon={<AppIcon icon={IconPage} />}
+      label={displayFileName(safeFileName(name), LONGEST)}
+      sub={state}
+      value={dayAndMonth(createdAt)}
+      accessibilityLabel={`${safeFileName(name)}, ${state}, ${clockOf(createdAt)}. Hold to show it in the chat.`}
+    />
+  );
 }
 
 const styles = StyleSheet.create({

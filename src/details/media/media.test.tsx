@@ -58,3 +58,17 @@ it('keeps what was found when the chat cannot be read again', async () => {
   await new Promise((done) => setTimeout(done, 200));
   await expect.element(page.getByText('1 result')).toBeVisible();
 });
+
+it('says why a document did not open', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
+  const file = { file_name: 'Recipe.pdf', file_size: 2048, file_mime: 'application/pdf' };
+  const message = { id: 'a', constellation_id: chat.id, kind: 'file', media_path: 'a.pdf', ...file };
+  release = show(
+    <InfoStage answers={{ messages: () => [{ ...message, created_at: new Date().toISOString() }] }}>
+      <ChatMedia roomId={chat.id} />
+    </InfoStage>,
+  );
+  await page.getByRole('tab', { name: 'Docs' }).click();
+  await page.getByRole('button', { name: /^Recipe.pdf, 2 KB/ }).click();
+  await expect.element(page.getByText(/We couldn't|can no longer be opened/)).toBeVisible();
+});
