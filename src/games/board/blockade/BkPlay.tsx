@@ -96,7 +96,7 @@ export function BkPlay(props: Props) {
       <View style={styles.foot}>
         {props.proposing && (
           <View style={styles.drop}>
-            <RoundButton glyph="⟳" label="Turn the wall" size={56} glyphSize={22} edge onPress={props.onRotate} />
+            <RoundButton glyph="⟳" label="Turn the wall" size={58} glyphSize={22} edge onPress={props.onRotate} />
             <StartPill
               label="Drop wall"
               glyph="✓"

@@ -130,7 +130,7 @@ export function HcHiding({ frame, me, closest, closestLine, claims, busy, error,
   return (
     <PlayFrame {...frame} pill behind={<HeatGlow tone={burning ? 'hot' : 'warm'} />} foot={foot}>
       <Who person={me} me={me.userId}>
-        You’re hiding. Seekers only see how far.
+        {"You're hiding. Seekers only see how far."}
       </Who>
       <Heat metres={closest} word={closestLine} burning={burning} />
       <View style={styles.stats}>
