@@ -134,7 +134,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
     onReply: room ? reply : undefined,
     onQuote: (id) => tellScroll({ type: 'jump', id }),
     onReactions: (messageId) => sheet.set({ kind: 'reactions', messageId }),
-    onAnswer: (flareId, kind, words) => void checkIns.answer(flareId, kind, words),
+    onAnswer: (...answer) => void checkIns.answer(...answer).then(sending.setNotice),
     onPlanChanged: reloadPlans,
     openerOf,
     infoOf: ({ memberId, name }) => ({

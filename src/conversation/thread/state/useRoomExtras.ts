@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { humanError } from '@/backend/client/humanError';
 import { report, reported } from '@/backend/client/report';
 import { answerFlare, readFlares } from '@/backend/data/checkIns';
 import type { Message } from '@/backend/models/message';
@@ -50,13 +51,16 @@ export function useCheckIns(roomId: string, messages: readonly Message[]) {
     });
   }, [roomId, reload]);
 
-  async function answer(flareId: string, kind: string, words: string) {
+  /** Answers why that failed, if it did. */
+  async function answer(flareId: string, kind: string, words: string): Promise<string | null> {
     try {
       await answerFlare(flareId, kind, words);
       reload();
       await clearDrawn(`checkin-${flareId}`);
+      return null;
     } catch (error) {
       report(error, 'thread.flare.answer');
+      return humanError(error, "Your answer didn't send. Try again.");
     }
   }
   return { list: checkIns.list, answer };
