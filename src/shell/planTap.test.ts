@@ -5,7 +5,7 @@ import { createPlanTap } from './planTap';
 const PLAN = { id: 'plan', kind: 'video', status: 'accepted' } as CallPlan;
 const settled = () => new Promise((done) => void setTimeout(done));
 
-function phone(plan: CallPlan | null | Error = PLAN, answer: 'ringing' | 'failed' = 'ringing') {
+function phone(plan: CallPlan | null | Error = PLAN, answer: 'ringing' | 'failed' | 'dark' = 'ringing') {
   const opened: unknown[] = [];
   const joinPlan = vi.fn<(plan: CallPlan) => Promise<typeof answer>>(async () => answer);
   const planById = vi.fn<(roomId: string, planId: string) => Promise<CallPlan | null>>(async () => {
@@ -41,6 +41,7 @@ it.each([
   ['a plan that was cancelled', { ...PLAN, status: 'cancelled' } as CallPlan, 'ringing', thread],
   ['a plan that can not be read', new Error('no network'), 'ringing', thread],
   ['a call that fails', PLAN, 'failed', thread],
+  ['a call to somebody who has gone dark', PLAN, 'dark', thread],
 ] as const)('opens a screen for %s', async (_what, plan, answer, screen) => {
   const { tap, holds, opened } = phone(plan, answer);
   holds('ada', 'room');

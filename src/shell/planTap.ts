@@ -44,7 +44,8 @@ export function createPlanTap({ planById, open }: Parts) {
       if (isGone()) return;
       if (plan?.kind === 'watch') return open(watchOf(roomId));
       // The call provider opens the call's own screen.
-      if (plan?.status === 'accepted' && (await joinPlan(plan)) !== 'failed') return;
+      const answer = plan?.status === 'accepted' ? await joinPlan(plan) : 'failed';
+      if (answer === 'ringing' || answer === 'busy') return;
     } catch (error) {
       report(error, 'push.joinPlan');
     }

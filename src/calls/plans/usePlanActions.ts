@@ -14,7 +14,7 @@ export const suggestAnother = ({ roomId, id }: CallPlan) =>
 
 /** Does what was pressed; `act` answers whether that went well. */
 export function usePlanActions(plan: CallPlan, where: string, onChanged?: () => void) {
-  const { joinPlan } = useCalls();
+  const { joinPlan, notice, dismissNotice } = useCalls();
   const [error, setError] = useState<string | null>(null);
 
   async function join(): Promise<boolean> {
@@ -24,6 +24,10 @@ export function usePlanActions(plan: CallPlan, where: string, onChanged?: () => 
     }
     const answer = await joinPlan(plan); // which opens the call's own screen
     if (answer === 'failed') setError("The call didn't start. Try again.");
+    if (answer === 'dark') {
+      setError(notice.get()?.text ?? null); // said here, where the button is
+      dismissNotice();
+    }
     return answer === 'ringing';
   }
 
