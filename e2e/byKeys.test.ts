@@ -76,8 +76,9 @@ it('lets two people have their evening by keys and names alone', async ({ backen
   await ada.go(/^Noor's photo/);
   await ada.key('Shift+F10');
   await ada.press(/^React ❤️$/);
+  await ada.hears(/^Reacted ❤️$/);
   await people[1].page.getByRole('button', { name: /❤️/ }).waitFor();
-  await ada.go(/^Noor's photo/);
+  await ada.isAt(/^Noor's photo/);
   await ada.key('ContextMenu');
   await ada.press(/^Reply$/);
   await ada.isAt(/^Message$/);
