@@ -13,6 +13,7 @@ import { space } from '@/design/tokens/dev2Scales';
 import { links } from '@/platform/links';
 import { useDownloadProgress, useFileNotice } from '@/rooms/files/receivedFiles';
 import { isRealRoom } from '@/rooms/realRoom';
+import { visibleMessages } from '@/rooms/thread/disappearing';
 import { linkHost } from '@/rooms/thread/links';
 import { roomMedia, type RoomMedia } from '@/rooms/thread/roomMedia';
 import { IconLink } from '@/ui/classic/icons';
@@ -61,7 +62,7 @@ export function ChatMedia({ roomId }: { roomId: string }) {
   const shared = history && roomMedia(history.messages, history.visibility);
   const [tab, setTab] = useState<Tab>('media');
   const now = new Date(useTick());
-  const open = useOpenFromHistory(roomId, history?.messages ?? null);
+  const open = useOpenFromHistory(roomId, history && visibleMessages(history.messages, history.visibility));
   const more = useMoreAtEnd(shared?.[tab].length ?? 0);
   const show = (messageId: string) =>
     router.navigate({ pathname: '/thread/[id]', params: { id: roomId, at: messageId } });

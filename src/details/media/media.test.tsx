@@ -1,6 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { markChatPrefsChanged } from '@/backend/data/chatPrefs';
+import { takeFromThread } from '@/conversation/attach/viewerHandoff';
 import { storage } from '@/platform/storage';
 import { show } from '@/testing/stage';
 import { chat, InfoStage, noor } from '../info/info.fake';
@@ -32,7 +33,10 @@ it('leaves out of a chat what the user has deleted there for themselves', async 
       <ChatMedia roomId={chat.id} />
     </InfoStage>,
   );
-  await expect.poll(() => page.getByRole('button', { name: /^Photo/ }).elements().length).toBe(1);
+  const photo = page.getByRole('button', { name: /^Photo/ });
+  await expect.poll(() => photo.elements().length).toBe(1);
+  await photo.click();
+  await expect.poll(() => takeFromThread()?.items.map(({ id }) => id)).toEqual(['kept']);
 });
 
 it('keeps what was found when the chat cannot be read again', async () => {
