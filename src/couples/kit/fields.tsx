@@ -27,7 +27,7 @@ export function RoomField({ inputProps, multiline = false, ...props }: Props) {
     cursor: accent.base,
     selection: accentA(0.4),
   };
-  return <TextField {...inputProps} {...props} multiline={multiline} look={look} />;
+  return <TextField {...inputProps} {...props} accessibilityLabel={props.label} multiline={multiline} look={look} />;
 }
 
 /** Over a field, what it is for. */
