@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { eachTimeOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import type { ChatPrefs } from '@/backend/models/chatPrefs';
 import { createStore, useStore } from '@/store';
@@ -32,10 +33,14 @@ function createHolder(roomId: string | null | undefined) {
       prefs.set({ ...held, ...(typeof next === 'function' ? next(held) : next) });
     },
     start() {
-      void refresh();
-      return onChatPrefsChanged((changed) => {
+      const release = eachTimeOnline(refresh);
+      const stop = onChatPrefsChanged((changed) => {
         if (changed === roomId) void refresh();
       });
+      return () => {
+        release();
+        stop();
+      };
     },
   };
 }

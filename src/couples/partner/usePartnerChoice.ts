@@ -1,6 +1,7 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffect, useState } from 'react';
 import { useAuth } from '@/account/AuthContext';
+import { eachTimeOnline } from '@/backend/client/online';
 import { report, reported } from '@/backend/client/report';
 import { roomMembers, roomPeople } from '@/rooms/members';
 import { onBeaconChange } from '@/rooms/sharing';
@@ -67,10 +68,15 @@ function usePeopleAround(circleIds: string) {
         report(error, 'partner.circle');
         return [];
       });
-    const reads = Promise.all(circleIds.split(' ').filter(Boolean).map(readCircle));
-    void reads.then((found) => isCurrent && setPeople(found.flat()));
-    blockedUserIds().then((ids) => isCurrent && setBlocked(ids), reported('partner.blocked'));
-    return () => void (isCurrent = false);
+    const release = eachTimeOnline(() => {
+      const reads = Promise.all(circleIds.split(' ').filter(Boolean).map(readCircle));
+      void reads.then((found) => isCurrent && setPeople(found.flat()));
+      blockedUserIds().then((ids) => isCurrent && setBlocked(ids), reported('partner.blocked'));
+    });
+    return () => {
+      release();
+      isCurrent = false;
+    };
   }, [circleIds]);
   return { people, blocked };
 }

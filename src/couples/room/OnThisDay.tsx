@@ -1,6 +1,7 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { eachTimeOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import { usePhoto } from '@/backend/media/usePhoto';
 import { keyOfDate } from '@/dayKey';
@@ -49,11 +50,13 @@ function useMemoryOfToday(roomId: string): CoupleMemory | null {
     useCallback(() => {
       let isWanted = true;
       const today = keyOfDate(new Date());
-      readMemories(roomId).then((memories) => {
-        const memory = memories.find(({ happenedOn }) => onThisDay(happenedOn, today));
-        if (isWanted) setFound({ roomId, memory });
-      }, reported('couples.onThisDay'));
-      return () => void (isWanted = false);
+      const take = (memories: CoupleMemory[]) =>
+        isWanted && setFound({ roomId, memory: memories.find(({ happenedOn }) => onThisDay(happenedOn, today)) });
+      const release = eachTimeOnline(() => readMemories(roomId).then(take, reported('couples.onThisDay')));
+      return () => {
+        release();
+        isWanted = false;
+      };
     }, [roomId]),
   );
   return (found?.roomId === roomId && found.memory) || null;

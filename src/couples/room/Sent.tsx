@@ -2,6 +2,7 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
+import { eachTimeOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import { timeOf } from '@/backend/models/time';
 import { useOneAtATime } from '@/circles/useOneAtATime';
@@ -29,10 +30,14 @@ export function Sent({ roomId }: { roomId: string }) {
     }
   }, [roomId]);
   useFocusEffect(
-    useCallback(() => {
-      setError(null);
-      void read();
-    }, [read]),
+    useCallback(
+      () =>
+        eachTimeOnline(() => {
+          setError(null);
+          void read();
+        }),
+      [read],
+    ),
   );
 
   async function withdraw(id: string) {

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { eachTimeOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import { commonRoomIds } from '@/rooms/commonRooms';
 import { groupsOutsideCouples } from '@/rooms/roomKinds';
@@ -44,8 +45,12 @@ function useCommonIds(userId: string, key: string): readonly string[] | null {
   useEffect(() => {
     let isCurrent = true;
     const wanted = key === '' ? [] : key.split(',');
-    commonRoomIds(userId, wanted).then((found) => isCurrent && setIds(found), reported('contactInfo.common'));
-    return () => void (isCurrent = false);
+    const take = (found: string[]) => isCurrent && setIds(found);
+    const release = eachTimeOnline(() => commonRoomIds(userId, wanted).then(take, reported('contactInfo.common')));
+    return () => {
+      release();
+      isCurrent = false;
+    };
   }, [userId, key]);
   return ids;
 }

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
+import { eachTimeOnline } from '@/backend/client/online';
 import { report, reported } from '@/backend/client/report';
 import { space } from '@/design/tokens/dev2Scales';
 import { createSettledSwitch } from '@/presence/sharing/settledSwitch';
@@ -80,7 +81,7 @@ type Props = { roomId: string; members: readonly RoomMember[] };
 /** Who may play, pause and skip for a circle. */
 export function WatchControlSection({ roomId, members }: Props) {
   const [control] = useState(() => createWatchControl(roomId));
-  useEffect(() => void control.read(), [control]);
+  useEffect(() => eachTimeOnline(control.read), [control]);
   const shown = useStore(control.shown);
   const problem = useStore(control.problem);
   const [isChoosing, setChoosing] = useState(false);

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { eachTimeOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import { blockedUserIds } from '@/rooms/people/blocks';
 
@@ -8,8 +9,11 @@ export function useBlocked(userId: string) {
   useEffect(() => {
     let isCurrent = true;
     const take = (ids: string[]) => isCurrent && setBlocked({ of: userId, isBlocked: ids.includes(userId) });
-    blockedUserIds().then(take, reported('contactInfo.blocks'));
-    return () => void (isCurrent = false);
+    const release = eachTimeOnline(() => blockedUserIds().then(take, reported('contactInfo.blocks')));
+    return () => {
+      release();
+      isCurrent = false;
+    };
   }, [userId]);
   return {
     isBlocked: blocked?.of === userId ? blocked.isBlocked : null,

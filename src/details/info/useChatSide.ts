@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { eachTimeOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import { readRoomHistory } from '@/backend/data/messages';
 import type { Message } from '@/backend/models/message';
@@ -24,18 +25,26 @@ export function useChatSide(chatId: string | null): ChatSide {
   useEffect(() => {
     if (!chatId || !loaded) return; // what was cleared must not count for a moment
     let isCurrent = true;
-    const reads = Promise.all([readRoomHistory(chatId), readHidden(chatId)]);
-    const keep = ([history, hidden]: Awaited<typeof reads>) =>
+    const keep = ([history, hidden]: [Message[], string[]]) =>
       isCurrent && setRead({ history, hidden, at: new Date() });
-    reads.then(keep, reported('chatInfo.history'));
-    return () => void (isCurrent = false);
+    const release = eachTimeOnline(() =>
+      Promise.all([readRoomHistory(chatId), readHidden(chatId)]).then(keep, reported('chatInfo.history')),
+    );
+    return () => {
+      release();
+      isCurrent = false;
+    };
   }, [chatId, clearedBefore, loaded]);
   const isFocused = useFocused(); // on the screen of the stars, which opens from here, the user may take some back
   useEffect(() => {
     if (!chatId || !isFocused) return;
     let isCurrent = true;
-    shownStars(chatId).then((stars) => isCurrent && setStarred(stars.length), reported('chatInfo.starred'));
-    return () => void (isCurrent = false);
+    const take = ({ length }: readonly unknown[]) => isCurrent && setStarred(length);
+    const release = eachTimeOnline(() => shownStars(chatId).then(take, reported('chatInfo.starred')));
+    return () => {
+      release();
+      isCurrent = false;
+    };
   }, [chatId, isFocused]);
   return {
     prefs,

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { eachTimeOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import type { Message } from '@/backend/models/message';
 import { useOpenAttachment } from '@/conversation/attach/useOpenAttachment';
@@ -13,8 +14,12 @@ export function useOpenFromHistory(roomId: string | null, messages: readonly Mes
   useEffect(() => {
     if (!roomId) return;
     let isCurrent = true;
-    roomPeople(roomId).then((found) => isCurrent && setPeople(found), reported('chatInfo.people'));
-    return () => void (isCurrent = false);
+    const take = (found: RoomPerson[]) => isCurrent && setPeople(found);
+    const release = eachTimeOnline(() => roomPeople(roomId).then(take, reported('chatInfo.people')));
+    return () => {
+      release();
+      isCurrent = false;
+    };
   }, [roomId]);
   const openerOf = useOpenAttachment(roomId ?? '', messages ?? NONE, people);
   return (messageId: string): void => openerOf((messages ?? NONE).find(({ id }) => id === messageId))?.();
