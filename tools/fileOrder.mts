@@ -3,6 +3,7 @@ import { BaseSequencer, type TestSpecification } from 'vitest/node';
 /** What takes longest, first. Begun last, it would run on alone while all other cores have nothing left to do. */
 const LONG = [
   'e2e/partyPicks',
+  'e2e/everyScreen',
   'e2e/familyCalls',
   'e2e/partyWords',
   'e2e/allAtOnce',
