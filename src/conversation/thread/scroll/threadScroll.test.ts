@@ -145,7 +145,7 @@ it('gives a search up at the first page that fails, and after so many pages', ()
   expect([pages, effects]).toEqual([JUMP_PAGE_LIMIT, [lost]]);
 });
 
-it('opens at a message, and follows its end when that is not there', () => {
+it('opens at a message, looks for it in older pages, and follows its end when that is not there', () => {
   const there = chat({}, 'm3');
   expect(there.shows()).toEqual([{ do: 'toMessage', id: 'm3', below: 52, animated: false, flash: false }]);
   expect(there.shows({ messages: range(0, 11) })).not.toContainEqual({ do: 'toEnd', animated: true });
@@ -153,4 +153,9 @@ it('opens at a message, and follows its end when that is not there', () => {
   const gone = chat({ isReady: false }, 'x');
   expect(gone.shows()).toEqual([]);
   expect(gone.shows({ isReady: true })).toEqual([{ do: 'toEnd', animated: false }, ...read('m9')]);
+
+  const older = chat({ messages: range(30, 40), hasOlder: true }, 'm25');
+  expect(older.shows()).toContainEqual({ do: 'olderForJump' });
+  older.shows({ messages: range(20, 40) });
+  expect(older.play({ type: 'paged' })).toMatchObject([{ do: 'toMessage', id: 'm25', flash: true }]);
 });

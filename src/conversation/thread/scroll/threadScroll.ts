@@ -140,7 +140,7 @@ export function threadScroll(before: ScrollState, event: ScrollEvent): [next: Sc
     state.divider = firstUnreadAtOpen(messages, unread?.unread ?? 0, unread?.readUptoAt, myMemberId, me);
   }
 
-  function showFocus({ messages, isReady }: ChatView) {
+  function showFocus({ messages, isReady, hasOlder }: ChatView) {
     const { focus } = state;
     if (focus === null) return;
     if (messages.some(({ id }) => id === focus)) {
@@ -150,6 +150,7 @@ export function threadScroll(before: ScrollState, event: ScrollEvent): [next: Sc
       state.focus = null;
       state.pinned = true;
       effects.push({ do: 'toEnd', animated: false });
+      if (hasOlder) state.jump = { id: focus, pages: 0, asked: null }; // a search can lead to what was said long ago
     }
   }
 
