@@ -212,7 +212,8 @@ begin
     )
     select new.id, src.captured_at, src.glow, src.activity, src.expires_at, src.place_label, src.place_kind,
       src.geohash6, src.battery_pct
-    where src.captured_at is not null;
+    -- an empty row would say that nothing is shared here, in place of "not known yet"
+    where coalesce(src.glow, src.activity, src.place_label, src.geohash6, src.battery_pct::text) is not null;
   else -- guard_beacon wipes what is off now
     update public.beacons b
     set

@@ -82,6 +82,9 @@ it('starts a new room, and a layer switched on, from what the other rooms know',
   await beacon(ann, members, { glow: 'low', geohash6: 'u33dc1', battery_pct: 50 });
   const later = await room(db, 'family', [ben, ann]);
   expect((await ledger(ben, later)).Ann).toMatchObject({ glow: 'low', geohash6: 'u33dc1', battery_pct: 50 });
+  await beacon(cleo, [rooms[2]?.member[cleo.id]], { geohash6: 'u33dc1' }); // of which a chat of two keeps nothing
+  const first = await room(db, 'family', [ann, cleo]);
+  expect((await ledger(ann, first)).Cleo).toMatchObject({ captured_at: null }); // or it would say that she shares nothing
   await ann.ask('update memberships set share_place = false where id = $1', [later.member[ann.id]]);
   expect((await ledger(ben, later)).Ann).toMatchObject({ glow: 'low', geohash6: null });
   await ann.ask('update memberships set share_place = true where id = $1', [later.member[ann.id]]);

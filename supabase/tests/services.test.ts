@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { readdir } from 'node:fs/promises';
 import { createClient, type RealtimePostgresChangesPayload } from '@supabase/supabase-js';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { WebSocket } from 'ws';
@@ -205,10 +206,13 @@ it('gives nothing more to a phone that was signed out from afar, and tells it to
   const [ann, ben] = await people(backend.db, 'Ann', 'Ben');
   const circle = await room(backend.db, 'friends', [ann, ben]);
   const [here, stolen] = [await signedIn(ann), await signedIn(ann)];
-  const own = `${ann.id}/1.webp`;
-  expect(
-    (await here.storage.from('stickers').upload(own, new Blob(['seen'], { type: 'image/webp' }))).error,
-  ).toBeNull();
+  const files = ['avatars', 'media', 'moments', 'stickers'].map((bucket, index) => ({
+    bucket,
+    folder: index % 3 ? `${circle.id}/${ann.id}` : ann.id,
+    file: () => new Blob(['seen'], { type: bucket === 'stickers' ? 'image/webp' : 'image/jpeg' }),
+  }));
+  for (const { bucket, folder, file } of files)
+    expect((await here.storage.from(bucket).upload(`${folder}/1`, file())).error).toBeNull();
   const heard: unknown[] = [];
   await new Promise<void>((joined) =>
     stolen
@@ -235,10 +239,11 @@ it('gives nothing more to a phone that was signed out from afar, and tells it to
     `select proname as name, coalesce((select json_object_agg(n, null) from unnest(proargnames[:pronargs]) n), '{}') as given
      from pg_proc where pronamespace = 'public'::regnamespace and has_function_privilege('authenticated', oid, 'execute')`,
   );
+  const functions = (await readdir('supabase/functions')).filter((name) => !/^_|\./.test(name) && name !== 'sign-in');
   const answers = await Promise.all([
     ...tables.map(async ({ name }) => [name, (await stolen.from(name).select()).status]),
     ...procedures.map(async ({ name, given }) => [name, (await stolen.rpc(name, given)).status]),
-    ...['ring', 'travel-times', 'turn-credentials'].map(async (name) => [
+    ...functions.map(async (name) => [
       name,
       (await stolen.functions.invoke(name, { body: { kind: 'message', roomId: circle.id } })).error?.context.status,
     ]),
@@ -246,11 +251,18 @@ it('gives nothing more to a phone that was signed out from afar, and tells it to
   expect(answers.length).toBeGreaterThan(100);
   expect(answers.filter(([, status]) => status !== 401)).toEqual([]);
 
-  const files = stolen.storage.from('stickers');
-  expect((await files.download(own)).error).not.toBeNull();
-  expect((await files.upload(`${ann.id}/2.webp`, new Blob(['x'], { type: 'image/webp' }))).error).not.toBeNull();
-  expect((await files.remove([own])).data).toEqual([]);
-  expect((await here.storage.from('stickers').download(own)).error).toBeNull();
+  for (const { bucket, folder, file } of files) {
+    const theirs = stolen.storage.from(bucket);
+    const path = `${folder}/1`;
+    const tries = [
+      await theirs.download(path),
+      await theirs.createSignedUrl(path, 60),
+      await theirs.upload(`${folder}/2`, file()),
+    ];
+    expect([bucket, ...tries.map(({ error }) => error)]).toEqual([bucket, ...tries.map(() => expect.anything())]);
+    expect([(await theirs.list(folder)).data, (await theirs.remove([path])).data]).toEqual([[], []]);
+    expect((await here.storage.from(bucket).download(path)).error).toBeNull();
+  }
   expect((await stolen.auth.refreshSession()).error).toMatchObject({ name: 'AuthSessionMissingError' });
 });
 

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { expect, it } from 'vitest';
+import { asCaller } from '../../local/database/caller';
 import { as, freshDatabase, people, room } from './kit';
 
 type Procedure = { name: string; arguments: { name: string; type: string }[] | null };
@@ -26,7 +27,7 @@ const STATE = `
   from pg_class c where c.relkind = 'r' and (c.relnamespace = 'public'::regnamespace
     or c.relnamespace = 'private'::regnamespace and c.relname = any ($1))`;
 
-it('tells a stranger nothing, and lets one change nothing', async () => {
+it('tells a stranger nothing and lets one change nothing, and feeds tell nothing to a phone that was signed out', async () => {
   const db = await freshDatabase();
   const [ann, ben, cleo, stranger] = await people(db, 'Annabel', 'Benedict', 'Cleopatra', 'Stray');
   const circle = await room(db, 'friends', [ann, ben]);
@@ -91,6 +92,12 @@ it('tells a stranger nothing, and lets one change nothing', async () => {
   const key = { p_device: randomUUID(), p_key: `Lanterns${'A'.repeat(35)}=` };
   await ann.ask('select publish_secret_key($1, $2)', Object.values(key));
   await add('secret_messages', { constellation_id: us.id, envelope: 'Lanterns' });
+  await ben.ask(`select set_reaction($1, '❤️')`, [message]);
+  await ann.ask(`select roll_dice($1, 'talk'), start_game($1, 'connect4')`, [us.id]);
+  await ann.ask(`insert into couple_settings (constellation_id, accent, updated_by) values ($1, 'sage', $2)`, [
+    us.id,
+    ann.id,
+  ]);
   const inCircle = { constellation_id: circle.id, title: 'Lanterns' };
   const goal = await add('goals', { ...inCircle, created_by: ann.id, kind: 'streak' });
   await add('goal_contributions', { goal_id: goal, user_id: ann.id, amount: 1, note: 'Lanterns' });
@@ -169,6 +176,18 @@ it('tells a stranger nothing, and lets one change nothing', async () => {
   for (const { name, columns } of (await db.query<{ name: string; columns: string }>(TABLES)).rows) {
     const rows = await stranger.ask(`select ${columns} from ${name}`);
     expect([name, JSON.stringify(rows).match(secrets)]).toEqual([name, null]);
+  }
+
+  // Feeds ask the policies alone, by a token that outlives its session.
+  const { rows: feeds } = await db.query<{ name: string }>(
+    `select tablename as name from pg_publication_tables where pubname = 'supabase_realtime'`,
+  );
+  for (const { name } of feeds) {
+    const hears = async (session: object) => {
+      const caller = { role: 'authenticated', claims: { sub: ann.id, ...session } } as const;
+      return (await asCaller(db, caller, (tx) => tx.query(`select 1 from ${name}`))).rows.length > 0;
+    };
+    expect([name, await hears({}), await hears({ session_id: randomUUID() })]).toEqual([name, true, false]);
   }
   await db.close();
 }, 60_000);
