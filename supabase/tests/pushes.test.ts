@@ -356,6 +356,18 @@ it('lets nobody flood a phone with rings, invitations or plans, and a ring still
   const kinds = (await arrived(ben)).map(({ kind }) => kind);
   const count = (wanted: string) => kinds.filter((kind) => kind === wanted).length;
   expect([count('message'), count('call'), count('call-cancel')]).toEqual([20, 20, 1]);
+  const family = await room(db, 'family', [ann]);
+  let invitations = 0;
+  for (let n = 0; n < 25; n++) {
+    const [{ it: invitationId } = { it: '' }] = await ann.ask<{ it: string }>('select add_member($1, $2) as it', [
+      family.id,
+      ben.id,
+    ]);
+    await ring(ann, { kind: 'invite', invitationId });
+    invitations += (await arrived(ben)).length;
+    await ann.ask('select withdraw_invitation($1)', [invitationId]);
+  }
+  expect(invitations).toBe(20);
   await say(ann, pair, 'Hello');
   expect(await wake(ann, { kind: 'message', roomId: pair.id })).toBe(1);
 });
