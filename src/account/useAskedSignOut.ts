@@ -2,13 +2,18 @@ import { countUnsent } from '@/backend/data/outbox';
 import { dialogs } from '@/platform/dialogs';
 import { useSignOut } from './useSignOut';
 
-/** Signs out as `useSignOut` does, but asks first when something would be lost that was written here and never sent. */
-export function useAskedSignOut(): () => Promise<void> {
+/**
+ * Signs out as `useSignOut` does, but asks first when something would be lost that was written here and never sent.
+ * Answers whether the user went on.
+ */
+export function useAskedSignOut(): () => Promise<boolean> {
   const signOut = useSignOut();
   return async () => {
     const message = lossOf(await countUnsent().catch(() => ({ messages: 0, moments: 0 })));
     const question = { title: 'Sign out?', action: 'Sign out', destructive: true };
-    if (message === null || (await dialogs.confirm({ ...question, message }))) await signOut();
+    if (message !== null && !(await dialogs.confirm({ ...question, message }))) return false;
+    await signOut();
+    return true;
   };
 }
 

@@ -6,7 +6,7 @@ import { ObStage, useObInsets } from '@/account/onboarding/ObStage';
 import { PrimaryPill, TextLink } from '@/account/onboarding/pills';
 import { Foot } from '@/account/onboarding/surfaces';
 import { OT } from '@/account/onboarding/texts';
-import { useSignOut } from '@/account/useSignOut';
+import { useAskedSignOut } from '@/account/useAskedSignOut';
 import { Enter } from '@/design/motion/Enter';
 import { ElasticScrollView } from '@/design/scroll/ElasticScrollView';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -24,7 +24,7 @@ export function ProfileError() {
 
 function Content() {
   const { top } = useObInsets();
-  const signOut = useSignOut();
+  const signOut = useAskedSignOut();
   const { busy, press } = useBusy(useAuth().refreshProfile);
   return (
     <ElasticScrollView

@@ -10,7 +10,9 @@ create table public.notification_prefs (
   quiet_on boolean not null default false,
   quiet_start smallint not null default 1380 check (quiet_start between 0 and 1439),
   quiet_end smallint not null default 390 check (quiet_end between 0 and 1439),
-  quiet_days smallint[] not null default '{1,2,3,4,5}' check (quiet_days <@ '{1,2,3,4,5,6,7}'::smallint[]),
+  quiet_days smallint[] not null default '{1,2,3,4,5}' check (
+    quiet_days <@ '{1,2,3,4,5,6,7}'::smallint[] and cardinality(quiet_days) <= 7 -- each push to this person reads them
+  ),
   quiet_flares boolean not null default true,
   quiet_hold_first_light boolean not null default false,
   tz text not null default 'UTC' check (char_length(tz) between 1 and 64),

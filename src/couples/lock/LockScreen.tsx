@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useSignOut } from '@/account/useSignOut';
+import { useAskedSignOut } from '@/account/useAskedSignOut';
 import { report } from '@/backend/client/report';
 import { currentStay } from '@/backend/data/owner';
 import { Enter } from '@/design/motion/Enter';
@@ -177,17 +177,17 @@ function useWait() {
 export function Forgotten({ onKeep }: { onKeep: () => void }) {
   const { kicker } = useCouplesInk();
   const { body } = useDev2();
-  const signOut = useSignOut();
+  const signOut = useAskedSignOut();
   const [isLeaving, setIsLeaving] = useState(false);
 
   async function forget() {
     setIsLeaving(true);
     const stay = currentStay();
     try {
-      await signOut();
+      const isAgreed = await signOut();
       // only then: whoever holds the phone would be in if the lock went and the account stayed
-      if (stay.isHere()) throw new Error('still signed in');
-      await couplesLock.turnOff();
+      if (isAgreed && stay.isHere()) throw new Error('still signed in');
+      if (isAgreed) await couplesLock.turnOff();
     } catch (error) {
       report(error, 'couplesLock.forgot');
     }

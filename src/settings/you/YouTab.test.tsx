@@ -3,7 +3,11 @@ import { router } from 'expo-router';
 import type { ComponentProps } from 'react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { saveOutbox } from '@/backend/data/outbox';
+import { setOwner } from '@/backend/data/owner';
 import { PeopleStage } from '@/circles/people/people.fake';
+import { dialogs } from '@/platform/dialogs';
+import { storage } from '@/platform/storage';
 import { LightContext, type LightContextValue } from '@/presence/LightContext';
 import { lightUntil } from '@/presence/light.fake';
 import { circleOf } from '@/presence/sharing/sharing.fake';
@@ -138,6 +142,21 @@ it.each([
   open([family]);
   await page.getByRole('button', { name, exact: true }).click();
   await expect.element(words(`At ${path}`)).toBeVisible();
+});
+
+it('signs nobody out who would lose what was never sent, and thinks better of it', async () => {
+  setOwner('ines');
+  await saveOutbox(family.id, [{ localId: 'a', body: 'See you', at: '', state: 'failed' }]);
+  await storage.write('velmora.outbox.moments', JSON.stringify([{ owner: 'ines' }, { owner: 'ines' }]));
+  const asked = vi.spyOn(dialogs, 'confirm').mockResolvedValue(false);
+  open([family]);
+  await page.getByRole('button', { name: /^Sign out/ }).click();
+  const message = "1 message and 2 moments haven't been sent yet, and would be lost.";
+  await expect.poll(() => asked.mock.calls).toEqual([[expect.objectContaining({ message })]]);
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  await expect.element(page.getByRole('button', { name: /^Sign out/ })).toBeVisible();
+  await storage.remove(`velmora.outbox.${family.id}`, 'velmora.outbox.moments');
+  setOwner(null);
 });
 
 it('follows the phone again after a theme of its own', async () => {
