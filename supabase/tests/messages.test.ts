@@ -92,7 +92,8 @@ it('takes no row that would weigh on everybody who reads it', async () => {
   await expect(ann.ask('update profiles set photo_path = $1', [`${ann.id}/${long}`])).rejects.toMatchObject({
     code: '23514',
   });
-  const days = 'insert into notification_prefs (user_id, quiet_days) values ($1, array_fill(1::smallint, array[100000]))';
+  const days =
+    'insert into notification_prefs (user_id, quiet_days) values ($1, array_fill(1::smallint, array[100000]))';
   await expect(ann.ask(days, [ann.id])).rejects.toMatchObject({ code: '23514' });
 });
 
