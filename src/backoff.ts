@@ -6,3 +6,9 @@ const LONGEST_MS = 300_000;
 
 /** How long to wait after so many failed attempts. */
 export const backoffMs = (tries: number): number => Math.min(LONGEST_MS, FIRST_MS * 2 ** Math.max(0, tries - 1));
+
+/**
+ * Whether the time for another attempt has come. When it is further off than any wait, the phone's clock has been put back
+ * since it was set, perhaps by hours.
+ */
+export const isDue = (at: number, now: number): boolean => at <= now || (at > now + LONGEST_MS && at !== Infinity);

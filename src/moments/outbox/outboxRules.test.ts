@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { MomentOutboxItem } from './momentOutboxItem';
-import { bubbleState, newItem, progressOf, restore } from './outboxRules';
+import { bubbleState, newItem, nextDue, progressOf, restore, retryLater } from './outboxRules';
 
 const NOW = Date.UTC(2026, 5, 1, 20);
 
@@ -20,6 +20,15 @@ const item = (fields: Partial<MomentOutboxItem> = {}): MomentOutboxItem => ({
     NOW,
   ),
   ...fields,
+});
+
+it.each([
+  ['waits', 1_000, false],
+  ['is over', 3_000, true],
+  ['would last for hours, for the clock was put back', -7_200_000, true],
+])('tries again when the time for it %s', (_, later, isDue) => {
+  const again = retryLater(item(), NOW);
+  expect(nextDue([again], NOW + later)).toBe(isDue ? again : null);
 });
 
 it('takes from a damaged queue whatever is whole', () => {

@@ -1,6 +1,6 @@
 import { listOf, numberOf, oneOf, textOf } from '@/backend/models/fields';
 import { restoreParts } from '@/backend/models/uploadPart';
-import { backoffMs, MAX_TRIES } from '@/backoff';
+import { backoffMs, isDue, MAX_TRIES } from '@/backoff';
 import { fontOf, groundOf } from '../momentLook';
 import { captionPointOf } from '../spark';
 import type { MomentOutboxItem } from './momentOutboxItem';
@@ -44,7 +44,7 @@ const isWaiting = ({ state }: MomentOutboxItem) => state === 'waiting';
 /** The one to send next. One goes at a time, and the one that has waited longest goes first. */
 export function nextDue(items: Items, now: number): MomentOutboxItem | null {
   if (items.some(({ state }) => state === 'sending')) return null;
-  return oldestFirst(items).find((item) => isWaiting(item) && item.nextAt <= now) ?? null;
+  return oldestFirst(items).find((item) => isWaiting(item) && isDue(item.nextAt, now)) ?? null;
 }
 
 /** When the next item becomes due; null when none waits. */

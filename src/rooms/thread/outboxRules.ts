@@ -1,7 +1,7 @@
 import { errorKind } from '@/backend/client/humanError';
 import { type ChatOutboxItem, kindOf } from '@/backend/models/chatOutboxItem';
 import { compareIds } from '@/backend/models/cursor';
-import { backoffMs, MAX_TRIES } from '@/backoff';
+import { backoffMs, isDue, MAX_TRIES } from '@/backoff';
 
 /** Whether an attempt failed for want of a connection or a session, so that any other message would fail as well. */
 export const isUnreachable = (error: unknown): boolean =>
@@ -48,14 +48,14 @@ export function dueNow(
   now: number,
   online: boolean | null,
 ): ChatOutboxItem[] {
-  const isDue = ({ nextAt }: ChatOutboxItem) => nextAt === undefined || (nextAt <= now && online !== false);
+  const isReady = ({ nextAt }: ChatOutboxItem) => nextAt === undefined || (isDue(nextAt, now) && online !== false);
   const going = items.filter(isGoing).sort((a, b) => compareIds(a.at, b.at));
   const idle = going.filter(({ localId }) => !underWay.has(localId));
-  const others = idle.filter((item) => !isText(item) && isDue(item));
+  const others = idle.filter((item) => !isText(item) && isReady(item));
   const texts = going.filter(isText);
   if (texts.some(({ localId }) => underWay.has(localId))) return others;
-  const first = texts.find((text) => isDue(text) || !text.yields);
-  return first && isDue(first) ? [first, ...others] : others;
+  const first = texts.find((text) => isReady(text) || !text.yields);
+  return first && isReady(first) ? [first, ...others] : others;
 }
 
 /** When the next item becomes due; null when none waits for a time. */
