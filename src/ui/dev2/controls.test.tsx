@@ -26,7 +26,7 @@ it('refuses presses at full strength while it runs, shakes when that fails, and 
   release = show(<Save />);
   const isBusy = (busy: string) => expect.element(button('Save')).toHaveAttribute('aria-busy', busy);
   const offset = () => {
-    const content = button('Save').element().firstElementChild;
+    const content = button('Save').element().lastElementChild;
     return content ? Math.abs(new DOMMatrix(getComputedStyle(content).transform).e) : NaN;
   };
 
