@@ -1,7 +1,6 @@
 import type { WakeBody } from '@/backend/models/push';
 import type { RingWire } from '@/backend/models/ring';
 import type { FinishedRings } from '@/backend/push/finishedRings';
-import type { LineStatus } from '@/backend/realtime/privateLine';
 import type { Permissions } from '@/platform/permissions.types';
 import type { Room, RoomMember } from '@/rooms/room';
 import type { Store } from '@/store';
@@ -41,12 +40,7 @@ export type CallWorld = {
   holdRealtime(): () => void;
   keepJsAwake: typeof keepJsAwake;
 
-  ringLine(
-    roomId: string,
-    userId: string,
-    onMessage: (message: RingWire) => void,
-    onStatus?: (status: LineStatus) => void,
-  ): RingLine;
+  ringLine(roomId: string, userId: string, onMessage: (message: RingWire) => void): RingLine;
   /** Reports a failure, and still rejects. */
   sendRing(roomId: string, message: RingWire): Promise<number>;
   ringOutcome(roomId: string, ringId: string): Promise<RingOutcome | 'absent' | null>;

@@ -25,16 +25,11 @@ export async function sendRing(roomId: string, message: RingWire): Promise<numbe
 }
 
 /** Hears who calls in a room, and what becomes of it. Also what the user's own phones and blocked people say. */
-export function ringLine(
-  roomId: string,
-  userId: string,
-  onMessage: (message: RingWire) => void,
-  onStatus?: (status: LineStatus) => void,
-): RingLine {
+export function ringLine(roomId: string, userId: string, onMessage: (message: RingWire) => void): RingLine {
   const hear = (payload: unknown) => {
     const message = asRingWire(payload);
     if (message) onMessage(message);
   };
-  const line = privateLine(inboxTopic(ringTopic(roomId), userId), 'ring', hear, onStatus);
+  const line = privateLine(inboxTopic(ringTopic(roomId), userId), 'ring', hear);
   return { send: (message) => sendRing(roomId, message), status: line.status, close: line.close };
 }

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useKeyboardShown } from '@/design/scroll/KeyboardLift';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { space } from '@/design/tokens/dev2Scales';
+import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { ExpressionPanel } from '@/expressions/pictures/ExpressionPanel';
 import { useExpressionPanel } from '@/expressions/pictures/useExpressionPanel';
@@ -143,10 +143,21 @@ function Said({ text }: { text: string | null }) {
   const p = useDev2();
   if (text === null) return null;
   return (
-    <DText s="small" color={p.muted} accessibilityLiveRegion="polite" style={styles.said}>
-      {text}
-    </DText>
+    <View style={[styles.said, { backgroundColor: p.dayPill }]}>
+      <DText s="small" color={p.muted} accessibilityLiveRegion="polite">
+        {text}
+      </DText>
+    </View>
   );
 }
 
-const styles = StyleSheet.create({ said: { paddingHorizontal: space.gutter, paddingVertical: space.g6 } });
+const styles = StyleSheet.create({
+  said: {
+    alignSelf: 'flex-start',
+    marginHorizontal: space.gutter,
+    marginVertical: space.g4,
+    paddingVertical: space.g4,
+    paddingHorizontal: space.g12,
+    borderRadius: radius.md,
+  },
+});
