@@ -3,8 +3,6 @@ import type { ReactNode } from 'react';
 import { StatusBar } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { CouplesRoom, MomentStage } from '@/design/theme/stages';
-import { useTheme } from '@/design/theme/ThemeContext';
-import { isAccent } from '@/design/tokens/accents';
 
 export { roomLightPalette } from '@/design/tokens/dev2Palette';
 
@@ -16,22 +14,12 @@ type Props = {
 
 /** The classic colours and the status bar of the couple's room. Stands inside the room's `Dev2Scope`. */
 export function RoomStage({ shared, children }: Props) {
-  const { theme } = useDev2();
-  const { couplesAccent } = useTheme();
-  if (theme === 'dark') return <DarkRoom shared={shared}>{children}</DarkRoom>;
+  const isDark = useDev2().theme === 'dark';
+  // The same tree in both themes, or a phone that turns dark would empty the fields that somebody writes in.
   return (
-    <CouplesRoom shared={isAccent(shared) ? shared : couplesAccent}>
-      <RoomStatusBar glyphs="dark-content" />
-      {children}
-    </CouplesRoom>
-  );
-}
-
-export function DarkRoom({ shared, watch = false, children }: Props & { watch?: boolean }) {
-  return (
-    <MomentStage>
-      <CouplesRoom shared={shared} watch={watch}>
-        <RoomStatusBar glyphs="light-content" />
+    <MomentStage on={isDark}>
+      <CouplesRoom shared={shared}>
+        <RoomStatusBar glyphs={isDark ? 'light-content' : 'dark-content'} />
         {children}
       </CouplesRoom>
     </MomentStage>

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
+import { TextInput } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { cdp, page } from 'vitest/browser';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
 import { DEV2_COUPLES_LIGHT } from '@/design/tokens/dev2Colours';
 import { garnetPalette, roomLightPalette } from '@/design/tokens/dev2Palette';
@@ -80,6 +81,18 @@ it("lets nothing take the place of a field's own text and name", async () => {
   await expect.element(page.getByLabelText('Title')).toHaveValue('');
   await page.getByLabelText('Title').fill('A');
   expect(write).toHaveBeenCalledWith('A');
+});
+
+it('keeps what somebody writes while the phone turns dark', async () => {
+  const system = (value: 'light' | 'dark') =>
+    cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-color-scheme', value }] });
+  inRoom(<TextInput aria-label="Details" />);
+  const field = page.getByRole('textbox', { name: 'Details' });
+  await field.fill('The night ferry');
+  await system('dark');
+  await expect.poll(() => document.documentElement.style.colorScheme).toBe('dark');
+  await expect.element(field).toHaveValue('The night ferry');
+  await system('light');
 });
 
 it('shows the way back only where there is one, and calls and a menu only when they can be used', async () => {

@@ -22,12 +22,11 @@ export function CouplesRoom({ shared, watch = false, children }: RoomProps) {
   return <ThemeContext value={{ ...around, ...room }}>{children}</ThemeContext>;
 }
 
-/** Draws everything inside on a nearly black ground, for moments. */
-export function MomentStage({ children }: { children: ReactNode }) {
+/** Draws everything inside on a nearly black ground, for moments; turned off, as it is drawn around. */
+export function MomentStage({ on = true, children }: { on?: boolean; children: ReactNode }) {
   const around = useTheme();
-  return (
-    <ThemeContext value={{ ...around, ...darkStage(around.accent, around.couplesAccent) }}>{children}</ThemeContext>
-  );
+  const stage = on ? darkStage(around.accent, around.couplesAccent) : null;
+  return <ThemeContext value={{ ...around, ...stage }}>{children}</ThemeContext>;
 }
 
 /** Draws everything inside in dark colours, in either theme, for what stands over photos. */
