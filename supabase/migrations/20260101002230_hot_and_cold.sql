@@ -135,7 +135,14 @@ declare o public.circle_games;
 begin
   select * into o from public.circle_games where id = g.rematch_of;
   g.began := coalesce(
-    case when o.winners[1] <> o.players[o.board[2]] then o.winners[1] end, private.next_filled(o, o.board[2])
+    (
+      select o.players[i]
+      from unnest(o.progress) with ordinality x (p, i)
+      where p = 2 and o.players[i] is not null
+      order by o.scores[i], i
+      limit 1
+    ),
+    private.next_filled(o, o.board[2])
   );
   g.board := array[o.board[1], case when g.began = g.players[1] then 1 else 0 end];
   return g;

@@ -485,6 +485,21 @@ describe('hot and cold', () => {
     expect(scores[0]).toBeGreaterThanOrEqual(90);
   });
 
+  it('lets whoever found the hider hide next, also when the hider has stopped', async () => {
+    const { players, circle } = await circleOf('Ann', 'Ben', 'Cleo');
+    const [ann, ben, cleo] = players;
+    const game = await call(ann, 'start_hotcold', circle.id, true, 500);
+    await gather(game, players);
+    await at(ann, game, 0);
+    await at(cleo, game, 5);
+    await call(cleo, 'hc_found', game);
+    await call(ann, 'hc_confirm', game, 3, true);
+    await call(ann, 'leave_circle_game', game);
+    const again = await call(ben, 'rematch_circle_game', game);
+    await gather(again, [ben, ann, cleo]);
+    expect((await readGame(db, again)).progress).toEqual([0, 0, 4]);
+  });
+
   it('is over without a winner when no distance was ever known', async () => {
     const { players, circle } = await circleOf('Ann', 'Ben', 'Cleo');
     const game = await call(players[0], 'start_hotcold', circle.id, false, 100);
