@@ -124,6 +124,17 @@ it('shows what is on the phone without a network, and the rest once it is back',
   online.tell();
   await settle();
   expect([again.shown(), again.state.get().error]).toEqual([['Still here', 'On its way'], null]);
+
+  server.readKey = () => {
+    throw new Error('lost');
+  };
+  const later = again.reopen();
+  later.start();
+  await settle();
+  expect(later.state.get().status).toBeNull();
+  server.readKey = readKey;
+  await vi.advanceTimersByTimeAsync(10_000); // one request alone was lost, so nothing tells that it would work again
+  expect(later.state.get()).toMatchObject({ status: { kind: 'ready' }, error: null });
 });
 
 it('lets whoever comes first write once the other one has come too', async () => {

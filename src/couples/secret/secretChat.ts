@@ -1,5 +1,6 @@
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
+import { backoffMs } from '@/backoff';
 import { createStore } from '@/store';
 import type { onSecret } from './service/secretBackend';
 import type { Partner, SecretDraft, SecretService, SecretStatus, TimerDraft } from './service/secretService';
@@ -44,6 +45,7 @@ export function createSecretChat({ service, listen, onBackOnline }: Tools, { me,
   let isStale = false;
   /** What the last load said when it failed. */
   let failure: string | null = null;
+  let failures = 0;
   let isReadingOlder = false;
   let stopListening: (() => void) | null = null;
   let expiry: ReturnType<typeof setTimeout> | undefined;
@@ -122,9 +124,13 @@ export function createSecretChat({ service, listen, onBackOnline }: Tools, { me,
         const isLoaded = await attempt('secret.load', NOT_LOADED, loadOnce);
         if (isLoaded && failure === state.get().error) put({ error: null });
         failure = isLoaded ? null : state.get().error;
+        failures = isLoaded ? 0 : failures + 1;
       }
       if (failure === null && !state.get().isCaughtUp) put({ isCaughtUp: true });
       loading = null;
+      if (failures === 0 || !isSeen) return;
+      clearTimeout(asking);
+      asking = setTimeout(() => void load(), backoffMs(failures)); // nothing may tell that it would work again
     })();
     return loading;
   }
