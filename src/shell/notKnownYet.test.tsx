@@ -10,6 +10,8 @@ import { ConnectionsPage } from '@/circles/people/ConnectionsPage';
 import { CirclesTab } from '@/conversation/list/CirclesTab';
 import { ChatsStage } from '@/conversation/list/list.fake';
 import { useKnownRoom } from '@/conversation/thread/state/useKnownRoom';
+import { CoupleProvider } from '@/couples/room/CoupleProvider';
+import { RevealScreen } from '@/couples/rounds/RevealScreen';
 import { MediaScreen } from '@/details/media/MediaScreen';
 import { StarredList } from '@/details/media/StarredScreen';
 import { GiphyTab } from '@/expressions/pictures/GiphyTab';
@@ -61,6 +63,18 @@ it.each<[screen: string, claim: RegExp, draw: () => ReactNode, rooms?: (typeof c
     ),
   ],
   ['watching together', /^Watching together works in/, () => at(idOf(99), <WatchPage />)],
+  [
+    'a question of the couple',
+    /^This question isn't here/,
+    () => (
+      <Opened by={{ round: 'gone' }}>
+        <CoupleProvider>
+          <RevealScreen />
+        </CoupleProvider>
+      </Opened>
+    ),
+    [circleOf(2, 'Us', 'couple')],
+  ],
   ['what a chat has brought', /^No photos or videos/, () => at(chat.id, <MediaScreen />), [chat]],
 ])('%s: nothing is said to be missing before that is known', async (_, claim, draw, rooms = []) => {
   function open(lists: keyof typeof ANSWERS) {

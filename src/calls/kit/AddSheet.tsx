@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
+import { eachTimeOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import type { CallPerson } from '@/backend/models/ring';
 import { useTheme } from '@/design/theme/ThemeContext';
@@ -11,6 +12,8 @@ import { Hex } from '@/ui/classic/Hex';
 import { type AddCandidates, useCalls } from '../CallContext';
 import { Message } from './AudioSheet';
 import { CallSheet, Row } from './CallSheet';
+
+const UNREAD = "We couldn't read who is in this circle. Try again.";
 
 type Props = { plan: AddCandidates['plan']; onClose: () => void };
 
@@ -26,14 +29,21 @@ export function AddSheet({ plan, onClose }: Props) {
 
   useEffect(() => {
     let isOpen = true;
-    calls.addCandidates().then(
-      (found) => isOpen && setCandidates(found),
-      (error: unknown) => {
+    const release = eachTimeOnline(async () => {
+      try {
+        const found = await calls.addCandidates();
+        if (!isOpen) return;
+        setCandidates(found);
+        setMessage((said) => (said === UNREAD ? '' : said));
+      } catch (error) {
         report(error, 'call.addCandidates');
-        if (isOpen) setMessage("We couldn't read who is in this circle. Try again.");
-      },
-    );
-    return () => void (isOpen = false);
+        if (isOpen) setMessage(UNREAD);
+      }
+    });
+    return () => {
+      isOpen = false;
+      release();
+    };
   }, [calls]);
 
   async function ring(person: CallPerson) {

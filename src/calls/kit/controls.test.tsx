@@ -4,7 +4,7 @@ import { page } from 'vitest/browser';
 import { fakeCallWindow } from '@/platform/callWindow.fake';
 import { createStore } from '@/store';
 import { show } from '@/testing/stage';
-import type { Calls } from '../CallContext';
+import type { AddCandidates, Calls } from '../CallContext';
 import { fakeCallState } from '../calls.fake';
 import type { CallState } from '../session/callState';
 import { CallPanel } from './CallPanel';
@@ -37,6 +37,8 @@ function call(fields: Partial<CallState>, { calls, kind }: Call = {}) {
   );
   return state;
 }
+
+const ALL: AddCandidates = { plan: 'upgrade', people: OTHERS, room: 2 };
 
 const labels = () =>
   Array.from(document.querySelectorAll('[role="button"], [role="switch"]'), (one) => one.textContent);
@@ -78,6 +80,20 @@ it('rings somebody into the call, and says why it could not', async () => {
   addPeople.mockResolvedValue('ringing');
   await press('Sam. Rings them into this call');
   await expect.element(page.getByText('Add to this call')).not.toBeInTheDocument();
+});
+
+it('finds whom it can add as soon as there is a connection', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  dispatchEvent(new Event('offline'));
+  call({}, { calls: { addCandidates: async () => (navigator.onLine ? ALL : Promise.reject(new Error('offline'))) } });
+  await press('Add someone to this call');
+  const failure = page.getByText("We couldn't read who is in this circle. Try again.");
+  await expect.element(failure).toBeVisible();
+  onLine.mockRestore();
+  dispatchEvent(new Event('online'));
+  await expect.element(page.getByLabelText('Ada. Rings them into this call')).toBeVisible();
+  await expect.element(failure).not.toBeInTheDocument();
 });
 
 it('moves the sound where it is told to', async () => {

@@ -22,7 +22,10 @@ afterEach(() => leave());
 function open(params: Parameters<typeof Schedule>[0], answer = 'proposed', beside: ReactNode = null) {
   const sent = vi.fn<(row: Row) => void>();
   const answers = {
-    constellation_members: ({ body }: { body: Row }) => (body.p_constellation === us.id ? people.slice(0, 2) : people),
+    constellation_members({ body }: { body: Row }) {
+      if (!navigator.onLine) throw new TypeError('Failed to fetch');
+      return body.p_constellation === us.id ? people.slice(0, 2) : people;
+    },
     scheduled_calls({ body }: { body: Row }) {
       sent(body);
       return { ...body, id: idOf(900), status: 'proposed' };
@@ -61,6 +64,28 @@ it('invites those who are picked, and never nobody', async () => {
     ring_everyone: true,
     starts_at: start.toISOString(),
   });
+});
+
+it('finds who can be invited as soon as there is a connection, and then leaves the choice alone', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  const turn = (isOn: boolean) => {
+    onLine.mockReturnValue(isOn);
+    dispatchEvent(new Event(isOn ? 'online' : 'offline'));
+  };
+  turn(false);
+  open({});
+  const noor = page.getByRole('button', { name: 'Noor', exact: true });
+  await new Promise((done) => setTimeout(done, 200));
+  expect(noor.elements()).toEqual([]);
+  turn(true);
+  await noor.click();
+  await expect.element(noor).toHaveAttribute('aria-pressed', 'false');
+  turn(false);
+  turn(true);
+  await new Promise((done) => setTimeout(done, 200));
+  await expect.element(noor).toHaveAttribute('aria-pressed', 'false');
+  vi.restoreAllMocks();
 });
 
 it('offers a couple to watch together, which the other one accepts first', async () => {

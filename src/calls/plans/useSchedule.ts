@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
-import { report, reported } from '@/backend/client/report';
+import { eachTimeOnline } from '@/backend/client/online';
+import { report } from '@/backend/client/report';
 import { createIds } from '@/backend/data/storeOnce';
 import { roomMembers } from '@/rooms/members';
 import type { Room, RoomMember } from '@/rooms/room';
@@ -14,14 +15,21 @@ type Read = { roomId: string; members: RoomMember[]; picked: string[] };
 export function useInvitees(roomId: string) {
   const [read, setRead] = useState<Read>({ roomId, members: [], picked: [] });
   useEffect(() => {
-    let isShown = true;
-    roomMembers(roomId)
-      .then((everybody) => {
-        const members = everybody.filter(({ isSelf }) => !isSelf);
-        if (isShown) setRead({ roomId, members, picked: members.map(({ userId }) => userId) });
-      })
-      .catch(reported('schedule.members'));
-    return () => void (isShown = false);
+    let isWanted = true;
+    const release = eachTimeOnline(async () => {
+      if (!isWanted) return; // another read would undo what was picked
+      try {
+        const members = (await roomMembers(roomId)).filter(({ isSelf }) => !isSelf);
+        if (isWanted) setRead({ roomId, members, picked: members.map(({ userId }) => userId) });
+        isWanted = false;
+      } catch (error) {
+        report(error, 'schedule.members');
+      }
+    });
+    return () => {
+      isWanted = false;
+      release();
+    };
   }, [roomId]);
   const { members, picked }: Read = read.roomId === roomId ? read : { roomId, members: [], picked: [] };
   return {

@@ -9,10 +9,11 @@ import { saveOutbox } from '@/backend/data/outbox';
 import { setOwner } from '@/backend/data/owner';
 import { PeopleStage } from '@/circles/people/people.fake';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
+import { PlayGroupGame } from '@/games/sessions/live/PlayGroupGame';
 import { biometrics } from '@/platform/biometrics';
 import { dialogs } from '@/platform/dialogs';
 import { secrets } from '@/platform/secrets';
-import { circleOf, ME } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
 import { standStill } from '@/testing/motion';
 import { showRoutes } from '@/testing/stage';
 import { MoreMenu } from '@/ui/dev2/MoreMenu';
@@ -75,6 +76,7 @@ function open(stage: Partial<ComponentProps<typeof PeopleStage>> = { rooms: [us]
         <Text>Their photos</Text>
       </CoupleRoomLock>
     ),
+    './games/play/[id].tsx': PlayGroupGame,
     './welcome.tsx': () => <Text>Welcome</Text>,
   });
 }
@@ -124,13 +126,17 @@ it('draws nothing of the room before the first PIN, on pages of its chat either,
   await expect.element(button('1')).toBeDisabled();
 });
 
-it('draws nothing of a chat while it is unknown whose it is, as the rooms could not be read', async () => {
+it.each([
+  ['chat', '/media', 'Their photos'],
+  ['game', `/games/play/${idOf(7)}`, 'Tic-tac-toe'],
+])('draws nothing of a %s while it is unknown whose it is, as the rooms could not be read', async (_, path, drawn) => {
   await couplesLock.turnOn(ME, '0451', false);
-  open({ lists: 'failed' });
+  const game = { id: idOf(7), constellation_id: us.id, kind: 'tictactoe', seats: 2, players: [ME], status: 'open' };
+  open({ lists: 'failed', answers: { circle_games: () => [game] } });
   await expect.element(page.getByText('Outside')).toBeVisible();
-  router.navigate('/media');
+  router.navigate(path as '/media/[id]');
   await expect.element(button('Try again')).toBeVisible();
-  expect(page.getByText('Their photos').elements()).toEqual([]);
+  expect(page.getByText(drawn).elements()).toEqual([]);
 });
 
 it('stays shut when signing out fails, and loses its lock only once that has worked', async () => {

@@ -2,7 +2,6 @@ import { router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { humanError } from '@/backend/client/humanError';
 import { InvitationCards } from '@/circles/joining/InvitationCards';
 import { JoinRequestCards } from '@/circles/joining/JoinRequestCards';
 import { Enter } from '@/design/motion/Enter';
@@ -11,9 +10,10 @@ import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { SplitHeadline } from '@/design/type/headings';
 import { RoomButton } from '../kit/buttons';
-import { RoomNote, RoomSkeleton } from '../kit/feedback';
+import { RoomNote } from '../kit/feedback';
 import { RoomBack } from '../kit/headerButtons';
 import { RoomBody, RoomScreen } from '../kit/RoomScreen';
+import { CoupleAwaited } from './CoupleAwaited';
 import { useCouple } from './CoupleContext';
 import { Sent } from './Sent';
 
@@ -37,21 +37,11 @@ export function Before({ lead = '', strong, children }: Props) {
   );
 }
 
-export const LoadingRoom = () => (
+export const AwaitedRoom = () => (
   <Before strong="Couples">
-    <RoomSkeleton label="Loading your couples room" />
+    <CoupleAwaited label="Loading your couples room" />
   </Before>
 );
-
-export function FailedRoom() {
-  const { error, reload } = useCouple();
-  return (
-    <Before strong="Couples">
-      <Words>{humanError(error, "We couldn't load your couples room. Try again.")}</Words>
-      <RoomButton variant="quiet" label="Try again" onPress={reload} />
-    </Before>
-  );
-}
 
 const forCouple = { couple: '1' };
 

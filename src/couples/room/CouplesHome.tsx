@@ -3,7 +3,8 @@ import { useCallback, useState } from 'react';
 import { CouplesRoom } from '@/design/theme/stages';
 import { planViewOf } from '@/plans/couple/planView';
 import { PLACES, type PlaceKey } from '../kit/places';
-import { FailedRoom, LoadingRoom, NoRoom, WaitingRoom } from './Before';
+import { AwaitedRoom, NoRoom, WaitingRoom } from './Before';
+import { isAwaited } from './CoupleAwaited';
 import { useCouple } from './CoupleContext';
 import { OpenRoom } from './OpenRoom';
 
@@ -19,8 +20,7 @@ export function CouplesHome() {
   const [plan, setPlan] = useAsked(asked.plan, planViewOf);
   useFocusEffect(useCallback(() => reload(), [room?.id]));
 
-  if (phase === 'loading') return <LoadingRoom />;
-  if (phase === 'error') return <FailedRoom />;
+  if (isAwaited(phase)) return <AwaitedRoom />;
   if (!room) return <NoRoom />;
   if (!partner) return <WaitingRoom roomId={room.id} />;
   return (

@@ -14,6 +14,7 @@ import { RoomError, RoomNote, RoomSkeleton } from '../kit/feedback';
 import { CentredHeader } from '../kit/headers';
 import { roomSpace, roomType } from '../kit/plans/sizes';
 import { RoomBody, RoomScreen } from '../kit/RoomScreen';
+import { CoupleAwaited, isAwaited } from '../room/CoupleAwaited';
 import { useCouple } from '../room/CoupleContext';
 import { AnswerForm } from './AnswerForm';
 import { type AskedRound, deckTitle, isSubject, type Pair, questionOf, saidIn, verdictOf } from './roundWords';
@@ -23,10 +24,10 @@ import { useRound } from './useRound';
 export function RevealScreen() {
   const { round: key = '' } = useLocalSearchParams<{ round?: string }>();
   const { phase, room, me, myName, partner } = useCouple();
-  if (phase === 'loading') {
+  if (isAwaited(phase)) {
     return (
       <Stage title="">
-        <RoomSkeleton label="Loading" />
+        <CoupleAwaited />
       </Stage>
     );
   }

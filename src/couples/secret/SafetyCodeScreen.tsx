@@ -10,16 +10,17 @@ import { RoomEmphasis } from '../kit/cards';
 import { RoomError, RoomNote, RoomSkeleton } from '../kit/feedback';
 import { CentredHeader } from '../kit/headers';
 import { RoomBody, RoomScreen } from '../kit/RoomScreen';
+import { CoupleAwaited, isAwaited } from '../room/CoupleAwaited';
 import { useCouple } from '../room/CoupleContext';
 import { secretService } from './service/appSecrets';
 
 /** The code that shows the two whether anybody stands between their phones. */
 export function SafetyCodeScreen() {
   const { phase, room, me, partner } = useCouple();
-  if (phase === 'loading') {
+  if (isAwaited(phase)) {
     return (
       <Stage>
-        <RoomSkeleton label="Loading" />
+        <CoupleAwaited />
       </Stage>
     );
   }

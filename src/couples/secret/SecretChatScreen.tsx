@@ -21,6 +21,7 @@ import { SubHeader } from '../kit/headers';
 import { RoomChip } from '../kit/RoomChip';
 import { RoomBody, RoomScreen } from '../kit/RoomScreen';
 import { holdSecure } from '../lock/lockDevice';
+import { CoupleAwaited, isAwaited } from '../room/CoupleAwaited';
 import { useCouple } from '../room/CoupleContext';
 import { SecretComposer } from './kit/SecretComposer';
 import { SecretNote } from './kit/SecretNote';
@@ -35,11 +36,11 @@ import { useSpokenSecrets } from './useSpokenSecrets';
 export function SecretChatScreen() {
   const { phase, room, me, partner } = useCouple();
   useFocusEffect(useCallback(() => holdSecure(), []));
-  if (phase === 'loading') {
+  if (isAwaited(phase)) {
     return (
       <Stage>
         <RoomBody>
-          <RoomSkeleton label="Loading" />
+          <CoupleAwaited />
         </RoomBody>
       </Stage>
     );

@@ -34,13 +34,14 @@ import { readCoupleStatus, setRelationshipStatus } from '../data/statusData';
 import { RoomButton } from '../kit/buttons';
 import { RoomList, RoomSection } from '../kit/cards';
 import { accentInk } from '../kit/couplesInk';
-import { RoomError, RoomSkeleton } from '../kit/feedback';
+import { RoomError } from '../kit/feedback';
 import { CentredHeader } from '../kit/headers';
 import { PairHexes } from '../kit/PairHex';
 import { roomSpace, roomType } from '../kit/plans/sizes';
 import { RoomBody, RoomScreen } from '../kit/RoomScreen';
 import { RoomRow } from '../kit/rows';
 import { readConfig } from '../lock/lockDevice';
+import { CoupleAwaited, isAwaited } from '../room/CoupleAwaited';
 import { useCouple } from '../room/CoupleContext';
 import { roomTitle, splitTitle } from '../room/roomTitle';
 import { useCoupleCall } from '../room/useCoupleCall';
@@ -53,10 +54,10 @@ export function CoupleInfoScreen() {
   const { phase, room, me, partner, reload } = useCouple();
   const [isLeaving, setIsLeaving] = useState(false);
   useFocusEffect(useCallback(() => reload(), [room?.id]));
-  if (phase === 'loading') {
+  if (isAwaited(phase)) {
     return (
       <Stage>
-        <RoomSkeleton label="Loading" />
+        <CoupleAwaited />
       </Stage>
     );
   }

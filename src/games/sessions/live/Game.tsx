@@ -9,6 +9,7 @@ import { useServerTime } from '@/backend/client/useServerTime';
 import { useAwake } from '@/design/motion/useAwake';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { CircleGame } from '@/backend/models/game';
+import { roomPageLock } from '@/couples/lock/session';
 import { useSeatColours } from '@/games/kit/board/seatColours';
 import { roomMembers } from '@/rooms/members';
 import { isCouple } from '@/rooms/roomKinds';
@@ -63,7 +64,7 @@ export function Game({ id, carried, headToHead }: Props) {
   const toGame = (nextId: string) => roads.toGame(nextId, voice.status === 'live');
   const live = useLiveGame(id, callsOf(me), toGame);
   const { game: latest, busy, error, nextId } = live;
-  const { roomOf, loaded, failed } = useRooms();
+  const { roomOf, loaded, failed, refresh } = useRooms();
   const room = roomOf(latest?.circleId ?? '');
   const isOut = latest !== null && loaded && !failed && !room; // or their rooms were read before they came in
   useEffect(() => {
@@ -79,6 +80,10 @@ export function Game({ id, carried, headToHead }: Props) {
   const seatColours = useSeatColours(game?.players ?? []);
 
   if (!game) return <GameUnread {...live} onRetry={() => void live.read()} />;
+  if (!headToHead && roomPageLock(room?.kind, loaded && !failed) === 'wait') {
+    const phase = failed ? 'failed' : 'reading';
+    return <GameUnread phase={phase} error="We couldn't load this game. Try again." onRetry={() => void refresh()} />;
+  }
   if (room && isCouple(room) && !headToHead) {
     const params = { id, ...(carried && { voice: '1' }) };
     return (
