@@ -60,18 +60,20 @@ type Props = Place & {
 /** All that stands under the lines of a chat. */
 export function ThreadFoot({ room, missing, me, above, ...place }: Props) {
   const isKeyboardShown = useKeyboardShown();
-  const { roomId, people, typing, sending, bottom } = place;
+  const { roomId, people, typing, sending, bottom, active } = place;
+  const panel = useExpressionPanel(active && room !== undefined);
+  const isReading = !isKeyboardShown && !panel.shown;
   const typers = people.filter(({ userId, isSelf }) => !isSelf && typing.typing.includes(userId));
   return (
     <>
-      {room && !isKeyboardShown && room.kind !== 'direct' && (
+      {room && isReading && room.kind !== 'direct' && (
         <TurnStrip roomId={roomId} scope={room.kind === 'couple' ? 'couple' : 'circle'} me={me} />
       )}
-      {!isKeyboardShown && above}
+      {isReading && above}
       <Said text={sending.notice} />
       <Said text={typingLine(typers.map(({ name }) => name))} />
       {room ? (
-        <Writing {...place} room={room} isKeyboardShown={isKeyboardShown} />
+        <Writing {...place} room={room} panel={panel} isReading={isReading} />
       ) : (
         missing !== null && <Ended why={missing} bottom={bottom} />
       )}
@@ -79,11 +81,17 @@ export function ThreadFoot({ room, missing, me, above, ...place }: Props) {
   );
 }
 
-function Writing({ room, isKeyboardShown, ...place }: Place & { room: Room; isKeyboardShown: boolean }) {
+type WritingProps = Place & {
+  room: Room;
+  panel: ReturnType<typeof useExpressionPanel>;
+  /** Neither a keyboard nor the panel is there. */
+  isReading: boolean;
+};
+
+function Writing({ room, panel, isReading, ...place }: WritingProps) {
   const { roomId, embedded, bottom, active, people, person, lines, typing, sending, picking, answered, sheet } = place;
   const insets = useSafeAreaInsets();
   const free = bottom ?? insets.bottom + space.g10; // under the message field
-  const panel = useExpressionPanel(active);
   const { id, run } = useStore(answered);
   const quote = quoteOfLine(lineOf(lines, id), people);
   const isAnswering = quote !== null;
@@ -96,7 +104,7 @@ function Writing({ room, isKeyboardShown, ...place }: Place & { room: Room; isKe
   return (
     <>
       {quote && <ReplyBar quote={quote} onClose={stopAnswering} />}
-      {!embedded && !isKeyboardShown && !quote && !panel.shown && (
+      {!embedded && isReading && !quote && (
         <QuickChips chips={QUICK_REPLIES} margin={space.gutter} onPick={(text) => sending.write(text)} />
       )}
       <ThreadComposer

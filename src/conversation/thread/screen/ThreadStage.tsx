@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { BlurStage } from '@/design/theme/BlurStage';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DoodleGround } from '@/expressions/doodles/DoodleGround';
+import { clipped } from '@/platform/clipped';
 import { ScreenAmbient } from '@/ui/dev2/grounds';
 
 type Props = {
@@ -24,12 +25,16 @@ export function ThreadStage({ embedded = false, active = true, isPlain = false, 
       {children}
     </>
   );
-  if (embedded) return <View style={[styles.stage, ground]}>{content}</View>;
+  if (embedded) return <View style={[styles.stage, styles.low, ground]}>{content}</View>;
   return (
-    <BlurStage ground={<ScreenAmbient variant="orbs" />} style={ground}>
+    <BlurStage ground={<ScreenAmbient variant="orbs" />} style={[styles.low, ground]}>
       {content}
     </BlurStage>
   );
 }
 
-const styles = StyleSheet.create({ stage: { flex: 1 } });
+const styles = StyleSheet.create({
+  stage: { flex: 1, ...clipped },
+  /** Where a keyboard leaves too little room, what stands above gives way: the lowest is in use. */
+  low: { justifyContent: 'flex-end' },
+});
