@@ -69,6 +69,8 @@ it('draws no other screen anew while a call runs', async () => {
   await at('home');
   state.set(fakeCallState({ seconds: 1 }));
   await expect.element(page.getByText('Noor · 00:01 · Tap to return to the call')).toBeVisible();
+  for (const words of page.getByText(/^Noor$|Tap to return/).elements())
+    expect(words.scrollWidth).toBeLessThanOrEqual(words.clientWidth);
   const before = drawn;
   for (let seconds = 2; seconds <= 6; seconds++) {
     state.set(fakeCallState({ seconds }));

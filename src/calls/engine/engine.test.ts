@@ -231,7 +231,8 @@ it('rings a circle, shows who comes, and lets one who was gone come back', async
   expect([phases(ann, ben), [...second.sounds, ...cem.sounds]]).toEqual([['connected', 'connected'], []]);
   expect(ann.roster.get().map(({ status }) => status)).toEqual(['joined', 'declined']);
 
-  await soon(ann.addPeople([{ userId: CEM, name: 'Cem' }]));
+  await soon(ann.addPeople([{ userId: CEM, name: 'Cem' }]), 3_000);
+  expect(ben.roster.get().map(({ status }) => status)).toEqual(['joined', 'ringing']);
   await soon(cem.accept(), 6_000);
   world.cut(ben.owner);
   ben.leave();

@@ -2,6 +2,7 @@ import type { RingWire } from '@/backend/models/ring';
 import { reported } from '@/backend/client/report';
 import type { Calls } from '../CallContext';
 import { RouteQueue } from '../ring/RouteQueue';
+import { idsIn, peopleIn } from '../ring/ringWire';
 import { createAdding } from './adding';
 import { followArrivals } from './arrivals';
 import { createBlocked } from './blocked';
@@ -87,8 +88,21 @@ export function createEngine(world: CallWorld, stores: CallStores, stay: Stay): 
   }));
 
   function hear(roomId: string, roomName: string, message: RingWire) {
-    if (message.kind === 'accept' || message.kind === 'decline') hearAnswer(message);
-    else incoming.hear(roomId, roomName, message);
+    if (message.kind === 'accept' || message.kind === 'decline') return hearAnswer(message);
+    if (message.kind === 'ring') hearAdded(message);
+    if (message.kind === 'cancel') roster.missOther(message.ringId);
+    incoming.hear(roomId, roomName, message);
+  }
+
+  /** Another member rings people into the call that this phone is in. */
+  function hearAdded({ ringId, userId, callKey, people, to }: Extract<RingWire, { kind: 'ring' }>) {
+    const isOnCall = stores.state.get()?.peers.some((peer) => peer.userId === userId && peer.connected);
+    if (!isOnCall || running.session()?.callKey !== callKey) return;
+    const wanted = idsIn(to).filter((id) => id !== stay.userId && !blocked.has(id));
+    roster.ringOther(
+      ringId,
+      peopleIn(people).filter((person) => wanted.includes(person.userId)),
+    );
   }
 
   /** Somebody answers a ring of the user's. Only whoever was rung can. */

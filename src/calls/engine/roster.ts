@@ -11,6 +11,8 @@ export function createRoster(shown: Store<RosterEntry[]>, state: () => CallState
   let entries: RosterEntry[] = [];
   const joined = new Set<string>();
   let timer: ReturnType<typeof setTimeout> | undefined;
+  /** The rings by which others in the call bring somebody in. */
+  const others = new Map<string, { ids: string[]; timer: ReturnType<typeof setTimeout> }>();
 
   const isConnected = (userId: string) =>
     state()?.peers.some((peer) => peer.userId === userId && peer.connected) ?? false;
@@ -36,8 +38,28 @@ export function createRoster(shown: Store<RosterEntry[]>, state: () => CallState
     publish();
   }
 
+  function ring(people: readonly CallPerson[]) {
+    const ids = people.map(({ userId }) => userId);
+    for (const id of ids) joined.delete(id);
+    entries = entries.filter(({ userId }) => !ids.includes(userId));
+    entries.push(...people.map(({ userId, name }): RosterEntry => ({ userId, name, status: 'ringing' })));
+    publish();
+  }
+
+  /** Somebody else has stopped ringing, or nobody has told this phone of an answer. */
+  function missOther(ringId: string) {
+    const { ids = [], timer: waiting } = others.get(ringId) ?? {};
+    clearTimeout(waiting);
+    entries = entries.map((entry) =>
+      entry.status === 'ringing' && ids.includes(entry.userId) ? { ...entry, status: 'missed' } : entry,
+    );
+    publish();
+  }
+
   return {
     missRinging,
+    ring,
+    missOther,
     /** After each change of the call. */
     follow(): void {
       for (const { userId, connected } of state()?.peers ?? []) if (connected) joined.add(userId);
@@ -46,6 +68,8 @@ export function createRoster(shown: Store<RosterEntry[]>, state: () => CallState
     /** Begins with whoever is wanted now; `host` is there already. */
     reset(people: readonly CallPerson[] = [], host?: CallPerson): void {
       clearTimeout(timer);
+      for (const other of others.values()) clearTimeout(other.timer);
+      others.clear();
       joined.clear();
       entries = people.map(({ userId, name }) => ({ userId, name, status: 'ringing' }));
       if (host) entries = [{ ...host, status: 'joined' }, ...entries.filter(({ userId }) => userId !== host.userId)];
@@ -53,12 +77,13 @@ export function createRoster(shown: Store<RosterEntry[]>, state: () => CallState
       // Nobody tells a phone that was called who has given up.
       if (host) timer = setTimeout(missRinging, RING_FOR_MS);
     },
-    ring(people: readonly CallPerson[]): void {
-      const ids = people.map(({ userId }) => userId);
-      for (const id of ids) joined.delete(id);
-      entries = entries.filter(({ userId }) => !ids.includes(userId));
-      entries.push(...people.map(({ userId, name }): RosterEntry => ({ userId, name, status: 'ringing' })));
-      publish();
+    /** Somebody else in the call rings these people, and says so again and again. */
+    ringOther(ringId: string, people: readonly CallPerson[]): void {
+      const awaited = people.filter(({ userId }) => !isConnected(userId));
+      if (others.has(ringId) || awaited.length === 0) return;
+      const timer = setTimeout(() => missOther(ringId), RING_FOR_MS);
+      others.set(ringId, { ids: awaited.map(({ userId }) => userId), timer });
+      ring(awaited);
     },
     set(userId: string, status: Status): void {
       entries = entries.map((entry) => (entry.userId === userId ? { ...entry, status } : entry));

@@ -31,17 +31,17 @@ export default function CallStrip() {
       style={[styles.strip, { backgroundColor: c['call.strip'], paddingTop: top + space[3] }]}
     >
       <StatusBar barStyle="light-content" />
-      <IconPhone size={icon.xs} color={ink} />
-      <View style={styles.line}>
-        {name !== '' && (
-          <Text variant="micro" weight="600" color={ink} numberOfLines={1} style={styles.name}>
-            {name}
-          </Text>
-        )}
-        <Text variant="micro" weight="600" tabular color={ink} numberOfLines={1} style={styles.rest}>
-          {strip.line.slice(name.length)}
-        </Text>
+      <View style={styles.icon}>
+        <IconPhone size={icon.xs} color={ink} />
       </View>
+      {name !== '' && (
+        <Text variant="micro" weight="600" color={ink} numberOfLines={1} style={styles.name}>
+          {name}
+        </Text>
+      )}
+      <Text variant="micro" weight="600" tabular color={ink} numberOfLines={1} style={styles.rest}>
+        {strip.line.slice(name.length)}
+      </Text>
     </Press>
   );
 }
@@ -54,12 +54,11 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    gap: space[3],
     minHeight: 32,
     paddingBottom: space[3],
     paddingHorizontal: space.gutter,
   },
-  line: { flexShrink: 1, flexDirection: 'row' },
-  name: { flexShrink: 1, minWidth: '20%' },
-  rest: { flexShrink: 0, maxWidth: '80%' },
+  icon: { marginRight: space[3] },
+  name: { flexShrink: 0, maxWidth: '35%' }, // a long one leaves room for the clock
+  rest: { flexShrink: 1 },
 });
