@@ -49,6 +49,10 @@ const uses = {
     callAudio.stop(),
   ],
   clipboard: ({ clipboard }: typeof import('@/platform/clipboard')) => [clipboard.write('a'), clipboard.read()],
+  couplesLock: ({ findCouplesLock }: typeof import('@/platform/couplesLock')) => {
+    const lock = findCouplesLock();
+    return [lock.setLockedRoom(null), lock.setSecure(true), lock.setSecure(false)];
+  },
   database: async ({ openDatabase, renewDatabase, deleteDatabases }: typeof import('@/platform/database')) => {
     const database = await openDatabase('a.db');
     await database.exec('create table notes (text, at integer)');
@@ -143,7 +147,6 @@ const uses = {
     picker.interrupted(),
   ],
   random: ({ randomBytes, uuid }: typeof import('@/platform/random')) => [randomBytes(4), uuid()],
-  screenshots: ({ preventScreenshots }: typeof import('@/platform/screenshots')) => [preventScreenshots()()],
   secrets: async ({ secrets }: typeof import('@/platform/secrets')) => {
     await secrets.write('a', 'b');
     await secrets.write('a', 'long'.repeat(1_000));

@@ -9,15 +9,30 @@ export function MovingPicture({ uri, cacheKey, still, fit = 'cover', onLoad, onE
   const source = useFileSource(address ? { uri: address } : null)?.uri;
   const [loaded, setLoaded] = useState<string>();
   const isLoaded = source !== undefined && loaded === source;
+  const [failed, setFailed] = useState<string>();
   function load({ currentTarget: { naturalWidth: width, naturalHeight: height } }: SyntheticEvent<HTMLImageElement>) {
     setLoaded(source);
     onLoad?.({ width, height });
+  }
+  function fail() {
+    setFailed(source);
+    onError?.();
   }
   const look: CSSProperties = { position: 'absolute', width: '100%', height: '100%', objectFit: fit };
   return (
     <View style={[styles.box, style]}>
       {still && !isLoaded && <img src={still} alt="" style={look} />}
-      {source && <img src={source} alt="" draggable={false} onLoad={load} onError={onError} style={look} />}
+      {source && (
+        <img
+          src={source}
+          alt=""
+          draggable={false}
+          onLoad={load}
+          onError={fail}
+          // A browser draws a sign of its own for what it couldn't load.
+          style={{ ...look, visibility: failed === source ? 'hidden' : undefined }}
+        />
+      )}
     </View>
   );
 }

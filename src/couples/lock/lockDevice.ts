@@ -104,11 +104,10 @@ export async function askBiometrics(message: string): Promise<boolean> {
   }
 }
 
-/** Phones without the module do without. */
+/** Never fails: the room works on a phone that can't do as it is told. */
 async function tellPhone(where: string, tell: (lock: CouplesLock) => unknown): Promise<void> {
   try {
-    const lock = findCouplesLock();
-    if (lock) await tell(lock);
+    await tell(findCouplesLock());
   } catch (error) {
     report(error, where);
   }
