@@ -20,7 +20,7 @@ async function begin({ name, page, open }: Person) {
   await press(page, 'Looks good');
   for (const [i, label] of ['Next', 'Next', 'Go to Home'].entries()) {
     await page.waitForURL(`**/intro/${i + 1}`);
-    await press(page, label);
+    await page.getByRole('button', { name: label }).dblclick(); // in a hurry, and still past every page
   }
 }
 

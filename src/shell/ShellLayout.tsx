@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { router, useIsFocused } from 'expo-router';
 import { Tabs, type BottomTabBarProps } from 'expo-router/js-tabs';
 import { useKeyboardShown } from '@/design/scroll/KeyboardLift';
 import { LobbyLayer, TakeoverLayer } from '@/games/sessions/lobbyLayers';
@@ -32,6 +32,7 @@ export function ShellLayout() {
 
 function ShellBar({ state, navigation }: BottomTabBarProps) {
   const isTyping = useKeyboardShown();
+  const inFront = useIsFocused();
   const me = useMe();
   const badges = { signals: useCirclesUnread(), us: useCoupleUnread() };
   const focused = state.routes[state.index]?.name ?? '';
@@ -56,6 +57,7 @@ function ShellBar({ state, navigation }: BottomTabBarProps) {
         onCentre={() => router.navigate('/send')} // a push would open it twice for two quick presses
         badges={badges}
         me={me}
+        inFront={inFront}
       />
     </>
   );

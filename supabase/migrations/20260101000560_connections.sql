@@ -58,6 +58,18 @@ begin
   return 'taken';
 end $$;
 
+-- Whoever is asked for a chat hears of it at once, and both when that comes to nothing.
+create function private.on_connection() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  perform private.tell(
+    array[coalesce(new.asker, old.asker), coalesce(new.asked, old.asked)], 'rooms', 'rooms_changed'
+  );
+  return null;
+end $$;
+create trigger told after insert or delete on private.connections
+  for each row execute function private.on_connection();
+
 create function private.open_chat(p_connection uuid) returns uuid
 language plpgsql security definer set search_path = '' as $$
 declare

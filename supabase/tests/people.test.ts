@@ -369,7 +369,10 @@ describe('connections', () => {
     await call(ada, 'request_connection_member', ben.id);
     await call(ada, 'remove_connection', (await call(ada, 'my_connections'))[0]?.connection_id);
     expect(await call(ben, 'my_connections')).toEqual([]);
+    await db.query('delete from realtime.messages');
     await call(ada, 'request_connection_member', ben.id);
+    const heard = await db.query('select event from realtime.messages where topic = $1', [`rooms@${ben.id}`]);
+    expect(heard.rows).toEqual([{ event: 'rooms_changed' }]); // his phone shows the request at once
     const [asked] = await call(ben, 'my_connections');
     expect(asked).toMatchObject({ other_user: ada.id, status: 'pending', incoming: true, constellation_id: null });
     const respond = (who: Person, accept: boolean) => valueOf(who, 'respond_connection', asked?.connection_id, accept);

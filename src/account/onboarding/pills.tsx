@@ -12,6 +12,7 @@ import { backgroundImage } from '@/platform/backgroundImage';
 import { edged } from '@/ui/dev2/buttonLook';
 import { PillButton } from '@/ui/parts/PillButton';
 import { RoundButton } from '@/ui/parts/RoundButton';
+import { useSettled } from '@/ui/useSettled';
 import { ObArrow, ObChevronBack } from './icons';
 import { ink, link } from './inks';
 import { OT } from './texts';
@@ -33,8 +34,9 @@ type PrimaryProps = PillProps & {
 };
 
 /** What a screen is for. */
-export function PrimaryPill({ top = 'lightest', arrow = false, working, ...props }: PrimaryProps) {
+export function PrimaryPill({ top = 'lightest', arrow = false, working, style, ...props }: PrimaryProps) {
   const palette = useDev2();
+  const isSettled = useSettled(); // it stands where the step before had its own
   const { accent, onAccent } = palette;
   const ground = {
     backgroundColor: accent.base,
@@ -47,6 +49,7 @@ export function PrimaryPill({ top = 'lightest', arrow = false, working, ...props
       look={{ box: ground, text: dev2Text('button'), ink: onAccent }}
       busy={working}
       trailing={arrow && !working && <ObArrow color={onAccent} />}
+      style={[style, !isSettled && styles.settling]}
     />
   );
 }
@@ -133,6 +136,7 @@ export function BackDisc({ onPress, label = 'Back' }: { onPress: () => void; lab
 }
 
 const styles = StyleSheet.create({
+  settling: { pointerEvents: 'none' },
   raised: { fontSize: 14.5 },
   disabled: { opacity: 0.5 },
   centre: { alignSelf: 'center' },

@@ -1,4 +1,5 @@
 import { router, useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { startOver } from '@/account/journey';
 import { useJourney } from '@/account/JourneyContext';
@@ -50,6 +51,7 @@ export function NewCircleCodePage() {
 
 function PeopleInside({ roomId, runsIt }: { roomId: string; runsIt: boolean }) {
   const { list: people, failed, load } = useArrivals(roomId);
+  const [asking, setAsking] = useState(0);
   return (
     <View style={styles.section}>
       <SectionTitle title="People in this circle" />
@@ -70,8 +72,8 @@ function PeopleInside({ roomId, runsIt }: { roomId: string; runsIt: boolean }) {
           ))}
         </GroupCard>
       )}
-      {people && people.length < 2 && <Said>Waiting for people to use the code.</Said>}
-      {runsIt && <JoinRequestCards roomId={roomId} onAnswered={() => void load()} />}
+      {people && people.length < 2 && asking === 0 && <Said>Waiting for people to use the code.</Said>}
+      {runsIt && <JoinRequestCards roomId={roomId} onCount={setAsking} onAnswered={() => void load()} />}
       <Said>Anyone who uses the code asks to join. You let them in.</Said>
     </View>
   );

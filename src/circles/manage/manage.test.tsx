@@ -130,6 +130,17 @@ it.each<[who: 'newcomer' | 'settled', end: string]>([
   await expect.element(text(`At ${end}`)).toBeVisible();
 });
 
+const request = { id: idOf(5), constellation_id: family.id, circle_name: 'Family', kind: 'family' };
+const waiting = { ...request, requester_name: 'Sam', created_at: new Date(), expires_at: new Date(Date.now() + 9e6) };
+
+it('waits for nobody to use a new code once somebody has', async () => {
+  const answers = { constellation_people: () => [ines], join_requests_to_me: () => [waiting] };
+  const code = <NewCircleCodePage />;
+  open({ answers }, <Opened by={{ id: family.id }}>{code}</Opened>);
+  await expect.element(text('Sam entered your circle’s code.')).toBeVisible();
+  await expect.element(text('Waiting for people to use the code.')).not.toBeInTheDocument();
+});
+
 const openMembers = (stage: Stage, { id }: { id: string } = family) =>
   open(
     { rooms: [family, choir], ...stage },
@@ -258,8 +269,6 @@ it('offers to invite only people who are connected', async () => {
 });
 
 it('tells an admin who says not now that another one has answered, and shows whom they let in', async () => {
-  const request = { id: idOf(5), constellation_id: family.id, circle_name: 'Family', kind: 'family' };
-  const waiting = { ...request, requester_name: 'Sam', created_at: new Date(), expires_at: new Date(Date.now() + 9e6) };
   let members = [ines, noor];
   openMembers({
     answers: {

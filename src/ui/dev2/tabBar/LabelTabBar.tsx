@@ -9,14 +9,16 @@ import { gradient } from '@/design/tokens/dev2Gradients';
 import { radius, size, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { backgroundImage } from '@/platform/backgroundImage';
+import { useSettled } from '@/ui/useSettled';
 import { Centre } from './Centre';
 import { ABOVE, tabBarFoot } from './clearance';
 import { type TabBarProps, type TabButton, spokenLabel, tabButtons } from './tabBarProps';
 import { UnreadBadge } from './UnreadBadge';
 
 /** Icons over their names. It lies over the foot of the screen, which fades out beneath it. */
-export function LabelTabBar({ active, onSelect, onCentre, badges, open = false }: TabBarProps) {
+export function LabelTabBar({ active, onSelect, onCentre, badges, open = false, inFront }: TabBarProps) {
   const palette = useDev2();
+  const settling = !useSettled(inFront) && styles.settling;
   const { bottom } = useSafeAreaInsets();
   const pill = useSlidingPill(active, ({ x, y, width }) => ({
     x: x + (width - size.tabPillW) / 2,
@@ -38,7 +40,7 @@ export function LabelTabBar({ active, onSelect, onCentre, badges, open = false }
   return (
     <View style={[styles.foot, { paddingBottom: tabBarFoot(bottom) }, backgroundImage(gradient.fade(palette))]}>
       <View style={styles.bar}>
-        <View accessibilityRole="tablist" style={styles.row}>
+        <View accessibilityRole="tablist" style={[styles.row, settling]}>
           <View style={styles.glass}>
             <GlassBackdrop body="bar" blur={36} radius={radius.xl} />
           </View>
@@ -49,7 +51,7 @@ export function LabelTabBar({ active, onSelect, onCentre, badges, open = false }
           {couples}
           {you}
         </View>
-        <View style={styles.centre}>
+        <View style={[styles.centre, settling]}>
           <Centre open={open} onPress={onCentre} />
         </View>
       </View>
@@ -92,6 +94,7 @@ function Tab({ button, count, isSelected, isMarked, ...press }: TabProps) {
 const PILL_TOP = 8;
 
 const styles = StyleSheet.create({
+  settling: { pointerEvents: 'box-only' }, // and lets none through to what lies beneath
   foot: {
     ...overLayer(LAYER.bar),
     position: 'absolute',

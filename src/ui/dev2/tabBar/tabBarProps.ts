@@ -12,6 +12,8 @@ export type TabBarProps = {
   me?: { userId: string | null; letter: string };
   /** The centre button closes the menu that it opened. */
   open?: boolean;
+  /** Whether its screen is, if that can change. */
+  inFront?: boolean;
 };
 
 /** The bar's buttons. The centre stands between the pairs. */
