@@ -14,11 +14,16 @@ async function picture(): Promise<string> {
   return canvas.toDataURL('image/png');
 }
 
-async function colourAt(uri: string, x: number, y: number): Promise<string> {
+async function pixelAt(uri: string, x: number, y: number) {
   const bitmap = await createImageBitmap(new Blob([new Uint8Array(await files.readBytes(uri))]));
   const context = Object.assign(document.createElement('canvas'), { width: 100, height: 100 }).getContext('2d');
   context?.drawImage(bitmap, 0, 0);
   const [red = 0, , blue = 0] = context?.getImageData(x, y, 1, 1).data ?? [];
+  return { red, blue };
+}
+
+async function colourAt(uri: string, x: number, y: number): Promise<string> {
+  const { red, blue } = await pixelAt(uri, x, y);
   return red > blue ? 'red' : 'blue';
 }
 
@@ -32,4 +37,10 @@ it('crops, scales and turns in the order asked', async () => {
   const turned = await images.edit(await picture(), [{ rotate: 90 }], { type: 'jpeg', quality: 0.8 });
   expect(await images.size(turned.uri)).toEqual({ width: 20, height: 40 });
   expect([await colourAt(turned.uri, 10, 5), await colourAt(turned.uri, 10, 35)]).toEqual(['red', 'blue']);
+});
+
+it('puts white under a picture with a clear ground before it becomes a JPEG', async () => {
+  const clear = Object.assign(document.createElement('canvas'), { width: 4, height: 4 }).toDataURL('image/png');
+  const { uri } = await images.edit(clear, [], { type: 'jpeg', quality: 1 });
+  expect(await pixelAt(uri, 2, 2)).toEqual({ red: 255, blue: 255 });
 });

@@ -10,6 +10,7 @@ import { show } from '@/testing/stage';
 import { personView } from '../personView';
 import { ConnectionsPage } from './ConnectionsPage';
 import { connectionWith, PeopleStage } from './people.fake';
+import { connectLink } from './personalCode';
 import { PersonActions } from './PersonActions';
 
 let release = () => {};
@@ -50,6 +51,8 @@ it('takes the code of a link into the field, and keeps it when the request is re
   await expect.element(field).toHaveValue('ADA4EVERANDM');
   expect(clearInvite).toHaveBeenCalledOnce();
 
+  await field.fill(`Add me: ${connectLink('SAM2TEST')}`);
+  await expect.element(field).toHaveValue('SAM2TEST');
   await field.fill('noor 23');
   await button('Send request').click();
   await expect.element(text('No one has that code. Check it with them and try again.')).toBeVisible();

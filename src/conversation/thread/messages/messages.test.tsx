@@ -3,6 +3,8 @@ import { Text, View } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { standStill } from '@/testing/motion';
+import { addresses } from '@/backend/media/signedAddresses';
+import { files } from '@/platform/files';
 import { show } from '@/testing/stage';
 import { PhotoRow } from './PhotoRow';
 import type { RowReader } from './rowPeople';
@@ -76,6 +78,19 @@ it('says that a voice note is loading until it has an address', async () => {
   await expect.element(page.getByText('10:02 · loading')).toBeVisible();
   await page.getByText('Sign').click();
   await expect.element(page.getByText('10:02', { exact: true })).toBeVisible();
+});
+
+it('plays a voice note that was heard before without a network', async () => {
+  vi.spyOn(console, 'error').mockReturnValue(); // what the server answers here is no sound
+  const uri = `${location.origin}/echo/200`;
+  const note = { roomId: 'r', messageId: 'heard', path: 'a', length: '0:42', mine: false, meta: '10:02' };
+  addresses.get().signed.set('media/a', { url: uri, until: Date.now() + 60_000 });
+  release = show(<VoiceRow {...note} uri={uri} />);
+  await page.getByRole('button', { name: /^Play/ }).click();
+  await vi.waitFor(async () => expect(await files.size(`${files.cache}chat-files/heard/voice.m4a`)).toBeTruthy());
+  release();
+  release = show(<VoiceRow {...note} uri={null} />);
+  await expect.element(page.getByText('10:02', { exact: true })).toBeVisible(); // not "loading"
 });
 
 it('warns of a voice note that was not sent as it does of words', async () => {
