@@ -127,6 +127,11 @@ it('tells a stranger nothing and lets one change nothing, and feeds tell nothing
     mine,
   ]);
 
+  // An open channel stays open for a while after its phone was signed out, so nothing of all that travels by broadcast.
+  const { rows: broadcast } = await db.query<{ all: string }>(`select count(*) as all from realtime.messages`);
+  expect(Number(broadcast[0]?.all)).toBeGreaterThan(10);
+  expect((await db.query(`select topic from realtime.messages where payload::text ~ 'Lanterns'`)).rows).toEqual([]);
+
   const valueOf =
     (procedure: string) =>
     ({ name, type }: { name: string; type: string }) => {

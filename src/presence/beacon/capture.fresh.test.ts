@@ -211,6 +211,8 @@ it('tells from when a place is by the backend’s clock', async () => {
   expect(await ada.captureBeacon()).toBe('unchanged');
   phone.fix = fixAt(48, 0);
   expect(await ada.captureBeacon()).toBe('written');
+  await ada.forgetBeacon(); // another phone of hers, which has seen less
+  expect(await ada.captureBeacon({ fix: fixAt(52.52, 600) })).toBe('unchanged');
   expect(await told(near)).toMatchObject({ geohash6: 'u2990f' });
 });
 
