@@ -31,7 +31,11 @@ export const useLift = () => use(LiftContext);
 
 export function useKeyboardShown(): boolean {
   const [isShown, setShown] = useState(keyboard.isShown);
-  useEffect(() => keyboard.follow(setShown), []);
+  useEffect(() => {
+    // A screen that opens with a field in use may listen only when the keyboard has set out.
+    const releases = [keyboard.follow(setShown), keyboard.onHeight(() => setShown(true))];
+    return () => releases.forEach((release) => release());
+  }, []);
   return isShown;
 }
 

@@ -4,6 +4,7 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { CAPTION_MAX } from '@/backend/models/momentLimits';
 import { PressScale } from '@/design/motion/classic/PressScale';
+import { onLaidOut } from '@/design/motion/onLaidOut';
 import { KeyboardLift } from '@/design/scroll/KeyboardLift';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
 import { useTheme } from '@/design/theme/ThemeContext';
@@ -27,6 +28,7 @@ import type { Composer } from './composer';
 import { CAPTION_START, type ComposerState } from './composerState';
 import { FontPill } from './FontPill';
 import { KindPill } from './KindPill';
+import { useTight } from './useTight';
 import { VideoPreview } from './VideoPreview';
 
 type Props = {
@@ -44,7 +46,8 @@ export function MediaView({ composer, canCut, audience, onClose }: Props) {
   const state = useStore(composer.state);
   const text = useStore(composer.text);
   const [frame, setFrame] = useState({ width: 0, height: 0 });
-  const [middleTop, setMiddleTop] = useState(0);
+  const [middle, setMiddle] = useState({ y: 0, height: Infinity });
+  const isTight = useTight(middle.height);
   const { kind, photo, video, captionAt, isWriting, font, open } = state;
   const isPicked = (kind === 'photo' ? photo : video) !== null;
   const hasCaption = isPicked && (captionAt !== null || text.trim() !== '');
@@ -52,7 +55,7 @@ export function MediaView({ composer, canCut, audience, onClose }: Props) {
     .runOnJS(true)
     .enabled(isPicked && !isWriting)
     .onEnd(({ x, y }, isDone) => {
-      if (isDone) composer.placeCaption(placeIn(x, y + middleTop, frame.width, frame.height));
+      if (isDone) composer.placeCaption(placeIn(x, y + middle.y, frame.width, frame.height));
     });
   return (
     <View
@@ -77,14 +80,14 @@ export function MediaView({ composer, canCut, audience, onClose }: Props) {
             <IconButton lifted icon={IconClose} accessibilityLabel="Close" onPress={onClose} />
             <Dev2Scope>
               <View style={styles.pills}>
-                <KindPill value={kind} onChange={composer.choose} />
+                {!isTight && <KindPill value={kind} onChange={composer.choose} />}
                 {isPicked && <FontPill font={font} onPress={composer.changeFont} />}
               </View>
             </Dev2Scope>
           </View>
           <GestureDetector gesture={tap}>
             <View
-              onLayout={({ nativeEvent }) => setMiddleTop(nativeEvent.layout.y)}
+              onLayout={onLaidOut(({ y, height }) => setMiddle({ y, height }))}
               collapsable={false}
               style={styles.middle}
             >
@@ -98,6 +101,7 @@ export function MediaView({ composer, canCut, audience, onClose }: Props) {
             audience={audience}
             isPicked={isPicked}
             hasCaption={hasCaption}
+            isTight={isTight}
           />
         </KeyboardLift>
         {hasCaption && frame.width > 0 && (
@@ -108,6 +112,7 @@ export function MediaView({ composer, canCut, audience, onClose }: Props) {
               frameW={frame.width}
               frameH={frame.height}
               editing={isWriting}
+              clear={isTight ? (middle.y + middle.height / 2) / frame.height : undefined}
               font={font}
               maxLength={CAPTION_MAX}
               onChangeText={composer.write}
@@ -179,9 +184,11 @@ type FootProps = Pick<Props, 'composer' | 'canCut' | 'audience'> & {
   state: ComposerState;
   isPicked: boolean;
   hasCaption: boolean;
+  /** Only what sends the moment has room. */
+  isTight: boolean;
 };
 
-function Foot({ composer, state, canCut, audience, isPicked, hasCaption }: FootProps) {
+function Foot({ composer, state, canCut, audience, isPicked, hasCaption, isTight }: FootProps) {
   const { c } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const [isPressed, setPressed] = useState(false);
@@ -207,7 +214,7 @@ function Foot({ composer, state, canCut, audience, isPicked, hasCaption }: FootP
       ) : (
         kind === 'video' && needsTrim(video?.lengthMs ?? null) && <TooLong canTrim={Boolean(range)} />
       )}
-      {video?.lengthMs && range && cut === null && (
+      {video?.lengthMs && range && cut === null && !isTight && (
         <TrimBar
           uri={video.uri}
           aspect={video.size ? video.size.width / video.size.height : undefined}
@@ -218,7 +225,7 @@ function Foot({ composer, state, canCut, audience, isPicked, hasCaption }: FootP
           disabled={isWorking}
         />
       )}
-      {isPicked && (
+      {isPicked && !isTight && (
         <View style={styles.chips}>
           <ActionChip
             label={kind === 'photo' ? 'Retake or choose' : 'Record or choose again'}
@@ -236,23 +243,27 @@ function Foot({ composer, state, canCut, audience, isPicked, hasCaption }: FootP
       )}
       <View style={styles.last}>
         <View style={styles.words}>
-          {isPicked && !hasCaption && (
-            <Text variant="meta" color={c['text.muted']}>
-              Tap the picture to add a caption
-            </Text>
+          {!isTight && (
+            <>
+              {isPicked && !hasCaption && (
+                <Text variant="meta" color={c['text.muted']}>
+                  Tap the picture to add a caption
+                </Text>
+              )}
+              <PressScale
+                accessibilityRole="button"
+                accessibilityLabel={`Who sees it: ${audience}. Change`}
+                hitSlop={control.hitSlop}
+                onPress={chooseWho}
+                style={[styles.who, { borderColor: c['rule.strong'] }]}
+              >
+                <Text variant="label" numberOfLines={1} maxFontSizeMultiplier={1.3}>{`Who sees it: ${audience}`}</Text>
+              </PressScale>
+              <Text variant="meta" color={c['text.muted']}>
+                Moments last 24 hours
+              </Text>
+            </>
           )}
-          <PressScale
-            accessibilityRole="button"
-            accessibilityLabel={`Who sees it: ${audience}. Change`}
-            hitSlop={control.hitSlop}
-            onPress={chooseWho}
-            style={[styles.who, { borderColor: c['rule.strong'] }]}
-          >
-            <Text variant="label" numberOfLines={1} maxFontSizeMultiplier={1.3}>{`Who sees it: ${audience}`}</Text>
-          </PressScale>
-          <Text variant="meta" color={c['text.muted']}>
-            Moments last 24 hours
-          </Text>
         </View>
         <PressScale
           accessibilityRole="button"

@@ -19,10 +19,9 @@ import { noRing } from '@/ui/parts/noRing';
 import { SideStrip } from '@/ui/parts/SideStrip';
 import { fontFace, groundColors, groundImage, type MomentFont, type MomentGround } from '../momentLook';
 import { FontPill } from './FontPill';
+import { useTight } from './useTight';
 import { WhoPanel, type WhoPanelProps } from './WhoPanel';
 
-/** With less height than this for the words, in dp, all but what sends them makes room. */
-const TIGHT = 150;
 const LEAST_LINES = 3;
 
 type Props = Omit<WhoPanelProps, 'folded' | 'tight'> & {
@@ -47,8 +46,7 @@ export function MomentCanvas({ author, body, onBody, maxLength, kinds, font, onF
   const isTyping = useKeyboardShown();
   const { face, scale } = fontFace(font);
   const [room, setRoom] = useState(Infinity);
-  const [isTight, setTight] = useState(false);
-  if (isTight && !isTyping) setTight(false);
+  const isTight = useTight(room);
   const line = Math.round(type.moment.lineHeight * scale * 1.12);
   const fit = isTight ? Math.min(1, room / (LEAST_LINES * line)) : 1;
   const close = <Close onPress={onClose} />;
@@ -63,13 +61,7 @@ export function MomentCanvas({ author, body, onBody, maxLength, kinds, font, onF
     >
       {!isTight && <Head close={close} />}
       <Author {...author} font={font} onFont={onFont} close={isTight && close} />
-      <View
-        onLayout={onLaidOut(({ height }) => {
-          setRoom(height);
-          if (isTyping && height < TIGHT) setTight(true); // until the keyboard goes, or it would come and go
-        })}
-        style={styles.area}
-      >
+      <View onLayout={onLaidOut(({ height }) => setRoom(height))} style={styles.area}>
         <View style={styles.above} />
         <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={[styles.words, !isTight && styles.last]}>
           <TextInput

@@ -30,6 +30,8 @@ type Props = {
   frameW: number;
   frameH: number;
   editing: boolean;
+  /** Its middle while it is written stands no lower than this, as a part of the frame. */
+  clear?: number;
   font: MomentFont;
   maxLength: number;
   onChangeText: (text: string) => void;
@@ -39,12 +41,12 @@ type Props = {
 };
 
 /** A caption that can be written by a tap and moved by a drag. */
-export function CaptionEditor({ text, at, frameW, frameH, editing, font, maxLength, onChangeText, ...act }: Props) {
+export function CaptionEditor({ text, at, frameW, frameH, editing, font, maxLength, ...props }: Props) {
   const { c } = useTheme();
   const field = useRef<TextInput>(null);
-  const { onEdit, onDoneEditing, onMoved } = act;
+  const { clear = WRITING_Y, onChangeText, onEdit, onDoneEditing, onMoved } = props;
   const x = at.x;
-  const y = editing ? Math.min(WRITING_Y, at.y) : at.y;
+  const y = editing ? Math.min(WRITING_Y, clear, at.y) : at.y;
   const place = useSharedValue(keepOnFrame({ x, y }));
   const start = useSharedValue({ x, y });
   const size = useSharedValue({ width: 0, height: 0 });
@@ -81,6 +83,7 @@ export function CaptionEditor({ text, at, frameW, frameH, editing, font, maxLeng
   return (
     <GestureDetector gesture={Gesture.Exclusive(drag, tap)} touchAction="none">
       <Animated.View
+        key={editing ? 'field' : 'text'} // a browser draws another element then, which has to be measured anew
         {...(!editing && movable((right, down) => onMoved(keepOnFrame({ x: x + right * STEP, y: y + down * STEP }))))}
         accessible={!editing}
         accessibilityRole={editing ? undefined : 'button'}
