@@ -41,7 +41,7 @@ select current_date - ago, id
 from public.profiles, generate_series(1, 8) ago
 where display_name = 'Ada' or display_name = 'Noor' and ago <> 6 or display_name = 'Sam' and ago % 3 <> 0;
 
--- A circle of three, and Ada and Noor by themselves: in a chat from when they met, and as a couple.
+-- A circle of three, chats of Ada's with each of the others, and Ada and Noor as a couple.
 insert into public.constellations (
   id, name, kind, created_by, share_place, share_glow, share_activity, share_battery, created_at
 ) values
@@ -51,6 +51,10 @@ insert into public.constellations (
   ),
   (
     'd14ec001-0000-4000-8000-000000000000', '', 'direct', null,
+    false, true, true, false, now() - interval '8 days'
+  ),
+  (
+    'd14ec002-0000-4000-8000-000000000000', '', 'direct', null,
     false, true, true, false, now() - interval '8 days'
   ),
   (
@@ -65,15 +69,26 @@ select private.enter_room('d14ec001-0000-4000-8000-000000000000', id, false, tru
 from public.profiles
 where display_name in ('Ada', 'Noor')
 order by id;
+select private.enter_room('d14ec002-0000-4000-8000-000000000000', id, false, true, true, false)
+from public.profiles
+where display_name in ('Ada', 'Sam')
+order by id;
 select private.enter_room('c0ab1e01-0000-4000-8000-000000000000', id, true, true, true, true, display_name = 'Ada')
 from public.profiles
 where display_name in ('Ada', 'Noor')
 order by id;
 update public.memberships set joined_at = joined_at - interval '8 days';
 insert into private.connections (asker, asked, accepted, constellation_id, created_at)
-select a.id, n.id, true, 'd14ec001-0000-4000-8000-000000000000', now() - interval '8 days'
-from public.profiles a, public.profiles n
-where a.display_name = 'Ada' and n.display_name = 'Noor';
+select a.id, o.id, true, c.id, now() - interval '8 days'
+from (values ('Noor', 'd14ec001-0000-4000-8000-000000000000'::uuid), ('Sam', 'd14ec002-0000-4000-8000-000000000000')) c (who, id)
+join public.profiles o on o.display_name = c.who
+join public.profiles a on a.display_name = 'Ada';
+create temp table chats (room text, constellation_id uuid);
+insert into chats values
+  ('friends', 'c1c1e001-0000-4000-8000-000000000000'),
+  ('direct', 'd14ec001-0000-4000-8000-000000000000'),
+  ('sam', 'd14ec002-0000-4000-8000-000000000000'),
+  ('couple', 'c0ab1e01-0000-4000-8000-000000000000');
 
 -- A week of chat. The server sets the time of every message, so the past comes afterwards. Everything was said at about
 -- this time of the day, whatever that is, and nothing names an hour.
@@ -114,12 +129,20 @@ insert into said (ago, room, who, words) values
   ('2 days 2 hours 50 minutes', 'couple', 'Noor', 'And I found the one with the dragon: https://durian.blender.org'),
   ('1 day 4 hours', 'couple', 'Noor', 'You answered yesterday''s question with one word. ONE.'),
   ('1 day 3 hours 50 minutes', 'couple', 'Ada', 'It was the right word.'),
+  ('3 days 22 hours', 'sam', 'Sam', 'You still have my bread knife.'),
+  ('3 days 21 hours 50 minutes', 'sam', 'Ada', 'It is not yours any more. It has seen what I do with leeks.'),
+  ('1 day 23 hours', 'sam', 'Ada', 'How is the uncle?'),
+  ('1 day 22 hours 40 minutes', 'sam', 'Sam', 'I held her for an hour and did not dare to sneeze.'),
+  ('21 hours', 'sam', 'Sam', 'What do you give somebody who is three days old?'),
+  ('20 hours 52 minutes', 'sam', 'Ada', 'Soup. For her mother.'),
   ('12 minutes', 'direct', 'Noor', 'I come by for the scarf afterwards. Shall I bring anything?');
 insert into said (ago, room, who, kind, file, words) values
   ('4 days 3 hours', 'friends', 'Ada', 'file', 'soup.txt', null),
   ('3 days 20 minutes', 'direct', 'Noor', 'file', 'things.txt', null),
   ('2 days 39 minutes', 'friends', 'Sam', 'voice', 'lullaby.m4a', '8'), -- its seconds
+  ('2 days 2 hours 58 minutes', 'couple', 'Ada', 'photo', 'lighthouse.jpg', null),
   ('1 day 2 hours 50 minutes', 'direct', 'Noor', 'photo', 'window.jpg', null),
+  ('1 day 50 minutes', 'friends', 'Noor', 'photo', 'harbour.jpg', null),
   ('22 minutes', 'friends', 'Ada', 'photo', 'ready.jpg', null);
 insert into public.messages (
   id, constellation_id, sender_member_id, kind, body, media_path, media_peaks, file_name, file_size, file_mime
@@ -131,7 +154,8 @@ from said s
 left join (values ('soup.txt', 'Leek soup.txt', 266), ('things.txt', 'Things of mine at yours.txt', 153)) f (file, name, size)
   using (file)
 join public.profiles p on p.display_name = s.who
-join public.memberships m on m.user_id = p.id and m.room_kind = s.room
+join chats using (room)
+join public.memberships m on m.user_id = p.id and m.constellation_id = chats.constellation_id
 order by s.ago desc;
 update public.messages m set created_at = now() - s.ago from said s where s.id = m.id;
 insert into public.message_reactions (constellation_id, message_id, user_id, emoji)
@@ -144,7 +168,7 @@ where body like 'Me. I am the one%';
 insert into public.message_stars (user_id, message_id, constellation_id)
 select p.id, m.id, m.constellation_id
 from public.messages m, public.profiles p
-where p.display_name = 'Ada' and (m.body like 'Frida.%' or m.body like 'Nothing to say,%' or m.media_path like '%/window.jpg');
+where p.display_name = 'Ada' and (m.body like 'Frida.%' or m.body like 'Nothing to say,%' or m.media_path like any ('{%/window.jpg,%/lighthouse.jpg}'));
 drop table said;
 -- Who has called whom, and what has been agreed on: the circle meets tomorrow, and Noor waits for Ada's answer.
 insert into public.messages (
@@ -160,11 +184,14 @@ from (
     ('friends', 'Sam', 'audio', 'completed', 2820, interval '4 days 5 hours'),
     ('direct', 'Ada', 'audio', 'declined', null, interval '3 days 2 hours'),
     ('direct', 'Ada', 'video', 'missed', null, interval '2 days 4 hours'),
+    ('sam', 'Ada', 'audio', 'completed', 540, interval '1 day 22 hours 30 minutes'),
     ('direct', 'Noor', 'audio', 'missed', null, interval '1 day 5 hours'),
     ('friends', 'Noor', 'video', 'missed', null, interval '20 hours')
 ) as c (room, who, media, outcome, seconds, ago)
 join public.profiles p on p.display_name = c.who
-join public.memberships m on m.user_id = p.id and m.room_kind = c.room;
+join chats using (room)
+join public.memberships m on m.user_id = p.id and m.constellation_id = chats.constellation_id;
+drop table chats;
 update public.messages
 set created_at = call_started_at + make_interval(secs => coalesce(call_seconds, 40))
 where call_outcome is not null;
@@ -297,10 +324,16 @@ from (
     ('Ada', 'rather', 'r01', 'a'),
     ('Noor', 'rather', 'r01', 'a'),
     ('Ada', 'likely', 'l01', 'you'),
-    ('Noor', 'likely', 'l01', 'me')
+    ('Noor', 'likely', 'l01', 'me'),
+    ('Noor', 'likely', 'l02', 'you')
 ) a (who, deck, prompt, pick)
 join public.profiles p on p.display_name = a.who
 join public.memberships m on m.user_id = p.id and m.room_kind = 'couple';
+insert into public.couple_answers (constellation_id, user_id, round, deck, prompt, answer)
+select constellation_id, user_id, 'truths:' || user_id || ':1', 'truths', 'truths',
+  '{"lines": ["I can drive a tram.", "I was once locked in a library.", "I like your singing."], "lie": 0}'
+from public.memberships
+where room_kind = 'couple' and user_id = 'ada00002-0000-4000-8000-000000000000';
 
 -- What they keep, want to do and celebrate.
 insert into public.couple_memories (constellation_id, author, kind, title, body, media_path, happened_on)
@@ -520,6 +553,24 @@ from (
     ('c1c1e001-0000-4000-8000-000000000000', 'Sam', 'dice', 'win', 4),
     ('c1c1e001-0000-4000-8000-000000000000', 'Ada', 'connect4', 'win', 2),
     ('c1c1e001-0000-4000-8000-000000000000', 'Noor', 'connect4', 'loss', 2),
+    ('c1c1e001-0000-4000-8000-000000000000', 'Noor', 'ayo', 'win', 5),
+    ('c1c1e001-0000-4000-8000-000000000000', 'Sam', 'ayo', 'loss', 5),
+    ('c1c1e001-0000-4000-8000-000000000000', 'Noor', 'blockade', 'win', 3),
+    ('c1c1e001-0000-4000-8000-000000000000', 'Ada', 'blockade', 'loss', 3),
+    ('c1c1e001-0000-4000-8000-000000000000', 'Sam', 'tictactoe', 'draw', 3),
+    ('c1c1e001-0000-4000-8000-000000000000', 'Ada', 'tictactoe', 'draw', 3),
+    ('c1c1e001-0000-4000-8000-000000000000', 'Sam', 'hotcold', 'win', 2),
+    ('c1c1e001-0000-4000-8000-000000000000', 'Noor', 'hotcold', 'loss', 2),
+    ('c1c1e001-0000-4000-8000-000000000000', 'Ada', 'hotcold', 'loss', 2),
+    ('c1c1e001-0000-4000-8000-000000000000', 'Sam', 'mostlikely', 'win', 1),
+    ('c1c1e001-0000-4000-8000-000000000000', 'Noor', 'mostlikely', 'loss', 1),
+    ('c1c1e001-0000-4000-8000-000000000000', 'Ada', 'mostlikely', 'loss', 1),
+    ('c0ab1e01-0000-4000-8000-000000000000', 'Ada', 'ayo', 'win', 5),
+    ('c0ab1e01-0000-4000-8000-000000000000', 'Noor', 'ayo', 'loss', 5),
+    ('c0ab1e01-0000-4000-8000-000000000000', 'Ada', 'connect4', 'win', 4),
+    ('c0ab1e01-0000-4000-8000-000000000000', 'Noor', 'connect4', 'loss', 4),
+    ('c0ab1e01-0000-4000-8000-000000000000', 'Noor', 'trivia', 'win', 2),
+    ('c0ab1e01-0000-4000-8000-000000000000', 'Ada', 'trivia', 'loss', 2),
     ('c0ab1e01-0000-4000-8000-000000000000', 'Ada', 'tictactoe', 'draw', 3),
     ('c0ab1e01-0000-4000-8000-000000000000', 'Noor', 'tictactoe', 'draw', 3),
     ('c0ab1e01-0000-4000-8000-000000000000', 'Ada', 'tictactoe', 'loss', 1),
