@@ -1,6 +1,6 @@
 import { createHmac, timingSafeEqual } from 'node:crypto';
 
-export type Claims = Record<string, unknown>;
+type Claims = Record<string, unknown>;
 export type TokenFault = 'malformed' | 'forged' | 'expired';
 
 const encode = (value: object) => Buffer.from(JSON.stringify(value)).toString('base64url');

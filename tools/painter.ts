@@ -7,7 +7,7 @@ type Uniform = number | number[];
 /** One drawing in the picture: its lower left corner and its size in pixels, counted from below as GLSL does. */
 export type Frame = { corner: [number, number]; size: [number, number]; values: Record<string, Uniform> };
 
-export type Painting = { shader: string; width: number; height: number; quality: number; frames: Frame[] };
+type Painting = { shader: string; width: number; height: number; quality: number; frames: Frame[] };
 
 /** Opens a browser that draws without a graphics card, hands a page of it to `work`, and closes it. */
 export async function withPainter(work: (page: Page) => Promise<void>) {

@@ -14,7 +14,7 @@ builds the app there when ANDROID_HOME names Android's own tools.
             files for any static host in dist/site
   --update  for phones that have the app already: bundles its scripts alone, with the same settings, into dist/update`;
 
-export type Need = {
+type Need = {
   name: string;
   asks: string;
   /** Why a value can't be taken. */

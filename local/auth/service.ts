@@ -9,7 +9,7 @@ import { askForCode, recover, resend, signUp } from './mailRequests';
 import { grantTokens } from './signIn';
 import { openLink, verifyCode } from './verify';
 
-export type AuthOptions = Partial<Pick<Context, 'now' | 'googleKeys'>>;
+type AuthOptions = Partial<Pick<Context, 'now' | 'googleKeys'>>;
 
 /** Accounts and sessions: what `supabase.auth` speaks to. */
 export function createAuth(ground: Ground, options: AuthOptions = {}): Service {

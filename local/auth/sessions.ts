@@ -6,7 +6,7 @@ import { isSealOf, oneRow, refusal, seal, timeIn, type Context } from './context
 import { personById, type Person } from './people';
 
 /** How somebody proved who they are: `otp` is a code or link from an e-mail. */
-export type Method = 'otp' | 'password' | 'oauth';
+type Method = 'otp' | 'password' | 'oauth';
 
 type Session = { id: string; userId: string; amr: object[]; refreshes: number };
 

@@ -9,7 +9,7 @@ import { asObject, BrokenFrame, frame, readFrame, type Message } from './frames'
 import { personOf } from './person';
 
 export type Connection = ReturnType<typeof serveConnection>;
-export type Exchange = { broadcasts: Broadcasts; changes: Changes; nextId(): number; now(): number };
+type Exchange = { broadcasts: Broadcasts; changes: Changes; nextId(): number; now(): number };
 
 /** A client sends a heartbeat every 25 seconds; one that says nothing for this long has vanished. */
 const SILENCE_MS = 60_000;

@@ -2,7 +2,7 @@ import type { Catalogue, Table } from './catalogue';
 import { refusal } from './errors';
 
 /** A road from one table's rows to another's. */
-export type Relation = {
+type Relation = {
   to: Table;
   /** At most one row at the end of it. */
   one: boolean;

@@ -3,9 +3,7 @@ import { badSignature, refusal } from './refusals';
 import { Refusal } from '../http';
 
 /** What a signed address allows: reading one object, or storing one. */
-export type Grant =
-  | { kind: 'read'; url: string }
-  | { kind: 'upload'; url: string; owner: string | null; upsert: boolean };
+type Grant = { kind: 'read'; url: string } | { kind: 'upload'; url: string; owner: string | null; upsert: boolean };
 
 /** A key of its own, so that a signed address never passes for a session, nor a session for a signed address. */
 const keyOf = (secret: string) => `${secret}:storage`;

@@ -20,7 +20,7 @@ const FAREWELL_PATIENCE_MS = 10_000;
 const THIS_PHONE = { scope: 'local' } as const;
 
 /** What of the backend and of the phone takes part when somebody comes or goes. */
-export type Surroundings = ReadCalls & {
+type Surroundings = ReadCalls & {
   auth: Pick<SupabaseClient['auth'], 'getSession' | 'onAuthStateChange' | 'signOut'>;
   /** Ends the session on the phone alone, without asking anybody. */
   forgetSession(): Promise<void>;

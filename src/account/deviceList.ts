@@ -10,7 +10,7 @@ export type DeviceCalls = {
   endOtherSessions(): Promise<number>;
 };
 
-export type DeviceListState = {
+type DeviceListState = {
   /** Null until the first read. */
   devices: DeviceSession[] | null;
   /** Why the last read failed. The devices stay as they were. */

@@ -2,7 +2,7 @@ import { textOf } from '@/backend/models/fields';
 import { timeOf } from '@/backend/models/time';
 import { monthName } from '@/dayKey';
 
-export type AppVariant = 'production' | 'development';
+type AppVariant = 'production' | 'development';
 
 /** One phone that is signed in to the account. */
 export type DeviceSession = {

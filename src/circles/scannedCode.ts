@@ -1,4 +1,4 @@
-export type ScannedCode = { kind: 'person' | 'circle'; code: string };
+type ScannedCode = { kind: 'person' | 'circle'; code: string };
 
 const LINK = /^(https?:\/\/[^/?#]+)\/([cj])\/([a-z\d-]{4,32})\/?$/i;
 

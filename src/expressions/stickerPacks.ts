@@ -1,5 +1,5 @@
 /** A sticker that the app draws itself, in the colours of the phone that shows it. */
-export type PackSticker = {
+type PackSticker = {
   id: string;
   /** What it shows, for screen readers. */
   label: string;
@@ -7,7 +7,7 @@ export type PackSticker = {
   words?: string;
 };
 
-export type StickerPack = { id: string; title: string; stickers: readonly PackSticker[] };
+type StickerPack = { id: string; title: string; stickers: readonly PackSticker[] };
 
 export const STICKER_PACKS: readonly StickerPack[] = [
   {

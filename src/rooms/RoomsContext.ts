@@ -22,7 +22,7 @@ export type Rooms = RoomActions & {
   readonly selectedId: Store<string | null>;
 };
 
-export type RoomsContextValue = RoomActions & {
+type RoomsContextValue = RoomActions & {
   /** The circles: neither couple nor direct rooms. */
   rooms: Room[];
   roomsWithCouple: Room[];

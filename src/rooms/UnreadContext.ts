@@ -17,7 +17,7 @@ export type Unread = UnreadActions & {
   readonly isAsking: Store<boolean>;
 };
 
-export type UnreadContextValue = UnreadActions & {
+type UnreadContextValue = UnreadActions & {
   counts: Counts;
   /** How much is unread on each badge, the open room left out. */
   badges(openRoomId?: string | null): Badges;

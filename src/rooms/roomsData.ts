@@ -37,7 +37,7 @@ export async function createRoom(
   return { id: made.constellation_id, code: made.code };
 }
 
-export type RenameResult =
+type RenameResult =
   | { ok: true; name: string }
   | { ok: false; why: 'length' | 'not-allowed' | 'failed'; message: string };
 

@@ -7,7 +7,7 @@ const APPEARANCE_MAX_MS = 1500;
 const MARK_MS = 580 + motion.launchHold; // it grows in, and then it stands for a moment
 
 /** "wait" until it is known how the app was opened, "play" while the splash frame shows, "lift" while it fades away. */
-export type VeilPhase = 'wait' | 'play' | 'lift' | 'done';
+type VeilPhase = 'wait' | 'play' | 'lift' | 'done';
 
 type Parts = {
   wasOpened: () => Promise<boolean>;

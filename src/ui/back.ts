@@ -3,7 +3,7 @@ import { createContext, useCallback, useContext, useEffect, useState } from 'rea
 import { onHardwareBack, onUnkeptBack } from '@/platform/hardwareBack';
 
 /** Closes one thing and answers true, or answers false when it had nothing to close. */
-export type BackHandler = () => boolean;
+type BackHandler = () => boolean;
 
 /** What "back" does on the screens inside, in place of the stack's own back. */
 export const BackTarget = createContext<(() => void) | null>(null);

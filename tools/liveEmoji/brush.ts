@@ -13,7 +13,7 @@ export const clay = (
 /** The dark of eyes, brows and mouths. */
 export const INK = '#2E1A33';
 
-export type Pose = { x?: number; y?: number; turn?: number; sx?: number; sy?: number };
+type Pose = { x?: number; y?: number; turn?: number; sx?: number; sy?: number };
 
 /** Draws something at its place. The turn is in degrees; a thing that is stretched keeps its volume. */
 export function at(g: Canvas, { x = 0, y = 0, turn = 0, sx = 1, sy = 1 }: Pose, draw: () => void) {

@@ -1,5 +1,5 @@
 /** What the captcha page says. */
-export type CaptchaMessage = { type: 'token'; token: string } | { type: 'expired' | 'error' | 'interactive' };
+type CaptchaMessage = { type: 'token'; token: string } | { type: 'expired' | 'error' | 'interactive' };
 
 /** Null for whatever is no message of the captcha page. */
 export function captchaMessageOf(text: string): CaptchaMessage | null {

@@ -26,7 +26,7 @@ export async function answerFlare(flareId: string, kind: string, answer: string)
   await ask(supabase.from('flares').update(answered).eq('id', flareId).is('answered_at', null));
 }
 
-export type FlareTarget = { memberId: string; name: string; userId?: string | null };
+type FlareTarget = { memberId: string; name: string; userId?: string | null };
 
 /** Sends a check-in to several members at once, and tells what became of each. Never fails. */
 export const sendFlares = (

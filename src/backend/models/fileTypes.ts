@@ -3,7 +3,7 @@ import { extensionOfName } from './fileNames';
 /** Every document is uploaded as this, and a type that can't be told counts as it. */
 export const DOCUMENT_UPLOAD_TYPE = 'application/octet-stream';
 
-export type FileIconKind = keyof typeof ICON_TAG;
+type FileIconKind = keyof typeof ICON_TAG;
 
 const CONTENT_TYPES = new Map(
   Object.entries({

@@ -14,7 +14,7 @@ const MARKS = [
   'GPSLongitude',
 ].map((atom) => ({ atom, mark: bytesIn(atom) }));
 
-export type Mp4Scan =
+type Mp4Scan =
   | { ok: true; durationMs: number }
   /** `offset` is where the mark stands, or where the movie box begins when a whole track is the reason. */
   | { ok: false; why: 'location'; atom: string; offset: number }

@@ -1,5 +1,5 @@
 /** Who sounds a ring: the app, the phone's own ring screen, or nobody because it is being answered. */
-export type RingOwner = 'none' | 'app' | 'native' | 'quiet';
+type RingOwner = 'none' | 'app' | 'native' | 'quiet';
 
 type Hardware<Ring> = {
   startApp(): void;

@@ -10,7 +10,7 @@ import type { RingIntent } from '../ringIntent';
  */
 
 /** A ring that a push has called off. */
-export type CancelledRing = {
+type CancelledRing = {
   roomId: string;
   ringId: string;
   from: string;

@@ -12,7 +12,7 @@ export type RingLine = {
   close(): void;
 };
 
-export const ringTopic = (roomId: string) => `ring:${roomId}`;
+const ringTopic = (roomId: string) => `ring:${roomId}`;
 
 /** Rejects, for whoever counts failures, after it has reported them. */
 export async function sendRing(roomId: string, message: RingWire): Promise<number> {

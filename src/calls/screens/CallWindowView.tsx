@@ -7,7 +7,7 @@ import type { Stream } from '@/platform/webrtc.types';
 import { Hex } from '@/ui/classic/Hex';
 import { SpeakingHex, SpeakingRing } from '../kit/SpeakingRing';
 
-export type WindowTile = {
+type WindowTile = {
   key: string;
   name: string;
   stream: Stream | null;

@@ -3,7 +3,7 @@ import { busyNotice } from '../ring/busy';
 import type { CallPeer } from '../session/callState';
 
 /** Somebody in a circle's call, or about to be. */
-export type GroupPerson = {
+type GroupPerson = {
   key: string;
   userId: string;
   name: string;

@@ -9,7 +9,7 @@ import type { JoinPeek, peekJoinCode, requestToJoin, withdrawJoinRequest } from 
 
 const CODE_LENGTH = 6;
 
-export type JoinFormState = {
+type JoinFormState = {
   code: string;
   /** Where the code leads, once that is known. */
   peek: JoinPeek | null;

@@ -2,7 +2,7 @@ import { report } from '@/backend/client/report';
 import { createStore } from '@/store';
 import type { myCode, setMyCode, shuffleMyCode } from '@/rooms/people/connections';
 
-export type OwnCode = {
+type OwnCode = {
   /** Null until it is known. */
   code: string | null;
   error: string | null;

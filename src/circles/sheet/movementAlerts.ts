@@ -2,7 +2,7 @@ import { report } from '@/backend/client/report';
 import type { isWatching, setWatching } from '@/presence/beacon/movementWatches';
 import { createStore } from '@/store';
 
-export type MovementAlerts = {
+type MovementAlerts = {
   /** Null while it is not known. */
   on: boolean | null;
   problem: string | null;

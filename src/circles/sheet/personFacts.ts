@@ -15,7 +15,7 @@ import { describePresence, formatDistance } from '@/presence/presenceWords';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 
 /** What a row says. An absent one says why there is nothing to know. */
-export type Fact = { value: string; absent: boolean };
+type Fact = { value: string; absent: boolean };
 
 export const isDark = (entry: PresenceEntry, now: number): boolean => rowState(entry, now) === 'dark';
 

@@ -328,4 +328,4 @@ export const FACE_WIDTHS: Readonly<Record<string, FaceWidths>> = {
   },
 };
 
-export type FaceWidths = { unitsPerEm: number; fallback: number; widths: Readonly<Record<string, number>> };
+type FaceWidths = { unitsPerEm: number; fallback: number; widths: Readonly<Record<string, number>> };

@@ -3,7 +3,7 @@ export type ScrollMetrics = { offset: number; viewport: number; content: number;
 
 /** Why the list may have to move: the user sent something, somebody else did, or its size changed. */
 export type FollowCause = 'sent' | 'arrived' | 'resized';
-export type FollowAnswer = { scroll: boolean; pinned: boolean; pill: boolean };
+type FollowAnswer = { scroll: boolean; pinned: boolean; pill: boolean };
 
 export const nearEnd = ({ offset, viewport, content, slack }: ScrollMetrics): boolean =>
   offset + viewport >= content - slack;

@@ -9,7 +9,7 @@ import { type LineStatus, privateLine } from '@/backend/realtime/privateLine';
 import { answersTopic, inboxTopic } from '@/backend/realtime/topics';
 
 type AnswerRow = Row<'couple_answers'>;
-export type CoupleDeck = AnswerRow['deck'];
+type CoupleDeck = AnswerRow['deck'];
 
 /** What one of the two answered in a round. */
 export type CoupleAnswer = {
@@ -25,7 +25,7 @@ export type CoupleAnswer = {
   createdAt: number;
 };
 
-export type AnswerDraft = {
+type AnswerDraft = {
   round: string;
   deck: CoupleDeck;
   prompt: string;

@@ -21,7 +21,7 @@ export type CoupleMemory = {
   happenedOn: DayKey;
 };
 
-export type MemoryDraft = {
+type MemoryDraft = {
   /** The same at every try, so that a lost reply doesn't keep it twice. */
   id: string;
   kind: CoupleMemoryKind;

@@ -26,8 +26,8 @@ export type CouplePlan = {
 
 /** When a plan is: a day, perhaps with a time, in the zone that both were given in. */
 type PlanTime = { onDate?: DayKey | null; atTime?: string | null; tz?: string | null };
-export type PlanDraft = PlanTime & { kind: CouplePlanKind; title: string; note?: string | null };
-export type PlanChange = PlanTime & { kind: CouplePlanKind; title: string };
+type PlanDraft = PlanTime & { kind: CouplePlanKind; title: string; note?: string | null };
+type PlanChange = PlanTime & { kind: CouplePlanKind; title: string };
 
 /** Whether a plan is done, and who ticked it off. */
 export type PlanDone = { done: boolean; doneBy: string | null };

@@ -7,7 +7,7 @@ import { MoreMenu, type MoreMenuItem } from '@/ui/dev2/MoreMenu';
 import { Drawing } from '@/ui/icon';
 import { RoundButton } from '@/ui/parts/RoundButton';
 
-export const ROUND = 38;
+const ROUND = 38;
 
 type RoundProps = { label: string; onPress?: () => void; children: ReactNode; disabled?: boolean };
 

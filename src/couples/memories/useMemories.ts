@@ -72,7 +72,7 @@ export function useMemories(roomId: string, { me, memberId }: Ids) {
 }
 
 /** From three places, each of which may fail alone. */
-export async function readTogether(roomId: string, ids: Ids): Promise<Together> {
+async function readTogether(roomId: string, ids: Ids): Promise<Together> {
   const [watched, plans, chat] = await Promise.allSettled([
     readHistory(roomId),
     readPlans(roomId),

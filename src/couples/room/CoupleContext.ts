@@ -9,7 +9,7 @@ import type { Room, RoomMember } from '@/rooms/room';
 export type CouplePhase = 'loading' | 'error' | 'none' | 'waiting' | 'paired';
 
 /** The couple's room as all its screens see it. */
-export type CoupleContextValue = {
+type CoupleContextValue = {
   phase: CouplePhase;
   room: Room | null;
   /** The user's own id. */

@@ -10,7 +10,7 @@ import type { SecretLine } from './store/secretHistory';
 /** Whoever comes first sees within this time that the other one has come too. */
 const ASK_AGAIN_MS = 5_000;
 
-export type SecretChatState = {
+type SecretChatState = {
   /** Null until the chat has been made ready once. */
   status: SecretStatus | null;
   /** The oldest first; null until they have been read. */

@@ -25,7 +25,7 @@ export function usePress(isEnabled = true, baseOpacity = 1, pop?: SharedValue<nu
   return { style, onPressIn: () => pressed.set(timing(1, press.inMs, curve.settle)), onPressOut: release };
 }
 
-export type PressProps = PressableProps & {
+type PressProps = PressableProps & {
   /** Pops when this turns true. */
   popOn?: boolean;
 };

@@ -11,7 +11,7 @@ const AnimatedPath = Animated.createAnimatedComponent(Path);
 const { pulse } = loops;
 
 /** Goes from 0 to 1 in this many ms, over and over. */
-export type LoopClock = SharedValue<number>;
+type LoopClock = SharedValue<number>;
 
 /** One clock for effects that play together. There is none while loops are off. */
 export function useLoopClock(duration: number): LoopClock | null {

@@ -38,7 +38,7 @@ export function useShakeOn(isWrong: boolean) {
   return useAnimatedStyle(() => ({ transform: [{ translateX: offset.get() }] }));
 }
 
-export type AnswerResult = 'right' | 'wrong' | 'idle';
+type AnswerResult = 'right' | 'wrong' | 'idle';
 
 /** A style that pops when an answer turns out right, and shakes when it turns out wrong. */
 export function useAnswerFeedback(result: AnswerResult) {

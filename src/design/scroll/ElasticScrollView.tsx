@@ -4,7 +4,7 @@ import { ElasticFrame } from './ElasticFrame';
 import { useElastic } from './useElastic';
 import { useElasticProps } from './useElasticProps';
 
-export type ElasticScrollViewProps = ScrollViewProps & {
+type ElasticScrollViewProps = ScrollViewProps & {
   ref?: Ref<ScrollView>;
   /** Hides what has scrolled under the status bar. */
   shield?: boolean;

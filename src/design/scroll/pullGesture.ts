@@ -21,7 +21,7 @@ const READY = 2;
 const phases: Phase[] = ['idle', 'pull', 'ready'];
 
 /** Numbers of the interface thread, all 0 at first. */
-export type PullValues = {
+type PullValues = {
   contentHeight: SharedValue<number>;
   height: SharedValue<number>;
   /** How far the finger has moved down since it touched the screen. */

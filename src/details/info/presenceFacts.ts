@@ -4,7 +4,7 @@ import { formatDistance, glowLabel } from '@/presence/presenceWords';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 import type { Room } from '@/rooms/room';
 
-export type PresenceFacts = {
+type PresenceFacts = {
   /** They have paused. */
   dim: boolean;
   feeling: string | null;

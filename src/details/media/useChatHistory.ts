@@ -8,7 +8,7 @@ import { readHidden } from '@/rooms/hiddenMessages';
 import { useFocused } from '@/design/motion/useAwake';
 import type { Visibility } from '@/rooms/thread/disappearing';
 
-export type ChatHistory = { messages: readonly Message[]; visibility: Visibility };
+type ChatHistory = { messages: readonly Message[]; visibility: Visibility };
 
 /**
  * A chat's newest messages, with what hides some of them. Without that none may show: the user may have cleared them. They

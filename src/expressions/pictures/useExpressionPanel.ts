@@ -6,7 +6,7 @@ import { useChainedBack } from '@/ui/back';
 import { followPanelHeight } from './panelHeight';
 
 /** A change to the text that is being written. Each has a number of its own, for the same emoji can be picked twice. */
-export type TextEdit = { n: number } & ({ insert: string } | { backspace: true });
+type TextEdit = { n: number } & ({ insert: string } | { backspace: true });
 
 /** Closed for a keyboard, it holds its place until that has come. Without one it leaves by itself. */
 type Phase = 'closed' | 'open' | 'yielding' | 'leaving';

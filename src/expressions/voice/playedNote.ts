@@ -10,7 +10,7 @@ const SETTLING_MS = 800;
 const FAR_OFF = 1;
 
 /** Places and lengths are in seconds. */
-export type PlayedNoteState = {
+type PlayedNoteState = {
   status: 'idle' | 'playing' | 'paused';
   at: number;
   /** As the player says, 0 until it does. */

@@ -84,11 +84,11 @@ export const TAG_LABEL = {
 } as const;
 
 export type Category = keyof typeof CATEGORY_LABEL;
-export type Continent = keyof typeof CONTINENT_LABEL;
-export type EraGroup = keyof typeof ERA_LABEL;
-export type Difficulty = keyof typeof DIFFICULTY_LABEL;
+type Continent = keyof typeof CONTINENT_LABEL;
+type EraGroup = keyof typeof ERA_LABEL;
+type Difficulty = keyof typeof DIFFICULTY_LABEL;
 export type Topic = keyof typeof TOPIC_LABEL;
-export type Tag = keyof typeof TAG_LABEL;
+type Tag = keyof typeof TAG_LABEL;
 
 /** The sport of each competition. */
 export const TAG_TOPIC = {

@@ -3,7 +3,7 @@ import { cacheBlob } from './fileStore';
 import { record } from './record';
 import { openVideo, seekTo } from './videoElement';
 
-export type VideoCut = {
+type VideoCut = {
   /** Pixels of the picture to keep. */
   x: number;
   y: number;

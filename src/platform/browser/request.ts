@@ -1,6 +1,6 @@
 import { whileMoving } from '../moving';
 
-export type RequestOptions = {
+type RequestOptions = {
   headers?: Record<string, string>;
   body?: Blob;
   responseType?: XMLHttpRequestResponseType;

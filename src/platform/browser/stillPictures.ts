@@ -1,7 +1,7 @@
 import type { Uniforms } from '../skia.types';
 import { type Drawing, engine, openDrawing } from './drawingEngine';
 
-export type StillPicture = { source: string; uniforms: Uniforms; width: number; height: number };
+type StillPicture = { source: string; uniforms: Uniforms; width: number; height: number };
 
 /** All pictures that stand still are drawn here and copied, so that together they take one drawing context. */
 let sheet: { page: OffscreenCanvas; drawing: Drawing } | null = null;

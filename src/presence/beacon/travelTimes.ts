@@ -18,7 +18,7 @@ const MODES = Object.keys(MODE_LABEL) as TravelMode[];
 export type TravelLeg = { mode: TravelMode; metres: number; seconds: number };
 
 /** `asOf` is from when the two places are. A `problem` is the backend's word, for `travelProblem`. */
-export type TravelResult = { ok: true; legs: TravelLeg[]; asOf: string } | { ok: false; problem: string | null };
+type TravelResult = { ok: true; legs: TravelLeg[]; asOf: string } | { ok: false; problem: string | null };
 
 /** How long the user needs to a member who shares their exact place. Never fails. */
 export async function travelTimes(roomId: string, memberId: string): Promise<TravelResult> {

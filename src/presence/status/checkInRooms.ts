@@ -6,7 +6,7 @@ export const checkInsFor = (kind: RoomKind): FlareKind[] =>
   CHECK_IN_ORDER.filter((checkIn) => checkIn !== 'come_home' || kind === 'couple');
 
 /** Where a check-in can go: to the couple whose room it was started from, or to one of the circles. */
-export type ComposerRooms = { toCouple: true } | { toCouple: false; rooms: Room[]; start: Room | null };
+type ComposerRooms = { toCouple: true } | { toCouple: false; rooms: Room[]; start: Room | null };
 
 export function composerRooms(rooms: readonly Room[], roomId: string | null | undefined): ComposerRooms {
   if (rooms.some((room) => room.id === roomId && isCouple(room))) return { toCouple: true };

@@ -26,7 +26,7 @@ import { holdingRestart } from '@/restartHold';
 import { videoFiles } from '@/platform/videoFiles';
 import { chunkPlan, scanChunk } from './locationScan';
 
-export type PreparedVideo = { uri: string; thumbUri: string; durationMs: number };
+type PreparedVideo = { uri: string; thumbUri: string; durationMs: number };
 type Progress = (fraction: number) => void;
 
 /** How much longer than the limit a copy may come out. */
@@ -157,7 +157,7 @@ export async function uploadWithProgress(
   if (!isAlreadyUploaded(refusal)) throw Object.assign(new Error(message), refusal);
 }
 
-export type AttachmentRow = { id: string; constellationId: string; senderMemberId: string; path: string } & (
+type AttachmentRow = { id: string; constellationId: string; senderMemberId: string; path: string } & (
   | { kind: 'video'; durationMs?: number | null; thumbPath?: string | null }
   | { kind: 'file'; file: MessageFile }
 );

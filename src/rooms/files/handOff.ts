@@ -70,7 +70,7 @@ export async function insertChatRow(
   }
 }
 
-export type HandOffHandlers = {
+type HandOffHandlers = {
   /** The fraction of the file itself, 0 to 1. */
   onProgress?: (fraction: number) => void;
   /** Settles when the message may be written. */
@@ -97,7 +97,7 @@ export async function sendHandedOff(
 
 const hasPath = (item: ChatOutboxItem): item is WithPath => Boolean(item.path);
 
-export type HandOffResult =
+type HandOffResult =
   | { result: 'sent'; message: Message }
   /** "waiting" goes on by itself, "stuck" only when the user tries again. */
   | { result: 'waiting' | 'stuck'; entry: ChatOutboxItem };

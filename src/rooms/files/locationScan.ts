@@ -6,7 +6,7 @@ const CHUNK = 4_194_304;
 /** Bytes read past a piece's end, so that what begins near it is seen whole. */
 const OVERLAP = 262_144;
 
-export type Chunk = { position: number; length: number; /** Bytes that no other piece begins with. */ owned: number };
+type Chunk = { position: number; length: number; /** Bytes that no other piece begins with. */ owned: number };
 
 /** The pieces in which a document of this size is read. */
 export function chunkPlan(size: number, chunk = CHUNK, overlap = OVERLAP): Chunk[] {

@@ -19,7 +19,7 @@ const REFUSED = {
 };
 
 /** A message's file: the message's id, where the backend keeps the file, and what it is called. */
-export type ReceivedFile = { id: string; path: string; name: string };
+type ReceivedFile = { id: string; path: string; name: string };
 
 /** The downloads under way, by where they end up. */
 const downloads = createOwnedStore(() => new Map<string, Promise<void>>());

@@ -14,12 +14,12 @@ export type CodeStanding = (typeof STANDINGS)[number];
 export type CodeOwner = { name: string; tone: ToneKey; standing: CodeStanding };
 
 type Refusal<Why extends string> = { ok: false; why: Why; message: string };
-export type CodeResult = { ok: true; code: string } | Refusal<'taken' | 'format' | 'busy' | 'failed'>;
+type CodeResult = { ok: true; code: string } | Refusal<'taken' | 'format' | 'busy' | 'failed'>;
 export type RequestResult =
   | { ok: true; result: 'requested' | 'connected' | 'already' }
   | Refusal<'busy' | 'self' | 'unknown' | 'error'>;
-export type PeekResult = { ok: true; owner: CodeOwner } | { ok: false; message: string };
-export type MemberRequestResult = { ok: true; result: string } | Refusal<'self' | 'error'>;
+type PeekResult = { ok: true; owner: CodeOwner } | { ok: false; message: string };
+type MemberRequestResult = { ok: true; result: string } | Refusal<'self' | 'error'>;
 
 const says = (error: unknown, word: string): boolean => error instanceof Error && error.message.includes(word);
 

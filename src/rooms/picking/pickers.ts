@@ -16,7 +16,7 @@ import type { Picked, PickedDocument, PickedMedia } from '@/platform/picker.type
 import { sizeOnDisk } from '../files/attachments';
 import type { PickedAttachment } from './pickedAttachment';
 
-export type Sendable = {
+type Sendable = {
   items: PickedAttachment[];
   /** Why the others can't be sent, each sentence once. */
   refused: string[];

@@ -28,7 +28,7 @@ type FileKind = keyof typeof WAKE_LINES;
 type Ready = ChatOutboxItem & { uri: string; path: string };
 
 /** Where a message goes, and by whom. */
-export type Road = { roomId: string; userId: string; memberId: string };
+type Road = { roomId: string; userId: string; memberId: string };
 
 /**
  * Takes a message all the way to the backend. What an attempt has got done is written into the item, so that the next

@@ -4,7 +4,7 @@ const TYPING_EVERY_MS = 3_000;
 const TYPING_LASTS_MS = 5_000;
 
 /** What the others were told of the user: when last, and whether they still take it that the user is typing. */
-export type OwnTyping = { lastSentAt: number | null; typing: boolean };
+type OwnTyping = { lastSentAt: number | null; typing: boolean };
 
 export const TYPING_IDLE: OwnTyping = { lastSentAt: null, typing: false };
 

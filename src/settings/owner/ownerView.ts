@@ -2,12 +2,12 @@ import { createStore } from '@/store';
 import type { OwnerCheck, OwnerReport, OwnerStats, OwnerWindow } from './ownerStats';
 
 /** What it asks of the backend. Neither call fails. */
-export type OwnerCalls = {
+type OwnerCalls = {
   checkOwner(): Promise<OwnerCheck>;
   loadOwnerStats(days: OwnerWindow): Promise<OwnerReport>;
 };
 
-export type OwnerView =
+type OwnerView =
   | { kind: 'checking' | 'loading' | 'not-owner' | 'busy' | 'offline' }
   | { kind: 'ready'; stats: OwnerStats };
 

@@ -32,7 +32,7 @@ type HeadingProps = {
   sub?: string;
 };
 
-export type SheetProps = HeadingProps & {
+type SheetProps = HeadingProps & {
   /** Called once, when the sheet has left. Whoever shows it then takes it away. */
   onClose: () => void;
   /** Called once, when the sheet sets out to leave. */

@@ -5,7 +5,7 @@ import { Press } from '@/design/motion/Press';
 import { TurningArc } from '@/design/motion/StateMark';
 import { missBy } from './missBy';
 
-export type RoundLook = {
+type RoundLook = {
   size: number;
   /** The fill, and an edge or a shadow. */
   box: StyleProp<ViewStyle>;

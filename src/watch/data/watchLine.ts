@@ -6,7 +6,7 @@ import type { WatchEvent } from '../watch';
 import { isControlRefusal } from '../rules/control';
 import { asWatchEvent } from '../watchEvent';
 
-export type WatchLine = Pick<PrivateLine, 'status' | 'close'> & {
+type WatchLine = Pick<PrivateLine, 'status' | 'close'> & {
   /** Goes out at once, whether or not the line has joined. */
   send(event: WatchEvent): void;
 };

@@ -33,7 +33,7 @@ export type Opened = {
 };
 
 /** What the page that is open has told. */
-export type PageFacts = {
+type PageFacts = {
   /** Whether it holds a video; null while it hasn't said. */
   video: boolean | null;
   canGoBack: boolean;

@@ -15,7 +15,7 @@ export function sessionAt({ position, paused, updatedAt, duration }: Stored, now
 }
 
 /** How well an item can be kept in step. */
-export type WatchSupport = 'full' | 'partial' | 'none';
+type WatchSupport = 'full' | 'partial' | 'none';
 
 /** `video` is whether a page holds one, null while it hasn't said. */
 export function watchSupport(item: WatchItem | null, { video }: { video: boolean | null }): WatchSupport | null {

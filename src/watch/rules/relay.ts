@@ -71,7 +71,7 @@ function afterOffer(state: RelayState, sid: string, fid: string): RelayState {
   return state.fid === fid ? state : { ...state, fid };
 }
 
-export type RelayClock = Extract<RelaySignal, { op: 'clock' }>;
+type RelayClock = Extract<RelaySignal, { op: 'clock' }>;
 
 /** What a viewer's intent becomes by the clock of whoever sends the picture; null when it is newer than that. */
 export function rebaseOnClock(

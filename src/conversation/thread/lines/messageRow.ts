@@ -13,7 +13,7 @@ import { senderOf } from '../sender';
 import type { LineNames, LineQuote, ThreadRow } from '../threadRow';
 
 /** What a message's line is made of, besides the message. */
-export type RowParts = {
+type RowParts = {
   people: readonly RoomPerson[];
   /** The user's id. */
   me: string | null;

@@ -1,7 +1,7 @@
 import type { RoomKind, RoomPerson } from '@/rooms/room';
 import { isGroup } from '@/rooms/roomKinds';
 
-export type ThreadHeader = {
+type ThreadHeader = {
   title: string;
   /** The other one, in a room for two. */
   person: RoomPerson | null;

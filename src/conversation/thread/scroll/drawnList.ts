@@ -5,7 +5,7 @@ import type { Line } from '../lines/threadLines';
 import { END_SLACK } from './threadScroll';
 
 /** Where a row stands in the list. */
-export type RowPlace = { id: string; y: number; height: number };
+type RowPlace = { id: string; y: number; height: number };
 
 export type DrawnList = ReturnType<typeof createDrawnList>;
 

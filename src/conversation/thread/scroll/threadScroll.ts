@@ -32,7 +32,7 @@ type Jump = {
   asked: string | null;
 };
 
-export type ScrollState = {
+type ScrollState = {
   view: ChatView | null;
   /** The list follows its end. */
   pinned: boolean;

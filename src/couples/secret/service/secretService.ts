@@ -41,7 +41,7 @@ export type TimerDraft = { ttl: SecretTimer };
 export type Sending = 'sent' | 'held';
 
 export const UNOPENED = "A secret message couldn't be opened on this phone.";
-export const NEWER = 'A secret message came from a newer version of Velmora. Update the app to read it.';
+const NEWER = 'A secret message came from a newer version of Velmora. Update the app to read it.';
 export const BATCH = 200;
 
 type Tools = {

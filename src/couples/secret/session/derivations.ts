@@ -13,7 +13,7 @@ const MESSAGE = utf8(`${PROTOCOL}-message`);
 const NO_SALT = new Uint8Array(32);
 
 export type RandomBytes = (count: number) => Uint8Array;
-export type KeyPair = { priv: Uint8Array; pub: Uint8Array };
+type KeyPair = { priv: Uint8Array; pub: Uint8Array };
 
 const halves = (bytes: Uint8Array): [Uint8Array, Uint8Array] => [bytes.slice(0, 32), bytes.slice(32)];
 

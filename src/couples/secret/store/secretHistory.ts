@@ -32,9 +32,7 @@ const TABLES = `
   end;`;
 
 /** How many lines are read at once. */
-export const PAGE = 200;
-
-export type SecretHistory = ReturnType<typeof createSecretHistory>;
+const PAGE = 200;
 
 /** What was said, sealed on this phone: the database shows who wrote when, never what. */
 export function createSecretHistory(openDatabase: OpenDatabase, report: (error: unknown, where: string) => void) {

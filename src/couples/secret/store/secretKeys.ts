@@ -15,8 +15,6 @@ export type SecretIdentity = IdentityKeys & {
 /** Names a chat among those that were begun. */
 export const chatWith = (room: string, peerKey: string) => `${room} ${peerKey}`;
 
-export type SecretKeys = ReturnType<typeof createSecretKeys>;
-
 /** The keys of the secret chat. They never leave this phone, and can be read only while it is unlocked. */
 export function createSecretKeys(secrets: Secrets, { randomBytes, uuid }: Random) {
   let making: Promise<Uint8Array> | null = null;

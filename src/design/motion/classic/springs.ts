@@ -8,7 +8,7 @@ export const easeOut = Easing.bezier(...motion.easeOut);
 /** The same curve as a plain function of the progress. */
 export const easeOutFn = Easing.bezierFn(...motion.easeOut);
 
-export type SpringName = keyof typeof motion.springs;
+type SpringName = keyof typeof motion.springs;
 
 /** A spring that takes this long, in ms, and doesn't swing over. */
 export function spring(duration: number = motion.standard, velocity = 0) {

@@ -50,7 +50,7 @@ export function ayoLayout(mySeat: 0 | 1 | 2, width: number, fitWidth = Infinity)
   };
 }
 
-export type AyoLayout = ReturnType<typeof ayoLayout>;
+type AyoLayout = ReturnType<typeof ayoLayout>;
 
 /** A pit or a store by its place on the board. */
 export const hollowAt = ({ pits, stores }: AyoLayout, place: number): Hollow =>

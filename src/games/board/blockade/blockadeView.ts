@@ -6,7 +6,7 @@ import { BK_N, distance, ofSeat, parseBoard, wallFits, type WallCheck, wallRect 
 
 type NameOf = (userId: string | null) => string;
 
-export type BkPlayer = {
+type BkPlayer = {
   seat: number;
   userId: string;
   name: string;

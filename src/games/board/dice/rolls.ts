@@ -48,7 +48,7 @@ export const ROLLS_KEPT = 12;
 /** A roll of this age isn't thrown any more: it came while nobody looked. */
 const OLD_MS = 5_000;
 
-export type Rolls = {
+type Rolls = {
   /** The newest first, in the server's order. */
   list: readonly CoupleRoll[];
   /** The newest one that lies on the table; another one on top is still to be thrown. */

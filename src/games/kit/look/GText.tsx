@@ -8,7 +8,7 @@ import { useTrivia } from './gameLook';
 /** The font of a weight, for fields and for single words inside a `GText`. */
 export const weightRun = faceOf;
 
-export type GTextProps = TextProps & {
+type GTextProps = TextProps & {
   ref?: Ref<Text>;
   size: number;
   /** "100" to "900". */

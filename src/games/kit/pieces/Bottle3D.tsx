@@ -17,7 +17,7 @@ type Props = {
 const easeOutCubic: Curve = [1 / 3, 1, 2 / 3, 1];
 
 /** Where it comes to rest: at the angle, after one full turn at least. */
-export const restOf = (angle: number, turn: number): number =>
+const restOf = (angle: number, turn: number): number =>
   angle + 360 * Math.max(0, Math.ceil((turn + 360 - angle) / 360));
 
 /** A bottle that spins, and eases to rest. What stands around it says where it points. */

@@ -1,7 +1,7 @@
 /** Where a pit lies in the picture: its middle and its half-axes. */
-export type PitPlace = { x: number; y: number; rx: number; ry: number };
+type PitPlace = { x: number; y: number; rx: number; ry: number };
 /** Where a store lies: its middle, its whole width and height. */
-export type StorePlace = { x: number; y: number; w: number; h: number };
+type StorePlace = { x: number; y: number; w: number; h: number };
 
 /**
  * Where things lie in the picture of the Ayo board, in its pixels, x to the right and y down. The picture is painted from

@@ -8,7 +8,7 @@ export type DieAsk = {
   rolling: boolean;
 };
 
-export type DieState = {
+type DieState = {
   /** What was asked for last. */
   asked: DieAsk;
   /** A throw was named before its face was known. */

@@ -101,7 +101,7 @@ const WORDS: { [State in AnswerState]?: string } = {
 
 type Said = Pick<Props, 'index' | 'label' | 'state' | 'me'> & { pickers: readonly GamePerson[] };
 
-export function saidOf({ index, label, state, pickers, me }: Said): string {
+function saidOf({ index, label, state, pickers, me }: Said): string {
   const names = pickers.map(({ userId, name }) => (userId === me ? 'you' : name)).join(', ');
   return [LETTERS[index], label, WORDS[state], names && `Picked by ${names}`].filter(Boolean).join('. ');
 }

@@ -10,7 +10,7 @@ import type { HexColours } from '../look/triviaTheme';
 import { Glass } from './Glass';
 import { accentGround } from './triviaButtons';
 
-export type VersusSide = { name: string; letter: string; line?: string };
+type VersusSide = { name: string; letter: string; line?: string };
 
 /** The two of a couple before they play. */
 export function VersusCard({ me, partner }: { me: VersusSide; partner: VersusSide }) {

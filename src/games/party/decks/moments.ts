@@ -1,6 +1,6 @@
 /** What somebody feels like doing, in the order it is offered. */
 export const MOMENTS = ['talk', 'laugh', 'relax', 'play', 'plan'] as const;
-export type Mood = (typeof MOMENTS)[number];
+type Mood = (typeof MOMENTS)[number];
 
 export const MOMENT_LABEL: Readonly<Record<Mood, string>> = {
   talk: 'Talk',

@@ -1,7 +1,7 @@
 import type { TriviaFilter } from '@/games/content/triviaFilter';
 
 /** A question with four options, and which of them is right, counted from 0. */
-export type PackQuestion = {
+type PackQuestion = {
   id: string;
   q: string;
   options: readonly [string, string, string, string];

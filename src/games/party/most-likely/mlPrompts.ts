@@ -1,5 +1,5 @@
 /** The rest of the question "Who’s most likely to…", and what whoever wins it is called. */
-export type MlPrompt = readonly [line: string, title: string];
+type MlPrompt = readonly [line: string, title: string];
 export type MlDeckId = 'chaos' | 'wholesome' | 'spicy';
 
 /** The server deals them by place, so they keep it. */

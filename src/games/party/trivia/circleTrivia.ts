@@ -37,7 +37,7 @@ export const liveRightAnswer = async (gameId: string, round: number): Promise<nu
 const AGAIN_MS = 3_000;
 
 /** Reads until it works: without its question a game stands still. Answers the release. */
-export function readUntilDone<T>(read: () => Promise<T>, done: (answer: T) => void, where: string): () => void {
+function readUntilDone<T>(read: () => Promise<T>, done: (answer: T) => void, where: string): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
   let latest = 0;
   async function look() {

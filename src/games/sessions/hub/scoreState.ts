@@ -3,7 +3,7 @@ import { report } from '@/backend/client/report';
 import { createStore } from '@/store';
 import { agreeLine, NO_RESET, resetRefusal, type ScoreboardRow, type ScoreResetState } from '../model/scoreboard';
 
-export type ScoreState = {
+type ScoreState = {
   /** Null until they are read. */
   rows: readonly ScoreboardRow[] | null;
   reset: ScoreResetState;

@@ -21,14 +21,14 @@ export type PlayCall = {
   trivia?: { title: string; kicker: string; ask: boolean };
 };
 
-export function callOfCouple(game: CoupleGame, me: string): PlayCall | null {
+function callOfCouple(game: CoupleGame, me: string): PlayCall | null {
   const [from] = game.players;
   if (game.status !== 'active' || game.moves > 0 || !from || from === me || !game.players.includes(me)) return null;
   const until = (game.createdAt ?? game.updatedAt) + RINGS_MS;
   return { gameId: game.id, scope: 'couple', kind: game.kind, from, until };
 }
 
-export function callOfCircle(game: CircleGame, me: string, roomId: string, partner: string): PlayCall | null {
+function callOfCircle(game: CircleGame, me: string, roomId: string, partner: string): PlayCall | null {
   const [from] = game.players;
   if (game.circleId !== roomId || game.moves > 0 || !from || from === me || !isLive(game)) return null;
   const ask = isInviteFor(game, me, roomId);

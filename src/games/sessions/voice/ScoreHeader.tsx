@@ -1,6 +1,6 @@
 import { GMScoreStrip, type ScoreSide } from '@/games/kit/gm/GMScoreStrip';
 
-export type HeaderSide = Omit<ScoreSide, 'you'> & { userId: string };
+type HeaderSide = Omit<ScoreSide, 'you'> & { userId: string };
 
 type Props = {
   me: string | null;

@@ -5,7 +5,7 @@ import { type GameVoiceState, MIC_IDLE, type MicEvent, type MicState, micGesture
 import { CHECK_IN_MS, type GameVoice } from './gameVoice';
 import { stopLine, type VoiceStop } from './voiceRules';
 
-export type VoiceView = Pick<GameVoiceState, 'status' | 'people' | 'heard' | 'talking' | 'mic' | 'line' | 'settings'>;
+type VoiceView = Pick<GameVoiceState, 'status' | 'people' | 'heard' | 'talking' | 'mic' | 'line' | 'settings'>;
 
 type Calls = {
   /** A new visit to the voice, not yet begun. */

@@ -47,7 +47,7 @@ export type WidgetLine = {
 export type WidgetGoal = { title: string; detail: string; pct: number | null };
 export type WidgetEvent = { title: string; at: number; detail: string };
 /** For text on a light and on a dark ground, as in "#632F62". */
-export type WidgetAccent = { light: string; dark: string };
+type WidgetAccent = { light: string; dark: string };
 
 type Input = {
   constellation: string;

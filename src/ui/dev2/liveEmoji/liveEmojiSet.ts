@@ -64,7 +64,7 @@ const PICTURES: Record<LiveEmojiName, [anim: ImageSourcePropType, still: ImageSo
   couple: [couple, coupleStill],
 };
 
-export type LiveEmojiEntry = {
+type LiveEmojiEntry = {
   anim: ImageSourcePropType;
   still: ImageSourcePropType;
   /** How long a loop takes. */
