@@ -4,6 +4,9 @@ import { Enter } from '@/design/motion';
 import { FormScroll } from '@/design/scroll/FormScroll';
 import { BackDisc, Foot, IconTile, ob, ObBody, ObHeadline, TileGlyph, useObInsets } from '../onboarding';
 
+/** From the last field to the end of the button that sends it, with a rule about the field between them. */
+const TO_ITS_BUTTON = 128;
+
 type Props = {
   /** The way back, where there is one. */
   back?: { label?: string; go: () => void };
@@ -17,7 +20,11 @@ type Props = {
 export function FormPage({ back, head, children, foot }: Props) {
   const { top } = useObInsets();
   return (
-    <FormScroll showsVerticalScrollIndicator={false} contentContainerStyle={[styles.content, { paddingTop: top + 12 }]}>
+    <FormScroll
+      gap={TO_ITS_BUTTON}
+      showsVerticalScrollIndicator={false}
+      contentContainerStyle={[styles.content, { paddingTop: top + 12 }]}
+    >
       {back && (
         <View style={styles.back}>
           <BackDisc label={back.label} onPress={back.go} />

@@ -54,6 +54,7 @@ export function PeoplePage({ title, children, foot, fade = false, centre = false
         <View style={styles.centre}>{body}</View>
       ) : (
         <FormScroll
+          gap={80} // a field's button stands below it
           ref={scroll}
           showsVerticalScrollIndicator={false}
           contentContainerStyle={[sides, { paddingBottom: room }]}
