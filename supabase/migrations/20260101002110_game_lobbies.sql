@@ -60,7 +60,8 @@ begin
   end if;
   together := cardinality(seated) = 2;
   perform private.lock('games:' || p_room); -- two phones would pass the same count
-  -- asked again: the answer was lost, or a finger pressed twice
+  -- Asked again: the answer was lost, or a finger pressed twice. Or somebody else had the same idea in the same moment,
+  -- and each would wait for the other. In two kinds the starter has done something that is theirs alone.
   select * into g
   from public.circle_games
   where constellation_id = p_room
@@ -70,12 +71,26 @@ begin
     and timed = coalesce(p_timed, false)
     and seats = case r.kind when 'couple' then 2 else p_seats end
     and choices = p_board
-    and players = seated
+    and (
+      players = seated
+      or (together and players @> seated)
+      or (
+        not together
+        and created_at > clock_timestamp() - interval '3 seconds'
+        and cardinality(players) < seats
+        and kind not in ('story', 'hotcold')
+      )
+    )
     and moves = 0
     and starts_at is null
     and rematch_of is null
-    and status = case when together then 'active' else 'open' end;
-  if found then return g.id; end if;
+    and status = case when together then 'active' else 'open' end
+  order by players = seated desc, created_at
+  limit 1;
+  if found then
+    perform public.join_circle_game(g.id);
+    return g.id;
+  end if;
   if (
     select count(*)
     from public.circle_games

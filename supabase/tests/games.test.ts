@@ -40,6 +40,22 @@ it('seats two, plays by turns to the end, and goes on with the other one first',
   expect(await read(next)).toMatchObject({ status: 'active', players: [ann.id, ben.id], turn: ben.id, moves: 0 });
 });
 
+it('brings those together who start the same at once', async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  const pair = await room(db, 'couple', [ann, ben]);
+  for (const [place, players] of [
+    [circle, [ann.id, ben.id]],
+    [pair, [ann.id, ben.id]],
+  ] as const) {
+    const game = await call(ann, 'start_circle_game', place.id, 'ayo');
+    expect(await call(ben, 'start_circle_game', place.id, 'ayo')).toBe(game);
+    expect(await read(game)).toMatchObject({ status: 'active', players });
+  }
+  const late = await call(cleo, 'start_circle_game', circle.id, 'ayo');
+  expect(await read(late)).toMatchObject({ status: 'open', players: [cleo.id] });
+});
+
 it.each([
   ['across', [0, 0, 1, 1, 2, 2, 3], 0],
   ['down', [6, 5, 6, 5, 6, 5, 6], 0],
@@ -327,9 +343,12 @@ it('gives the last seat to one of two who press at once, and the same rematch to
 it('loses and doubles no move when six act at once and two of them leave the room', async () => {
   const all = await people(db, 'Ann', 'Ben', 'Cleo', 'Dora', 'Emil', 'Finn');
   const circle = await room(db, 'friends', all);
-  const games = await Promise.all(
-    [0, 1, 2].map((n) => call(all[n] as Person, 'start_circle_game', circle.id, 'dice', null, n === 1)),
-  );
+  const games: string[] = [];
+  for (const n of [0, 1, 2]) {
+    const game = await call(all[n] as Person, 'start_circle_game', circle.id, 'dice', null, n === 1);
+    await wait(db, game, '5 seconds'); // or the next one would join it
+    games.push(game);
+  }
   const busy = async (work: Promise<unknown>[]) => new Set(await Promise.all(work.map(refusalOf)));
   expect(await busy(games.flatMap((game) => all.map((by) => call(by, 'join_circle_game', game))))).toEqual(
     new Set([null]),
