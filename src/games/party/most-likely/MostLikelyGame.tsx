@@ -40,7 +40,7 @@ export function MostLikelyGame(props: ControllerProps['mostlikely']) {
     return (
       <TriviaScope mode="group">
         <MlVerdicts
-          kicker={`${prompts} prompts · ${people.length} players`}
+          kicker={`${prompts} ${prompts === 1 ? 'prompt' : 'prompts'} · ${people.length} players`}
           rows={verdicts(game.players, board, tally.lists)}
           isRead={tally.isRead}
           me={me}

@@ -1,4 +1,6 @@
+import { errorSentences } from '@/backend/client/errorSentences';
 import { humanError } from '@/backend/client/humanError';
+import { onBackOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import { createStore } from '@/store';
 import type { RematchListener } from '../data/gameFeeds';
@@ -117,6 +119,10 @@ export function createLiveGame<Game extends Stamped>(gameId: string, calls: Live
       const stops = [
         calls.follow(gameId, take),
         calls.followNext(gameId, { made: leaveFor, known: (nextId) => patch({ nextId }) }),
+        onBackOnline(() => {
+          if (state.get().error === errorSentences.offline) patch({ error: null });
+          void read();
+        }),
       ];
       return () => {
         goTo = null;
