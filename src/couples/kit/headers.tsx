@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -70,6 +70,14 @@ type HomeProps = {
 
 type HeaderProps = HomeProps & { title: string; callsDisabled?: boolean };
 
+/** How much the names grow with the phone's font size. */
+const MAX_GROWTH = 1.25;
+/** How wide a letter of the small header's title is, and all that stands beside it. */
+const LETTER = 9;
+const BESIDE_TITLE = 288;
+/** The least share of its size that the title has on one line. Below that it takes two. */
+const SMALLEST = 0.75;
+
 /** The home's header away from the chat. */
 export function RoomHeader({
   me,
@@ -83,7 +91,9 @@ export function RoomHeader({
   menu,
   ...calls
 }: HeaderProps) {
-  const fitting = useFittingLine({ lines: 2, least: 0.6 });
+  const { fontScale, width } = useWindowDimensions();
+  const onOneLine = title.length * LETTER * Math.min(fontScale, MAX_GROWTH) * SMALLEST;
+  const fitting = useFittingLine({ lines: onOneLine <= width - BESIDE_TITLE ? 1 : 2, least: 0.6 });
   return (
     <View style={useHeaderEdges()}>
       <View style={styles.row}>
@@ -96,7 +106,7 @@ export function RoomHeader({
         >
           <PairHexes me={me} partner={partner} size="header" />
           <View style={styles.words}>
-            <DText s="card.title" accessibilityRole="header" maxFontSizeMultiplier={1.25} {...fitting}>
+            <DText s="card.title" accessibilityRole="header" maxFontSizeMultiplier={MAX_GROWTH} {...fitting}>
               {title}
             </DText>
           </View>
@@ -106,7 +116,11 @@ export function RoomHeader({
           {menu?.length ? <RoomMore items={menu} /> : null}
         </View>
       </View>
-      <SubLine>{sub}</SubLine>
+      {sub ? (
+        <View style={styles.under}>
+          <SubLine>{sub}</SubLine>
+        </View>
+      ) : null}
       <View style={styles.tabs}>
         <PlaceTabs value={place} onChange={onPlace} />
       </View>
@@ -147,7 +161,7 @@ export function RoomHero(props: HeroProps) {
       >
         <PairHexes me={me} partner={partner} size="row" />
         <View style={styles.words}>
-          <DText s="title.header" weight="300" accessibilityRole="header" maxFontSizeMultiplier={1.25} {...line}>
+          <DText s="title.header" weight="300" accessibilityRole="header" maxFontSizeMultiplier={MAX_GROWTH} {...line}>
             {lead}
             {tail ? <Text style={faceOf('600')}> {tail}</Text> : null}
           </DText>
@@ -231,6 +245,7 @@ const styles = StyleSheet.create({
   subTitle: { fontSize: 16, lineHeight: 21 },
   pair: { marginTop: 10 },
   subLine: { marginTop: 2 },
+  under: { marginTop: 4 }, // the round buttons reach further down than the title
   tabs: { marginTop: 14 },
   hero: { paddingBottom: 18 },
   strip: { marginTop: 14 },

@@ -164,6 +164,14 @@ export function EventAnswer({ event, rows: { me, onAnswer }, bordered }: AnswerP
 const styles = StyleSheet.create({
   open: { borderBottomWidth: 1 },
   sub: { gap: 8, marginTop: 2 },
-  box: { width: 22, height: 22, alignItems: 'center', justifyContent: 'center', borderWidth: 1.5, borderRadius: 7 },
+  box: {
+    width: 22,
+    height: 22,
+    marginHorizontal: 5,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1.5,
+    borderRadius: 7,
+  },
   actions: { flexDirection: 'row', alignItems: 'center', gap: 14 },
 });

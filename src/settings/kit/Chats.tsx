@@ -22,7 +22,7 @@ export function Circles() {
       <ChatRow
         {...SENDER}
         tone="sage"
-        last="Voice message"
+        last="Voice note"
         time="17:30"
         voice={{ bars: BARS, progress: 0.3, playing: false, onToggle: none }}
         onPress={none}
