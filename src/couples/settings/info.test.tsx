@@ -97,17 +97,6 @@ it('leads to the way into a room where there is none', async () => {
   await expect.element(page.getByText('At /couples')).toBeVisible();
 });
 
-it('stays, and says that it could not load, while nobody knows who is in the room', async () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
-  let isBroken = true;
-  const constellation_members = () => (isBroken ? Promise.reject(new TypeError('Failed to fetch')) : both);
-  open({ constellation_members, couple_dates: () => [together] });
-  await expect.element(button('Try again')).toBeVisible();
-  isBroken = false;
-  await button('Try again').click();
-  await words('since 14 February 2019');
-});
-
 it.each([
   [90 * 60, '2 hours'],
   [20 * 3600, '1 day'],

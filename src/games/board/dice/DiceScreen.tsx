@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Segmented } from '@/conversation/pages/Segmented';
 import { RoomField } from '@/couples/kit/fields';
+import { CoupleAwaited, isAwaited } from '@/couples/room/CoupleAwaited';
 import { useCouple } from '@/couples/room/CoupleContext';
 import { pairName } from '@/couples/room/pairName';
 import { space } from '@/design/tokens/dev2Scales';
@@ -51,6 +52,7 @@ export function DiceScreen() {
   if (room && me && partner) return <Dice key={room.id} roomId={room.id} me={me} myName={myName} partner={partner} />;
   return (
     <GameFrame title="Dice">
+      {isAwaited(phase) && <CoupleAwaited />}
       {(phase === 'waiting' || phase === 'none') && (
         <>
           <GMLine>Your partner needs to join first.</GMLine>

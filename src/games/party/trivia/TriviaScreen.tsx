@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { report } from '@/backend/client/report';
+import { CoupleAwaited } from '@/couples/room/CoupleAwaited';
 import { useCouple } from '@/couples/room/CoupleContext';
 import { pairName } from '@/couples/room/pairName';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
@@ -42,7 +43,7 @@ export function TriviaScreen() {
           />
         ) : (
           <PartyPage top={<TopRow onBack={back.go} where={where} />}>
-            {missing ? <TriviaLine>{missing}</TriviaLine> : <TriviaLoading />}
+            {missing ? <TriviaLine>{missing}</TriviaLine> : phase === 'error' ? <CoupleAwaited /> : <TriviaLoading />}
           </PartyPage>
         )}
       </TriviaScope>

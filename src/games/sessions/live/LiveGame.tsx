@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
 import type { CoupleGame } from '@/backend/models/game';
+import { CoupleAwaited } from '@/couples/room/CoupleAwaited';
 import { useCouple } from '@/couples/room/CoupleContext';
 import { SpeakingDot } from '@/games/kit/board/dots';
 import { GameBoard } from '@/games/kit/board/GameBoard';
@@ -66,6 +67,13 @@ function BoardGame({ id, carried }: { id: string; carried: boolean }) {
   const fit = useGridFit(game?.kind ?? 'tictactoe', 230, hasStrip);
   useCoupleSounds(game, me);
 
+  if (couple === 'error') {
+    return (
+      <GameFrame title="Game">
+        <CoupleAwaited />
+      </GameFrame>
+    );
+  }
   if (!game || !me || !partner || !room) {
     const isAlone = couple === 'waiting' || couple === 'none'; // also when the partner has just left
     const shown = isAlone ? 'gone' : 'reading';
