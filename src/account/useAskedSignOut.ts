@@ -1,4 +1,5 @@
 import { countUnsent } from '@/backend/data/outbox';
+import { counted } from '@/counted';
 import { dialogs } from '@/platform/dialogs';
 import { useSignOut } from './useSignOut';
 
@@ -19,11 +20,10 @@ export function useAskedSignOut(): () => Promise<boolean> {
 
 /** What signing out would lose, in words; null when that is nothing. */
 function lossOf({ messages, moments }: { messages: number; moments: number }): string | null {
-  const all = [counted(messages, 'message'), counted(moments, 'moment')].filter(Boolean).join(' and ');
+  const all = [messages > 0 && counted(messages, 'message'), moments > 0 && counted(moments, 'moment')]
+    .filter(Boolean)
+    .join(' and ');
   if (!all) return null;
   const isOne = messages + moments === 1;
   return `${all} ${isOne ? "hasn't" : "haven't"} been sent yet, and would be lost.`;
 }
-
-const counted = (count: number, thing: string): string =>
-  count > 0 ? `${count} ${thing}${count === 1 ? '' : 's'}` : '';

@@ -1,5 +1,6 @@
 import type { CallLog } from '@/backend/models/callLog';
 import { clockOf } from '@/backend/models/time';
+import { counted } from '@/counted';
 
 /** What a screen shows for one call. */
 export type CallView = {
@@ -123,6 +124,5 @@ function joinedWords(log: CallLog, me: string | null, nameOf: NameOf): string | 
 }
 
 function countWords(count: number, besidesOthers: boolean): string {
-  if (besidesOthers) return count === 1 ? '1 other' : `${count} others`;
-  return count === 1 ? '1 person' : `${count} people`;
+  return besidesOthers ? counted(count, 'other') : counted(count, 'person', 'people');
 }

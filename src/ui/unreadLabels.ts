@@ -1,11 +1,10 @@
+import { counted } from '@/counted';
+
 /** How counts are spoken. */
-export const unreadLabel = (count: number) => counted(count, 'unread message', 'unread messages');
+export const unreadLabel = (count: number) => spoken(count, 'unread message');
 
-export const newLabel = (count: number) => counted(count, 'new message', 'new messages');
+export const newLabel = (count: number) => spoken(count, 'new message');
 
-export const chatsLabel = (count: number) => counted(count, 'chat with unread messages', 'chats with unread messages');
+export const chatsLabel = (count: number) => spoken(count, 'chat with unread messages', 'chats with unread messages');
 
-function counted(count: number, one: string, many: string) {
-  const whole = Math.max(0, Math.floor(count));
-  return `${whole} ${whole === 1 ? one : many}`;
-}
+const spoken = (count: number, one: string, many?: string) => counted(Math.max(0, Math.floor(count)), one, many);

@@ -1,4 +1,4 @@
-import { numberOf, oneOf } from '@/backend/models/fields';
+import { numberOf, oneOf, UUID } from '@/backend/models/fields';
 import type { RelayFailure, RelaySignal } from './watch';
 import { asSubsList, cleanCue, CUE_MAX, isPick } from './subtitles';
 
@@ -19,7 +19,6 @@ const LONGEST_SECONDS = 604_800;
 
 const RELAY_ID = /^[a-z\d]{6,24}$/;
 const FRAME_ID = /^[a-z\d]{1,16}$/;
-const USER_ID = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i;
 
 const matches = (value: unknown, form: RegExp): value is string => typeof value === 'string' && form.test(value);
 
@@ -27,7 +26,7 @@ export const isRelayId = (value: unknown): value is string => matches(value, REL
 export const isFrameId = (value: unknown): value is string => matches(value, FRAME_ID);
 export const isSdp = (value: unknown): value is string =>
   typeof value === 'string' && value.length <= SDP_MAX && value.startsWith('v=0');
-export const isViewerId = (value: unknown): value is string => matches(value, USER_ID);
+export const isViewerId = (value: unknown): value is string => matches(value, UUID);
 
 /** A count that only grows, such as the version of what is playing. */
 export const isVersion = (value: unknown): value is number => Number.isInteger(value) && Number(value) >= 0;

@@ -43,6 +43,15 @@ export function report(error: unknown, where: string): void {
 /** Reports what a promise fails with and goes on, as in `.catch(reported('sounds.save'))`. */
 export const reported = (where: string) => (error: unknown) => report(error, where);
 
+/** Does what may fail without stopping anything, such as a sound, and reports when it has. */
+export function attempt(where: string, act: () => void): void {
+  try {
+    act();
+  } catch (error) {
+    report(error, where);
+  }
+}
+
 /** Queues an error for the backend alone. */
 export function record(error: unknown, where: string, fatal: boolean): void {
   try {

@@ -1,4 +1,4 @@
-import { report } from '@/backend/client/report';
+import { attempt, report } from '@/backend/client/report';
 import { RING_VIBRATION } from '@/backend/push/channels';
 import { haptic, soundsOn } from '@/backend/push/sounds';
 import { createAudioPlayer, setAudioMode } from '@/platform/audio';
@@ -8,14 +8,6 @@ import connectSound from '../../../assets/sounds/velmora_connect.wav';
 import { RING_FOR_MS } from '../ring/ringLimits';
 
 const CONNECT_VOLUME = 0.6;
-
-function attempt(where: string, sound: () => void) {
-  try {
-    sound();
-  } catch (error) {
-    report(error, where);
-  }
-}
 
 /** What a caller hears while the other phone rings. */
 export const startRingback = () => attempt('sounds.ringback', callAudio.startRingback);

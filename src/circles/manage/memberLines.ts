@@ -1,9 +1,10 @@
+import { counted } from '@/counted';
 import type { Room, RoomMember } from '@/rooms/room';
 import { isDirect } from '@/rooms/roomKinds';
 
 const KIND_LABEL = { friends: 'Friends', family: 'Family', couple: 'Couples room', direct: 'Chat' } as const;
 
-export const peopleCount = (count: number): string => (count === 1 ? '1 person' : `${count} people`);
+export const peopleCount = (count: number): string => counted(count, 'person', 'people');
 
 /** What stands over a room's name. The count is missing until it is known. */
 export const roomLine = ({ kind }: Pick<Room, 'kind'>, count?: number): string =>

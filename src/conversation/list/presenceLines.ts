@@ -1,4 +1,5 @@
 import { clockOf, formatAge } from '@/backend/models/time';
+import { counted } from '@/counted';
 import { formatDistance } from '@/presence/presenceWords';
 import { isStale, type PresenceEntry, rowState } from '@/rooms/ledger/presence';
 
@@ -15,7 +16,7 @@ export function liveChipLine(entry: PresenceEntry, now: number): string {
   return age ? `${name} · ${distance} · ${age} ago` : `${name} · ${distance}`;
 }
 
-export const circleKicker = (count: number): string => `Circle · ${count} ${count === 1 ? 'person' : 'people'}`;
+export const circleKicker = (count: number): string => `Circle · ${counted(count, 'person', 'people')}`;
 
 /** What somebody shares now, for the head of their info; null when it is nothing. */
 export function contactSummary(entry: PresenceEntry, feeling: string | null, now: number): string | null {

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAskedSignOut } from '@/account/useAskedSignOut';
 import { report } from '@/backend/client/report';
 import { currentStay } from '@/backend/data/owner';
+import { counted } from '@/counted';
 import { Enter } from '@/design/motion/Enter';
 import { useAwake } from '@/design/motion/useAwake';
 import { ElasticScrollView } from '@/design/scroll/ElasticScrollView';
@@ -146,7 +147,7 @@ function messageOf(wait: number, isWrong: boolean, tries: LockTries | null): str
   if (!isWrong || !tries) return ' ';
   const left = triesLeft(tries);
   if (left > 2) return "That PIN didn't match. Try again.";
-  return `That PIN didn't match. ${left} ${left === 1 ? 'try' : 'tries'} left before a wait.`;
+  return `That PIN didn't match. ${counted(left, 'try', 'tries')} left before a wait.`;
 }
 
 /** The wrong PINs so far, null until they are known, and the wait that they call for, which runs down by the second. */

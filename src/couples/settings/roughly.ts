@@ -1,6 +1,7 @@
+import { counted } from '@/counted';
+
 /** Seconds in words, in the largest unit that there is a whole one of. */
 export function roughly(seconds: number): string {
-  const counted = (count: number, unit: string) => `${count} ${unit}${count === 1 ? '' : 's'}`;
   const days = Math.round(seconds / 86_400);
   if (days >= 1) return counted(days, 'day');
   const hours = Math.round(seconds / 3_600);

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
+import { counted } from '@/counted';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { gradient } from '@/design/tokens/dev2Gradients';
 import { radius, space } from '@/design/tokens/dev2Scales';
@@ -19,7 +20,7 @@ import {
   saveExportToFolder,
   shareExport,
 } from './exportChat';
-import { counted, MANY_FILES, mediaSummary, mediaToFetch, sizeLabel, toLines } from './exportLines';
+import { MANY_FILES, mediaSummary, mediaToFetch, sizeLabel, toLines } from './exportLines';
 
 export function Options({ history, onStart }: { history: ExportHistory; onStart: (withMedia: boolean) => void }) {
   const lines = toLines(history.messages, history.people, true);

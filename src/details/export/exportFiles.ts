@@ -1,8 +1,9 @@
 import { timeOf } from '@/backend/models/time';
 import { clock } from '@/clock';
+import { counted } from '@/counted';
 import { type Palette, palettes } from '@/design/tokens/palette';
 import type { RoomKind } from '@/rooms/room';
-import { counted, dayOf, type ExportLine, type ExportMedia, missingWords, NOT_E2E_LINE, stampOf } from './exportLines';
+import { dayOf, type ExportLine, type ExportMedia, missingWords, NOT_E2E_LINE, stampOf } from './exportLines';
 
 type ExportMeta = { title: string; kind: RoomKind; exportedAt: Date; withMedia: boolean };
 

@@ -2,6 +2,7 @@ import { compareIds } from '@/backend/models/cursor';
 import type { Message } from '@/backend/models/message';
 import { timeOf } from '@/backend/models/time';
 import { clock, minuteClock, twoDigits } from '@/clock';
+import { counted } from '@/counted';
 import { cutText } from '@/cutText';
 import { dayLabelLong, keyOfDate } from '@/dayKey';
 import { joinNames } from '@/joinNames';
@@ -170,6 +171,3 @@ export function sizeLabel(bytes: number): string {
   if (bytes < 1024) return `${bytes} bytes`;
   return bytes < 1_048_576 ? `${Math.round(bytes / 1024)} KB` : `${(bytes / 1_048_576).toFixed(1)} MB`;
 }
-
-/** As in "1 message" and "2 messages". */
-export const counted = (count: number, what: string): string => `${count} ${what}${count === 1 ? '' : 's'}`;

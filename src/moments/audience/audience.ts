@@ -1,3 +1,4 @@
+import { counted } from '@/counted';
 import type { RoomKind, RoomPerson } from '@/rooms/room';
 import { isGroup, notCouple } from '@/rooms/roomKinds';
 
@@ -105,7 +106,7 @@ export function audienceLabel(audience: MomentAudience, rooms: readonly { id: st
     case 'except':
       return audience.people.length > 0 ? `Everyone except ${audience.people.length}` : 'Everyone';
     case 'only':
-      return audience.people.length === 1 ? '1 person' : `${audience.people.length} people`;
+      return counted(audience.people.length, 'person', 'people');
     case 'circle':
       return rooms.find(({ id }) => id === audience.roomId)?.name ?? 'One circle';
   }

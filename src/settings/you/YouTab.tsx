@@ -4,6 +4,7 @@ import { useMyLetter } from '@/account/useMyLetter';
 import { reported } from '@/backend/client/report';
 import { usePhoto } from '@/backend/media/usePhoto';
 import { clockOf } from '@/backend/models/time';
+import { counted } from '@/counted';
 import { useLightTime } from '@/presence/beacon/useLightTime';
 import { useLight } from '@/presence/LightContext';
 import { useRooms } from '@/rooms/RoomsContext';
@@ -73,5 +74,5 @@ export function YouTab() {
 
 function sharingLine(circles: number): string {
   if (circles === 0) return 'Not in a circle yet';
-  return `Sharing with ${circles} ${circles === 1 ? 'circle' : 'circles'}`;
+  return `Sharing with ${counted(circles, 'circle')}`;
 }

@@ -1,8 +1,7 @@
 import type { CircleGame } from '@/backend/models/game';
+import { seated } from '@/games/sessions/model/circleGame';
 
 type Invited = Pick<CircleGame, 'kind' | 'status' | 'players' | 'circleId' | 'moves'>;
-
-const seated = ({ players }: Pick<Invited, 'players'>): string[] => players.filter((player) => player !== null);
 
 /** How far somebody's trivia game, which others can ask to join, has come. */
 export function inviteOf(

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { counted } from '@/counted';
 import { Enter } from '@/design/motion/Enter';
 import { FillBar } from '@/design/motion/FillBar';
 import { GText } from '@/games/kit/look/GText';
@@ -48,7 +49,7 @@ export function MlReveal({ line, top, me, bars, total, spotlight, next }: Props)
             {top.map(nameOf).join(' and ')}
           </GText>
           <GText size={14} center color={t.w(0.7)}>
-            {`${most} of ${total} ${total === 1 ? 'vote' : 'votes'}${top.length > 1 ? ' each' : ''}`}
+            {`${most} of ${counted(total, 'vote')}${top.length > 1 ? ' each' : ''}`}
           </GText>
         </Enter>
       )}

@@ -1,5 +1,6 @@
 import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { counted } from '@/counted';
 import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
 import { PlayerHex } from '@/games/kit/trivia/PlayerHex';
@@ -28,7 +29,7 @@ const BARS = ['92%', '78%', '85%'] as const;
 
 export function ScWrite({ frame, hidden, before, me, line, onLine, onAdd, sending, status }: Props) {
   const t = useTrivia();
-  const words = `${hidden} ${hidden === 1 ? 'line' : 'lines'} hidden until the end`;
+  const words = `${counted(hidden, 'line')} hidden until the end`;
   const foot = (
     <>
       {status !== null && (

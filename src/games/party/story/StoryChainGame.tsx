@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
+import { counted } from '@/counted';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { SLOW } from '@/games/party/rounds/stage';
 import { sentenceFor } from '@/games/party/rounds/useChoice';
@@ -83,7 +84,7 @@ export function StoryChainGame(props: ControllerProps['story']) {
     return (
       <TriviaScope mode="group">
         <ScStory
-          kicker={`${genreName(genre)} · ${authors} ${authors === 1 ? 'author' : 'authors'}`}
+          kicker={`${genreName(genre)} · ${counted(authors, 'author')}`}
           lines={told.map(({ userId, body }) => ({ person: personOf(userId), body: body ?? '' }))}
           isRead={isCurrent}
           me={me}

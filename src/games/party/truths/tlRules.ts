@@ -1,4 +1,5 @@
 import type { CircleGame } from '@/backend/models/game';
+import { counted } from '@/counted';
 
 /** How long all write, how long the others guess about one of them, and how long the lie shows. */
 export const TL_WRITE_MS = 80_000;
@@ -74,7 +75,7 @@ export function nameList(names: readonly string[]): string {
   return names.length < 2 ? last : `${names.slice(0, -1).join(', ')} and ${last}`;
 }
 
-const people = (count: number): string => (count === 1 ? '1 person' : `${count} people`);
+const people = (count: number): string => counted(count, 'person', 'people');
 
 /** What is said once a lie shows. */
 export function revealWords(

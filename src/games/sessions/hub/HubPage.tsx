@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
 import type { CircleGame, GameKind } from '@/backend/models/game';
+import { counted } from '@/counted';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { PartyTier } from '@/games/board/party-table/partyMaths';
 import type { PartyState } from '@/games/board/party-table/partyTable';
@@ -47,7 +48,7 @@ export function HubPage(props: Props) {
   const back = useBack();
   const error = props.error ?? (failure ? humanError(failure, "We couldn't load the games. Try again.") : null);
   const results = games?.filter(({ status }) => status === 'won' || status === 'draw') ?? [];
-  const head = games ? `${name} · ${people} ${people === 1 ? 'person' : 'people'}` : name;
+  const head = games ? `${name} · ${counted(people, 'person', 'people')}` : name;
   return (
     <LobbyPage onBack={back.show ? back.go : undefined} head={<HubHead kicker={head} />}>
       {games ? (

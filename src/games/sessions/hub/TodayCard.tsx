@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { counted } from '@/counted';
 import { RoomButton } from '@/couples/kit/buttons';
 import { RoomEmphasis } from '@/couples/kit/cards';
 import { RoomNote } from '@/couples/kit/feedback';
@@ -44,7 +45,7 @@ export function TodayCard({ roomId, partner: { name }, today, answered, children
           variant={mine ? 'quiet' : 'primary'}
           onPress={() => openRound(roundKey.daily(today))}
         />
-        {days > 0 && <RoomNote>{`You've both answered on ${days} ${days === 1 ? 'day' : 'days'}.`}</RoomNote>}
+        {days > 0 && <RoomNote>{`You've both answered on ${counted(days, 'day')}.`}</RoomNote>}
       </View>
     </RoomEmphasis>
   );

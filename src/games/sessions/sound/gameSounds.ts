@@ -1,4 +1,4 @@
-import { report, reported } from '@/backend/client/report';
+import { attempt, report, reported } from '@/backend/client/report';
 import type { Audio, AudioPlayer } from '@/platform/audio.types';
 import type { Foreground } from '@/platform/foreground.types';
 import { createStore } from '@/store';
@@ -20,14 +20,6 @@ type Calls = Pick<Audio, 'createAudioPlayer' | 'setAudioMode'> & {
   write: (key: string, value: string) => Promise<void>;
   foreground: Foreground;
 };
-
-function attempt(where: string, act: () => void) {
-  try {
-    act();
-  } catch (error) {
-    report(error, where);
-  }
-}
 
 /** The sounds of all games, and the music behind them. No failure of a sound reaches its caller. */
 export function createGameSounds(calls: Calls) {
