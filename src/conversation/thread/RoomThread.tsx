@@ -146,7 +146,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   };
 
   return (
-    <ThreadStage embedded={embedded} active={isInFront}>
+    <ThreadStage embedded={embedded} active={isInFront} isFull>
       {!embedded && (
         <ChatHead
           roomId={roomId}

@@ -13,11 +13,13 @@ type Props = {
   active?: boolean;
   /** Another one takes its place soon, whose little drawings would appear a second time. */
   isPlain?: boolean;
+  /** What stands in it takes all its room. Where a keyboard leaves too little, the lowest is in use and stays in sight. */
+  isFull?: boolean;
   children?: ReactNode;
 };
 
 /** What a chat stands on. */
-export function ThreadStage({ embedded = false, active = true, isPlain = false, children }: Props) {
+export function ThreadStage({ embedded = false, active = true, isPlain = false, isFull = false, children }: Props) {
   const ground = { backgroundColor: useDev2().page };
   const content = (
     <>
@@ -25,9 +27,9 @@ export function ThreadStage({ embedded = false, active = true, isPlain = false, 
       {children}
     </>
   );
-  if (embedded) return <View style={[styles.stage, styles.low, ground]}>{content}</View>;
+  if (embedded) return <View style={[styles.stage, isFull && styles.low, ground]}>{content}</View>;
   return (
-    <BlurStage ground={<ScreenAmbient variant="orbs" />} style={[styles.low, ground]}>
+    <BlurStage ground={<ScreenAmbient variant="orbs" />} style={[isFull && styles.low, ground]}>
       {content}
     </BlurStage>
   );
@@ -35,6 +37,5 @@ export function ThreadStage({ embedded = false, active = true, isPlain = false, 
 
 const styles = StyleSheet.create({
   stage: { flex: 1, ...clipped },
-  /** Where a keyboard leaves too little room, what stands above gives way: the lowest is in use. */
   low: { justifyContent: 'flex-end' },
 });

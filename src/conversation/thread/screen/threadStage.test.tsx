@@ -13,7 +13,7 @@ it('shows what stands lowest above a keyboard that leaves too little room', asyn
   release = show(
     <OnPhone typing>
       <KeyboardLift>
-        <ThreadStage isPlain>
+        <ThreadStage isPlain isFull>
           <View style={{ height: innerHeight - 400 }} />
           <TextInput aria-label="Message" style={{ height: 100 }} />
         </ThreadStage>
