@@ -196,11 +196,21 @@ language sql security definer set search_path = '' as $$
   )
 $$;
 
--- Who was removed can't read the room any more, so people hear of their own memberships.
+-- Who was removed can't read the room any more, so people hear of their own memberships; of a couple, both hear.
 create function private.on_membership() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
-  perform private.tell(array[coalesce(new.user_id, old.user_id)], 'rooms', 'rooms_changed');
+  perform private.tell(
+    array(
+      select coalesce(new.user_id, old.user_id)
+      union
+      select user_id
+      from public.memberships
+      where constellation_id = coalesce(new.constellation_id, old.constellation_id) and room_kind = 'couple'
+    ),
+    'rooms',
+    'rooms_changed'
+  );
   return null;
 end $$;
 create trigger belongs after insert or delete or update of is_admin on public.memberships

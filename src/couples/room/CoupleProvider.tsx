@@ -1,5 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { useAuth } from '@/account/AuthContext';
+import { privateLine } from '@/backend/realtime/privateLine';
+import { inboxTopic, ROOMS_TOPIC } from '@/backend/realtime/topics';
 import { roomMembers } from '@/rooms/members';
 import { isCouple } from '@/rooms/roomKinds';
 import { useRoomStores } from '@/rooms/RoomsContext';
@@ -15,11 +17,13 @@ export function CoupleProvider({ children }: { children: ReactNode }) {
   const room = useStore(rooms.allRooms).find(isCouple) ?? null;
   const loaded = useStore(rooms.loaded);
   const failed = useStore(rooms.failed);
+  const me = session?.user.id ?? null;
   const begin = () =>
     createCoupleRoom(room?.id ?? null, {
       members: roomMembers,
       accent: readCoupleAccent,
       onAccent: onCoupleAccent,
+      onMembers: (listener) => privateLine(inboxTopic(ROOMS_TOPIC, me ?? ''), 'rooms_changed', listener).close,
       onGone: () => void rooms.refresh(),
     });
   const [couple, setCouple] = useState(begin);
@@ -35,7 +39,7 @@ export function CoupleProvider({ children }: { children: ReactNode }) {
       value={{
         phase,
         room,
-        me: session?.user.id ?? null,
+        me,
         myName: profile?.display_name || 'You',
         partner: held.members?.find(({ isSelf }) => !isSelf) ?? null,
         accent: held.accent,

@@ -11,6 +11,7 @@ function openRoom() {
   const reads: ReturnType<typeof byHand<RoomMember[]>>[] = [];
   const accent = byHand<AccentKey | null>();
   const onGone = vi.fn<() => void>();
+  let come = () => {};
   let tell: (accent: AccentKey | null) => void = () => {};
   const calls: CoupleCalls = {
     members() {
@@ -23,6 +24,10 @@ function openRoom() {
       tell = listener;
       return () => (tell = () => {});
     },
+    onMembers(listener) {
+      come = listener;
+      return () => (come = () => {});
+    },
     onGone,
   };
   const room = createCoupleRoom('us', calls);
@@ -32,6 +37,7 @@ function openRoom() {
     accent,
     onGone,
     tell: (next: AccentKey) => tell(next),
+    come: () => come(),
     phase: () => phaseOf(room.state.get()),
   };
 }
@@ -54,7 +60,7 @@ afterEach(() => {
 });
 
 it('asks again until both are there, also after it could not be told, and then no more', async () => {
-  const { start, reads, phase } = openRoom();
+  const { start, reads, phase, come } = openRoom();
   const stop = start();
   expect(phase()).toBe('loading');
   reads[0]?.reject(new Error('no answer'));
@@ -65,11 +71,13 @@ it('asks again until both are there, also after it could not be told, and then n
   await settle();
   expect(phase()).toBe('waiting');
   await vi.advanceTimersByTimeAsync(15_000);
-  reads[2]?.resolve([ada, noor]);
+  come(); // somebody has said yes, which the last read may have missed
+  reads[3]?.resolve([ada, noor]);
   await settle();
   expect(phase()).toBe('paired');
+  come();
   await vi.advanceTimersByTimeAsync(60_000);
-  expect(reads).toHaveLength(3);
+  expect(reads).toHaveLength(4);
   stop();
 });
 

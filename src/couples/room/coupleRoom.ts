@@ -11,6 +11,8 @@ export type CoupleCalls = {
   members(roomId: string): Promise<RoomMember[]>;
   accent(roomId: string): Promise<AccentKey | null>;
   onAccent(roomId: string, listener: (accent: AccentKey | null) => void): () => void;
+  /** Hears that somebody has come or gone. */
+  onMembers(listener: () => void): () => void;
   /** The user is no longer in the room: the list of rooms is out of date. */
   onGone(): void;
 };
@@ -34,10 +36,10 @@ export function createCoupleRoom(roomId: string | null, calls: CoupleCalls) {
       return;
     }
     const beat = setInterval(() => void reload(), WAITING_MS);
-    const release = onFrontChange((inFront) => inFront && void reload());
+    const releases = [onFrontChange((inFront) => inFront && void reload()), calls.onMembers(() => void reload())];
     stopWaiting = () => {
       clearInterval(beat);
-      release();
+      for (const release of releases) release();
     };
   }
 

@@ -5,13 +5,15 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, size, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { unheard } from '@/platform/unheard';
+import { useSettled } from '../useSettled';
 
 type Props = { onPress: () => void; style?: StyleProp<ViewStyle>; children?: ReactNode };
 
 /** The ground around a window. A press there closes it; the window has a button for it too, or a `WayOut`. */
 export function Beside({ onPress, style, children }: Props) {
+  const isSettled = useSettled(); // the second of two quick presses would close what the first one opened
   return (
-    <Pressable {...unheard} onPress={onPress} style={[StyleSheet.absoluteFill, style]}>
+    <Pressable {...unheard} onPress={isSettled ? onPress : undefined} style={[StyleSheet.absoluteFill, style]}>
       {children}
     </Pressable>
   );
