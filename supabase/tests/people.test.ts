@@ -291,7 +291,12 @@ describe('invitations', () => {
       await valueOf(ada, 'add_member', hers.id, cleo.id),
       await valueOf(ben, 'add_member', his.id, cleo.id),
     ];
+    await db.query('delete from realtime.messages');
     const answers = await Promise.all([answerInvitation(ben, toBen), answerInvitation(ada, toAda)]);
+    const { rows: told } = await db.query<{ topic: string }>(
+      `select distinct topic from realtime.messages where event = 'rooms_changed' order by 1`,
+    );
+    expect(told.map(({ topic }) => topic)).toEqual([ada, ben].map(({ id }) => `rooms@${id}`).sort());
     expect(answers.sort()).toEqual(['gone', 'joined']);
     const { rows } = await db.query(
       `select array_agg(user_id) as people from public.memberships where room_kind = 'couple' and user_id = any ($1) group by constellation_id`,

@@ -22,6 +22,7 @@ it.each<[object | string, unknown[] | null]>([
   [{ t: 'error', code: 153 }, ['onError', ONLY_THERE]],
   [{ t: 'error', code: 2 }, ['onError', BROKEN]],
   [{ t: 'error' }, ['onError', BROKEN]],
+  [{ t: 'error', code: 'unreached' }, ['onError', "YouTube didn't answer. Check your connection."]],
   [{ t: 'ready', d: 9, x: 'x'.repeat(200) }, null],
   ['{', null],
   ['null', null],

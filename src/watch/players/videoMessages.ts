@@ -23,6 +23,8 @@ export function hearVideo(text: string, events: PlayerEvents): void {
   else if (t === 'state' && at !== null) {
     const state = STATES.get(fields.s);
     if (state) events.onState(state, at);
+  } else if (t === 'error' && fields.code === 'unreached') {
+    events.onError("YouTube didn't answer. Check your connection.");
   } else if (t === 'error') {
     events.onError(
       ONLY_THERE.includes(Number(fields.code))

@@ -54,9 +54,17 @@ const SCRIPT = `(function () {
   if (navigator.mediaDevices) {
     navigator.mediaDevices.getUserMedia = function () { return Promise.reject(new Error('denied')); };
   }
-  var api = document.createElement('script');
-  api.src = film.api;
-  document.head.appendChild(api);
+  var isTold = false;
+  (function load() {
+    var api = document.createElement('script');
+    api.src = film.api;
+    api.onerror = function () {
+      if (!isTold) post({ t: 'error', code: 'unreached' });
+      isTold = true;
+      setTimeout(load, 5000);
+    };
+    document.head.appendChild(api);
+  })();
 })();`;
 
 const VIDEO_ID = /^[\w-]{11}$/;

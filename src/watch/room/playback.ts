@@ -36,6 +36,8 @@ export function createPlayback(room: Core) {
   let followedMs = Date.now();
   let insistedMs = 0;
   let hasEnded = false;
+  /** What the player has said that it can't do. It may get over it. */
+  let fault: string | null = null;
   /** When the player was last told to stop. It may still say that it plays. */
   let stoppedMs = 0;
   /** Since when whoever leads has told of another film than the one that is open under this key. */
@@ -121,6 +123,11 @@ export function createPlayback(room: Core) {
 
   const playerEvents: PlayerEvents = {
     onReady(duration) {
+      if (fault !== null) {
+        if (room.error.get() === fault) room.error.set(null);
+        is.hasFailed = false;
+        fault = null;
+      }
       if (duration !== null) room.duration.set(duration);
       is.lastApplyMs = Date.now();
       room.ready.set(true);
@@ -152,6 +159,7 @@ export function createPlayback(room: Core) {
       if (room.playing.get() && nowMs - is.lastSaveMs > SAVE_EVERY_MS) void act.save(false);
     },
     onError(text) {
+      fault = text;
       room.error.set(text);
       is.hasFailed = true;
     },
