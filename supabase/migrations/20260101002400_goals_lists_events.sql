@@ -6,7 +6,8 @@ create table public.goals (
   constellation_id uuid not null references public.constellations (id) on delete cascade,
   title text not null check (char_length(title) <= 120 and title ~ '\S'),
   kind text not null check (kind in ('sum', 'days', 'streak')),
-  target_amount numeric check (target_amount is null or (kind = 'sum' and target_amount > 0 and target_amount <= 1e12)),
+  target_amount numeric check (target_amount is null or (kind = 'sum' and target_amount > 0 and target_amount <= 1e12
+    and scale(target_amount) <= 20)),
   target_days int check (target_days is null or (kind = 'days' and target_days between 1 and 366)),
   currency text not null default 'NGN' check (currency ~ '^[A-Z]{3}$'),
   due_on date check (due_on between '1900-01-01' and '2999-12-31'),
@@ -23,7 +24,7 @@ create table public.goal_contributions (
   id uuid primary key default gen_random_uuid(),
   goal_id uuid not null references public.goals (id) on delete cascade,
   user_id uuid references public.profiles (id) on delete set null,
-  amount numeric not null check (amount > 0 and amount < 1e12),
+  amount numeric not null check (amount > 0 and amount < 1e12 and scale(amount) <= 20),
   note text check (char_length(note) <= 500 and note ~ '\S'),
   at timestamptz not null default clock_timestamp()
 );

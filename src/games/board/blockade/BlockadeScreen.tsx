@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useCouple } from '@/couples/room/CoupleContext';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { useAttempts } from '@/games/sessions/hub/attempts';
+import { useCoupleProblem } from '@/games/sessions/hub/useCoupleProblem';
 import { toPlace } from '@/games/sessions/live/roads';
 import { useBack } from '@/ui/back';
 import { BkSetup } from './BkSetup';
@@ -11,6 +12,7 @@ import { startBlockade } from './blockade';
 /** A game of the two in a couple's room. */
 export function BlockadeScreen() {
   const { room, me, partner } = useCouple();
+  const problem = useCoupleProblem();
   const { busy, error, run } = useAttempts();
   const [walls, setWalls] = useState(10);
   const [timed, setTimed] = useState(false);
@@ -38,7 +40,7 @@ export function BlockadeScreen() {
         onStart={room ? () => start(room.id) : undefined}
         onBack={back.show ? back.go : () => toPlace('games')}
         busy={busy || !room}
-        error={error}
+        error={problem ?? error}
       />
     </TriviaScope>
   );

@@ -5,7 +5,7 @@ import { useCouple } from '@/couples/room/CoupleContext';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { sentenceFor } from '@/games/party/rounds/useChoice';
-import { refusalLine } from '@/games/sessions/model/refusals';
+import { useCoupleProblem } from '@/games/sessions/hub/useCoupleProblem';
 import { useBack } from '@/ui/back';
 import { HcSetup } from './HcSetup';
 import { giveHcConsent, startHotCold } from './hotColdData';
@@ -17,14 +17,14 @@ const CONSENT =
 
 /** Where a couple chooses who hides and how far away, and starts. */
 export function HotAndColdScreen() {
-  const { phase, room, me, partner, accent } = useCouple();
+  const { room, me, partner, accent } = useCouple();
   const back = useBack();
   const [meHides, setMeHides] = useState(true);
   const [radius, setRadius] = useState(HC_DEFAULT_RADIUS);
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string | null>(null);
   const here = useHere(room?.id ?? null, room?.memberId ?? null, 'couples.hotcold.here');
-  const isAlone = phase === 'waiting' || phase === 'none';
+  const problem = useCoupleProblem();
   async function start(roomId: string) {
     setBusy(true);
     setError(null);
@@ -55,7 +55,7 @@ export function HotAndColdScreen() {
           onBack={back.go}
           onStart={room ? () => void start(room.id) : undefined}
           busy={busy || !room}
-          error={isAlone ? refusalLine({ message: 'no_partner_yet' }) : error}
+          error={problem ?? error}
         />
       </TriviaScope>
     </Dev2Scope>

@@ -5,19 +5,19 @@ import { useCouple } from '@/couples/room/CoupleContext';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { sentenceFor } from '@/games/party/rounds/useChoice';
-import { refusalLine } from '@/games/sessions/model/refusals';
+import { useCoupleProblem } from '@/games/sessions/hub/useCoupleProblem';
 import { useBack } from '@/ui/back';
 import { startThisOrThat } from './thisOrThat';
 import { TtSetup } from './TtSetup';
 
 /** Where a couple chooses a topic and starts. */
 export function ThisOrThatScreen() {
-  const { phase, room, me, myName, partner, accent } = useCouple();
+  const { room, me, myName, partner, accent } = useCouple();
   const back = useBack();
   const [topic, setTopic] = useState('food');
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string | null>(null);
-  const isAlone = phase === 'waiting' || phase === 'none';
+  const problem = useCoupleProblem();
   async function start(roomId: string) {
     setBusy(true);
     setError(null);
@@ -45,7 +45,7 @@ export function ThisOrThatScreen() {
           onBack={back.go}
           onStart={room && partner ? () => void start(room.id) : undefined}
           busy={busy}
-          error={isAlone ? refusalLine({ message: 'no_partner_yet' }) : error}
+          error={problem ?? error}
         />
       </TriviaScope>
     </Dev2Scope>

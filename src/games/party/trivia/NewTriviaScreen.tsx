@@ -6,7 +6,7 @@ import { initialOf } from '@/design/type/initial';
 import { VersusCard } from '@/games/kit/trivia/VersusCard';
 import { TRIVIA } from '@/games/party/decks/triviaPacks';
 import { NIGHT } from '@/games/party/decks/triviaTitles';
-import { refusalLine } from '@/games/sessions/model/refusals';
+import { useCoupleProblem } from '@/games/sessions/hub/useCoupleProblem';
 import type { TriviaChoice } from '@/games/sessions/model/triviaChoice';
 import { useBack } from '@/ui/back';
 import { TriviaSetup } from './TriviaSetup';
@@ -18,9 +18,9 @@ function open(choice: TriviaChoice) {
 
 /** Where a couple chooses what it is asked about. */
 export function NewTriviaScreen() {
-  const { phase, room, myName, partner, accent } = useCouple();
+  const { room, myName, partner, accent } = useCouple();
   const back = useBack();
-  const isAlone = phase === 'waiting' || phase === 'none';
+  const problem = useCoupleProblem();
   return (
     <Dev2Scope variant="room" shared={accent}>
       <TriviaSetup
@@ -37,8 +37,8 @@ export function NewTriviaScreen() {
         }
         packs={TRIVIA}
         lengthHint="Next, play alone or together. Alone, your answers show right away and your partner can join you."
-        busy={!room && !isAlone}
-        error={isAlone ? refusalLine({ message: 'no_partner_yet' }) : null}
+        busy={!room && !problem}
+        error={problem}
         footnote={partner ? `${partner.name} is told when you start, and can join.` : undefined}
         onStart={open}
       />
