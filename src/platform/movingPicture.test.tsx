@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { show } from '@/testing/stage';
 import { CACHE, listAt } from './browser/fileStore';
 import { forgetPictures, MovingPicture } from './movingPicture';
@@ -59,6 +60,7 @@ it('tells how large a picture is, and from which address there is none', async (
   vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response('', { status: 404 }));
   release = show(<MovingPicture uri="/gone.webp" cacheKey="media/gone.webp" {...tell} style={size} />);
   await expect.poll(() => told).toEqual(['none']);
+  await expect.element(page.elementLocator(document.images[0] ?? document.body)).not.toBeVisible(); // a browser's own sign
   release();
   release = show(<MovingPicture uri={`data:image/svg+xml,${encodeURIComponent(PICTURE)}`} {...tell} style={size} />);
   await expect.poll(() => told).toEqual(['none', { width: 7, height: 5 }]);

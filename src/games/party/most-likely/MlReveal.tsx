@@ -6,6 +6,7 @@ import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
 import { PlayerHex } from '@/games/kit/trivia/PlayerHex';
 import { cardLook } from '@/games/party/page/cards';
+import { NextLine, RevealHead } from '@/games/party/page/reveal';
 import type { GamePerson } from '@/games/sessions/model/gamePerson';
 
 type Props = {
@@ -37,17 +38,7 @@ export function MlReveal({ line, top, me, bars, total, spotlight, next }: Props)
               <PlayerHex key={person.userId} {...person} me={me} w={96} h={108} size={34} />
             ))}
           </View>
-          <GText
-            size={28}
-            lh={34}
-            weight="700"
-            center
-            accessibilityRole="header"
-            aria-live="polite"
-            maxFontSizeMultiplier={1.25}
-          >
-            {top.map(nameOf).join(' and ')}
-          </GText>
+          <RevealHead center>{top.map(nameOf).join(' and ')}</RevealHead>
           <GText size={14} center color={t.w(0.7)}>
             {`${most} of ${counted(total, 'vote')}${top.length > 1 ? ' each' : ''}`}
           </GText>
@@ -89,11 +80,7 @@ export function MlReveal({ line, top, me, bars, total, spotlight, next }: Props)
           </GText>
         </View>
       )}
-      <View style={styles.next}>
-        <GText size={13} center tabular color={t.w(0.7)}>
-          {next}
-        </GText>
-      </View>
+      <NextLine>{next}</NextLine>
     </>
   );
 }
@@ -107,5 +94,4 @@ const styles = StyleSheet.create({
   track: { flex: 1, height: 8, borderRadius: 4, overflow: 'hidden' },
   fill: { borderRadius: 4 },
   spotlight: { marginTop: 18, paddingVertical: 12, paddingHorizontal: 16, borderRadius: 18 },
-  next: { flexGrow: 1, justifyContent: 'flex-end', minHeight: 44, paddingTop: 12 },
 });

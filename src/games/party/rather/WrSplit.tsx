@@ -5,6 +5,7 @@ import { useTrivia } from '@/games/kit/look/gameLook';
 import { accentGround, SecondaryPill } from '@/games/kit/trivia/triviaButtons';
 import { cardLook } from '@/games/party/page/cards';
 import { Faces } from '@/games/party/page/Faces';
+import { RevealHead } from '@/games/party/page/reveal';
 import type { GamePerson } from '@/games/sessions/model/gamePerson';
 
 type Side = readonly GamePerson[];
@@ -30,17 +31,7 @@ export function WrSplit(props: Props) {
   const pctB = sides[0].length + sides[1].length ? 100 - pctA : 0;
   return (
     <>
-      <GText
-        size={28}
-        lh={34}
-        weight="700"
-        accessibilityRole="header"
-        aria-live="polite"
-        maxFontSizeMultiplier={1.25}
-        style={styles.head}
-      >
-        {head}
-      </GText>
+      <RevealHead style={styles.head}>{head}</RevealHead>
       <View style={styles.sides}>
         <SideCard label={labels[0]} pct={pctA} people={sides[0]} me={me} lead={pctA > pctB} />
         <SideCard label={labels[1]} pct={pctB} people={sides[1]} me={me} lead={pctB > pctA} />

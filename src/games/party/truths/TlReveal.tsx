@@ -4,6 +4,7 @@ import { rgba } from '@/design/tokens/dev2Shades';
 import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
 import { cardLook } from '@/games/party/page/cards';
+import { NextLine, RevealHead } from '@/games/party/page/reveal';
 import type { TlNumber } from './tlRules';
 
 type Line = { n: TlNumber; body: string; isLie: boolean; /** Who picked it. */ who: string | null };
@@ -21,17 +22,7 @@ export function TlReveal({ head, lines, scoreLine, plus, next }: Props) {
   const t = useTrivia();
   return (
     <>
-      <GText
-        size={28}
-        lh={34}
-        weight="700"
-        accessibilityRole="header"
-        aria-live="polite"
-        maxFontSizeMultiplier={1.25}
-        style={styles.head}
-      >
-        {head}
-      </GText>
+      <RevealHead style={styles.head}>{head}</RevealHead>
       <View style={styles.lines}>
         {lines.map(({ n, body, isLie, who }, index) => {
           const colour = isLie ? t.wrong : t.right;
@@ -73,11 +64,7 @@ export function TlReveal({ head, lines, scoreLine, plus, next }: Props) {
           +{plus}
         </GText>
       </View>
-      <View style={styles.next}>
-        <GText size={13} center tabular color={t.w(0.7)}>
-          {next}
-        </GText>
-      </View>
+      <NextLine>{next}</NextLine>
     </>
   );
 }
@@ -89,5 +76,4 @@ const styles = StyleSheet.create({
   tag: { marginTop: 1, paddingHorizontal: 8, paddingVertical: 3, borderRadius: 8 },
   words: { flex: 1, minWidth: 0, gap: 4 },
   score: { flexDirection: 'row', alignItems: 'center', gap: 12, marginTop: 14, padding: 16, borderRadius: 20 },
-  next: { flexGrow: 1, justifyContent: 'flex-end', minHeight: 44, paddingTop: 12 },
 });
