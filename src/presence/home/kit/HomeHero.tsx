@@ -34,12 +34,15 @@ type Props = {
   onPerson: (id: string) => void;
 };
 
+/** Around how many others most stand. While they are read, all below the hero waits where it will be then. */
+const USUAL = 2;
+
 /** The user, with the first few of their people around them. */
 export function HomeHero({ people, reading = false, me, still = false, lights = true, onMe, onPerson }: Props) {
   const palette = useDev2();
   const [width, setWidth] = useState(0);
   const shown = people.slice(0, HERO_MAX);
-  const height = heroHeight(shown.length);
+  const height = heroHeight(reading && shown.length === 0 ? USUAL : shown.length);
   const centre = { x: width / 2, y: height / 2 };
   const isLit = lights && !still;
   const places = heroPlaces(shown.length, width);
