@@ -1,9 +1,10 @@
 import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
-import { Modal } from 'react-native';
+import { Modal, StyleSheet, View } from 'react-native';
 import { useStill } from '@/design/motion/reducedMotion';
 import { useFocused } from '@/design/motion/useAwake';
 import { Reach } from '@/platform/reach';
 import { holdRestart } from '@/restartHold';
+import { useSettled } from '../useSettled';
 
 type Props = {
   /** What a screen reader calls it. */
@@ -40,7 +41,17 @@ export function OverScreen({ label, visible = true, everywhere = false, fades = 
       animationType={fades && !still ? 'fade' : 'none'}
       onRequestClose={onClose}
     >
-      <Reach isInFront>{children}</Reach>
+      <Reach isInFront>
+        {children}
+        <Shield />
+      </Reach>
     </Modal>
   );
 }
+
+/** Lies over a question at first: the second of two quick presses would answer it unread. */
+function Shield() {
+  return useSettled() ? null : <View collapsable={false} style={styles.shield} />;
+}
+
+const styles = StyleSheet.create({ shield: { ...StyleSheet.absoluteFill, zIndex: 100 } });
