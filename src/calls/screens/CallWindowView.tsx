@@ -22,8 +22,8 @@ export function CallWindowView({ tiles }: { tiles: WindowTile[] }) {
   const { c } = useTheme();
   return (
     <View style={[styles.window, { backgroundColor: c['bg.page'] }]}>
-      {tiles.map((tile) => (
-        <View key={tile.key} style={styles.tile}>
+      {tiles.map(({ key, ...tile }) => (
+        <View key={key} style={styles.tile}>
           {tile.stream ? <Picture {...tile} stream={tile.stream} /> : <Person {...tile} />}
         </View>
       ))}
@@ -31,14 +31,14 @@ export function CallWindowView({ tiles }: { tiles: WindowTile[] }) {
   );
 }
 
-const Picture = ({ stream, mirror, colour, speaking }: WindowTile & { stream: Stream }) => (
+const Picture = ({ stream, mirror, colour, speaking }: Omit<WindowTile, 'key'> & { stream: Stream }) => (
   <>
     <StreamView stream={stream} mirror={mirror} style={StyleSheet.absoluteFill} />
     {colour && <SpeakingRing on={speaking} colour={colour} radius={0} />}
   </>
 );
 
-function Person({ name, photo, colour, speaking }: WindowTile) {
+function Person({ name, photo, colour, speaking }: Omit<WindowTile, 'key'>) {
   const avatar = <Hex letter={name} tone="ink" size={40} ring photoUri={photo} />;
   return (
     <>

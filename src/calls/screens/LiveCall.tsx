@@ -23,6 +23,7 @@ import { AudioLayout } from './AudioLayout';
 import { CallWindowView } from './CallWindowView';
 import { CameraNoticeBar, useCameraNotice } from './cameraNotice';
 import { LayoutFade } from './LayoutFade';
+import { ownPlaces } from './ownPlaces';
 import { Settling } from './Settling';
 import { useCamera } from './useCamera';
 import { VideoLayout } from './VideoLayout';
@@ -57,7 +58,7 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
   const [photo, myPhoto] = [usePersonPhoto(state.peers[0]?.userId ?? target.toUser), usePersonPhoto(me)];
   const isInWindow = useInPictureInPicture();
 
-  const { peers, local, remote, cameraOn, muted, facing, phase, role } = state;
+  const { peers, remote, cameraOn, phase, role } = state;
   const { name } = target;
   const word = statusWord(phase, role);
   const cameras = peers.map((peer) => ({ ...cameraOf(peer), name: name || peer.name }));
@@ -69,18 +70,14 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
     speaking: userId !== undefined && isSpeaking(userId),
     colour: userId === undefined ? null : colourOf(userId),
   });
-  const mine = { ...lightOf(SELF), mirror: facing === 'user' };
-  const isMineShown = cameraOn && hasPicture(local);
+  const own = ownPlaces(state, lightOf(SELF), myPhoto);
   const [first] = peers;
 
   if (isInWindow) {
     const theirs = first?.cameraOn && hasPicture(remote) ? remote : null;
     return (
       <CallWindowView
-        tiles={[
-          { key: 'them', name, stream: theirs, photo, ...lightOf(first?.userId), mirror: false },
-          { key: 'self', name: 'You', stream: isMineShown ? local : null, photo: myPhoto, ...mine },
-        ]}
+        tiles={[{ key: 'them', name, stream: theirs, photo, ...lightOf(first?.userId), mirror: false }, own.tile]}
       />
     );
   }
@@ -102,16 +99,7 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
       mirror: false,
       ...lightOf(shown?.userId),
     },
-    {
-      key: 'self',
-      label: muted ? 'You · muted' : 'You',
-      absent: 'You · camera off',
-      letter: 'Y',
-      tone: 'gold',
-      stream: local,
-      videoOn: isMineShown,
-      ...mine,
-    },
+    own.seat,
   ];
   return (
     <Settling style={styles.screen}>

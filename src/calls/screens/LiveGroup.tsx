@@ -29,6 +29,7 @@ import { groupPeople } from './groupPeople';
 import { GroupTile } from './GroupTile';
 import { LayoutFade } from './LayoutFade';
 import { cameraOf } from './LiveCall';
+import { ownPlaces } from './ownPlaces';
 import { Settling } from './Settling';
 import { useCamera } from './useCamera';
 
@@ -52,7 +53,7 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
   const openChat = useOpenCallChat();
   const { controls, columns, sheets } = useInCallControls({ onCamera: camera.turn, onMessage: openChat(target.id) });
   const aura = useAuraAccent(target.id);
-  const { peers, speaking, local, cameraOn, muted, facing } = state;
+  const { peers, speaking, cameraOn } = state;
   const { colourOf, isSpeaking } = useSpeakers(me, peers, speaking);
   const isInWindow = useInPictureInPicture();
   const cameras = peers.map(cameraOf);
@@ -71,9 +72,7 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
 
   const lightOf = (userId: string) => ({ speaking: isSpeaking(userId), colour: colourOf(userId) });
   const unlit = { speaking: false, colour: null };
-  const mine = { ...lightOf(SELF), mirror: facing === 'user' };
-  const isMineShown = cameraOn && hasPicture(local);
-  const myLabel = muted ? 'You · muted' : 'You';
+  const own = ownPlaces(state, lightOf(SELF), myPhoto);
 
   if (isInWindow) {
     const theirs = {
@@ -84,8 +83,7 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
       ...(focused ? lightOf(focused.userId) : unlit),
       mirror: false,
     };
-    const own = { key: 'self', name: 'You', stream: isMineShown ? local : null, photo: myPhoto, ...mine };
-    return <CallWindowView tiles={[theirs, own]} />;
+    return <CallWindowView tiles={[theirs, own.tile]} />;
   }
 
   const layout = callLayout(cameraOn, cameras);
@@ -102,16 +100,7 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
       mirror: false,
       ...(peer ? lightOf(peer.userId) : unlit),
     })),
-    {
-      key: 'self',
-      label: myLabel,
-      absent: 'You · camera off',
-      letter: 'Y',
-      tone: 'gold',
-      stream: local,
-      videoOn: isMineShown,
-      ...mine,
-    },
+    own.seat,
   ];
   return (
     <Settling style={styles.screen}>
@@ -136,7 +125,7 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
             <View style={styles.space} />
           ) : (
             <ScrollView style={styles.space} contentContainerStyle={styles.tiles}>
-              <GroupTile label={myLabel} letter="Y" tone="gold" light={lightOf(SELF)} />
+              <GroupTile label={own.seat.label} letter="Y" tone="gold" light={lightOf(SELF)} />
               {people.map(({ key, name, label, isRinging, peer }) => (
                 <GroupTile
                   key={key}
