@@ -1,6 +1,5 @@
 import { errorKind } from '@/backend/client/humanError';
 import { type ChatOutboxItem, kindOf } from '@/backend/models/chatOutboxItem';
-import { compareIds } from '@/backend/models/cursor';
 import { backoffMs, isDue, MAX_TRIES } from '@/backoff';
 
 /** Whether an attempt failed for want of a connection or a session, so that any other message would fail as well. */
@@ -40,7 +39,8 @@ const isGoing = (item: ChatOutboxItem) => item.state === 'sending' && autoSendab
 
 /**
  * What to start now, given what is under way. Texts go one at a time, so that they arrive in the order in which they
- * were written: one that waits for the connection holds up those behind it. Everything else goes beside them.
+ * were written, which is the list's, whatever the phone's clock said: one that waits for the connection holds up those
+ * behind it. Everything else goes beside them.
  */
 export function dueNow(
   items: readonly ChatOutboxItem[],
@@ -49,7 +49,7 @@ export function dueNow(
   online: boolean | null,
 ): ChatOutboxItem[] {
   const isReady = ({ nextAt }: ChatOutboxItem) => nextAt === undefined || (isDue(nextAt, now) && online !== false);
-  const going = items.filter(isGoing).sort((a, b) => compareIds(a.at, b.at));
+  const going = items.filter(isGoing);
   const idle = going.filter(({ localId }) => !underWay.has(localId));
   const others = idle.filter((item) => !isText(item) && isReady(item));
   const texts = going.filter(isText);
