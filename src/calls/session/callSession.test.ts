@@ -156,6 +156,20 @@ it('finds a way again between two of a circle who had lost each other for good',
   expect(links()).toEqual([2, 2, 2]);
 });
 
+it('links two of a circle of whom one had no network when the other came', async () => {
+  const { world, phone, call } = between(['ann', 'ben', 'cem']);
+  const [ann, ben, cem] = [phone('ann', 'a', group), phone('ben', 'b', group), phone('cem', 'c', group)];
+  await call(ann, ben);
+  await pass(7_000);
+  world.cut('b');
+  await call(cem);
+  await pass(10_000);
+  world.mend('b');
+  await pass(30_000);
+  const links = [ann, ben, cem].map(({ state }) => state().peers.filter(({ connected }) => connected).length);
+  expect(links).toEqual([2, 2, 2]);
+});
+
 it.each(['hello', 'hi', 'offer', 'answer'])('links two phones although the first %s gets lost', async (kind) => {
   const { world, phone, call } = between(['ann', 'ben']);
   const [ann, ben] = [phone('ann', 'm', group), phone('ben', 'z', group)];

@@ -21,8 +21,12 @@ import { createRenewal } from './renewal';
 import type { CallIdentity, SessionCore, SessionPhone } from './sessionCore';
 
 const CONNECT_TIMEOUT_MS = 30_000;
-/** A hello can get lost, and whoever missed it would never link. */
+/**
+ * A hello can get lost, and whoever missed it would never link. In a circle two may miss one another while both talk to the
+ * rest, so there it is said again and again, ever more seldom.
+ */
 const HELLO_AGAIN_MS = 6_000;
+const HELLO_AT_LEAST_MS = 60_000;
 
 type Options = {
   callKey: string;
@@ -165,6 +169,13 @@ export function createCallSession(
     core.send({ kind: 'hello', userId, name, camera: isSeen(), ...(to && { to }) });
   }
 
+  function greetAgain(ms: number) {
+    helloAgain = setTimeout(() => {
+      hello();
+      if (mode === 'group') greetAgain(Math.min(2 * ms, HELLO_AT_LEAST_MS));
+    }, ms);
+  }
+
   /** The microphone is heard unless it is muted or the call is held, however late it was opened. */
   function applySound() {
     for (const track of core.local?.getAudioTracks() ?? []) track.enabled = !state.muted && !held;
@@ -253,7 +264,7 @@ export function createCallSession(
       await inbox.join();
       go('joined');
       hello();
-      helloAgain = setTimeout(hello, HELLO_AGAIN_MS);
+      greetAgain(HELLO_AGAIN_MS);
       return 'open';
     } catch (error) {
       if (core.isOver()) return 'cancelled';
