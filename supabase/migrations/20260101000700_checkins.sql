@@ -82,15 +82,20 @@ begin
 end $$;
 create trigger answered after update of answer on public.flares for each row execute function private.answered();
 
--- A check-in from the caller to one member, with its line in the chat.
-create function public.send_flare(p_constellation uuid, p_to_member uuid, p_kind text, p_body text)
-returns uuid
+-- A check-in from the caller to one member, with its line in the chat. The same id once more changes nothing: its answer
+-- was lost.
+create function public.send_flare(
+  p_constellation uuid,
+  p_to_member uuid,
+  p_kind text,
+  p_body text,
+  p_id uuid default gen_random_uuid()
+) returns uuid
 language plpgsql security definer set search_path = '' as $$
 declare
   me uuid := private.me();
   mine public.memberships;
   theirs public.memberships;
-  flare uuid;
 begin
   perform 1 from public.constellations where id = p_constellation for key share; -- nobody leaves meanwhile
   select * into mine from public.memberships where constellation_id = p_constellation and user_id = me;
@@ -110,6 +115,7 @@ begin
     perform private.refuse('they_are_paused');
   end if;
   perform private.lock('flare:' || mine.id || ':' || theirs.id);
+  if exists (select from public.flares where id = p_id and from_member = mine.id) then return p_id; end if;
   if p_kind <> 'thinking_of_you'
     and 2 = (
       select count(*)
@@ -128,12 +134,11 @@ begin
   then
     perform private.refuse('flare_budget_exhausted');
   end if;
-  insert into public.flares (constellation_id, kind, from_member, to_member)
-  values (p_constellation, p_kind, mine.id, theirs.id)
-  returning id into flare;
+  insert into public.flares (id, constellation_id, kind, from_member, to_member)
+  values (p_id, p_constellation, p_kind, mine.id, theirs.id);
   insert into public.messages (constellation_id, sender_member_id, kind, body, flare_id)
-  values (p_constellation, mine.id, 'flare', left(p_body, 200), flare);
-  return flare;
+  values (p_constellation, mine.id, 'flare', left(p_body, 200), p_id);
+  return p_id;
 end $$;
 
-grant execute on function public.send_flare(uuid, uuid, text, text) to authenticated;
+grant execute on function public.send_flare(uuid, uuid, text, text, uuid) to authenticated;

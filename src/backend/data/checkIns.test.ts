@@ -4,16 +4,23 @@ import { room } from '../../../supabase/tests/kit';
 
 const it = withPeople(['Ada', 'Noor', 'Sam'], async () => ({
   ...(await import('./checkIns')),
+  ...(await import('./storeOnce')),
   ...(await import('@/rooms/members')),
 })).extend('home', { scope: 'file' }, ({ backend, ada, noor, sam }) => room(backend.db, 'friends', [ada, noor, sam]));
 
 const woken: unknown[] = [];
 
 const { fetch } = globalThis;
-vi.stubGlobal('fetch', (...[to, init]: Parameters<typeof fetch>) => {
+let isAnswerLost = false;
+vi.stubGlobal('fetch', async (...[to, init]: Parameters<typeof fetch>) => {
+  if (isAnswerLost && String(to).endsWith('/send_flare')) {
+    isAnswerLost = false;
+    await fetch(to, init);
+    throw new TypeError('fetch failed');
+  }
   if (!String(to).endsWith('/functions/v1/ring')) return fetch(to, init);
   woken.push(JSON.parse(String(init?.body)));
-  return Promise.resolve(Response.json({ sent: 1 }));
+  return Response.json({ sent: 1 });
 });
 
 it('sends check-ins until two are unanswered, one by one, and keeps the first answer', async ({ ada, noor, home }) => {
@@ -41,6 +48,19 @@ it('sends check-ins until two are unanswered, one by one, and keeps the first an
   const answered = (await ada.readFlares(home.id)).find((flare) => flare.id === id);
   expect(answered).toMatchObject({ answer: 'On my way', answeredAt: expect.any(String) });
   expect(await send(toNoor)).toMatchObject([{ ok: true }]);
+});
+
+it('asks once, although the answer is lost and the user presses again', async ({ ada, noor, home }) => {
+  const withId = ada.createIds();
+  const to = { memberId: home.member[noor.id] ?? '', name: 'Noor' };
+  const send = () => ada.sendFlares(home.id, '', 'thinking_of_you', 'Thinking of you', [to], withId);
+  isAnswerLost = true;
+  expect(await send()).toMatchObject([{ ok: false }]);
+  expect(await send()).toMatchObject([{ ok: true }]);
+  const thoughts = async () => (await noor.readFlares(home.id)).filter(({ kind }) => kind === 'thinking_of_you');
+  expect(await thoughts()).toHaveLength(1);
+  await send();
+  expect(await thoughts()).toHaveLength(2);
 });
 
 it.for([

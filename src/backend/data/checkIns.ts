@@ -10,6 +10,7 @@ import {
 } from '@/backend/models/checkIns';
 import { oneOf } from '@/backend/models/fields';
 import { wake } from '@/backend/push/wake';
+import { createIds } from './storeOnce';
 
 /** A room's latest check-ins, newest first. */
 export async function readFlares(roomId: string): Promise<Flare[]> {
@@ -28,25 +29,30 @@ export async function answerFlare(flareId: string, kind: string, answer: string)
 
 type FlareTarget = { memberId: string; name: string; userId?: string | null };
 
-/** Sends a check-in to several members at once, and tells what became of each. Never fails. */
+/**
+ * Sends a check-in to several members at once, and tells what became of each. Never fails. Whoever lets the user try again
+ * gives the same `withId`: often only the answer was lost.
+ */
 export const sendFlares = (
   roomId: string,
   _myMemberId: string,
   kind: FlareKind,
   title: string,
   targets: readonly FlareTarget[],
-): Promise<FlareResult[]> => Promise.all(targets.map((target) => sendFlare(roomId, kind, title, target)));
+  withId = createIds(),
+): Promise<FlareResult[]> => Promise.all(targets.map((target) => sendFlare(roomId, kind, title, target, withId)));
 
 async function sendFlare(
   roomId: string,
   kind: FlareKind,
   title: string,
   { memberId, name, userId }: FlareTarget,
+  withId: ReturnType<typeof createIds>,
 ): Promise<FlareResult> {
   const body = `${title} · to ${name}`;
   const flare = { p_constellation: roomId, p_to_member: memberId, p_kind: kind, p_body: body };
   try {
-    await ask(supabase.rpc('send_flare', flare));
+    await withId(`${memberId} ${kind}`, (id) => ask(supabase.rpc('send_flare', { ...flare, p_id: id })));
   } catch (error) {
     const { message } = error as Error;
     return { memberId, ok: false, why: message.includes('flare_budget_exhausted') ? 'budget' : 'error', message };

@@ -3106,6 +3106,7 @@ export type Database = {
           p_to_member: string;
           p_kind: string;
           p_body: string;
+          p_id?: string;
         };
         Returns: string;
       };

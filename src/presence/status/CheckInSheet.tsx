@@ -1,6 +1,7 @@
 import { Redirect, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { sendFlares } from '@/backend/data/checkIns';
+import { createIds } from '@/backend/data/storeOnce';
 import { answersLine, FLARE_TITLE, type FlareKind, type FlareResult } from '@/backend/models/checkIns';
 import { joinNames } from '@/joinNames';
 import { screenReader } from '@/platform/screenReader';
@@ -51,6 +52,7 @@ function CheckIn({ rooms, start, to }: Props) {
   const [kind, ask] = useState<FlareKind | null>(null);
   const [isChanging, change] = useState(false);
   const [choice, choose] = useState<Choice | null>(null);
+  const [withId] = useState(createIds);
   const leave = useLeave();
 
   const room = rooms.find(({ id }) => id === choice?.roomId) ?? start;
@@ -61,7 +63,7 @@ function CheckIn({ rooms, start, to }: Props) {
 
   const { busy, press } = useBusy(async () => {
     if (!room || !kind) return;
-    const results = await sendFlares(room.id, room.memberId, kind, FLARE_TITLE[kind], targets);
+    const results = await sendFlares(room.id, room.memberId, kind, FLARE_TITLE[kind], targets, withId);
     const failed = results.filter(({ ok }) => !ok);
     if (failed.length === 0) {
       screenReader.announce('Check-in sent');

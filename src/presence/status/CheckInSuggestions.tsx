@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useReducer, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { report } from '@/backend/client/report';
 import { sendFlares } from '@/backend/data/checkIns';
+import { createIds } from '@/backend/data/storeOnce';
 import { checkInLine, type Flare, FLARE_TITLE, type FlareKind } from '@/backend/models/checkIns';
 import type { Message } from '@/backend/models/message';
 import { RoomChip } from '@/couples/kit/RoomChip';
@@ -45,6 +46,7 @@ export function CheckInSuggestions({ room, partner, messages, flares, entries, t
   const [sent, setSent] = useState<ReadonlyMap<FlareKind, number>>(new Map());
   const [hidden, hide] = useState({ key: '', at: 0 });
   const [sending, setSending] = useState<FlareKind | null>(null);
+  const [withId] = useState(createIds);
   const isSending = useRef(false); // two presses can come before anything is drawn again
   const [note, say] = useNote();
 
@@ -70,7 +72,7 @@ export function CheckInSuggestions({ room, partner, messages, flares, entries, t
     setSending(kind);
     say(null);
     const title = FLARE_TITLE[kind];
-    const [result] = await sendFlares(room.id, room.memberId, kind, title, [partner]);
+    const [result] = await sendFlares(room.id, room.memberId, kind, title, [partner], withId);
     if (result?.ok) setSent((before) => new Map(before).set(kind, Date.now()));
     say(result?.ok ? `${title} sent to ${partner.name}.` : checkInLine(result, partner.name));
     isSending.current = false;
