@@ -184,7 +184,7 @@ function SubLine({ children }: { children?: string }) {
   if (!children) return null;
   return (
     <DText s="small" color={muted} tabular numberOfLines={lines} style={styles.subLine}>
-      {children}
+      {children.replaceAll(' · ', '\u00A0· ') /* no line begins with a dot */}
     </DText>
   );
 }

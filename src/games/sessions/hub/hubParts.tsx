@@ -28,7 +28,8 @@ export function LobbyPage({ onBack, head, children }: PageProps) {
         showsVerticalScrollIndicator={false}
         bounces={false}
         overScrollMode="never"
-        contentContainerStyle={{ paddingTop: top + 6, paddingBottom: bottom + 40, paddingHorizontal: space.gutter }}
+        style={{ marginTop: top }} // nothing scrolls under the status bar
+        contentContainerStyle={{ paddingTop: 6, paddingBottom: bottom + 40, paddingHorizontal: space.gutter }}
       >
         <View style={styles.bar}>
           {onBack ? <BackButton size={BACK} onPress={onBack} /> : <View style={styles.beside} />}

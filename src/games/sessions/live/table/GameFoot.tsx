@@ -26,7 +26,14 @@ export function GameFoot({ play }: { play: Play }) {
       {canRoll(play) && <PillButton label={busy ? 'Rolling…' : 'Roll the dice'} disabled={busy} onPress={roll} />}
       {isSettled(play) && <WhatNext play={play} />}
       {canEndForAll(game, me) && (
-        <Button kind="tertiary" tone="danger" label="End the game for everyone" disabled={busy} onPress={end} />
+        <Button
+          kind="tertiary"
+          tone="danger"
+          label="End the game for everyone"
+          disabled={busy}
+          onPress={end}
+          style={styles.wide}
+        />
       )}
     </>
   );
@@ -70,5 +77,6 @@ function WhatNext({ play }: { play: Play }) {
 
 const styles = StyleSheet.create({
   next: { flexDirection: 'row', gap: 10 },
+  wide: { alignSelf: 'stretch', alignItems: 'center' },
   half: { flexGrow: 1, flexBasis: 0, paddingHorizontal: space[6] },
 });
