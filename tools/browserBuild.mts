@@ -64,6 +64,21 @@ const rowOrder: Plugin = {
 };
 
 /**
+ * An animation that begins in a busy frame is told the time of now, and after it that of frames which began earlier. A
+ * spring that runs backwards shoots far off: a sheet would stand on the whole screen before it comes up.
+ */
+const onwards: Plugin = {
+  name: 'onwards',
+  enforce: 'pre',
+  transform(code, id) {
+    if (!id.endsWith('/react-native-reanimated/lib/module/valueSetter.js')) return null;
+    const frame = 'animation.onFrame(animation, timestamp)';
+    if (!code.includes(frame)) throw new Error(`${id} tells its frames in another way.`);
+    return code.replace(frame, 'animation.onFrame(animation, Math.max(timestamp, currentTimestamp))');
+  },
+};
+
+/**
  * Parts of packages that the browser form never comes to, but would load first of all: the animations' ready-made
  * entrances, of which the app has its own, and the engine that gestures had before the present one.
  */
@@ -103,7 +118,7 @@ const backend: Plugin = {
 
 /** How Vite builds the app's source for a browser. */
 export const browserBuild = {
-  plugins: [react({ compiler }), worklets(), sqlite, rowOrder, unused, ownExports],
+  plugins: [react({ compiler }), worklets(), sqlite, rowOrder, onwards, unused, ownExports],
   resolve: { alias: { ...alias, 'react-native': 'react-native-web' }, extensions: webFirst },
   define: {
     global: 'globalThis',
