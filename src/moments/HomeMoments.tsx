@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { formatAge } from '@/backend/models/time';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { useTick } from '@/design/theme/useTick';
+import { useLightTime } from '@/presence/beacon/useLightTime';
 import type { Dev2Tone } from '@/design/tokens/dev2People';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
@@ -77,7 +77,7 @@ function tilesOf({ mine, others }: MomentBoard, { moments, people }: Moments): T
 
 function Tile({ moment, name, letter, tone, seen }: TileProps) {
   const cover = useMomentCover(moment);
-  const now = useTick();
+  const now = useLightTime();
   const { id, kind, body, font, ground, createdAt, mediaPath } = moment;
   return (
     <MomentTile

@@ -7,7 +7,7 @@ import { ReportSheet } from '@/conversation/overlays/ReportSheet';
 import { useAwake } from '@/design/motion/useAwake';
 import { useMomentGround } from '@/design/theme/stages';
 import { useTheme } from '@/design/theme/ThemeContext';
-import { useTick } from '@/design/theme/useTick';
+import { useLightTime } from '@/presence/beacon/useLightTime';
 import { space } from '@/design/tokens/sizes';
 import { type } from '@/design/tokens/typeScale';
 import { Text } from '@/design/type/Text';
@@ -72,7 +72,7 @@ function Sequence({ moments, people, start, onClose }: SequenceProps) {
   const [reported, setReported] = useState<Spark | null>(null);
   const isAwake = useAwake() && reported === null;
   const moment = moments[index];
-  const now = useTick(moment && timeOf(moment.expiresAt));
+  const now = useLightTime(moment && timeOf(moment.expiresAt));
   const personOf = ({ authorMember }: Spark) => people.find(({ memberId }) => memberId === authorMember) ?? null;
   const hasEnded = !moment || (timeOf(moment.expiresAt) <= now && !reported); // a report can still be finished
   if (hasEnded) return <Ended onClose={onClose} />;
