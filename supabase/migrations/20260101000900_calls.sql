@@ -258,8 +258,8 @@ begin
   where id = c.id;
 end $$;
 
--- Who in a room hears what is said about a ring. Only whoever made a ring takes it back, and whether one of two answers
--- the other is nobody else's matter.
+-- Who in a room hears what is said about a ring: those who are rung, and those who are in the circle's call already. Only
+-- whoever made a ring takes it back, and whether one of two answers the other is nobody else's matter.
 create function private.hear_ring(p_room uuid, p_me uuid, p jsonb) returns uuid[]
 language sql stable security definer set search_path = '' as $$
   select array(
@@ -269,7 +269,18 @@ language sql stable security definer set search_path = '' as $$
       and m.user_id <> p_me
       and case
         when p ->> 'kind' in ('ring', 'cancel') then
-          (jsonb_typeof(p -> 'to') is distinct from 'array' or p -> 'to' ? m.user_id::text)
+          (
+            jsonb_typeof(p -> 'to') is distinct from 'array'
+            or p -> 'to' ? m.user_id::text
+            or p ->> 'mode' is distinct from 'direct' and exists (
+              select 1
+              from private.calls c
+              where c.constellation_id = p_room
+                and c.is_group
+                and c.ended_at is null
+                and c.inside @> array[p_me, m.user_id]
+            )
+          )
           and (p ->> 'kind' = 'ring' or (select private.ringer(p_room, p ->> 'ringId')) = p_me)
         else
           not exists (

@@ -273,6 +273,11 @@ it('tells a circle neither who answers whose call nor that a ring is over, unles
   expect(await hears(cleo, over)).toEqual([]);
   expect(await hears(cleo, { kind: 'accept', ringId: 'all' })).toEqual(['Ann', 'Ben']);
   expect(await hears(ann, over)).toEqual(['Ben', 'Cleo']);
+
+  await relay(ann, topic, 'ring', { ...all, ringId: 'next' });
+  for (const by of [ann, ben]) await relay(by, `call:group:${circle.id}`, 'signal', { kind: 'hello' });
+  expect(await hears(ann, { ...all, ringId: 'more', to: [cleo.id] })).toEqual(['Ben', 'Cleo']); // he sees her ringing
+  expect(await hears(ann, { kind: 'cancel', ringId: 'more', why: 'hung-up', to: [cleo.id] })).toEqual(['Ben', 'Cleo']);
 });
 
 it('passes on what a call of eight says at once, and no flood', async () => {
