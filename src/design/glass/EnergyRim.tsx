@@ -5,7 +5,7 @@ import { MovingShader, useShaderState } from '@/platform/skia';
 import type { Uniforms } from '@/platform/skia.types';
 import { ENERGY, ENERGY_SKSL, energyTime } from './energy';
 import { hexToRgb } from './hexToRgb';
-import { useLoopTime } from './useLoopTime';
+import { useLoopTime } from '@/design/motion/useLoopTime';
 
 type Props = {
   /** Diameter of the circle, which is the parent's and of this size. */

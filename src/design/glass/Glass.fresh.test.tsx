@@ -15,7 +15,7 @@ import { Glass } from './Glass';
 import { lobbyGround } from './groundColours';
 import { MovingGround } from './MovingGround';
 import { LiquidRing, PrismEdge } from './PrismShapes';
-import { useLoopTime } from './useLoopTime';
+import { useLoopTime } from '@/design/motion/useLoopTime';
 
 /** Every context of the pictures that stand still. */
 const contexts = vi.spyOn(OffscreenCanvas.prototype, 'getContext') as Mock;

@@ -8,7 +8,7 @@ import type { Uniforms } from '@/platform/skia.types';
 import type { GroundColours } from './groundColours';
 import { GroundContext, type GroundHandle } from './groundContext';
 import { GROUND, GROUND_SKSL, PANE_SKSL, groundTick } from './groundShader';
-import { useLoopTime } from './useLoopTime';
+import { useLoopTime } from '@/design/motion/useLoopTime';
 import { shaderColour } from './shaderColour';
 
 type Props = {

@@ -4,7 +4,7 @@ import { hexHeight, ringFor } from '@/design/shapes/hexagon';
 import { MovingShader } from '@/platform/skia';
 import type { Uniforms } from '@/platform/skia.types';
 import { hexToRgb } from './hexToRgb';
-import { useLoopTime } from './useLoopTime';
+import { useLoopTime } from '@/design/motion/useLoopTime';
 import {
   DEV2_LIQUID,
   LIQUID,

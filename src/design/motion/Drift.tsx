@@ -1,12 +1,14 @@
-import { type ReactNode, useEffect } from 'react';
+import type { ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import Animated, { cancelAnimation, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
-import { roundAndRound, timing } from './animations';
-import { curve, loops } from './motionTokens';
+import Animated from 'react-native-reanimated';
+import { loops } from './motionTokens';
 import { useAwake } from './useAwake';
-import { useMotion } from './useMotion';
+import { easingFn, useMotion } from './useMotion';
 
 const { amplitude: height, durations, curve: by } = loops.drift;
+
+/** Up and to the side turn at different times, which one curve can't say, so the way is cut into pieces too short to see. */
+const PIECES = 40;
 
 type Props = {
   duration?: number;
@@ -31,24 +33,26 @@ export function Drift({
 }: Props) {
   const plan = useMotion();
   const isAwake = useAwake();
-  const x = useSharedValue(0);
-  const y = useSharedValue(0);
-  useEffect(() => {
-    if (!plan.loops) {
-      x.set(0);
-      y.set(0);
-    } else if (isAwake && !paused) {
-      const to = (target: number, share: number) => timing(target, duration * share, curve[by]);
-      y.set(roundAndRound(() => [to(-amplitude, 0.5), to(0, 0.5)]));
-      if (sway !== 0) x.set(roundAndRound(() => [to(sway, 0.25), to(-sway, 0.5), to(0, 0.25)]));
-    }
-    return () => {
-      cancelAnimation(x);
-      cancelAnimation(y);
-    };
-  }, [plan, isAwake, paused, duration, amplitude, sway]);
-  const drifting = useAnimatedStyle(() => ({ transform: [{ translateX: x.get() }, { translateY: y.get() }] }));
-  return <Animated.View style={[style, drifting]}>{children}</Animated.View>;
+  const drifting = {
+    animationName: wayOf(amplitude, sway),
+    animationDuration: duration,
+    animationIterationCount: 'infinite',
+    animationTimingFunction: 'linear',
+    animationPlayState: isAwake && !paused ? 'running' : 'paused',
+  } as const;
+  return <Animated.View style={[style, plan.loops && drifting]}>{children}</Animated.View>;
+}
+
+/** Up and back, and meanwhile to one side, to the other one and back. */
+function wayOf(amplitude: number, sway: number) {
+  const ease = easingFn(by);
+  const at = (share: number) => {
+    const up = amplitude * ease(share < 0.5 ? 2 * share : 2 - 2 * share);
+    const right =
+      sway * (share < 0.25 ? ease(4 * share) : share < 0.75 ? 1 - 2 * ease(2 * share - 0.5) : ease(4 * share - 3) - 1);
+    return { transform: [{ translateX: right }, { translateY: -up }] };
+  };
+  return Object.fromEntries(Array.from({ length: PIECES + 1 }, (_, i) => [`${(i / PIECES) * 100}%`, at(i / PIECES)]));
 }
 
 /** The duration for a place in a row, so that neighbours drift out of step. */

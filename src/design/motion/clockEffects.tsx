@@ -4,7 +4,7 @@ import { G, Path } from 'react-native-svg';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { loops } from './motionTokens';
 import { dashArray, dashOffsetAt, windowAt } from './paths';
-import { useLoop } from './useLoop';
+import { useLoopTime } from './useLoopTime';
 import { useMotion } from './useMotion';
 
 const AnimatedPath = Animated.createAnimatedComponent(Path);
@@ -16,7 +16,11 @@ type LoopClock = SharedValue<number>;
 /** One clock for effects that play together. There is none while loops are off. */
 export function useLoopClock(duration: number): LoopClock | null {
   const plan = useMotion();
-  const clock = useLoop({ duration, by: 'linear' });
+  const tick = (t: number, dtMs: number) => {
+    'worklet';
+    return (t + dtMs / duration) % 1;
+  };
+  const clock = useLoopTime({ tick, still: 0 });
   return plan.loops ? clock : null;
 }
 

@@ -232,24 +232,35 @@ it('lets new messages arrive, but neither the first ones, nor older pages, nor o
   expect(look('m6')).toEqual(atRest);
 });
 
-it('drifts on from where it was paused, and comes by its place of rest in each later round', async () => {
+it('drifts up and to both sides by way of its place of rest, and stays where it is paused', async () => {
   const isPaused = createStore(false);
   const Balloon = () => (
-    <Drift duration={1000} amplitude={20} paused={useStore(isPaused)}>
+    <Drift duration={1000} amplitude={20} sway={8} paused={useStore(isPaused)}>
       <Text>balloon</Text>
     </Drift>
   );
   leave = show(<Balloon />);
   await expect.element(page.getByText('balloon')).toBeInTheDocument();
-  await frames.pass(400);
-  const { y } = look('balloon');
-  expect(y).toBeLessThan(-10);
+  const drifting = () => page.getByText('balloon').element().parentElement?.getAnimations()[0];
+  await expect.poll(() => drifting()?.playState).toBe('running');
+  const places = [0, 250, 500, 750, 1000].map((ms) => {
+    Object.assign(drifting() ?? {}, { currentTime: ms });
+    const { x, y } = look('balloon');
+    return [x, y];
+  });
+  expect(places).toEqual([
+    [0, 0],
+    [8, -10],
+    [0, -20],
+    [-8, -10],
+    [0, 0],
+  ]);
   isPaused.set(true);
-  await frames.pass(300);
+  await expect.poll(() => drifting()?.playState).toBe('paused');
+  await drifting()?.ready;
+  const { y } = look('balloon');
+  await new Promise((done) => setTimeout(done, 60));
   expect(look('balloon').y).toBe(y);
-  isPaused.set(false);
-  await frames.pass(1016); // the first round, and the beginning of the next
-  expect(look('balloon').y).toBeCloseTo(0, 0);
 });
 
 it('turns nothing on a screen that is covered', async () => {

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { type SharedValue, useFrameCallback, useSharedValue } from 'react-native-reanimated';
-import { useAwake } from '@/design/motion/useAwake';
-import { useMotion } from '@/design/motion/useMotion';
+import { useAwake } from './useAwake';
+import { useMotion } from './useMotion';
 
 type Loop = {
   /** The time some ms later; a worklet. */
@@ -15,7 +15,7 @@ type Loop = {
 /** What drifts this slowly looks the same in half as many frames. */
 const STEP_MS = 30;
 
-/** Seconds into the loop of a shader, counted on the interface thread as long as anybody can see the screen. */
+/** How far the loop of a shader or a drawing is, counted on the interface thread as long as anybody can see the screen. */
 export function useLoopTime({ tick, still, paused = false }: Loop): SharedValue<number> {
   const { loops } = useMotion();
   const runs = useAwake() && loops && !paused;
