@@ -107,3 +107,30 @@ it('shows whose chat it is while the chat itself still loads', async ({ backend,
   send();
   await field(page).waitFor();
 });
+
+it('brings a sheet up from below, also in frames that began before it was asked for', async ({ invite }) => {
+  const ada = await invite('Ada', { reducedMotion: 'no-preference' });
+  await ada.register();
+  const { page } = ada;
+  await page.addInitScript(() => {
+    const ask = requestAnimationFrame.bind(globalThis);
+    globalThis.requestAnimationFrame = (tell) => ask((at) => tell(at - 100)); // as on a busy machine
+    const tops: number[] = Object.assign(globalThis, { tops: [] }).tops;
+    (function look() {
+      const title = [...document.querySelectorAll('h1, h2')].find(
+        (each) => each.textContent === 'How are you feeling?',
+      );
+      if (title) tops.push(title.getBoundingClientRect().top);
+      ask(look);
+    })();
+  });
+  await ada.open('/glow');
+  const tops = () => page.evaluate(() => (globalThis as unknown as { tops: number[] }).tops);
+  const isStill = async () => {
+    const last = (await tops()).slice(-20);
+    return last.length === 20 && new Set(last).size === 1;
+  };
+  await expect.poll(isStill, { timeout: 20_000 }).toBe(true);
+  const all = await tops();
+  expect(Math.min(...all)).toBeGreaterThan((all.at(-1) ?? 0) - 2);
+});
