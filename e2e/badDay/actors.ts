@@ -1,6 +1,7 @@
-import type { CoupleGame } from '@/backend/models/game';
+import type { CircleGame, CoupleGame } from '@/backend/models/game';
 import type { Backend } from '../../local/backend';
 import type { Person } from '../../supabase/tests/kit';
+import type { GlowKey } from '@/rooms/ledger/presence';
 import type { App } from './app';
 import type { Morning } from './morning';
 import type { Phone } from './phone';
@@ -18,6 +19,7 @@ export type Actor = {
   heard: Set<string>;
   pushed: string[];
   game: CoupleGame | null;
+  party: CircleGame | null;
   secret: ReturnType<App['openSecretChat']> | null;
 };
 
@@ -34,6 +36,15 @@ export type Day = {
   /** What was stored in tables, by its words. */
   kept: { text: string; by: Actor; table: string }[];
   secrets: string[];
+  /** Where somebody has been, and when. */
+  places: { text: string; by: Actor; from: number; until: number }[];
+  /** Between what the backend had confirmed and what it was asked to end. */
+  pauses: { by: Actor; from: number; until: number }[];
+  /** What each last said of themselves; null while that may not have arrived. */
+  feelings: Map<Actor, GlowKey | null>;
+  ticked: Set<string>;
+  answered: Set<string>;
+  votes: { by: Actor; round: number; about: string }[];
   /**
    * When the backend had confirmed that somebody is out: the thief of the account, Tom of the circle, Noor of Sam's
    * sight.

@@ -2,35 +2,79 @@ import { statusOf } from '@/account/authState';
 import { createAccount } from '@/account/createAccount';
 import { endOtherSessions } from '@/account/devices';
 import { onBackOnline } from '@/backend/client/online';
+import { answerFlare, readFlares, sendFlares } from '@/backend/data/checkIns';
+import { createIds } from '@/backend/data/storeOnce';
 import { currentStay } from '@/backend/data/owner';
+import { followRows } from '@/backend/realtime/rowFeed';
 import { createSecretChat } from '@/couples/secret/secretChat';
 import { secretService } from '@/couples/secret/service/appSecrets';
 import { onSecret } from '@/couples/secret/service/secretBackend';
 import { createReactions } from '@/expressions/reactions/reactions';
 import { onReaction, readReactions, setReaction } from '@/expressions/reactions/reactionsData';
+import { mlNext, mlVote } from '@/games/party/most-likely/mostLikely';
+import { onCircleGame } from '@/games/sessions/data/circleGames';
 import * as coupleGames from '@/games/sessions/data/coupleGames';
 import { momentCalls } from '@/moments/outbox/momentCalls';
 import { createMomentOutbox } from '@/moments/outbox/momentOutbox';
 import * as events from '@/plans/data/events';
 import * as goals from '@/plans/data/goals';
 import * as lists from '@/plans/data/lists';
+import { createReading } from '@/plans/data/reading';
+import { keepBeacon } from '@/presence/beacon/keepBeacon';
+import { forgetBeacon, notePause } from '@/presence/beacon/lastBeacon';
+import { createLight } from '@/presence/beacon/light';
+import { lightCalls } from '@/presence/beacon/lightCalls';
 import { readCachedReactions, saveCachedReactions } from '@/rooms/cache/messageCache';
+import { keptLedger } from '@/rooms/ledger/keptLedger';
+import { createLedger } from '@/rooms/ledger/ledger';
+import { readEntries } from '@/rooms/ledger/ledgerData';
 import { removeMember } from '@/rooms/members';
 import { blockPerson } from '@/rooms/people/blocks';
 import { createRooms } from '@/rooms/roomsStore';
+import { onBeaconChange } from '@/rooms/sharing';
 import { openChat } from '@/rooms/thread/openChat';
 import { queueText } from '@/rooms/thread/queueing';
 import { sendLeft } from '@/rooms/thread/sendLeft';
 
 const reactionCalls = { readReactions, setReaction, onReaction, readCachedReactions, saveCachedReactions };
 
-/** A chat as its screen holds it. */
-function showChat(roomId: string, me: string) {
+const LISTS_MS = 10_000;
+
+/** A room as its screens hold it: the chat with its reactions and check-ins, how everybody is, the lists. */
+function showRoom(roomId: string, me: string) {
   const chat = openChat(roomId);
   const reactions = createReactions(roomId, me, reactionCalls);
-  const follow = () => reactions.follow(chat.thread.state.get().messages.map(({ id }) => id));
-  const releases = [chat.start(), reactions.start(), chat.thread.state.subscribe(follow)];
-  return { ...chat, reactions, close: () => releases.forEach((release) => release()) };
+  const checkIns = createReading(() => readFlares(roomId), 'thread.flares');
+  const ledger = createLedger(roomId, { read: readEntries, keptOf: keptLedger });
+  const shared = createReading(() => lists.readLists(roomId), 'lists.read', LISTS_MS);
+  let told = 0;
+  function follow() {
+    const { messages } = chat.thread.state.get();
+    reactions.follow(messages.map(({ id }) => id));
+    const asked = messages.filter(({ kind }) => kind === 'flare').length;
+    if (asked !== told) void checkIns.load();
+    told = asked;
+  }
+  const again = () => void checkIns.load();
+  const releases = [
+    chat.start(),
+    reactions.start(),
+    chat.thread.state.subscribe(follow),
+    checkIns.start(),
+    followRows({
+      name: `flares:${roomId}`,
+      table: 'flares',
+      changes: ['UPDATE'],
+      filter: `constellation_id=eq.${roomId}`,
+      onRow: again,
+      onGap: again,
+      onJoin: again,
+    }),
+    ledger.start(),
+    onBeaconChange(roomId, me, () => void ledger.refresh()),
+    shared.start(),
+  ];
+  return { ...chat, reactions, checkIns, ledger, lists: shared, close: () => releases.forEach((release) => release()) };
 }
 
 function openMoments() {
@@ -42,10 +86,25 @@ function openMoments() {
 export function openApp() {
   const { session, actions } = createAccount();
   const rooms = createRooms();
-  const chats = new Map<string, ReturnType<typeof showChat>>();
+  const chats = new Map<string, ReturnType<typeof showRoom>>();
   let me: string | undefined;
   let moments: ReturnType<typeof openMoments> | null = null;
   let leave = () => {};
+  const light = createLight(lightCalls, () =>
+    rooms.loaded.get() && !rooms.failed.get() ? rooms.allRooms.get() : null,
+  );
+  let silence: (() => void) | null = null;
+
+  /** Tells the others where the phone is, but for a pause. */
+  function tellPlaces() {
+    const { darkUntil } = light.pause.get();
+    const isDark = darkUntil !== null && darkUntil > light.actions.now();
+    if (isDark) void notePause(darkUntil);
+    const isWanted = me !== undefined && rooms.allRooms.get().length > 0 && !isDark;
+    if (isWanted === (silence !== null)) return;
+    silence?.();
+    silence = isWanted ? keepBeacon(rooms.allRooms) : null;
+  }
 
   function showChats() {
     const known = me ? rooms.allRooms.get() : [];
@@ -55,7 +114,7 @@ export function openApp() {
       chats.delete(id);
     }
     for (const { id, memberId } of known) {
-      if (!chats.has(id)) chats.set(id, showChat(id, me ?? ''));
+      if (!chats.has(id)) chats.set(id, showRoom(id, me ?? ''));
       chats.get(id)?.outbox.join(memberId);
     }
   }
@@ -68,13 +127,23 @@ export function openApp() {
     me = now;
     if (!now) return;
     moments = openMoments();
-    const releases = [rooms.allRooms.subscribe(showChats), rooms.start(now), sendLeft(rooms.allRooms), moments.start()];
+    const releases = [
+      rooms.allRooms.subscribe(showChats),
+      rooms.allRooms.subscribe(tellPlaces),
+      light.pause.subscribe(tellPlaces),
+      rooms.start(now),
+      light.start(),
+      sendLeft(rooms.allRooms),
+      moments.start(),
+    ];
     leave = () => {
       leave = () => {};
       me = undefined;
       moments = null;
       releases.forEach((release) => release());
       showChats();
+      tellPlaces();
+      void forgetBeacon();
     };
   }
 
@@ -96,7 +165,8 @@ export function openApp() {
       moments?.share({ kind: 'text', caption, captionAt: null, targets: [{ roomId, recipients }] });
       return moments !== null;
     },
-    unsentMoments: () => moments?.items.get().length ?? 0,
+    unsentMoments: () => moments?.items.get() ?? [],
+    retryMoments: () => moments?.items.get().forEach(({ localId }) => moments?.retry(localId)),
     openSecretChat(room: string, partner: { userId: string; name: string }) {
       const chat = createSecretChat(
         { service: secretService(), listen: onSecret, onBackOnline },
@@ -104,6 +174,13 @@ export function openApp() {
       );
       return { ...chat, close: chat.start() };
     },
+    ...light.actions,
+    createIds,
+    sendFlares,
+    answerFlare,
+    onCircleGame,
+    mlVote,
+    mlNext,
     removeMember,
     blockPerson,
     ...coupleGames,

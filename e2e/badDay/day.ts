@@ -6,6 +6,7 @@ import { startBackend } from '../../local/backend';
 import { asService, type Person } from '../../supabase/tests/kit';
 import { type Actor, type Day, WORDS } from './actors';
 import type { App } from './app';
+import { companyOf } from './company';
 import { betrayals, differences } from './evening';
 import type { Morning } from './morning';
 import { createPhone } from './phone';
@@ -35,7 +36,7 @@ export async function liveThrough(seed: number, morning: Morning): Promise<strin
   const backend = await startBackend({ data });
   const port = Number(new URL(backend.url).port);
   const faults: string[] = [];
-  const works = new Set<Promise<unknown>>();
+  const works = new Map<Promise<unknown>, string>();
   let isEvening = false;
   let count = 0;
 
@@ -45,21 +46,39 @@ export async function liveThrough(seed: number, morning: Morning): Promise<strin
     const phone = createPhone({ ...morning, backend, chance: seededRandom(below(1e9)), hear, texts: stored[at] });
     if (below(3) === 0) phone.skew = (below(2_000) - 1_000) * 60_000;
     const person = folk[at % folk.length] as Person;
-    return { name, person, phone, app: null, heard, pushed: [], game: null, secret: null };
+    return { name, person, phone, app: null, heard, pushed: [], game: null, party: null, secret: null };
   }
   const [ada, noor, sam, tom, thief] = [actor(0), actor(1), actor(2), actor(3), actor(4, 'Thief')];
   const all = [ada, noor, sam, tom, thief];
   const out = { thief: Infinity, tom: Infinity, noor: Infinity };
-  const day: Day = { morning, backend, ada, noor, sam, tom, thief, said: [], kept: [], secrets: [], out };
+  const day: Day = {
+    morning,
+    backend,
+    ada,
+    noor,
+    sam,
+    tom,
+    thief,
+    said: [],
+    kept: [],
+    secrets: [],
+    places: [],
+    pauses: [],
+    feelings: new Map(),
+    ticked: new Set(),
+    answered: new Set(),
+    votes: [],
+    out,
+  };
   const isCouple = (one: Actor) => one === ada || one === noor;
 
   /** Goes on beside everything else. */
-  function begin(work: Promise<unknown>) {
+  function begin(work: Promise<unknown>, what = '') {
     const noted = work.finally(() => works.delete(noted));
-    works.add(noted);
+    works.set(noted, what);
   }
 
-  /** Opens the app, and for the couple its game and secret chat. */
+  /** Opens the app with the circle's game, and for the couple theirs and the secret chat. */
   function open(one: Actor) {
     const app = (one.app = one.phone.open());
     const partner = one === ada ? noor : ada;
@@ -68,10 +87,12 @@ export async function liveThrough(seed: number, morning: Morning): Promise<strin
     async function follow() {
       while (isOpen() && app.status() !== 'ready') await wait(20);
       if (!isOpen()) return;
+      app.onCircleGame(morning.party, (game) => isOpen() && (one.party = game));
+      if (!isCouple(one)) return;
       one.secret = app.openSecretChat(couple.id, { userId: partner.person.id, name: partner.name });
       app.onGame(morning.game, (game) => isOpen() && (one.game = game));
     }
-    if (isCouple(one)) begin(follow());
+    if (one !== thief) begin(follow(), `${one.name} opens the app`);
   }
 
   async function close(one: Actor, ms: number) {
@@ -130,7 +151,10 @@ export async function liveThrough(seed: number, morning: Morning): Promise<strin
     (one) => {
       const [text, id] = [words(one), randomUUID()];
       const saved = insist(one, (app) => save(app, text, id));
-      begin(saved.then((isSaved) => isSaved && day.kept.push({ text, by: one, table })));
+      begin(
+        saved.then((isSaved) => isSaved && day.kept.push({ text, by: one, table })),
+        text,
+      );
     };
   const share: Act = (one) => {
     const text = words(one);
@@ -139,7 +163,7 @@ export async function liveThrough(seed: number, morning: Morning): Promise<strin
   };
   const play: Act = (one, _, part) => {
     const played = isCouple(one) && one.app?.playMove(morning.game, Math.floor(part * 9)).catch(() => {});
-    begin(Promise.race([played, one.phone.ended()])); // whoever's turn it is
+    begin(Promise.race([played, one.phone.ended()]), `${one.name} plays`); // whoever's turn it is
   };
   const whisper: Act = (one) => {
     const [text, { secret }] = [`Secret ${++count}`, one];
@@ -149,9 +173,14 @@ export async function liveThrough(seed: number, morning: Morning): Promise<strin
         await wait(AGAIN_MS);
       }
     }
-    begin(send());
+    begin(send(), text);
   };
+  const company = companyOf({ day, begin, insist, words, at, wait });
   const acts: Act[] = [
+    ...Object.values(company),
+    company.answer,
+    company.vote,
+    company.vote,
     write,
     write,
     write,
@@ -209,10 +238,13 @@ export async function liveThrough(seed: number, morning: Morning): Promise<strin
   async function deliver() {
     while (!isOver) {
       await wait(PUSHES_EVERY_MS);
-      const claimed = asService(day.backend.db)<Push>('select * from claim_pushes()').catch(() => []);
-      for (const push of await claimed) {
+      const ask = asService(day.backend.db);
+      const claimed = await ask<Push>('select * from claim_pushes()').catch(() => []);
+      await ask('select finish_pushes($1, $2)', [claimed.map(({ id }) => id), []]).catch(() => {});
+      for (const push of claimed) {
         const to = all.find(({ phone }) => phone.token === push.token);
         to?.pushed.push(...(`${push.title} ${push.body}`.match(WORDS) ?? []));
+        if (push.title.endsWith('answered')) to?.pushed.push(`${push.title} ${push.tag}`);
         to?.phone.push(push);
       }
     }
@@ -226,16 +258,17 @@ export async function liveThrough(seed: number, morning: Morning): Promise<strin
     await wait(below(LONGEST_PAUSE_MS));
     const [one, kind, part, ms] = [at(all, chance()) ?? ada, chance(), chance(), below(1_500)];
     const turn = turns.get(step);
-    if (turn) begin(turn());
+    if (turn) begin(turn(), `turn ${step}`);
     const roomId = part > 0.7 && isCouple(one) ? couple.id : circle.id;
-    if (kind < 0.1) begin(at(troubles, part)?.(one, ms) ?? wait(0));
+    if (kind < 0.1) begin(at(troubles, part)?.(one, ms) ?? wait(0), 'trouble');
     else at(acts, chance())?.(one, roomId, part);
   }
 
   isEvening = true;
   for (const { phone } of all) phone.isLucky = true;
   await until(() => works.size === 0, RECOVERY_MS);
-  if (works.size > 0) faults.push(`${works.size} things are never done`);
+  if (works.size > 0) faults.push(`Never done: ${[...works.values()].join()}.`);
+  for (const { app } of all) app?.retryMoments(); // none is sent during a pause
   let left: string[] = [];
   await until(async () => (left = await differences(day)).length === 0, RECOVERY_MS);
   faults.push(...left, ...(await betrayals(day)));
@@ -247,4 +280,4 @@ export async function liveThrough(seed: number, morning: Morning): Promise<strin
   return faults;
 }
 
-type Push = { token: string; title: string; body: string; data: Record<string, unknown> };
+type Push = { id: string; token: string; tag: string; title: string; body: string; data: Record<string, unknown> };

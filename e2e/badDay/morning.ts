@@ -33,7 +33,10 @@ export async function wakeUp() {
       ada.id,
     ),
     game: await make(`select start_game($1, 'tictactoe') as id`, couple.id),
+    party: await make(`select start_most_likely($1, 'chaos') as id`, circle.id),
   };
+  for (const { ask } of folk.slice(1)) await ask('select join_circle_game($1)', [things.party]);
+  await ada.ask('select begin_circle_game($1)', [things.party]);
   const stored: Record<string, string>[] = [];
   for (const { email } of [...folk, ada]) {
     const phone = createPhone({ run, sqlite, backend, chance: Math.random, hear: () => {} });

@@ -1,10 +1,12 @@
 import { randomUUID } from 'node:crypto';
+import { setMaxListeners } from 'node:events';
 import { resolve } from 'node:path';
 import { Script } from 'node:vm';
 import { build, type Plugin } from 'vite';
 import { WebSocket } from 'ws';
 import type { OpenDatabase, SqlValue } from '@/platform/database.types';
 import { createListeners } from '@/listeners';
+import type { Fix, FixDelivery, Location } from '@/platform/location.types';
 import type { AppNotification, Notifications } from '@/platform/notifications.types';
 import type { Secrets } from '@/platform/secrets.types';
 import { alias, webFirst } from '../../tools/browserBuild.mts';
@@ -16,6 +18,7 @@ const KEPT: Record<string, string> = {
   secrets: 'export const secrets = globalThis.phone.secrets;',
   database: 'export const { openDatabase, renewDatabase, deleteDatabases } = globalThis.phone;',
   notifications: 'export const notifications = globalThis.phone.notifications;',
+  location: 'export const location = globalThis.phone.location;',
   permissions: 'export const permissions = { read: async () => ({ granted: true }) };',
 };
 
@@ -115,6 +118,9 @@ export function createPhone({ run, sqlite, backend, chance, hear, texts: kept = 
   let connect = () => {};
   let arrive: (push: AppNotification) => unknown = () => {};
   let change: (what: string) => void = () => {};
+  const places: string[] = [];
+  let newest: Fix | null = null;
+  let measure = () => {};
 
   function open(): App {
     const life = new AbortController();
@@ -122,6 +128,7 @@ export function createPhone({ run, sqlite, backend, chance, hear, texts: kept = 
     const timers = new Set<Timer>();
     const sockets = new Set<Socket>();
     const events = new EventTarget();
+    setMaxListeners(0, events);
     const isOver = () => life.signal.aborted;
     const now = () => start + (Date.now() - start) * HASTE + phone.skew;
 
@@ -191,6 +198,31 @@ export function createPhone({ run, sqlite, backend, chance, hear, texts: kept = 
     arrive = arrivals.tell;
     change = (what) => void events.dispatchEvent(new Event(what));
 
+    function locate(): Fix {
+      const here = places.length - 1;
+      const [latitude, longitude] = [50 + here / 20, 8];
+      newest = { latitude, longitude, at: now(), accuracy: 20, speed: null, heading: null };
+      return newest;
+    }
+    let update: ((delivery: FixDelivery) => Promise<void>) | null = null;
+    let isFollowed = false;
+    measure = () => {
+      if (!isOver() && isFollowed) void update?.({ ok: true, fixes: [locate()] });
+    };
+    const location: Partial<Location> = {
+      isOn: async () => true,
+      lastKnown: async (maxAge) => (newest && now() - newest.at <= maxAge ? newest : null),
+      current: async () => locate(),
+      placeAt: async ({ latitude }) => {
+        const district = places[Math.round((latitude - 50) * 20)] ?? null;
+        return { district, city: null, subregion: null, region: null };
+      },
+      defineUpdates: (_task, run) => void (update = run),
+      startUpdates: async () => void (isFollowed = true),
+      stopUpdates: async () => void (isFollowed = false),
+      hasUpdates: async () => isFollowed,
+    };
+
     const global: Record<string, unknown> = {
       crypto,
       performance,
@@ -224,7 +256,7 @@ export function createPhone({ run, sqlite, backend, chance, hear, texts: kept = 
         error: (...said: unknown[]) => void phone.reports.push(said.map(String).join(' ')),
         warn: (...said: unknown[]) => void phone.reports.push(said.map(String).join(' ')),
       },
-      phone: { secrets: keystore(isOver), notifications, ...library(isOver) },
+      phone: { secrets: keystore(isOver), notifications, location, ...library(isOver) },
     };
     global.globalThis = Object.setPrototypeOf({ ...global }, globalThis);
     const app = run(...GLOBALS.map((name) => global[name])).openApp();
@@ -294,6 +326,11 @@ export function createPhone({ run, sqlite, backend, chance, hear, texts: kept = 
     open,
     push({ title, body, data }: Pick<AppNotification, 'title' | 'body' | 'data'>) {
       if (phone.isOnline) arrive({ id: randomUUID(), at: Date.now(), title, body, data });
+    },
+    /** Carries the phone to a place of this name. */
+    moveTo(place: string) {
+      places.push(place);
+      measure();
     },
     setInFront(isInFront: boolean) {
       phone.isInFront = isInFront;
