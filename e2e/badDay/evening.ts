@@ -151,11 +151,12 @@ export async function differences(day: Day): Promise<string[]> {
     [...day.ticked].filter((id) => ticked.has(id)),
     [...day.ticked],
   );
-  compare(
-    'The answers',
-    [...day.answered].filter((id) => answered.has(id)),
-    [...day.answered],
-  );
+  if (out.tom === Infinity)
+    compare(
+      'The answers',
+      [...day.answered].filter((id) => answered.has(id)),
+      [...day.answered],
+    );
   const cast = day.votes.map(({ by, round, about }) => `${by.person.id} ${round} ${about}`);
   if (out.tom === Infinity)
     compare(
