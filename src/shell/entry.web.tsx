@@ -4,6 +4,7 @@ import { createRoot } from 'react-dom/client';
 import { leadsTo } from '@/account/wayOut.web';
 import { loadRoomThread } from '@/conversation/thread/lazyRoomThread';
 import { loadNear, loadsBy } from '@/platform/nearScreens.web';
+import { nearHome } from '@/presence/home/nearHome';
 import * as frame from '@/screens/_layout';
 import '@/platform/browser/forcedColours.css';
 import { UnloadedScreen } from '@/ui/unloadedScreen';
@@ -14,16 +15,21 @@ import { UnloadedScreen } from '@/ui/unloadedScreen';
 const routes = import.meta.glob(['../screens/**/*.tsx', '!../screens/_layout.tsx']);
 const TABS = './(shell)/_layout.tsx';
 const DOOR = './welcome.tsx';
-/** What is one press away. The first are small, and hold what stands there while the rest of a screen loads. */
-const near: Record<string, { soon?: string[]; later: string[] }> = {
-  [TABS]: {
-    soon: ['thread/[id]', 'spark/[id]', 'person/[id]', 'glow', 'flare', 'dark', 'send'],
-    later: ['(shell)/signals', '(shell)/us', '(shell)/you', 'call/[view]', 'spark/new', 'viewer', 'couples/_layout'],
-  },
-  [DOOR]: { later: ['sign-up', 'email'] },
+/** What is one press away. */
+const near: Record<string, string[]> = {
+  [TABS]: [
+    ...nearHome, // unless home asked for them before
+    '(shell)/signals',
+    '(shell)/us',
+    '(shell)/you',
+    'call/[view]',
+    'spark/new',
+    'viewer',
+    'couples/_layout',
+  ],
+  [DOOR]: ['sign-up', 'email'],
 };
 /** The screen in front draws first, but nobody waits for a busy one. */
-const SOON_MS = 300;
 const LATER_MS = 3_000;
 /** The router draws without a pause what is here already. */
 const loaded: Record<string, unknown> = { './_layout.tsx': frame };
@@ -41,9 +47,8 @@ async function load(file: string) {
 
 /** Has the next screens here by the time somebody presses for them, also for whoever loses their network. */
 function loadAround(file: string) {
-  const { soon = [], later = [] } = near[file] ?? {};
-  if (soon.length > 0) setTimeout(loadNear, SOON_MS, ...soon);
-  if (later.length > 0) setTimeout(loadNear, LATER_MS, ...later);
+  const next = near[file];
+  if (next) setTimeout(loadNear, LATER_MS, ...next);
   if (file === TABS) setTimeout(() => loadRoomThread().catch(() => {}), LATER_MS);
 }
 loadsBy((screen) => void load(`./${screen}.tsx`).catch(() => {}));

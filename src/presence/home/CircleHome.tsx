@@ -23,6 +23,7 @@ import { opens } from './kit/opens';
 import { useHeaderPhoto } from './kit/useHeaderPhoto';
 import { Members } from './Members';
 import { MySharing, PauseEnds } from './MySharing';
+import { useNearHome } from './nearHome';
 import { ConnectionNote, LowBatteryNote, NoUpdatesNote } from './notes';
 import { type Sky, skyOf } from './sky';
 import { useHomeTime } from './useHomeTime';
@@ -48,6 +49,7 @@ export function CircleHome({ circle }: { circle: Room }) {
   const requests = connections.filter(({ status, incoming }) => status === 'pending' && incoming).length;
   const isChatFirst = prefs.layout === 'chat';
   const isEmpty = ledger.loading && ledger.entries.length === 0;
+  useNearHome(!isEmpty);
   const hero = prefs.map && (
     <CircleHero circle={circle} sky={sky} me={me} isReading={isEmpty} exact={prefs.exact} lights={prefs.lights} />
   );

@@ -30,6 +30,7 @@ import { RowsCard } from './kit/RowsCard';
 import { useHeaderPhoto } from './kit/useHeaderPhoto';
 import { WaitingRow } from './kit/WaitingRow';
 import { MySharing, PauseEnds } from './MySharing';
+import { useNearHome } from './nearHome';
 import { ConnectionNote } from './notes';
 import { useHomeTime } from './useHomeTime';
 import { type Me, useMyFace } from './useMyFace';
@@ -50,6 +51,7 @@ const isPerson = (connection: Connection): connection is Person =>
 /** The home tab of somebody without a circle: the people whom they are connected with, and ways to more of them. */
 export function FirstHome() {
   const { connections, refresh } = useRooms();
+  useNearHome(true);
   const people = connections.filter(isPerson);
   const pending = connections.filter(({ status }) => status === 'pending');
   const waiting = pending.filter(({ incoming }) => !incoming);
