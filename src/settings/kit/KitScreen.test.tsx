@@ -39,7 +39,7 @@ it('shows every kind of piece, and lets the moving ones be tried', async () => {
   await button('Delete').click();
   await button('Add').last().click(); // the first is in a call
   await expect.element(page.getByText('Row 4')).toBeVisible();
-  expect(page.getByText('Row 1', { exact: true }).elements()).toEqual([]);
+  await expect.element(page.getByText('Row 1', { exact: true })).not.toBeInTheDocument();
 
   await page.getByRole('switch', { name: 'With a toggle' }).click(); // one value for all of them
   await expect.element(page.getByRole('switch', { name: 'Toggle', exact: true })).not.toBeChecked();
