@@ -28,7 +28,8 @@ export async function write(page: Page, text: string) {
 
 /** Presses a button of the screen in front. */
 export async function press(page: Page, name: string | RegExp): Promise<void> {
-  const click = (timeout?: number) => page.getByRole('button', { name }).last().click({ timeout });
+  const button = page.getByRole('button', { name }).last();
   // One that was found on a screen just before the next one covered it can't be pressed any more, and is looked for anew.
-  await click(10_000).catch(() => click());
+  await button.click({ trial: true, timeout: 10_000 }).catch(() => {});
+  await button.click();
 }
