@@ -72,7 +72,8 @@ it('begins with a couple once both are there, and goes on into another game', as
   await all([ada, noor], (page) => says(page, '2 of 15'));
   await backend.db.query('update circle_games set round = 14 where id = $1', [pathname.split('/').at(-1)]);
   await all([ada, noor], (page) => says(page, /^1 of \d matched$/));
-  await Promise.all([press(ada, 'Play again'), press(noor, 'Play again')]);
+  const again = (page: Page) => page.getByRole('button', { name: 'Play again' }).click({ timeout: 5_000 });
+  await Promise.allSettled([again(ada), again(noor)]); // the slower one may be taken along before the press
   await all([ada, noor], (page) => says(page, '1 of 15'));
   expect(new URL(ada.url()).pathname).toBe(new URL(noor.url()).pathname);
   expect(ada.url()).not.toContain(pathname);

@@ -108,10 +108,10 @@ it('shows a circle what its admins play, and lets nobody else stop it', async ({
   await sam.page.getByText('Only admins can play and pause here.').first().waitFor();
   expect(await button(sam.page, 'Pause for everyone').count()).toBe(0);
 
-  const player = sam.page.frames().find((frame) => frame.url().includes('/embed/'));
-  await expect.poll(() => player?.evaluate('state')).toBe(1);
-  await player?.evaluate('player.pauseVideo()'); // as by a finger on the film itself
-  await expect.poll(() => player?.evaluate('state'), { timeout: 15_000 }).toBe(1);
+  const player = () => sam.page.frames().find((frame) => frame.url().includes('/embed/'));
+  await expect.poll(() => player()?.evaluate('state')).toBe(1);
+  await player()?.evaluate('player.pauseVideo()'); // as by a finger on the film itself
+  await expect.poll(() => player()?.evaluate('state'), { timeout: 15_000 }).toBe(1);
   const stop = { kind: 'pause', at: 5, v: 99, by: guest, name: 'Sam' };
   const topic = `watch:${circle.id}`;
   const asked = await sam.client.rpc('relay_signal', { p_topic: topic, p_event: 'watch', p_payload: stop });
