@@ -60,7 +60,15 @@ async function main() {
   if (process.argv.includes('--help')) return console.log(HELP);
   const db = await freshDatabase();
   const procedures = await readProcedures(db).finally(db.close);
-  const frozen: Frozen = { migrations: await readMigrations(), procedures };
+  const before: Frozen = JSON.parse(await readFile(FILE, 'utf8'));
+  const broken = brokenCalls(before.procedures, procedures);
+  if (broken.length > 0) {
+    console.error(`Installed apps could no longer call: ${broken.join(', ')}.`);
+    process.exitCode = 1;
+    return;
+  }
+  // What servers have run stays as noted, also when its file has been changed since.
+  const frozen: Frozen = { migrations: { ...(await readMigrations()), ...before.migrations }, procedures };
   await writeFile(FILE, `${JSON.stringify(frozen, null, 2)}\n`);
 }
 

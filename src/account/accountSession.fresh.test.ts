@@ -372,7 +372,8 @@ it('signs out once for two presses, however late the second one’s farewell end
   expect([app.status(), app.world.auth.signOut.mock.calls.length]).toEqual(['ready', 1]);
 });
 
-it('does not sign out the next person, whom another window brought during the farewell', async () => {
+/** Ada's farewell still runs, and another window has brought Noor. */
+async function nextDuringFarewell() {
   const app = open(session('ada'));
   await app.answer(0, accountOf('ada'));
   let finish = () => {};
@@ -381,20 +382,18 @@ it('does not sign out the next person, whom another window brought during the fa
   app.tell('SIGNED_OUT', null);
   app.tell('SIGNED_IN', session('noor'));
   await app.answer(1, accountOf('noor'));
+  return { app, leaving, finish };
+}
+
+it('does not sign out the next person, whom another window brought during the farewell', async () => {
+  const { app, leaving, finish } = await nextDuringFarewell();
   finish();
   await leaving;
   expect([app.status(), currentOwner()]).toEqual(['ready', 'noor']);
 });
 
 it('wipes the phone after the next person too, although the last one’s farewell still runs', async () => {
-  const app = open(session('ada'));
-  await app.answer(0, accountOf('ada'));
-  let finish = () => {};
-  const leaving = app.leave(() => new Promise((resolve) => (finish = resolve)));
-  await rest();
-  app.tell('SIGNED_OUT', null);
-  app.tell('SIGNED_IN', session('noor'));
-  await app.answer(1, accountOf('noor'));
+  const { app, leaving, finish } = await nextDuringFarewell();
   await storage.write(DRAFT, 'by Noor');
   app.tell('SIGNED_OUT', null); // from another phone
   await expect.poll(() => storage.readMany([DRAFT, MARK])).toEqual([null, null]);
