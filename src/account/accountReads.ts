@@ -73,8 +73,11 @@ export function createAccountReads(state: Store<AuthState>, world: ReadCalls) {
     hold,
     show,
     drop,
-    /** A sign-in was heard of, or has changed. */
-    heard: () => go('heard'),
+    /** A sign-in was heard of, or has changed. What was asked before may not know of that. */
+    heard() {
+      drop();
+      go('heard');
+    },
     /** Reads what isn't known yet. A refreshed token alone is no reason to read again. */
     catchUp() {
       if (stand === 'owed' || stand === 'asking' || !state.get().read?.ok) void refresh();

@@ -4,7 +4,7 @@ import { currentOwner, readMark } from '@/backend/data/owner';
 import { wipeLocalCache } from '@/rooms/localData';
 import { storage } from '@/platform/storage';
 import { createAccountSession } from './accountSession';
-import { rememberEmail, wipeAfterSignOut } from './accountData';
+import { inTurn, rememberEmail, wipeAfterSignOut } from './accountData';
 import { type Account, profileOf, statusOf } from './authState';
 import { keepAccount, keptAccount } from './keptAccount';
 import { recall } from './rememberedFields';
@@ -303,6 +303,35 @@ it('takes up the person whom a refreshed token brings after a start without netw
   expect([app.status(), await storage.read(DRAFT)]).toEqual(['ready', 'by Ada']);
   expect(app.world.readAccount).toHaveBeenCalledTimes(2);
   expect(app.world.register).toHaveBeenCalledOnce();
+});
+
+it('asks again who is signed in when it comes back after a start that could not tell', async () => {
+  await storage.write(MARK, 'ada');
+  await storage.write(DRAFT, 'by Ada');
+  const app = open(offline);
+  await expect.poll(app.status).toBe('signed-out');
+  app.comeBack();
+  await rest();
+  expect(app.seen).toEqual(['loading -', 'signed-out -']);
+  app.world.auth.getSession.mockResolvedValue({ data: { session: session('ada') }, error: null });
+  app.comeBack();
+  await app.answer(0, accountOf('ada'));
+  expect([app.status(), await storage.read(DRAFT)]).toEqual(['ready', 'by Ada']);
+});
+
+it('takes no answer for news that was asked for before the account changed', async () => {
+  const app = open(session('ada'));
+  await rest();
+  let finish = () => {};
+  void inTurn(() => new Promise<void>((resolve) => (finish = resolve)));
+  app.tell('USER_UPDATED', session('ada'));
+  await app.answer(
+    0,
+    accountOf('ada', { setup: { existing: false, email_proved: true, has_password: false, done: false } }),
+  );
+  finish();
+  await app.answer(1, accountOf('ada'));
+  expect(app.status()).toBe('ready');
 });
 
 it('does a thing once for a session that is told again and again', async () => {

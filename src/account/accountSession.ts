@@ -28,7 +28,7 @@ type Surroundings = ReadCalls & {
   storedSession(): Promise<Session | null>;
   /** What the backend last told of this user, if the phone has it. */
   keptAccount(userId: string): Promise<Account | null>;
-  /** Calls back whenever the backend may answer again, until released. */
+  /** Calls back whenever the backend or the phone's store may answer again, until released. */
   onReturn(callback: () => void): () => void;
   /** Does what an earlier sign-out left undone for want of a network. */
   payDebts(): Promise<void>;
@@ -240,7 +240,7 @@ export function createAccountSession(world: Surroundings) {
 
     start(): () => void {
       const { data } = world.auth.onAuthStateChange(hear);
-      const stopReturning = world.onReturn(reads.catchUp);
+      const stopReturning = world.onReturn(() => (place === 'unsure' ? enqueue(begin) : reads.catchUp()));
       enqueue(begin);
       return () => {
         data.subscription.unsubscribe();

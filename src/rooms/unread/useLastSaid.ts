@@ -11,10 +11,13 @@ export function useLastSaid(): Counts {
   const counts = useStore(useUnreadStores().counts);
   const hidden = useStore(hiddenByRoom);
   useEffect(() => {
-    const unknown = [...counts.keys()].filter((roomId) => !hiddenByRoom.get().has(roomId));
+    const isUnknown = (roomId: string) => !hiddenByRoom.get().has(roomId);
+    const unknown = [...counts.keys()].filter(isUnknown);
     if (unknown.length === 0) return;
     const read = unknown.map(async (roomId) => [roomId, await readHidden(roomId)] as const);
-    Promise.all(read).then((lists) => noteHidden(...lists), reported('unread.hidden'));
+    const note = (lists: Awaited<(typeof read)[number]>[]) =>
+      noteHidden(...lists.filter(([roomId]) => isUnknown(roomId))); // the chat itself may have told more by now
+    Promise.all(read).then(note, reported('unread.hidden'));
   }, [counts]);
   return new Map([...counts].map(([roomId, row]) => [roomId, withoutHidden(row, hidden.get(roomId))]));
 }

@@ -44,3 +44,17 @@ it('brings a hidden message back, and forgets those that are gone', async () => 
   await settled();
   expect(storage.stored()).toEqual(['c']);
 });
+
+it('knows what the same chat hides while it lies open once more over this one', async () => {
+  const storage = phone(['a']);
+  const [under, over] = [createHiddenList('room', storage), createHiddenList('room', storage)];
+  const releases = [under.start(), over.start()];
+  await settled();
+  over.hide('b');
+  releases[1]?.();
+  expect(under.ids.get()).toEqual(['a', 'b']);
+  under.hide('c');
+  await settled();
+  expect(storage.stored()).toEqual(['a', 'b', 'c']);
+  releases[0]?.();
+});

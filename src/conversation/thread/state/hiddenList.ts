@@ -1,6 +1,6 @@
 import { reported } from '@/backend/client/report';
 import type { KeyValueStorage } from '@/platform/storage.types';
-import { hiddenKeyOf, noteHidden, parseHidden, pruneHidden } from '@/rooms/hiddenMessages';
+import { hiddenByRoom, hiddenKeyOf, noteHidden, parseHidden, pruneHidden } from '@/rooms/hiddenMessages';
 import { createStore } from '@/store';
 import { createTurns } from '@/turns';
 
@@ -15,7 +15,7 @@ export function createHiddenList(roomId: string, { read, write }: Pick<KeyValueS
   let isKnown = false;
   /** What the user did while the stored list could not be read. */
   let changes: Change[] = [];
-  ids.subscribe(() => noteHidden([roomId, ids.get() ?? []]));
+  ids.subscribe(() => isKnown && noteHidden([roomId, ids.get() ?? []]));
 
   async function load() {
     const stored = parseHidden(await read(key));
@@ -40,9 +40,14 @@ export function createHiddenList(roomId: string, { read, write }: Pick<KeyValueS
 
   return {
     ids,
-    start() {
+    start(): () => void {
       const settle = () => void (ids.get() ?? ids.set([]));
       void inTurn(load).catch(reported('thread.hidden.read')).then(settle);
+      // The same chat may lie open over this one, as from a starred message of it.
+      return hiddenByRoom.subscribe(() => {
+        const noted = hiddenByRoom.get().get(roomId);
+        if (isKnown && noted) ids.set(noted);
+      });
     },
     hide: (id: string) => change((list) => (list.includes(id) ? list : [...list, id])),
     show: (id: string) => change((list) => (list.includes(id) ? list.filter((other) => other !== id) : list)),

@@ -1,22 +1,48 @@
 import { Text } from 'react-native';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { toMessage } from '@/backend/models/message';
 import type { ThreadState } from '@/rooms/thread/threadState';
 import { show } from '@/testing/stage';
 import { useChatLines } from './useChatLines';
 
+const ROOM = '00000000-0000-4000-8000-000000000001';
+const served: Partial<ThreadState> = {
+  messages: [],
+  outbox: [],
+  people: [],
+  receipts: [],
+  loading: false,
+  error: null,
+  served: true,
+  hasOlder: false,
+  online: true,
+};
+
+it('reads the plans that its cards show once the phone is back online', async () => {
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  const asked: string[] = [];
+  const ask = vi.spyOn(globalThis, 'fetch').mockImplementation(async (to) => {
+    if (!navigator.onLine) throw new TypeError('fetch failed');
+    asked.push(String(to));
+    return Response.json([]);
+  });
+  const card = toMessage({ id: 'card', kind: 'card', constellation_id: ROOM });
+  function Chat() {
+    const { lines } = useChatLines(ROOM, undefined, { ...served, messages: [card] } as ThreadState, 'ada');
+    return <Text>{lines ? `${lines.length} lines` : 'Waiting'}</Text>;
+  }
+  const release = show(<Chat />);
+  dispatchEvent(new Event('offline'));
+  await expect.element(page.getByText('1 lines')).toBeVisible();
+  onLine.mockRestore();
+  dispatchEvent(new Event('online'));
+  await vi.waitFor(() => expect(asked.some((to) => to.includes('room_plans'))).toBe(true));
+  release();
+  ask.mockRestore();
+});
+
 it('has no lines, and waits for none, in a chat whose people the user may not know', async () => {
-  const served: Partial<ThreadState> = {
-    messages: [],
-    outbox: [],
-    people: [],
-    receipts: [],
-    loading: false,
-    error: null,
-    served: true,
-    hasOlder: false,
-    online: true,
-  };
   function Chat() {
     const { lines } = useChatLines('room', undefined, served as ThreadState, 'ada');
     return <Text>{lines ? `${lines.length} lines` : 'Waiting'}</Text>;

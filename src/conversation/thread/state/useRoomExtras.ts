@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
+import { eachTimeOnline } from '@/backend/client/online';
 import { report, reported } from '@/backend/client/report';
 import { answerFlare, readFlares } from '@/backend/data/checkIns';
 import type { Message } from '@/backend/models/message';
@@ -25,11 +26,17 @@ function useRoomList<Item>(
   const [asked, setAsked] = useState(0);
   useEffect(() => {
     if (told === 0 || !isRealRoom(roomId)) return;
-    let isCurrent = true;
+    let newest = 0;
     // The same list as before, unless it has changed: another one makes all of the chat's lines anew.
     const take = (found: Item[]) => setList((held) => (JSON.stringify(found) === JSON.stringify(held) ? held : found));
-    read(roomId).then((found) => isCurrent && take(found), reported(where));
-    return () => void (isCurrent = false);
+    const release = eachTimeOnline(() => {
+      const mine = ++newest;
+      read(roomId).then((found) => mine === newest && take(found), reported(where));
+    });
+    return () => {
+      newest++;
+      release();
+    };
   }, [read, roomId, told, asked, where]);
   return { list, reload: () => setAsked((count) => count + 1) };
 }
