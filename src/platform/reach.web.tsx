@@ -45,6 +45,7 @@ const settling = new Set<() => void>();
 
 function followFocus(front: HTMLElement, left: { current: Place | null }): () => void {
   let isNew = left.current === null;
+  let isLeaving = false;
 
   function note({ target }: FocusEvent) {
     if (!(target instanceof HTMLElement)) return;
@@ -58,16 +59,19 @@ function followFocus(front: HTMLElement, left: { current: Place | null }): () =>
     if (stop && !document.activeElement?.matches(FIELDS)) left.current = placeOf(stop, front);
   }
 
-  /** Somebody who leaves a control that is still there means it. */
+  /** Somebody who leaves a control that is still there means it, also when what they pressed changes the screen. */
   function forget({ target }: FocusEvent) {
+    isLeaving = true;
     setTimeout(() => {
+      isLeaving = false;
       const place = left.current;
       if (isNowhere() && place?.element === target && canTake(place.element)) left.current = null;
+      else settle();
     });
   }
 
   function settle() {
-    if (!isNowhere() || isCovered(front)) return;
+    if (isLeaving || !isNowhere() || isCovered(front)) return;
     const next = left.current && successorOf(left.current, front);
     if (next) next.focus({ preventScroll: true });
     else if (isNew || left.current) screenReader.moveTo(titleOf(front));

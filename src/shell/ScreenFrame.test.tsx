@@ -1,8 +1,9 @@
 import { router, Stack, type Href } from 'expo-router';
 import { useEffect, useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Keyboard, Pressable, Text, TextInput, View } from 'react-native';
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { keepFocus } from '@/platform/keyboard';
 import { showRoutes } from '@/testing/stage';
 import { OverScreen } from '@/ui/parts/OverScreen';
 import { ScreenFrame } from './ScreenFrame';
@@ -18,6 +19,7 @@ function List() {
   const [isMenuOpen, setMenuOpen] = useState(false);
   const [rows, setRows] = useState(['One', 'Two', 'Three']);
   const [asked, setAsked] = useState<string | null>(null);
+  const [hasFaces, setFaces] = useState(false);
   const remove = (row: string) => setRows(rows.filter((other) => other !== row));
   return (
     <View>
@@ -27,6 +29,17 @@ function List() {
       {rows.map((row) => (
         <Button key={row} name={row} onPress={() => (row === 'Two' ? remove(row) : setAsked(row))} />
       ))}
+      <View {...keepFocus}>
+        <TextInput accessibilityLabel="Words" />
+        <Button
+          name="Faces"
+          onPress={() => {
+            setFaces(true);
+            Keyboard.dismiss();
+          }}
+        />
+        {hasFaces && <Text>A smile</Text>}
+      </View>
       <OverScreen label="Menu" visible={isMenuOpen} onClose={() => setMenuOpen(false)}>
         <Button name="Done" onPress={() => setMenuOpen(false)} />
       </OverScreen>
@@ -115,4 +128,13 @@ it('comes back to what opened a window that stays in its place, also when that w
   await at('Done');
   await press('Done');
   await expect.poll(focused).toBe('Menu');
+});
+
+it('leaves the keyboard away that was put away for what shows in its place', async () => {
+  await page.getByRole('textbox', { name: 'Words' }).click();
+  await at('Words');
+  await press('Faces');
+  await expect.element(page.getByText('A smile')).toBeVisible();
+  await new Promise((done) => setTimeout(done, 50));
+  expect(focused()).toBeNull();
 });

@@ -35,16 +35,16 @@ function Chat() {
 const field = () => page.getByRole('textbox', { name: 'Message' });
 /** How far the field is above the lower edge. */
 const place = () => innerHeight - field().element().getBoundingClientRect().bottom;
-/** The same in every frame until it has stood still for a while. */
+/** The same in each frame of what `act` sets off. */
 async function heights(act: () => void) {
+  const frames = holdFrames();
   const all = [place()];
   act();
-  for (let still = 0; still < 25;) {
-    await new Promise(requestAnimationFrame);
-    const now = place();
-    still = now === all.at(-1) ? still + 1 : 0;
-    all.push(now);
+  for (let passed = 0; passed < 400; passed += 16) {
+    await frames.pass(16);
+    all.push(place());
   }
+  frames.release();
   return all;
 }
 const press = () => (page.getByRole('button', { name: 'Switch' }).element() as HTMLElement).click();

@@ -24,6 +24,7 @@ import { deletedForQuote, type Line, lineOf } from '../lines/threadLines';
 import { QUICK_REPLIES } from '../quickReplyWords';
 import type { useSending } from '../state/useSending';
 import { Ended } from './Ended';
+import { MakingWay } from './MakingWay';
 import { ReplyBar } from './ReplyBar';
 import { placeholderFor } from './threadHeader';
 import type { ThreadSheet } from './ThreadSheets';
@@ -62,14 +63,16 @@ export function ThreadFoot({ room, missing, me, above, ...place }: Props) {
   const isKeyboardShown = useKeyboardShown();
   const { roomId, people, typing, sending, bottom, active } = place;
   const panel = useExpressionPanel(active && room !== undefined);
-  const isReading = !isKeyboardShown && !panel.shown;
+  const isReading = !isKeyboardShown && (!panel.shown || panel.panel.leaving);
   const typers = people.filter(({ userId, isSelf }) => !isSelf && typing.typing.includes(userId));
   return (
     <>
-      {room && isReading && room.kind !== 'direct' && (
-        <TurnStrip roomId={roomId} scope={room.kind === 'couple' ? 'couple' : 'circle'} me={me} />
-      )}
-      {isReading && above}
+      <MakingWay shown={isReading}>
+        {room && room.kind !== 'direct' && (
+          <TurnStrip roomId={roomId} scope={room.kind === 'couple' ? 'couple' : 'circle'} me={me} />
+        )}
+        {above}
+      </MakingWay>
       <Said text={sending.notice} />
       <Said text={typingLine(typers.map(({ name }) => name))} />
       {room ? (
@@ -84,7 +87,7 @@ export function ThreadFoot({ room, missing, me, above, ...place }: Props) {
 type WritingProps = Place & {
   room: Room;
   panel: ReturnType<typeof useExpressionPanel>;
-  /** Neither a keyboard nor the panel is there. */
+  /** Neither a keyboard nor the panel is there to stay. */
   isReading: boolean;
 };
 
@@ -104,8 +107,10 @@ function Writing({ room, panel, isReading, ...place }: WritingProps) {
   return (
     <>
       {quote && <ReplyBar quote={quote} onClose={stopAnswering} />}
-      {!embedded && isReading && !quote && (
-        <QuickChips chips={QUICK_REPLIES} margin={space.gutter} onPick={(text) => sending.write(text)} />
+      {!embedded && (
+        <MakingWay shown={isReading && !quote}>
+          <QuickChips chips={QUICK_REPLIES} margin={space.gutter} onPick={(text) => sending.write(text)} />
+        </MakingWay>
       )}
       <ThreadComposer
         placeholder={placeholderFor(person?.name ?? (isGroup(room) ? room.name : ''))}
