@@ -46,6 +46,8 @@ function faultyStops(): string[] {
     .flatMap((stop) => {
       const name = nameOf(stop);
       if (!name) return [`a stop without a name: ${stop.outerHTML.slice(0, 300)}`];
+      if (stop.role === 'radio' && !stop.closest('[role="radiogroup"]'))
+        return [`a choice without its others: ${name}`];
       if (stop.closest('[aria-hidden="true"]')) return [`a stop that nobody hears of: ${name}`];
       return isBehind(stop) ? [`a stop behind the front: ${name}`] : [];
     });

@@ -28,6 +28,8 @@ export type RecentCall = {
   id: string;
   title: string;
   detail: string;
+  /** How it ended, for who listens. */
+  spoken: string;
   direction: 'incoming' | 'outgoing';
   missed: boolean;
   target?: CallTarget;

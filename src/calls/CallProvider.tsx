@@ -3,6 +3,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { useAuth } from '@/account/AuthContext';
 import { beforeSignOut } from '@/account/farewells';
 import { useArrivalHaptics } from '@/backend/push/arrivals';
+import { screenReader } from '@/platform/screenReader';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { type Store, useStore } from '@/store';
 import { CallContext } from './CallContext';
@@ -31,6 +32,8 @@ export function CallProvider({ children }: { children: ReactNode }) {
       leave();
     };
   }, [calls, userId, allRooms, loaded, failed]);
+  const last = useStore(calls.last);
+  useEffect(() => void (last && screenReader.announce(last.spoken)), [last]);
   const [isRunning, isRinging] = [useIsThere(calls.state), useIsThere(calls.incoming)];
   useArrivalHaptics(userId, isRunning || isRinging);
   return <CallContext value={calls}>{children}</CallContext>;

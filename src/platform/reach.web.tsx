@@ -32,7 +32,9 @@ export function Reach({ isInFront, name, children }: ReachProps) {
 /** Where the focus is, or was when it got lost. */
 type Place = {
   element: HTMLElement;
-  name: string;
+  name: string | null;
+  /** What stands on it, where the name tells more. */
+  words: string | null;
   /** The nearest first. */
   around: HTMLElement[];
   x: number;
@@ -128,7 +130,8 @@ function placeOf(element: HTMLElement, front: HTMLElement): Place {
   for (let at = element.parentElement; at && at !== front; at = at.parentElement) around.push(at);
   const { x, y } = element.getBoundingClientRect();
   const byKeys = element.matches(':focus-visible');
-  return { element, name: nameOf(element), around: [...around, front], x, y, byKeys };
+  const [name, words] = [nameOf(element), element.textContent];
+  return { element, name, words, around: [...around, front], x, y, byKeys };
 }
 
 const nameOf = (element: HTMLElement) => element.ariaLabel ?? element.textContent;
@@ -137,24 +140,28 @@ const nameOf = (element: HTMLElement) => element.ariaLabel ?? element.textConten
  * The control itself, also when it was drawn anew, or the stop nearest to where it was in the smallest part of the
  * screen that is left.
  */
-function successorOf({ element, name, around, x, y, byKeys }: Place, front: HTMLElement): HTMLElement | undefined {
+function successorOf(
+  { element, name, words, around, x, y, byKeys }: Place,
+  front: HTMLElement,
+): HTMLElement | undefined {
   if (canTake(element)) return element;
   if (element.matches('h1')) return undefined; // another title stands there, or will
   const board = element.closest<HTMLElement>('[data-board]');
   if (board && canTake(board)) return board; // it waits for others, and then for the user again
-  const [same, ...others] = [...front.querySelectorAll<HTMLElement>(STOPS)].filter(
-    (stop) => canTake(stop) && nameOf(stop) === name && (byKeys || !stop.matches(FIELDS)),
+  const stops = [...front.querySelectorAll<HTMLElement>(STOPS)].filter(
+    (stop) => canTake(stop) && (byKeys || !stop.matches(FIELDS)), // a finger didn't ask for the keyboard
   );
-  if (same && name && others.length === 0) return same;
+  const same = name ? stops.filter((stop) => nameOf(stop) === name) : [];
+  if (same.length === 1) return same[0];
+  const renamed = words ? stops.filter((stop) => stop.textContent === words) : []; // as when a switch has been pressed
+  if (renamed.length === 1) return renamed[0];
   function distance(stop: HTMLElement) {
     const box = stop.getBoundingClientRect();
     return Math.hypot(box.x - x, box.y - y);
   }
   for (const part of around.filter((part) => front.contains(part))) {
-    const stops = [...part.querySelectorAll<HTMLElement>(STOPS)]
-      .filter((stop) => canTake(stop) && (byKeys || !stop.matches(FIELDS))) // a finger didn't ask for the keyboard
-      .map((stop) => ({ stop, far: distance(stop) }));
-    if (stops.length > 0) return stops.reduce((a, b) => (b.far < a.far ? b : a)).stop;
+    const near = stops.filter((stop) => part.contains(stop)).map((stop) => ({ stop, far: distance(stop) }));
+    if (near.length > 0) return near.reduce((a, b) => (b.far < a.far ? b : a)).stop;
   }
   return undefined;
 }

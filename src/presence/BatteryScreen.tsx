@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { View } from 'react-native';
 import { useAuth } from '@/account/AuthContext';
 import { battery } from '@/platform/battery';
 import { useRooms } from '@/rooms/RoomsContext';
@@ -40,11 +41,13 @@ export function BatteryScreen() {
             isShared={allRooms.length > 0 || !loaded || failed}
             pct={useBatteryPct()}
           />
-          <Group>
-            {CHOICES.map(({ key, title, sub }) => (
-              <RadioRow key={key} title={title} sub={sub} on={key === mode} onPress={() => void choose(key)} />
-            ))}
-          </Group>
+          <View role="radiogroup" aria-label="When to share your battery">
+            <Group>
+              {CHOICES.map(({ key, title, sub }) => (
+                <RadioRow key={key} title={title} sub={sub} on={key === mode} onPress={() => void choose(key)} />
+              ))}
+            </Group>
+          </View>
           <Said error>{problem}</Said>
         </Stack>
       </Stack>

@@ -74,6 +74,23 @@ function Late() {
   );
 }
 
+/** Each of its sets of controls has a camera, at another place and with another name. */
+function Controls() {
+  const [isOn, setOn] = useState(false);
+  const camera = (
+    <Pressable role="switch" accessibilityLabel={isOn ? 'Turn off' : 'Turn on'} onPress={() => setOn(!isOn)}>
+      <Text>Camera</Text>
+    </Pressable>
+  );
+  return (
+    <View>
+      {isOn && camera}
+      <Button name="Speaker" />
+      {!isOn && camera}
+    </View>
+  );
+}
+
 const Screens = () => (
   <Stack
     screenOptions={{ headerShown: false }}
@@ -90,7 +107,12 @@ const press = (name: string) => page.getByRole('button', { name, exact: true }).
 
 let release = () => {};
 beforeEach(() => {
-  release = showRoutes({ './_layout.tsx': Screens, './index.tsx': List, './dark.tsx': Late });
+  release = showRoutes({
+    './_layout.tsx': Screens,
+    './index.tsx': List,
+    './dark.tsx': Late,
+    './call.tsx': Controls,
+  });
 });
 afterEach(() => release());
 
@@ -137,4 +159,10 @@ it('leaves the keyboard away that was put away for what shows in its place', asy
   await expect.element(page.getByText('A smile')).toBeVisible();
   await new Promise((done) => setTimeout(done, 50));
   expect(focused()).toBeNull();
+});
+
+it('stays with a control that gets another name and place by its own press', async () => {
+  router.push('/call' as Href);
+  await page.getByRole('switch', { name: 'Turn on' }).click();
+  await at('Turn off');
 });

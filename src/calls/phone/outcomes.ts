@@ -55,6 +55,17 @@ const HOW: Partial<Record<CallOutcome, string>> = {
   failedBeforeConnect: "didn't connect",
 };
 
+/** What who listens is told once a call is over. */
+const SPOKEN: Record<CallOutcome, (name: string) => string> = {
+  completed: (name) => `Call with ${name} ended`,
+  droppedAfterConnect: (name) => `Call with ${name} was cut off`,
+  noAnswer: (name) => `No answer from ${name}`,
+  declinedByMe: (name) => `Declined the call from ${name}`,
+  declinedByThem: (name) => `${name} declined`,
+  failedBeforeConnect: (name) => `Call with ${name} didn't connect`,
+  missed: (name) => `Missed call from ${name}`,
+};
+
 /** The call as a line among the recent ones. */
 export function toCallRow(record: CallRecord, now = Date.now()): RecentCall {
   const { id, name: title, kind, group, at, seconds, direction, outcome } = record;
@@ -65,7 +76,8 @@ export function toCallRow(record: CallRecord, now = Date.now()): RecentCall {
   const parts = missed
     ? [`Missed ${label.toLowerCase()} call`, when]
     : [label, hasTalked && spokenDuration(seconds), HOW[outcome], when];
-  return { id, title, detail: parts.filter(Boolean).join(' · '), direction, missed };
+  const detail = parts.filter(Boolean).join(' · ');
+  return { id, title, detail, spoken: SPOKEN[outcome](title), direction, missed };
 }
 
 function whenWas(at: Date, now: Date): string {

@@ -34,7 +34,7 @@ import { useChatLines } from './state/useChatLines';
 import { useForeseenPeople } from './state/useForeseenPeople';
 import { useKnownRoom } from './state/useKnownRoom';
 import { useSending } from './state/useSending';
-import { useSpokenArrivals } from './state/useSpokenArrivals';
+import { useSpokenAnswers, useSpokenArrivals } from './state/useSpokenArrivals';
 import { useUnreadAnswer } from './state/useUnreadAnswer';
 import { CallNotice } from './screen/CallNotice';
 import type { ChatContextValue } from './screen/ChatContext';
@@ -120,6 +120,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   const picking = { roomId, onItems: sending.attach, onNotice: sending.setNotice };
 
   useSpokenArrivals({ messages, people, me, isReady: !thread.loading && thread.served, isSeen });
+  useSpokenAnswers(checkIns.list, { people, isSeen });
   useOnScreenRoom(roomId, isInFront);
   useClearChatNotification(roomId, isSeen);
   useEffect(() => void sweepErasedMedia().catch(reported('thread.sweepErased')), []);

@@ -24,18 +24,19 @@ import { useRound } from './useRound';
 export function RevealScreen() {
   const { round: key = '' } = useLocalSearchParams<{ round?: string }>();
   const { phase, room, me, myName, partner } = useCouple();
+  const round = parseRound(key, room?.id ?? ''); // its deck is known before the room is
+  const title = round && round.deck !== 'trivia' ? deckTitle[round.deck] : 'Question';
   if (isAwaited(phase)) {
     return (
-      <Stage title="">
+      <Stage title={title}>
         <CoupleAwaited />
       </Stage>
     );
   }
-  const round = room && parseRound(key, room.id);
   const isOurs = round && (!('subject' in round) || [me, partner?.userId].includes(round.subject));
   if (!room || !partner || !me || !isOurs || round.deck === 'trivia') {
     return (
-      <Stage title="">
+      <Stage title={title}>
         <RoomNote center>This question isn't here any more.</RoomNote>
       </Stage>
     );

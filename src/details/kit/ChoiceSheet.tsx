@@ -1,4 +1,4 @@
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
@@ -26,23 +26,26 @@ export function ChoiceSheet<Value>({ title, note, choices, value, onPick, onClos
     <OverScreen label={title} fades={false} onClose={onClose}>
       <Sheet title={title} sub={note} onClose={onClose}>
         <SheetScroll>
-          {choices.map(({ value: choice, label }, index) => {
-            const isOn = choice === value;
-            return (
-              <Press
-                key={label}
-                {...radioState(isOn)}
-                accessibilityLabel={label}
-                onPress={() => onPick(choice)}
-                style={[styles.row, index > 0 && [styles.ruled, { borderColor: hair.soft }]]}
-              >
-                <RadioCheck checked={isOn} />
-                <DText s="bubble" weight={isOn ? '600' : '400'} color={isOn ? accent.text : text} style={styles.label}>
-                  {label}
-                </DText>
-              </Press>
-            );
-          })}
+          <View role="radiogroup" aria-label={title}>
+            {choices.map(({ value: choice, label }, index) => {
+              const isOn = choice === value;
+              const look = { weight: isOn ? '600' : '400', color: isOn ? accent.text : text } as const;
+              return (
+                <Press
+                  key={label}
+                  {...radioState(isOn)}
+                  accessibilityLabel={label}
+                  onPress={() => onPick(choice)}
+                  style={[styles.row, index > 0 && [styles.ruled, { borderColor: hair.soft }]]}
+                >
+                  <RadioCheck checked={isOn} />
+                  <DText s="bubble" {...look} style={styles.label}>
+                    {label}
+                  </DText>
+                </Press>
+              );
+            })}
+          </View>
         </SheetScroll>
       </Sheet>
     </OverScreen>

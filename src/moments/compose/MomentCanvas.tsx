@@ -21,6 +21,7 @@ import { fontFace, groundColors, groundImage, type MomentFont, type MomentGround
 import { FontPill } from './FontPill';
 import { useTight } from './useTight';
 import { WhoPanel, type WhoPanelProps } from './WhoPanel';
+import { ownColours } from '@/platform/ownColours';
 
 const LEAST_LINES = 3;
 
@@ -152,7 +153,7 @@ function Author({ userId, name, font, onFont, close }: AuthorProps) {
 function Grounds({ ground, onGround }: Pick<Props, 'ground' | 'onGround'>) {
   const { text } = useDev2();
   return (
-    <SideStrip contentContainerStyle={styles.swatches}>
+    <SideStrip role="radiogroup" aria-label="Background" contentContainerStyle={styles.swatches}>
       {MOMENT_GROUNDS.map(({ key, label, to }) => {
         const isOn = key === ground;
         return (
@@ -165,7 +166,7 @@ function Grounds({ ground, onGround }: Pick<Props, 'ground' | 'onGround'>) {
             onPress={() => onGround(key)}
             style={[styles.swatch, { borderColor: isOn ? text : alpha(text, 0.25) }]}
           >
-            <View style={[styles.disc, { backgroundColor: to }, backgroundImage(groundImage(key) ?? '')]} />
+            <View style={[styles.disc, { backgroundColor: to }, backgroundImage(groundImage(key) ?? ''), ownColours]} />
           </Press>
         );
       })}

@@ -102,7 +102,12 @@ function Choices(props: ChoicesProps) {
   const p = useDev2();
   return (
     <>
-      <SideStrip margin={space.gutter} contentContainerStyle={styles.presets}>
+      <SideStrip
+        role="radiogroup"
+        aria-label="Who sees it"
+        margin={space.gutter}
+        contentContainerStyle={styles.presets}
+      >
         {PRESETS.map(({ key, label }) => {
           const isOn = key === preset;
           return (

@@ -21,6 +21,7 @@ export function namePage(): void {
 /** Of a screen that is kept out of screenshots, the browser's tabs and history don't tell either. */
 export function keepTitle(secret: boolean): void {
   isSecret = secret;
+  namePage(); // going back there changes nothing else
 }
 
 /** By the name that it was given, or else by its first title. What lies over it for a moment names nothing. */

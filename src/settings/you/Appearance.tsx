@@ -8,6 +8,7 @@ import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { radioState } from '@/ui/dev2/settings/radioState';
 import { MAX_GROWTH, useShare } from '@/ui/dev2/share';
+import { ownColours } from '@/platform/ownColours';
 
 const THEMES = [
   { pref: 'light', label: 'Light' },
@@ -99,6 +100,7 @@ function Swatch({ accent, isOn, onPress }: SwatchProps) {
       style={[
         styles.swatch,
         { backgroundColor: colour },
+        ownColours,
         isOn && { boxShadow: `0 0 0 2px ${page}, 0 0 0 4px ${colour}` },
       ]}
     />

@@ -15,6 +15,7 @@ import type { Palette } from '@/design/tokens/palette';
 import { control, icon as iconSize, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import type { Icon } from '../icon';
+import { ForcedEdge } from '../parts/ForcedEdge';
 import { FadingTick, Spinner } from './Tick';
 
 type Kind = 'primary' | 'secondary' | 'tertiary';
@@ -136,7 +137,9 @@ function MorphBox({ fill, border, dim, state, style, children, ...press }: Morph
           border !== undefined && { borderWidth: control.hairline, borderColor: border },
           shrinking,
         ]}
-      />
+      >
+        {border === undefined && <ForcedEdge corner={radius.full} />}
+      </Animated.View>
       {children}
     </PressScale>
   );

@@ -47,7 +47,7 @@ export function UnderlineTabs<Key extends string>({
             accessibilityRole="tab"
             accessibilityLabel={count ? `${label}, ${count}` : label}
             aria-selected={isSelected}
-            style={[styles.tab, spread && share, { borderColor: isMarked ? p.accent.base : 'transparent' }]}
+            style={[styles.tab, spread && share, isMarked && [styles.marked, { borderColor: p.accent.base }]]}
           >
             <DText
               s={quiet ? 'last' : 'body.sm'}
@@ -96,9 +96,9 @@ const styles = StyleSheet.create({
     maxWidth: '100%',
     gap: 6,
     marginBottom: -1, // over the row's own rule
-    paddingBottom: 10 - LINE,
-    borderBottomWidth: LINE,
+    paddingBottom: 10,
   },
+  marked: { paddingBottom: 10 - LINE, borderBottomWidth: LINE },
   label: { flexShrink: 1, minWidth: 0 },
   line: { pointerEvents: 'none' },
 });

@@ -43,6 +43,12 @@ export function quoteOf(quoted: Message, people: readonly RoomPerson[]): LineQuo
   return { who: nameOf(senderOf(quoted, people)), text: quoted.deletedAt ? 'Message deleted' : (words ?? '') };
 }
 
+/** None until somebody has answered. */
+export function answerLine({ answer, toMember }: Flare, people: readonly RoomPerson[]): string | null {
+  const to = people.find(({ memberId }) => memberId === toMember);
+  return answer === null ? null : `${nameOf(to)} answered: ${flareAnswerLabel(answer)}`;
+}
+
 const EARLIER: LineQuote = { who: 'Earlier message', text: 'Tap to find it' };
 
 export function messageRow(message: Message, parts: RowParts): ThreadRow {
@@ -109,8 +115,7 @@ function cardRow(message: Message, sender: RoomPerson | undefined, parts: RowPar
       return { kind: 'flare', from, title: FLARE_TITLE[flare.kind], answers, flareId: flare.id, flareKind: flare.kind };
     }
     const waiting = answers.length > 0 ? `Waiting for ${nameOf(to)} to answer` : `Sent to ${nameOf(to)}`;
-    const body = flare.answer === null ? waiting : `${nameOf(to)} answered: ${flareAnswerLabel(flare.answer)}`;
-    return { kind: 'card', title: FLARE_TITLE[flare.kind], body, meta };
+    return { kind: 'card', title: FLARE_TITLE[flare.kind], body: answerLine(flare, people) ?? waiting, meta };
   }
   if (message.kind === 'card' && plan) {
     const names = { ...namesOf(people), ...(me && { [me]: 'you' }) };

@@ -1,8 +1,9 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
+import type { Flare } from '@/backend/models/checkIns';
 import type { Message } from '@/backend/models/message';
 import { screenReader } from '@/platform/screenReader';
 import type { RoomPerson } from '@/rooms/room';
-import { isFromMe, quoteOf } from '../lines/messageRow';
+import { answerLine, isFromMe, quoteOf } from '../lines/messageRow';
 import { senderOf } from '../sender';
 import { arrivalWords, newsSince } from './arrivalWords';
 
@@ -58,4 +59,15 @@ export function useSpokenArrivals({ messages, people, me, isReady, isSeen }: Cha
     return newsSince(before, messages, (message) => isFromMe(message, senderOf(message, people), me));
   }
   useReadOut({ newest, isReady, take, said: (message) => quoteOf(message, people) });
+}
+
+/** Reads out how somebody answers a check-in of the open chat, also the user. */
+export function useSpokenAnswers(checkIns: readonly Flare[], { people, isSeen }: Pick<Chat, 'people' | 'isSeen'>) {
+  const waiting = useRef<ReadonlySet<string>>(new Set());
+  const tell = useEffectEvent((answered: Flare) => isSeen && screenReader.announce(answerLine(answered, people) ?? ''));
+  useEffect(() => {
+    const answered = checkIns.find(({ id, answer }) => answer !== null && waiting.current.has(id));
+    waiting.current = new Set(checkIns.filter(({ answer }) => answer === null).map(({ id }) => id));
+    if (answered) tell(answered);
+  }, [checkIns]);
 }

@@ -10,6 +10,7 @@ import { Board } from './Board';
 import { DgPage } from './DgPage';
 import { DG_INK_COUNT, type DgStroke, type Point } from './dgRules';
 import type { DgFeedLine } from './feedLines';
+import { ownColours } from '@/platform/ownColours';
 
 type Props = {
   word: string;
@@ -58,7 +59,7 @@ export function DgDraw({ word, clock, frac, strokes, ink, onInk, onStroke, onUnd
                 hitSlop={4}
                 style={[styles.ink, { borderColor: isPicked ? t.acc : 'transparent' }]}
               >
-                <View style={[styles.swatch, { backgroundColor: colour, borderColor: t.w(0.3) }]} />
+                <View style={[styles.swatch, { backgroundColor: colour, borderColor: t.w(0.3) }, ownColours]} />
               </Press>
             );
           })}

@@ -44,7 +44,13 @@ export function CirclePill({ circles, active, people, ...actions }: Props) {
             <HexStack people={people} max={3} />
           </View>
         )}
-        <DText s="row.strong" numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.name}>
+        <DText
+          s="row.strong"
+          accessibilityRole="header"
+          numberOfLines={1}
+          maxFontSizeMultiplier={1.2}
+          style={styles.name}
+        >
           {active.name}
         </DText>
         <IconChevronDown color={muted} />

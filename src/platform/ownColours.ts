@@ -1,0 +1,4 @@
+import type { OwnColours } from './ownColours.types';
+
+/** A phone replaces none. */
+export const ownColours: OwnColours = {};

@@ -1,0 +1,3 @@
+import type { OwnColours } from './ownColours.types';
+
+export const ownColours = { forcedColorAdjust: 'none' } as object as OwnColours;
