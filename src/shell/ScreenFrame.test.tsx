@@ -164,5 +164,5 @@ it('leaves the keyboard away that was put away for what shows in its place', asy
 it('stays with a control that gets another name and place by its own press', async () => {
   router.push('/call' as Href);
   await page.getByRole('switch', { name: 'Turn on' }).click();
-  await at('Turn off');
+  await expect.poll(focused).toBe('Turn off');
 });
