@@ -1,6 +1,7 @@
 import type { Page } from 'playwright';
 import { expect } from 'vitest';
 import { press } from './chatPage';
+import { button } from './gamePage';
 import { all, begin, choose, circle, hurry, leave, pick, says, write } from './partyPage';
 import { it } from './world';
 
@@ -21,7 +22,7 @@ it('tells a story that nobody has read before its last line', async ({ backend, 
     const page = [noor, sam, ada][at % 3] as Page;
     await says(page, `Line ${at + 2} of 6`);
     await write(page, 'Your line', line);
-    await press(page, 'Add my line');
+    await button(page, 'Add my line').dblclick({ delay: 60 }); // the second press is none for what comes in its place
   }
   await all(pages, (page) => says(page, 'The full story'));
   await says(noor, 'Horror · 3 authors');
@@ -58,6 +59,9 @@ it('takes what stands there at the bell, and finds the best liar', async ({ back
   await says(sam, 'Noor’s lie');
   await all(pages, (page) => says(page, 'Best liar'));
   await says(ada, 'You · 1 fooled');
+  await all([ada, noor], (page) => press(page, 'Another round'));
+  await says(sam, /^Waiting for (Ada|Noor) to start\.$/);
+  await expect.poll(() => sam.getByText(/^(Ada|Noor)$/).count()).toBe(2); // both have a seat
 });
 
 it('draws a word while the others guess, and goes on without the one who draws', async ({ backend, invite }) => {

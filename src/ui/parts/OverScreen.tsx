@@ -1,10 +1,10 @@
 import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
-import { Modal, StyleSheet, View } from 'react-native';
+import { Modal } from 'react-native';
 import { useStill } from '@/design/motion/reducedMotion';
 import { useFocused } from '@/design/motion/useAwake';
 import { Reach } from '@/platform/reach';
 import { holdRestart } from '@/restartHold';
-import { useSettled } from '../useSettled';
+import { Shield } from './Shield';
 
 type Props = {
   /** What a screen reader calls it. */
@@ -48,10 +48,3 @@ export function OverScreen({ label, visible = true, everywhere = false, fades = 
     </Modal>
   );
 }
-
-/** Lies over a question at first: the second of two quick presses would answer it unread. */
-function Shield() {
-  return useSettled() ? null : <View collapsable={false} style={styles.shield} />;
-}
-
-const styles = StyleSheet.create({ shield: { ...StyleSheet.absoluteFill, zIndex: 100 } });

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
+import { useOfflineOver } from '@/backend/client/useOfflineOver';
 import { useServerTime } from '@/backend/client/useServerTime';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { LeaveSheet } from '@/games/kit/trivia/sheets';
@@ -66,6 +67,7 @@ function useHand({ game, refresh }: Pick<Props, 'game' | 'refresh'>) {
   const [held, setHeld] = useState(() => emptyHand(moves));
   /** It shows until the game has made this many moves. */
   const [error, setError] = useState<{ line: string; until: number } | null>(null);
+  useOfflineOver(error?.line, () => setError(null));
   const isSending = useRef(false);
 
   const change = (to: Partial<Hand>) =>

@@ -20,6 +20,8 @@ export type TriviaTheme = TriviaInks &
     acc: string;
     /** Text in the accent, on the page. */
     accT: string;
+    /** Text about what is right, on the page. */
+    rightT: string;
     /** The top of a primary button, and its whole ground as a gradient. */
     btnTop: string;
     btn: string;
@@ -46,6 +48,7 @@ export function triviaTheme(mode: TriviaMode, p: Dev2Palette, garnet: boolean, l
     scrim: rgba(DEV2_TRIVIA.scrim, 0.6),
     acc: accent.base,
     accT: isCouple ? accent.lightest : accent.text,
+    rightT: p.success,
     btnTop: accent.lightest,
     btn: `linear-gradient(180deg, ${accent.lightest}, ${accent.base})`,
     soft: rgba(accent.base, isCouple ? 0.2 : 0.18),

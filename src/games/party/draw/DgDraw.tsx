@@ -71,7 +71,7 @@ export function DgDraw({ word, clock, frac, strokes, ink, onInk, onStroke, onUnd
         {page.status && <TriviaLine tone="error">{page.status}</TriviaLine>}
         {feed.slice(-4).map(({ key, who, text, state }) =>
           state === 'right' ? (
-            <GText key={key} size={14} lh={20} weight="700" color={t.right} numberOfLines={1}>
+            <GText key={key} size={14} lh={20} weight="700" color={t.rightT} numberOfLines={1}>
               {text}
             </GText>
           ) : (

@@ -57,7 +57,7 @@ export function DgGuess({ drawer, me, clock, slots, strokes, feed, done, right, 
       </View>
       {done !== null ? (
         <View style={styles.done}>
-          <GText size={16} weight="700" center color={t.right} aria-live="polite">
+          <GText size={16} weight="700" center color={t.rightT} aria-live="polite">
             {done}
           </GText>
         </View>

@@ -15,7 +15,7 @@ export function DgPick({ words, level, onLevel }: Props) {
   return (
     <>
       <EndHead kicker="You’re drawing" title="Pick one" />
-      <GText size={15} color={t.w(0.7)}>
+      <GText size={15} color={t.w(0.7)} style={styles.hint}>
         Harder words score double.
       </GText>
       <View accessibilityRole="radiogroup" accessibilityLabel="Pick one" style={styles.words}>
@@ -50,6 +50,7 @@ export function DgPick({ words, level, onLevel }: Props) {
 }
 
 const styles = StyleSheet.create({
+  hint: { marginTop: -8 },
   words: { gap: 10, marginTop: 18 },
   word: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 72, padding: 16, borderRadius: 20 },
   grow: { flex: 1, minWidth: 0 },

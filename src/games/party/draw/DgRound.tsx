@@ -27,7 +27,7 @@ export function DgRound({ top, word, sub, rows, me, foot }: Props) {
         {top}
       </GText>
       <EndHead kicker="It was" title={word ?? '…'} />
-      <GText size={15} lh={21} color={t.w(0.7)}>
+      <GText size={15} lh={21} color={t.w(0.7)} style={styles.sub}>
         {sub}
       </GText>
       <View style={[styles.card, cardLook(t)]}>
@@ -47,7 +47,7 @@ export function DgRound({ top, word, sub, rows, me, foot }: Props) {
               <GText size={15} lh={20} weight="600" style={styles.name}>
                 {name}
               </GText>
-              <GText size={14} tabular color={delta > 0 ? t.right : t.w(0.6)}>
+              <GText size={14} tabular color={delta > 0 ? t.rightT : t.w(0.6)}>
                 +{delta}
               </GText>
               <GText size={16} weight="700" tabular style={styles.total}>
@@ -63,6 +63,7 @@ export function DgRound({ top, word, sub, rows, me, foot }: Props) {
 
 const styles = StyleSheet.create({
   top: { marginBottom: 14 },
+  sub: { marginTop: -8 },
   card: { marginTop: 18, padding: 6, borderRadius: 22 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 44, paddingHorizontal: 12, borderRadius: 16 },
   place: { minWidth: 18 },

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { report } from '@/backend/client/report';
+import { useOfflineOver } from '@/backend/client/useOfflineOver';
 import { nextSeat } from '@/games/board/party-table/partyMaths';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { StartPill } from '@/games/kit/trivia/triviaButtons';
@@ -97,6 +98,7 @@ const roundLine = ({ round, board }: Props['game']) => `Round ${round} of ${roun
 function useSending() {
   const [isSending, setSending] = useState(false);
   const [status, setStatus] = useState<string | null>(null);
+  useOfflineOver(status, () => setStatus(null));
   return {
     isSending,
     status,

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { report } from '@/backend/client/report';
+import { useOfflineOver } from '@/backend/client/useOfflineOver';
 import { serverNow } from '@/backend/client/serverClock';
 import type { CircleGame } from '@/backend/models/game';
 import { haptic } from '@/backend/push/sounds';
@@ -67,6 +68,7 @@ function Playing({ game, me, nameOf, right, strip, onBack, onLeave, refresh }: C
   const [busy, setBusy] = useState(false);
   const [failure, setFailure] = useState<{ sentence: string; hasCounted: HasCounted } | null>(null);
   if (failure?.hasCounted(game)) setFailure(null); // only its answer was lost
+  useOfflineOver(failure?.sentence, () => setFailure(null));
 
   async function act(
     where: string,

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
+import { useOfflineOver } from '@/backend/client/useOfflineOver';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { PlayFrame } from '@/games/party/page/PlayFrame';
 import { labelled, peopleOf, waitingIn } from '@/games/party/rounds/people';
@@ -54,6 +55,7 @@ export function WouldYouRatherGame(props: ControllerProps['rather']) {
   const choice = useChoice<WrSide>({ game, hasChosen: (now) => hasAnswered(now, me), refresh });
   /** Why a guess failed, or the switch in a round. */
   const [failure, setFailure] = useState<{ sentence: string; switchIn?: number } | null>(null);
+  useOfflineOver(failure?.sentence, () => setFailure(null));
   const [isSwitching, setSwitching] = useState(false);
   const [typed, setTyped] = useState(NO_GUESS);
   const mode = couple ? 'couple' : 'group';

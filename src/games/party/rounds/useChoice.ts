@@ -1,7 +1,6 @@
-import { useEffect, useState } from 'react';
-import { errorSentences } from '@/backend/client/errorSentences';
+import { useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
-import { onBackOnline } from '@/backend/client/online';
+import { useOfflineOver } from '@/backend/client/useOfflineOver';
 import { report } from '@/backend/client/report';
 import type { CircleGame } from '@/backend/models/game';
 import { refusalLine } from '@/games/sessions/model/refusals';
@@ -25,10 +24,7 @@ type Options = {
  */
 export function useChoice<Pick>({ game, hasChosen, refresh }: Options) {
   const [choice, setChoice] = useState<Choice<Pick> | null>(null);
-  useEffect(
-    () => onBackOnline(() => setChoice((last) => (last?.failure?.sentence === errorSentences.offline ? null : last))),
-    [],
-  );
+  useOfflineOver(choice?.failure?.sentence, () => setChoice(null));
   const { round } = game;
   const failure = choice?.failure;
   const isFailed = !!failure && (failure.isRefused || !hasChosen({ ...game, round: choice.round }));

@@ -62,7 +62,7 @@ export function ScChain({ head, sub, rows, me, onBack, nudge, onNudge, right, st
               {line}
             </GText>
             {state === 'done' ? (
-              <GText size={15} weight="700" color={t.light ? t.rightText : t.right}>
+              <GText size={15} weight="700" color={t.rightT}>
                 ✓
               </GText>
             ) : (

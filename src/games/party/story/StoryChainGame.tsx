@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
+import { useOfflineOver } from '@/backend/client/useOfflineOver';
 import { counted } from '@/counted';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { SLOW } from '@/games/party/rounds/stage';
@@ -9,6 +10,7 @@ import { useSideLists } from '@/games/party/rounds/useSideLists';
 import { useStage } from '@/games/party/rounds/useStage';
 import type { ControllerProps } from '@/games/sessions/live/gameProps';
 import { isSeated } from '@/games/sessions/model/circleGame';
+import { useDraft } from '@/rooms/drafts';
 import { ScChain } from './ScChain';
 import {
   chainOf,
@@ -44,11 +46,12 @@ export function StoryChainGame(props: ControllerProps['story']) {
     refresh,
     pace: SLOW,
   });
-  const [typed, setTyped] = useState({ round, text: '' });
+  const [text, setText, clearText] = useDraft(`story.${game.id}.${round}`);
   const [busy, setBusy] = useState(false);
   const [posted, setPosted] = useState(false);
   /** What went wrong, for as long as it is about the same turn. */
   const [failure, setFailure] = useState<{ of: string; sentence: string } | null>(null);
+  useOfflineOver(failure?.sentence, () => setFailure(null));
   const now = `${round} ${moment}`;
   const status = failure?.of === now ? failure.sentence : null;
   const genre = genreOf(board);
@@ -129,13 +132,12 @@ export function StoryChainGame(props: ControllerProps['story']) {
     );
   }
 
-  const text = typed.round === round ? typed.text : '';
   const last = lines.find(({ n }) => n === round);
   const add = () =>
     run(
       async () => {
         await scWrite(game.id, round, text.trim());
-        setTyped({ round, text: '' });
+        clearText();
       },
       'story.write',
       (error) => sentenceFor(error, "Your line didn't save. Try again."),
@@ -154,7 +156,7 @@ export function StoryChainGame(props: ControllerProps['story']) {
         before={isCurrent && last?.body ? { person: personOf(last.userId), body: last.body } : null}
         me={me}
         line={text}
-        onLine={(next) => setTyped({ round, text: next })}
+        onLine={setText}
         onAdd={() => void add()}
         sending={busy}
         status={status ?? clock}

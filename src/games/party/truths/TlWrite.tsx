@@ -119,8 +119,9 @@ export function TlWrite(props: Props) {
 const styles = StyleSheet.create({
   hint: { marginTop: 4, marginBottom: 14 },
   cards: { gap: 10 },
-  card: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 14, borderRadius: 20 },
+  card: { flexDirection: 'row', alignItems: 'flex-start', gap: 12, paddingHorizontal: 14, borderRadius: 20 },
   marker: {
+    marginTop: 9, // beside the first line
     width: 28,
     height: 28,
     borderRadius: 14,

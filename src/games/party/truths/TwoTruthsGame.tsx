@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { report } from '@/backend/client/report';
+import { useOfflineOver } from '@/backend/client/useOfflineOver';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { PlayFrame } from '@/games/party/page/PlayFrame';
 import { labelled, peopleOf } from '@/games/party/rounds/people';
@@ -9,6 +10,7 @@ import { useSideLists } from '@/games/party/rounds/useSideLists';
 import { useStage } from '@/games/party/rounds/useStage';
 import type { ControllerProps } from '@/games/sessions/live/gameProps';
 import { isSeated, seatOf } from '@/games/sessions/model/circleGame';
+import { useDraft } from '@/rooms/drafts';
 import { TlGuess } from './TlGuess';
 import { TlResults } from './TlResults';
 import { TlReveal } from './TlReveal';
@@ -19,6 +21,7 @@ import {
   revealWords,
   stageOf,
   TL_GUESS_MS,
+  TL_NUMBERS,
   TL_REVEAL_MS,
   TL_WRITE_MS,
   type TlNumber,
@@ -173,22 +176,27 @@ export function TwoTruthsGame(props: ControllerProps['truths']) {
   );
 }
 
-type Three = readonly [string, string, string];
-const EMPTY: Three = ['', '', ''];
-
-/** What the user writes. Three lines with a lie among them are saved at the bell, although nobody has pressed. */
+/**
+ * What the user writes, which also outlives a look at something else. Three lines with a lie among them are saved at the
+ * bell, although nobody has pressed.
+ */
 function useOwnLines({ game, refresh }: ControllerProps['truths'], isOpen: boolean, isOver: boolean) {
-  const [typed, setTyped] = useState<Three>(EMPTY);
-  const [lie, setLie] = useState<TlNumber | null>(null);
+  const key = `truths.${game.id}`;
+  const [one, setOne, clearOne] = useDraft(`${key}.1`);
+  const [two, setTwo, clearTwo] = useDraft(`${key}.2`);
+  const [three, setThree, clearThree] = useDraft(`${key}.3`);
+  const [mark, setMark, clearMark] = useDraft(`${key}.lie`);
+  const typed = [one, two, three];
+  const lie = TL_NUMBERS.find((n) => String(n) === mark) ?? null;
   const [isSaving, setSaving] = useState(false);
   const [error, setError] = useState<string | null>(null);
+  useOfflineOver(error, () => setError(null));
   const isReady = lie !== null && typed.every((line) => line.trim() !== '');
   const canEdit = isOpen && !isSaving;
 
   async function save(marked: TlNumber) {
     setSaving(true);
     setError(null);
-    const [one, two, three] = typed;
     try {
       await tlWrite(game.id, [one.trim(), two.trim(), three.trim()], marked);
     } catch (why) {
@@ -204,16 +212,18 @@ function useOwnLines({ game, refresh }: ControllerProps['truths'], isOpen: boole
     return () => clearTimeout(bell);
   }, [isOver]);
 
+  const isWritten = stageOf(game.board) !== 0;
+  useEffect(() => {
+    if (isWritten) for (const clear of [clearOne, clearTwo, clearThree, clearMark]) clear();
+  }, [isWritten]);
+
   return {
     typed,
     lie,
     error,
     forgive: () => setError(null),
-    onLine: canEdit
-      ? (n: TlNumber, text: string) =>
-          setTyped(([one, two, three]) => [n === 1 ? text : one, n === 2 ? text : two, n === 3 ? text : three])
-      : undefined,
-    onLie: canEdit ? setLie : undefined,
+    onLine: canEdit ? (n: TlNumber, text: string) => ({ 1: setOne, 2: setTwo, 3: setThree })[n](text) : undefined,
+    onLie: canEdit ? (n: TlNumber) => setMark(String(n)) : undefined,
     onLock: canEdit && isReady ? () => void save(lie) : undefined,
   };
 }

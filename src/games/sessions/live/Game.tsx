@@ -14,8 +14,10 @@ import { useSeatColours } from '@/games/kit/board/seatColours';
 import { roomMembers } from '@/rooms/members';
 import { isCouple } from '@/rooms/roomKinds';
 import { useRooms } from '@/rooms/RoomsContext';
+import { Shield } from '@/ui/parts/Shield';
 import {
   checkCircleClock,
+  joinCircleGame,
   onCircleGame,
   onCircleRematch,
   readCircleGame,
@@ -54,6 +56,13 @@ const callsOf = (me: string | null) => ({
   sentence: (error: unknown, fallback: string) => refusalLine(error) ?? humanError(error, fallback),
   counted: (...seen: [step: string, before: CircleGame, now: CircleGame, error: unknown]) => hasCounted(me, ...seen),
 });
+
+/** Whoever asks for another game has a seat in it, also when somebody else was quicker to open it. */
+async function playAgain(gameId: string): Promise<string> {
+  const next = await rematchCircleGame(gameId);
+  joinCircleGame(next).catch(() => {}); // it may be full, or have begun: the game says so
+  return next;
+}
 
 export function Game({ id, carried, headToHead }: Props) {
   const me = useAuth().session?.user.id ?? null;
@@ -113,7 +122,7 @@ export function Game({ id, carried, headToHead }: Props) {
     error,
     act: (...action: Parameters<typeof live.act>) => void live.act(...action),
     nextId,
-    rematch: () => void live.rematch(rematchCircleGame),
+    rematch: () => void live.rematch(playAgain),
     toGame,
     toGames: () => roads.toGames(game.circleId),
     seatColours,
@@ -122,10 +131,16 @@ export function Game({ id, carried, headToHead }: Props) {
     dice,
     trivia,
   };
-  if (hasBegun(game) && hasController(game.kind)) {
-    return <ControlledGame play={play} pill={pill} strip={strip} onVoice={onVoice} refresh={live.read} />;
-  }
-  return <GameTable play={play} pill={pill} strip={strip} />;
+  return (
+    <>
+      {hasBegun(game) && hasController(game.kind) ? (
+        <ControlledGame play={play} pill={pill} strip={strip} onVoice={onVoice} refresh={live.read} />
+      ) : (
+        <GameTable play={play} pill={pill} strip={strip} />
+      )}
+      <Shield key={`${game.status} ${game.round}`} />
+    </>
+  );
 }
 
 /** The names of a room's members by user id, read again when somebody without one takes a seat. */

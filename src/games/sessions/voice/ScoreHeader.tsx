@@ -14,7 +14,9 @@ type Props = {
 
 /** The two who play, how each of them stands, and a figure between them. */
 export function ScoreHeader({ me, left, right, figure, figureLabel, bare = false }: Props) {
-  const sideOf = ({ userId, ...side }: HeaderSide) => ({ ...side, you: userId === me });
+  // For those who watch, the first one has the user's colour, as on the board.
+  const first = right.userId === me ? right : left;
+  const sideOf = (side: HeaderSide) => ({ ...side, you: side === first });
   return (
     <GMScoreStrip
       left={sideOf(left)}

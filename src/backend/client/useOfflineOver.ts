@@ -1,0 +1,11 @@
+import { useEffect, useEffectEvent } from 'react';
+import { errorSentences } from './errorSentences';
+import { onBackOnline } from './online';
+
+/** Takes back that the phone is offline, as soon as it no longer is. */
+export function useOfflineOver(shown: string | null | undefined, forget: () => void): void {
+  const onBack = useEffectEvent(() => {
+    if (shown === errorSentences.offline) forget();
+  });
+  useEffect(() => onBackOnline(() => onBack()), []);
+}
