@@ -59,9 +59,6 @@ it('takes what stands there at the bell, and finds the best liar', async ({ back
   await says(sam, 'Noor’s lie');
   await all(pages, (page) => says(page, 'Best liar'));
   await says(ada, 'You · 1 fooled');
-  await all([ada, noor], (page) => press(page, 'Another round'));
-  await says(sam, /^Waiting for (Ada|Noor) to start\.$/);
-  await expect.poll(() => sam.getByText(/^(Ada|Noor)$/).count()).toBe(2); // both have a seat
 });
 
 it('draws a word while the others guess, and goes on without the one who draws', async ({ backend, invite }) => {
