@@ -7,8 +7,11 @@ import { useTrivia } from '@/games/kit/look/gameLook';
 import { createStore, type Store, useStore } from '@/store';
 import { type DgStroke, lineThrough, pathOf, type Point } from './dgRules';
 
+/** They are followed, so that a line that comes in draws nothing but itself. */
+export type Strokes = Pick<Store<readonly DgStroke[]>, 'get' | 'subscribe'>;
+
 type Props = {
-  strokes: readonly DgStroke[];
+  strokes: Strokes;
   /** Where there is room for it. */
   height: number;
   /** The least height. */
@@ -54,9 +57,7 @@ export function Board({ strokes, height, least = 220, ink = 1, onStroke, label }
         {size.width > 0 && (
           <>
             <Svg {...size} style={[styles.layer]}>
-              {strokes.map((stroke) => (
-                <Line key={stroke.seq} stroke={stroke} {...size} />
-              ))}
+              <Lines strokes={strokes} {...size} />
             </Svg>
             <Svg {...size} style={[styles.layer]}>
               <HeldLine held={held} ink={ink} />
@@ -66,6 +67,10 @@ export function Board({ strokes, height, least = 220, ink = 1, onStroke, label }
       </View>
     </GestureDetector>
   );
+}
+
+function Lines({ strokes, width, height }: { strokes: Strokes; width: number; height: number }) {
+  return useStore(strokes).map((stroke) => <Line key={stroke.seq} stroke={stroke} width={width} height={height} />);
 }
 
 const Line = memo(function Line({ stroke, width, height }: { stroke: DgStroke; width: number; height: number }) {

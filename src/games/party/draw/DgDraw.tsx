@@ -6,9 +6,9 @@ import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
 import { RoundButton } from '@/games/kit/trivia/triviaButtons';
 import { TriviaLine } from '@/games/kit/trivia/TriviaLine';
-import { Board } from './Board';
+import { Board, type Strokes } from './Board';
 import { DgPage } from './DgPage';
-import { DG_INK_COUNT, type DgStroke, type Point } from './dgRules';
+import { DG_INK_COUNT, type Point } from './dgRules';
 import type { DgFeedLine } from './feedLines';
 import { ownColours } from '@/platform/ownColours';
 
@@ -17,7 +17,7 @@ type Props = {
   clock: string;
   /** Of the time that is left, from 0 to 1. */
   frac: number;
-  strokes: readonly DgStroke[];
+  strokes: Strokes;
   ink: number;
   onInk: (ink: number) => void;
   onStroke: (points: readonly Point[], width: number, height: number) => void;

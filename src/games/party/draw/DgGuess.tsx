@@ -9,9 +9,9 @@ import { RoundButton } from '@/games/kit/trivia/triviaButtons';
 import { PartyField } from '@/games/party/page/PartyField';
 import type { GamePerson } from '@/games/sessions/model/gamePerson';
 import { keepFocus } from '@/platform/keyboard';
-import { Board } from './Board';
+import { Board, type Strokes } from './Board';
 import { DgPage } from './DgPage';
-import { DG_GUESS_MAX, type DgSlot, type DgStroke } from './dgRules';
+import { DG_GUESS_MAX, type DgSlot } from './dgRules';
 import type { DgFeedLine } from './feedLines';
 
 type Props = {
@@ -19,7 +19,7 @@ type Props = {
   me: string | null;
   clock: string;
   slots: readonly DgSlot[];
-  strokes: readonly DgStroke[];
+  strokes: Strokes;
   feed: readonly DgFeedLine[];
   guess: string;
   onGuess: (guess: string) => void;

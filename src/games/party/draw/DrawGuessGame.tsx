@@ -15,6 +15,7 @@ import { useSideLists } from '@/games/party/rounds/useSideLists';
 import { useStage } from '@/games/party/rounds/useStage';
 import type { ControllerProps } from '@/games/sessions/live/gameProps';
 import { isSeated } from '@/games/sessions/model/circleGame';
+import { createStore, useStore } from '@/store';
 import { DgDraw } from './DgDraw';
 import { DgGuess } from './DgGuess';
 import { DgPick } from './DgPick';
@@ -23,6 +24,7 @@ import {
   clockOf,
   DG_DRAW_MS,
   type DgFeedEntry,
+  type DgStroke,
   type DgWord,
   drawerOf,
   drawerPointsOf,
@@ -46,6 +48,7 @@ type Props = ControllerProps['draw'];
 type Side = { word: DgWord | null; feed: readonly DgFeedEntry[] };
 
 const NOTHING: Side = { word: null, feed: [] };
+const NO_STROKES = createStore<readonly DgStroke[]>([]);
 /** From when on the hint shows a letter. */
 const HINT_MS = 40_250;
 const FAILED = "That didn't go through. Try again.";
@@ -152,7 +155,7 @@ function Drawing({ game, me, nameOf, word, feed, left, drawing, right, strip }: 
   const [ink, setInk] = useState(1);
   const { status, setStatus, send } = useSending();
   const { id, round, board } = game;
-  const isEmpty = drawing.strokes.length === 0;
+  const isEmpty = useStore({ ...drawing.strokes, get: () => drawing.strokes.get().length === 0 });
 
   async function draw(points: readonly Point[], width: number, height: number) {
     const pts = encodeStroke(points, width, height);
@@ -219,7 +222,7 @@ function Guessing({ game, me, nameOf, word, feed, left, drawing, right, strip }:
       me={me}
       clock={clockOf(left)}
       slots={isPicking ? [] : slotsOf(word?.hint ?? null)}
-      strokes={isPicking ? [] : drawing.strokes}
+      strokes={isPicking ? NO_STROKES : drawing.strokes}
       feed={isPicking ? [said(`${name} is picking a word…`)] : lines}
       guess={guess}
       onGuess={setGuess}

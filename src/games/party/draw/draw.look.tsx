@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { TriviaScope } from '@/games/kit/look/gameLook';
+import { createStore } from '@/store';
 import { EndFoot } from '../page/EndFoot';
 import { eight, idOf, me, nameOf, nothing } from '../page/people.fake';
 import { PlayFrame } from '../page/PlayFrame';
@@ -11,11 +12,11 @@ import { type DgFeedEntry, slotsOf } from './dgRules';
 import { feedLines } from './feedLines';
 
 const Group = ({ children }: { children: ReactNode }) => <TriviaScope mode="group">{children}</TriviaScope>;
-const strokes = [
+const strokes = createStore([
   { seq: 1, colour: 1, pts: [200, 700, 200, 400, 500, 200, 800, 400, 800, 700, 200, 700] },
   { seq: 2, colour: 3, pts: [450, 700, 450, 520, 560, 520, 560, 700] },
   { seq: 3, colour: 4, pts: [650, 150] },
-];
+]);
 const entry = (seat: number, body: string | null, verdict: DgFeedEntry['verdict'], points = 0): DgFeedEntry => ({
   userId: idOf(seat),
   body,

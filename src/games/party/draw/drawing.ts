@@ -26,6 +26,10 @@ function changed({ strokes }: Drawing, fields: Fields): readonly DgStroke[] {
 export function createDrawing(read: (gameId: string) => Promise<DgReading>) {
   const side = createSideLists<Drawing>(EMPTY, 'draw.strokes');
   const pending = toldLater(createStore<readonly Pending[]>([]));
+  const strokes = createStore<readonly DgStroke[]>([]);
+  const show = () => strokes.set([...side.shown.get().lists.strokes, ...pending.get()]);
+  side.shown.subscribe(show);
+  pending.subscribe(show);
   let round = -1;
   let heard = new Map<number, Fields>(); // what can't be added yet, by its change
   let count = 0;
@@ -43,9 +47,9 @@ export function createDrawing(read: (gameId: string) => Promise<DgReading>) {
   }
 
   /** The user's own strokes come back as everybody's do. */
-  function settle(strokes: readonly DgStroke[]) {
+  function settle(added: readonly DgStroke[]) {
     const isBack = ({ colour, pts }: Pending) =>
-      strokes.some((stroke) => stroke.colour === colour && String(stroke.pts) === String(pts));
+      added.some((stroke) => stroke.colour === colour && String(stroke.pts) === String(pts));
     if (pending.get().some(isBack)) pending.set(pending.get().filter((stroke) => !isBack(stroke)));
   }
 
@@ -56,9 +60,9 @@ export function createDrawing(read: (gameId: string) => Promise<DgReading>) {
     const newest = Math.max(side.shown.get().lists.change, ...heard.keys());
     const known = new Set(pending.get().filter(({ isSent }) => isSent));
     isReading = true;
-    const { change, strokes } = await read(gameId).finally(() => (isReading = false));
+    const reading = await read(gameId).finally(() => (isReading = false));
     if (mine !== round) return EMPTY;
-    const drawing = caughtUp({ change: change ?? newest, strokes });
+    const drawing = caughtUp({ change: reading.change ?? newest, strokes: reading.strokes });
     pending.set(pending.get().filter((stroke) => !known.has(stroke)));
     settle(drawing.strokes);
     fillGap();
@@ -76,6 +80,8 @@ export function createDrawing(read: (gameId: string) => Promise<DgReading>) {
     inTurn,
     shown: side.shown,
     pending,
+    /** Both in one, to be drawn. */
+    strokes,
     load: side.load,
     stop: side.stop,
     follow(gameId: string, next: number) {
@@ -95,9 +101,9 @@ export function createDrawing(read: (gameId: string) => Promise<DgReading>) {
       heard.set(change, fields);
       if (of === null) return; // the first reading is under way
       const next = caughtUp(lists);
-      const added = next.strokes.filter((stroke) => !lists.strokes.includes(stroke));
+      const known = new Set(lists.strokes);
+      settle(next.strokes.filter((stroke) => !known.has(stroke)));
       side.shown.set({ of, lists: next });
-      settle(added);
       fillGap();
     },
     /** Shows a stroke while `send` is under way, and takes it off again when that fails. */

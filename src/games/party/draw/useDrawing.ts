@@ -2,11 +2,10 @@ import { useEffect, useState } from 'react';
 import type { CircleGame } from '@/backend/models/game';
 import { privateLine } from '@/backend/realtime/privateLine';
 import { drawTopic, inboxTopic } from '@/backend/realtime/topics';
-import { useStore } from '@/store';
 import { createDrawing } from './drawing';
 import { dgStrokes } from './drawGuess';
 
-/** The drawing of the round that is played, with what the user has just drawn. */
+/** The drawing of the round that is played. The board follows its strokes: each draws nothing else anew. */
 export function useDrawing({ id, round }: Pick<CircleGame, 'id' | 'round'>, me: string | null) {
   const [drawing] = useState(() => createDrawing(dgStrokes));
   useEffect(() => drawing.stop, [drawing]);
@@ -19,7 +18,5 @@ export function useDrawing({ id, round }: Pick<CircleGame, 'id' | 'round'>, me: 
     });
     return line.close;
   }, [drawing, id, me]);
-  const { strokes } = useStore(drawing.shown).lists;
-  const pending = useStore(drawing.pending);
-  return { strokes: [...strokes, ...pending], add: drawing.add, inTurn: drawing.inTurn };
+  return drawing;
 }
