@@ -51,11 +51,8 @@ export function CallRow({ entry: { roomId, log }, me, nameOf, onCallBack }: Prop
           </Text>
           <View style={styles.detail}>
             <Glyph size={12} color={faint} />
-            <Text variant="meta" numberOfLines={1} color={faint} style={styles.line}>
-              {view.detail}
-            </Text>
-            <Text variant="meta" tabular numberOfLines={1} color={faint} style={styles.time}>
-              {`· ${time}`}
+            <Text variant="meta" tabular numberOfLines={3} color={faint} style={styles.line}>
+              {`${view.detail}\u00A0· ${time.replaceAll(' ', '\u00A0')}`}
             </Text>
           </View>
         </View>
@@ -105,7 +102,6 @@ const styles = StyleSheet.create({
   words: { flex: 1, minWidth: 0 },
   detail: { flexDirection: 'row', alignItems: 'center', gap: space[2] },
   line: { flexShrink: 1 },
-  time: { flexShrink: 0, maxWidth: '80%' }, // whole, before the words
   back: {
     width: control.chipMinHeight,
     height: control.chipMinHeight,

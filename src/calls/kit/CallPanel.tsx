@@ -1,6 +1,7 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { GlassBackdrop } from '@/design/glass/GlassBackdrop';
 import { Press } from '@/design/motion';
+import { onLaidOut } from '@/design/motion/onLaidOut';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { alpha } from '@/design/tokens/colourMaths';
 import { DEV2_COUPLES_ALL } from '@/design/tokens/dev2Colours';
@@ -15,12 +16,13 @@ type Props = {
   endLabel: string;
   onEnd: () => void;
   style?: StyleProp<ViewStyle>;
+  onHeight?: (height: number) => void;
 };
 
 /** What can be done during a call, and its end. */
-export function CallPanel({ controls, columns = 3, endLabel, onEnd, style }: Props) {
+export function CallPanel({ controls, columns = 3, endLabel, onEnd, style, onHeight }: Props) {
   return (
-    <View style={[styles.panel, style]}>
+    <View onLayout={onHeight && onLaidOut(({ height }) => onHeight(height))} style={[styles.panel, style]}>
       {/* Its words stay readable over a white picture. */}
       <GlassBackdrop body="sheet" radius={radius.lg} blur={25} />
       {controls.length > 0 && (

@@ -11,10 +11,12 @@ type Props = {
   seats: readonly VideoSeat[];
   /** Where those without a picture stand while others have one, from the top of the grid. */
   top: number;
+  /** What covers the lower end. The names of the lowest row stand above it. */
+  covered?: number;
 };
 
 /** The people of a call: pictures in rows, and everybody else as an avatar. */
-export function VideoGrid({ seats, top }: Props) {
+export function VideoGrid({ seats, top, covered = 0 }: Props) {
   const { rows, rest } = arrange(seats);
   return (
     <View style={styles.grid}>
@@ -35,7 +37,7 @@ export function VideoGrid({ seats, top }: Props) {
               },
             ]}
           >
-            <Tile seat={seat} />
+            <Tile seat={seat} covered={down === rows.length - 1 ? covered : 0} />
           </View>
         )),
       )}
@@ -50,12 +52,13 @@ export function VideoGrid({ seats, top }: Props) {
   );
 }
 
-function Tile({ seat: { stream, mirror, label, colour, speaking } }: { seat: VideoSeat }) {
+function Tile({ seat, covered }: { seat: VideoSeat; covered: number }) {
+  const { stream, mirror, label, colour, speaking } = seat;
   const { c } = useTheme();
   return (
     <View style={[styles.tile, { backgroundColor: c['bg.sunken'] }]}>
       {stream && <StreamView stream={stream} mirror={mirror} style={StyleSheet.absoluteFill} />}
-      <View style={[styles.tag, { backgroundColor: c.scrim }]}>
+      <View style={[styles.tag, { bottom: covered + space[4], backgroundColor: c.scrim }]}>
         <Text variant="micro" color={c['ink.on']} numberOfLines={1}>
           {label}
         </Text>
@@ -106,7 +109,6 @@ const styles = StyleSheet.create({
   tag: {
     position: 'absolute',
     left: space[4],
-    bottom: space[4],
     maxWidth: '90%',
     minHeight: 25,
     justifyContent: 'center',

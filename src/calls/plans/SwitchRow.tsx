@@ -16,7 +16,7 @@ export const SwitchRow = ({ glyph, label, hint, value, onChange, last }: Props) 
   <GlassRow
     icon={<RowIcon name={glyph} />}
     label={label}
-    right={<XToggle small label={`${label}. ${hint}`} value={value} onChange={onChange} />}
+    right={<XToggle label={`${label}. ${hint}`} value={value} onChange={onChange} />}
     last={last}
   />
 );

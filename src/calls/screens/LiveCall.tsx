@@ -44,7 +44,7 @@ export const cameraOf = ({ device, name, cameraOn, connected, stream }: CallPeer
 });
 
 function Running({ state, target }: { state: CallState; target: CallTarget }) {
-  const { top } = useSafeAreaInsets();
+  const { top, bottom } = useSafeAreaInsets();
   const { fontScale } = useWindowDimensions(); // the title over the pictures grows with it
   const me = useAuth().session?.user.id;
   const { end } = useCalls();
@@ -54,6 +54,7 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
   const aura = useAuraAccent(target.id);
   const { colourOf, isSpeaking } = useSpeakers(me, state.peers, state.speaking);
   const [areShown, setShown] = useState(true);
+  const [panelHeight, setPanelHeight] = useState(0);
   const [isSwapped, setSwapped] = useState(false);
   const [photo, myPhoto] = [usePersonPhoto(state.peers[0]?.userId ?? target.toUser), usePersonPhoto(me)];
   const isInWindow = useInPictureInPicture();
@@ -85,7 +86,15 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
   const layout = callLayout(cameraOn, cameras);
   const note = camera.error ?? (word === 'ringing' ? 'No answer yet.' : null);
   const clock = callClock(state);
-  const panel = <CallPanel controls={controls} columns={columns} endLabel="End call" onEnd={() => end('hung-up')} />;
+  const panel = (
+    <CallPanel
+      controls={controls}
+      columns={columns}
+      endLabel="End call"
+      onEnd={() => end('hung-up')}
+      onHeight={setPanelHeight}
+    />
+  );
   const shown = peers.find(({ stream }) => stream) ?? first;
   const seats: VideoSeat[] = [
     {
@@ -123,7 +132,11 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
                 onPress={() => setShown(!areShown)}
                 style={styles.screen}
               >
-                <VideoGrid seats={isSwapped ? [...seats].reverse() : seats} top={top + 64 * Math.max(1, fontScale)} />
+                <VideoGrid
+                  seats={isSwapped ? [...seats].reverse() : seats}
+                  top={top + 64 * Math.max(1, fontScale)}
+                  covered={areShown ? bottom + 16 + panelHeight : 0}
+                />
               </Pressable>
             }
             showSwap={seats.every(({ videoOn }) => videoOn)}

@@ -61,6 +61,7 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
   const status = `${CALLING[statusWord(state.phase, state.role)]} ${target.name}`;
   useEffect(() => screenReader.announce(status), [status]);
 
+  const [panelHeight, setPanelHeight] = useState(0);
   const [lastShown, setLastShown] = useState<string | null>(null);
   const focused = windowFocus(
     peers.map((peer) => ({ ...peer, picture: peer.cameraOn && hasPicture(peer.stream) })),
@@ -105,7 +106,8 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
   return (
     <Settling style={styles.screen}>
       <LayoutFade layout={layout}>
-        <View style={StyleSheet.absoluteFill}>
+        {/* The controls always stand there, and would hide whole faces of a large circle. */}
+        <View style={[styles.ground, layout === 'video' && { bottom: bottom + 16 + panelHeight + space[6] }]}>
           {layout === 'video' ? (
             <VideoGrid seats={seats} top={top + 60 * Math.max(1, fontScale)} />
           ) : (
@@ -141,7 +143,13 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
           )}
           {gone !== '' && <Line>{gone}</Line>}
           {camera.error !== null && <Line>{camera.error}</Line>}
-          <CallPanel controls={controls} columns={columns} endLabel="Leave call" onEnd={() => calls.end('hung-up')} />
+          <CallPanel
+            controls={controls}
+            columns={columns}
+            endLabel="Leave call"
+            onEnd={() => calls.end('hung-up')}
+            onHeight={setPanelHeight}
+          />
         </View>
       </LayoutFade>
       <CameraNoticeBar
@@ -170,6 +178,7 @@ const Line = ({ children }: { children: string }) => (
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
+  ground: { ...StyleSheet.absoluteFill },
   parts: { flex: 1, gap: space[6], paddingHorizontal: space.gutter, pointerEvents: 'box-none' },
   head: { alignSelf: 'flex-start', maxWidth: '100%', paddingHorizontal: 9, paddingVertical: 4, borderRadius: 5 },
   count: { fontSize: 10.5 },

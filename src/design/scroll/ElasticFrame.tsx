@@ -9,6 +9,7 @@ import { control, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { headerLayer, LAYER } from './layers';
 import { type Phase, REFRESH_AT, REFRESH_HOLD } from './pullGesture';
+import { TopFade } from './TopFade';
 import type { Elastic } from './useElastic';
 
 type Props = {
@@ -64,7 +65,9 @@ function TopShield({ elastic: { offset } }: { elastic: Elastic }) {
   const showing = useAnimatedStyle(() => ({ opacity: offset.get() > 1 ? 1 : 0 }));
   if (top === 0) return null;
   return (
-    <Animated.View aria-hidden style={[styles.shield, headerLayer(page, LAYER.shield), { height: top }, showing]} />
+    <Animated.View aria-hidden style={[styles.shield, headerLayer(page, LAYER.shield), { height: top }, showing]}>
+      <TopFade top={top} height={space[6]} />
+    </Animated.View>
   );
 }
 

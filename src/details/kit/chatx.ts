@@ -15,7 +15,6 @@ export const DEV2_CHATX = {
     sand: { bg: '#FEF3C7', fg: '#92400E', name: '#92400E' },
   },
   lightYou: '#F3E1F2',
-  knobOff: '#B7AAB7',
   /** Behind white words, over pictures and pages: the scrim of the light theme is too pale for them. */
   deep: alpha(DEV2_BASE.dark.page, 0.8),
 } as const;

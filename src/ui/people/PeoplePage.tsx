@@ -63,7 +63,7 @@ export function PeoplePage({ title, children, foot, fade = false, centre = false
         </FormScroll>
       )}
       {foot && fade && (
-        <FadingFoot onHeight={setFadeHeight}>
+        <FadingFoot height={fadeHeight} onHeight={setFadeHeight}>
           <Enter index={blocks.length} style={{ gap: footGap, paddingBottom: 24 + insets.bottom }}>
             {foot}
           </Enter>
@@ -84,17 +84,23 @@ export function PeoplePage({ title, children, foot, fade = false, centre = false
   );
 }
 
-function FadingFoot({ onHeight, children }: { onHeight: (height: number) => void; children: ReactNode }) {
+type FadingFootProps = { height: number; onHeight: (height: number) => void; children: ReactNode };
+
+function FadingFoot({ height, onHeight, children }: FadingFootProps) {
   const palette = useDev2();
+  const covered = Math.min(35, (100 * FADE) / height); // a disabled button lets through what lies below it
   return (
     <View
       onLayout={onLaidOut(({ height }) => onHeight(height))}
-      style={[styles.fadingFoot, backgroundImage(gradient.fade(palette, 35))]}
+      style={[styles.fadingFoot, backgroundImage(gradient.fade(palette, covered))]}
     >
       {children}
     </View>
   );
 }
+
+/** Above the first button of a foot that lies over the body. */
+const FADE = 24;
 
 const styles = StyleSheet.create({
   sides: { paddingTop: 16, paddingHorizontal: space.gutter },
@@ -105,7 +111,7 @@ const styles = StyleSheet.create({
     left: 0,
     right: 0,
     bottom: 0,
-    paddingTop: 24,
+    paddingTop: FADE,
     paddingHorizontal: space.gutter,
     pointerEvents: 'box-none', // what shines through the fade can be pressed
   },

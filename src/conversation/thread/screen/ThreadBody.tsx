@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { space } from '@/design/tokens/dev2Scales';
 import type { ThreadState } from '@/rooms/thread/threadState';
+import { TopFade } from '@/design/scroll/TopFade';
 import { JumpToLatest } from '../../base/JumpToLatest';
 import type { Line } from '../lines/threadLines';
 import type { useThreadScroll } from '../scroll/useThreadScroll';
@@ -57,6 +58,7 @@ export function ThreadBody({ thread, lines, isMember, scroll, chat, marks, child
           marks={{ ...marks, divider: scroll.away.divider, flash: scroll.flashed }}
         />
       )}
+      <TopFade height={space.g14} />
       {scroll.away.isAway && (
         <View style={styles.latest}>
           <JumpToLatest count={scroll.away.unseen} onPress={scroll.toLatest} />

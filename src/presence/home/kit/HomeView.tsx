@@ -5,15 +5,14 @@ import { Enter, MotionList } from '@/design/motion';
 import { ElasticScrollView } from '@/design/scroll/ElasticScrollView';
 import { BlurStage } from '@/design/theme/BlurStage';
 import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
-import { alpha } from '@/design/tokens/colourMaths';
 import { space } from '@/design/tokens/dev2Scales';
 import { SectionHead } from '@/design/type/headings';
-import { backgroundImage } from '@/platform/backgroundImage';
 import { useFileSource } from '@/platform/fileSource';
 import { blocksOf } from '@/ui/blocks';
 import { HomeHeaderGround, ScreenAmbient } from '@/ui/dev2/grounds';
 import { IconButton } from '@/ui/dev2/IconButton';
 import { PhotoGround } from '@/ui/dev2/PhotoGround';
+import { TopFade } from '@/design/scroll/TopFade';
 import { HomeMenu, type HomeMenuEntry } from './HomeMenu';
 import { IconSearch } from './icons';
 import type { HeaderPhoto } from './useHeaderPhoto';
@@ -71,7 +70,7 @@ export function HomeView({ photo, onRefresh, bottom, ...props }: Props) {
           </Section>
           <Section index={5}>{tail}</Section>
         </ElasticScrollView>
-        {!photo && <Fade />}
+        {!photo && <TopFade height={APART} />}
       </View>
     </BlurStage>
   );
@@ -88,17 +87,6 @@ function Section({ index, gap = APART, children }: { index: number; gap?: number
       <View />
       {children}
     </Enter>
-  );
-}
-
-/** Lets the header go over into the lights of the ground. */
-function Fade() {
-  const { page } = useDev2();
-  return (
-    <View
-      aria-hidden
-      style={[styles.fade, backgroundImage(`linear-gradient(to bottom, ${page}, ${alpha(page, 0)})`)]}
-    />
   );
 }
 
@@ -144,7 +132,6 @@ function Header({ picker, onSearch, menu }: HeaderProps) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  fade: { position: 'absolute', top: 0, left: 0, right: 0, height: APART, pointerEvents: 'none' },
   photo: {
     paddingHorizontal: space.gutter,
     paddingBottom: space.g8,
