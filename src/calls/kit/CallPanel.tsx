@@ -28,7 +28,7 @@ export function CallPanel({ controls, columns = 3, endLabel, onEnd, style, onHei
       {controls.length > 0 && (
         <View style={styles.controls}>
           {controls.map(({ key, ...control }) => (
-            <View key={key} style={{ width: `${100 / columns}%` }}>
+            <View key={key} style={[styles.place, { width: `${100 / columns}%` }]}>
               <ControlButton {...control} largestText={columns > 3 ? 1.15 : undefined} />
             </View>
           ))}
@@ -53,7 +53,7 @@ function ControlButton({ label, name, glyph: Glyph, toggle, on, dim, largestText
       aria-checked={toggle ? on : undefined}
       disabled={dim}
       onPress={onPress}
-      style={[styles.control, dim && styles.dim]}
+      style={[styles.control, styles.whole, dim && styles.dim]}
     >
       <View style={[styles.disc, { backgroundColor: on ? text : over(0.12) }]}>
         <Glyph size={22} color={on ? accent.base : onDeep} />
@@ -91,7 +91,17 @@ const styles = StyleSheet.create({
   },
   controls: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', rowGap: space.g14 },
   control: { alignItems: 'center', alignSelf: 'center', gap: space.g6, maxWidth: '100%' },
+  place: { paddingHorizontal: 3 },
+  whole: { alignSelf: 'stretch' },
   dim: { opacity: 0.45 },
-  disc: { width: 56, height: 56, borderRadius: 28, alignItems: 'center', justifyContent: 'center' },
+  // Smaller where five stand side by side on a narrow phone.
+  disc: {
+    width: 56,
+    maxWidth: '100%',
+    aspectRatio: 1,
+    borderRadius: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   end: { width: 72, height: 72, borderRadius: 36, alignItems: 'center', justifyContent: 'center' },
 });

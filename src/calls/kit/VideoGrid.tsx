@@ -11,13 +11,17 @@ type Props = {
   seats: readonly VideoSeat[];
   /** Where those without a picture stand while others have one, from the top of the grid. */
   top: number;
-  /** What covers the lower end. The names of the lowest row stand above it. */
+  /** How much of the lower end is covered. The names of the lowest row stand above that, or not at all. */
   covered?: number;
 };
 
 /** The people of a call: pictures in rows, and everybody else as an avatar. */
 export function VideoGrid({ seats, top, covered = 0 }: Props) {
   const { rows, rest } = arrange(seats);
+  const nameAt = (row: number): number | null => {
+    if (row < rows.length - 1 || covered === 0) return space[4];
+    return row === 0 ? covered + space[4] : null; // a row of several lies behind what covers it
+  };
   return (
     <View style={styles.grid}>
       {/* All in one box: nobody's picture begins anew when another one comes and the rows change. */}
@@ -37,7 +41,7 @@ export function VideoGrid({ seats, top, covered = 0 }: Props) {
               },
             ]}
           >
-            <Tile seat={seat} covered={down === rows.length - 1 ? covered : 0} />
+            <Tile seat={seat} nameAt={nameAt(down)} />
           </View>
         )),
       )}
@@ -52,17 +56,25 @@ export function VideoGrid({ seats, top, covered = 0 }: Props) {
   );
 }
 
-function Tile({ seat, covered }: { seat: VideoSeat; covered: number }) {
+type TileProps = {
+  seat: VideoSeat;
+  /** How far its name stands from the lower end, if it shows. */
+  nameAt: number | null;
+};
+
+function Tile({ seat, nameAt }: TileProps) {
   const { stream, mirror, label, colour, speaking } = seat;
   const { c } = useTheme();
   return (
     <View style={[styles.tile, { backgroundColor: c['bg.sunken'] }]}>
       {stream && <StreamView stream={stream} mirror={mirror} style={StyleSheet.absoluteFill} />}
-      <View style={[styles.tag, { bottom: covered + space[4], backgroundColor: c.scrim }]}>
-        <Text variant="micro" color={c['ink.on']} numberOfLines={1}>
-          {label}
-        </Text>
-      </View>
+      {nameAt !== null && (
+        <View style={[styles.tag, { bottom: nameAt, backgroundColor: c.scrim }]}>
+          <Text variant="micro" color={c['ink.on']} numberOfLines={1}>
+            {label}
+          </Text>
+        </View>
+      )}
       {colour && <SpeakingRing on={speaking} colour={colour} radius={0} />}
     </View>
   );

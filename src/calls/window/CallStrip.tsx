@@ -40,7 +40,7 @@ export default function CallStrip() {
         </Text>
       )}
       <Text variant="micro" weight="600" tabular color={ink} numberOfLines={1} style={styles.rest}>
-        {strip.line.slice(name.length)}
+        {strip.line.slice(name.length).replace(/^ /, '\u00A0') /* a browser cuts off a space */}
       </Text>
     </Press>
   );

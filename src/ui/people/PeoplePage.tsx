@@ -86,26 +86,26 @@ export function PeoplePage({ title, children, foot, fade = false, centre = false
 
 type FadingFootProps = { height: number; onHeight: (height: number) => void; children: ReactNode };
 
+/** The page covers what lies below its first button: a disabled one lets it through. */
 function FadingFoot({ height, onHeight, children }: FadingFootProps) {
   const palette = useDev2();
-  const covered = Math.min(35, (100 * FADE) / height); // a disabled button lets through what lies below it
+  const covered = (200 * FADE) / (height + FADE);
   return (
-    <View
-      onLayout={onLaidOut(({ height }) => onHeight(height))}
-      style={[styles.fadingFoot, backgroundImage(gradient.fade(palette, covered))]}
-    >
+    <View onLayout={onLaidOut((foot) => onHeight(foot.height))} style={styles.fadingFoot}>
+      <View aria-hidden style={[styles.fading, backgroundImage(gradient.fade(palette, covered))]} />
       {children}
     </View>
   );
 }
 
-/** Above the first button of a foot that lies over the body. */
+/** Above the first button of a foot that lies over the body, and once more above the foot. */
 const FADE = 24;
 
 const styles = StyleSheet.create({
   sides: { paddingTop: 16, paddingHorizontal: space.gutter },
   centre: { flex: 1, justifyContent: 'center', paddingHorizontal: space.gutter },
   foot: { paddingTop: pgap.cards },
+  fading: { ...StyleSheet.absoluteFill, top: -FADE, pointerEvents: 'none' },
   fadingFoot: {
     position: 'absolute',
     left: 0,

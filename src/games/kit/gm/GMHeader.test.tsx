@@ -35,3 +35,21 @@ it('leaves the title room beside a full row of buttons on a narrow phone, and th
   expect(box(page.getByRole('button', { name: 'End game' })).right).toBeLessThanOrEqual(316.5);
   release();
 });
+
+it('draws the voice as a round button where its word has no room', async () => {
+  const header = (width: number) => (
+    <View style={{ width }}>
+      <GMHeader title="Truth or dare" right={<GMVoicePill live={false} count={0} open={false} onPress={nothing} />} />
+    </View>
+  );
+  const drawn = () => page.getByRole('button', { name: 'Voice' }).element().firstElementChild?.clientWidth ?? 0;
+  for (const [width, least, most] of [
+    [170, 30, 38],
+    [300, 60, 100],
+  ] as const) {
+    const release = show(header(width));
+    await expect.poll(drawn).toBeLessThanOrEqual(most);
+    expect(drawn()).toBeGreaterThanOrEqual(least);
+    release();
+  }
+});

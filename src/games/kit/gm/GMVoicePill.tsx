@@ -1,4 +1,6 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { onLaidOut } from '@/design/motion/onLaidOut';
 import { Press } from '@/design/motion/Press';
 import { rgba } from '@/design/tokens/dev2Shades';
 import { edged } from '@/ui/dev2/buttonLook';
@@ -24,6 +26,9 @@ export function GMVoicePill({ live, count, heard, open, onPress }: Props) {
   const said = live ? `Voice, live with ${count}` : heard ? `Voice. ${heard}` : 'Voice';
   const isPlain = !live && !heard;
   const ink = live ? on.fg : stroke;
+  const [width, setWidth] = useState(0);
+  const [wordWidth, setWordWidth] = useState(0);
+  const isRound = isPlain && width > 0 && width + 1 < wordWidth + BESIDE_WORD;
   return (
     <Press
       onPress={onPress}
@@ -31,13 +36,17 @@ export function GMVoicePill({ live, count, heard, open, onPress }: Props) {
       accessibilityRole="button"
       accessibilityLabel={said}
       aria-expanded={open}
+      onLayout={onLaidOut((pill) => setWidth(pill.width))}
       style={[
         styles.pill,
         isPlain && styles.plain,
-        live ? edged(on.bg, on.bg) : edged(over(0.08), over(0.12)),
+        isRound && styles.atEnd,
         live && { boxShadow: `0px 0px 0px 4px ${rgba(on.bg, 0.18)}` },
       ]}
     >
+      <View
+        style={[styles.ground, isRound && styles.round, live ? edged(on.bg, on.bg) : edged(over(0.08), over(0.12))]}
+      />
       {live ? (
         <View style={[styles.dot, { backgroundColor: ink }]} />
       ) : (
@@ -52,6 +61,7 @@ export function GMVoicePill({ live, count, heard, open, onPress }: Props) {
         color={ink}
         numberOfLines={1}
         maxFontSizeMultiplier={1.4}
+        onLayout={onLaidOut((word) => setWordWidth(word.width))}
         style={!isPlain && styles.words}
       >
         {live ? `Live · ${count}` : heard || 'Voice'}
@@ -59,6 +69,9 @@ export function GMVoicePill({ live, count, heard, open, onPress }: Props) {
     </Press>
   );
 }
+
+/** The icon, the gap and the insets. */
+const BESIDE_WORD = 16 + 6 + 22;
 
 const styles = StyleSheet.create({
   pill: {
@@ -68,14 +81,17 @@ const styles = StyleSheet.create({
     minWidth: 38,
     maxWidth: 190,
     height: 38,
-    paddingHorizontal: 10,
+    paddingHorizontal: 11,
     borderRadius: 999,
     flexShrink: 10_000, // a header's title shrinks only after it: a third of a pixel would cost it three letters
     overflow: 'hidden',
   },
   // Half the word would say nothing: without room for all of it, it falls below the icon, out of the pill.
   plain: { flexWrap: 'wrap', alignContent: 'flex-start', justifyContent: 'center' },
+  atEnd: { justifyContent: 'flex-end' },
+  ground: { ...StyleSheet.absoluteFill, borderRadius: 999 },
+  round: { left: 'auto', width: 38 }, // the room that is left over would be an empty pill
   dot: { width: 7, height: 7, borderRadius: 3.5, flexShrink: 0 },
-  icon: { height: 36, justifyContent: 'center', flexShrink: 0 },
+  icon: { height: 38, justifyContent: 'center', flexShrink: 0 },
   words: { flexShrink: 1, minWidth: 0 },
 });

@@ -1,23 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { radius, size } from '@/design/tokens/dev2Scales';
+import { radius } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { IconCheck } from '../icons';
+import { RadioCheck } from '../checks';
 import { radioState } from './radioState';
 
 /** Marks the chosen one of several. What it stands in takes the press. */
-export function RadioMark({ on }: { on: boolean }) {
-  const { accent, onAccent, hair } = useDev2();
-  return (
-    <View
-      aria-hidden
-      style={[styles.mark, on ? { backgroundColor: accent.base } : [styles.ring, { borderColor: hair.dashStrong }]]}
-    >
-      {on && <IconCheck size={12} strokeWidth={3} color={onAccent} />}
-    </View>
-  );
-}
+export const RadioMark = ({ on }: { on: boolean }) => <RadioCheck checked={on} />;
 
 type ChoiceProps = { title: string; sub?: string; on: boolean; onPress: () => void };
 
@@ -53,15 +43,6 @@ export function ChoiceCard({ title, sub, on, onPress }: ChoiceProps) {
 }
 
 const styles = StyleSheet.create({
-  mark: {
-    flexShrink: 0,
-    width: size.radio,
-    height: size.radio,
-    borderRadius: size.radio / 2,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  ring: { borderWidth: 1.5 },
   card: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 16, borderWidth: 1, borderRadius: radius.md },
   words: { flex: 1, minWidth: 0 },
   sub: { marginTop: 2 },
