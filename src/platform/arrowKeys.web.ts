@@ -8,10 +8,11 @@ const STOPS = 'a[href], button:not([disabled]), [tabindex="0"]';
 export const useArrowKeys: UseArrowKeys = ({ grid = false } = {}) => {
   const list = useRef<HTMLElement>(null);
   useEffect(() => {
-    const onTab = ({ key }: { key: string }) => void (key === 'Tab' && list.current && leaveOneStop(list.current));
+    const onTab = ({ key }: { key: string }) =>
+      void (key === 'Tab' && list.current && leaveOneStop(list.current, grid));
     document.addEventListener('keydown', onTab, { capture: true }); // text fields keep their keys to themselves
     return () => document.removeEventListener('keydown', onTab, { capture: true });
-  }, []);
+  }, [grid]);
   const walks = grid
     ? { onKeyDownCapture: walkGrid, tabIndex: -1, dataSet: { board: '' } }
     : { onKeyDownCapture: walk };
@@ -30,12 +31,16 @@ function stopsIn(list: HTMLElement) {
     .sort((a, b) => a.box.bottom - b.box.bottom || a.box.left - b.box.left);
 }
 
-/** Only while the browser looks for the next stop: screen readers find them all. */
-function leaveOneStop(list: HTMLElement) {
+/**
+ * The last one that shows, for what is new stands at the end of a list, and the first one of a grid. Only while the browser
+ * looks for the next stop: screen readers find them all.
+ */
+function leaveOneStop(list: HTMLElement, grid: boolean) {
   const { bottom } = list.getBoundingClientRect();
   const stops = stopsIn(list);
   const left =
-    stops.find(({ stop }) => stop === document.activeElement) ?? stops.findLast(({ box }) => box.top < bottom);
+    stops.find(({ stop }) => stop === document.activeElement) ??
+    (grid ? stops[0] : stops.findLast(({ box }) => box.top < bottom));
   const others = stops.filter((one) => one !== left);
   for (const { stop } of others) stop.tabIndex = -1;
   setTimeout(() => {

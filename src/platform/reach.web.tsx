@@ -136,6 +136,19 @@ function placeOf(element: HTMLElement, front: HTMLElement): Place {
 
 const nameOf = (element: HTMLElement) => element.ariaLabel ?? element.textContent;
 
+/** What stands before the title closes the screen or goes back. The next press of Enter is not meant for it. */
+function leadsOut(stop: HTMLElement, front: HTMLElement): boolean {
+  const title = front.querySelector('h1');
+  return (
+    title !== null &&
+    (title.compareDocumentPosition(stop) & Node.DOCUMENT_POSITION_PRECEDING) !== 0 &&
+    !stop.contains(title)
+  );
+}
+
+/** What stands farther away than this (px) took no place: another screen shows there, which begins at its title. */
+const FAR = 300;
+
 /**
  * The control itself, also when it was drawn anew, or the stop nearest to where it was in the smallest part of the
  * screen that is left.
@@ -161,7 +174,9 @@ function successorOf(
   }
   for (const part of around.filter((part) => front.contains(part))) {
     const near = stops.filter((stop) => part.contains(stop)).map((stop) => ({ stop, far: distance(stop) }));
-    if (near.length > 0) return near.reduce((a, b) => (b.far < a.far ? b : a)).stop;
+    if (near.length === 0) continue;
+    const { stop, far } = near.reduce((a, b) => (b.far < a.far ? b : a));
+    return far < FAR && !leadsOut(stop, front) ? stop : undefined;
   }
   return undefined;
 }

@@ -6,6 +6,7 @@ import { DEV2_AYO, DEV2_GM_DARK } from '@/design/tokens/gameColours';
 import { GText } from '@/games/kit/look/GText';
 import { AYO_BOARD, AYO_SEEDS, SEED_SPRITE_SCALE } from '@/games/kit/pieces/ayoPictures';
 import { pitSpots, type SeedSpot, storeSpots } from '@/games/kit/pieces/seedSpots';
+import { useSpokenMove } from '@/games/kit/board/useSpokenMove';
 import { useArrowKeys } from '@/platform/arrowKeys';
 import { ownsPit } from './ayo';
 import { ayoLayout, type Hollow, hollowAt, nearSeat, type Point } from './ayoLayout';
@@ -49,6 +50,10 @@ export function AyoBoard3D(props: Props) {
     if (seat === mySeat) return 'Your';
     return nameOf ? `${nameOf(seat)}'s` : seat === near ? 'Near' : 'Far';
   };
+  useSpokenMove([...target, lastPit ?? -1], () => {
+    const seat = lastPit === null ? mySeat : ownsPit(1, lastPit) ? 1 : 2;
+    return seat === mySeat ? null : `${nameOf?.(seat) ?? ownerOf(seat)}: pit ${((lastPit ?? 0) % 6) + 1}`;
+  });
   const open = highlight ?? target.flatMap((seeds, pit) => (pit < 12 && ownsPit(near, pit) && seeds > 0 ? [pit] : []));
   const stone = moment.stone;
   const inAir = layout.storeSeed * SEED_SPRITE_SCALE * 1.1;

@@ -7,8 +7,10 @@ import type { TriviaTheme } from '@/games/kit/look/triviaTheme';
 import { hexOf } from '@/games/kit/look/players';
 import { PlayerHex } from '@/games/kit/trivia/PlayerHex';
 import type { GamePerson } from '@/games/sessions/model/gamePerson';
+import { useSpokenMove } from '@/games/kit/board/useSpokenMove';
 import { adjustable } from '@/platform/adjustable';
 import { useArrowKeys } from '@/platform/arrowKeys';
+import { wallPlace } from './blockadeView';
 import { BK_CELL, BK_N, BK_PITCH, BK_SIZE, wallRect } from './blockadeRules';
 
 /**
@@ -75,6 +77,13 @@ export function BkBoardView({ side, tones, walls, proposed, pawns, me, onCell, o
   const t = useTrivia();
   const scale = side / BK_SIZE;
   const keys = useArrowKeys({ grid: true });
+  useSpokenMove([...pawns.map(({ cell }) => cell), ...walls.map(({ code }) => code)], (before) => {
+    const moved = pawns.find(({ person, cell }, at) => person.userId !== me && before[at] !== cell);
+    if (moved) return `${moved.person.name}: ${placeOf(moved.cell)}`;
+    const wall = walls.at(-1);
+    const isNew = before.length < pawns.length + walls.length;
+    return wall && isNew && !wall.mine ? `A new wall: ${wallPlace(wall.code)}` : null;
+  });
   const boxOf = (code: number) => {
     const { left, top, width, height } = wallRect(code);
     return { left: left * scale, top: top * scale, width: width * scale, height: height * scale };

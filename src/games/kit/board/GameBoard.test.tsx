@@ -29,15 +29,16 @@ it('says whose each square is, and takes no taken one', async () => {
   closeStages();
 });
 
-it('is one stop for the keyboard, with arrows that pass over what is taken', async () => {
+it('is one stop for the keyboard, with arrows that pass over what is taken, and tells where others move', async () => {
   show(<TwoPlay kind="tictactoe" cells="000010000" />);
   await expect.element(button('Square 1, empty')).toBeVisible();
   await userEvent.keyboard('{Tab}');
-  await expect.element(button('Square 9, empty')).toHaveFocus();
-  await userEvent.keyboard('{ArrowLeft}{ArrowUp}');
-  await expect.element(button('Square 2, empty')).toHaveFocus();
+  await expect.element(button('Square 1, empty')).toHaveFocus();
+  await userEvent.keyboard('{ArrowDown}{ArrowRight}');
+  await expect.element(button('Square 6, empty')).toHaveFocus();
   await userEvent.keyboard('{Enter}');
-  await expect.element(button("Square 2, Ada's")).toBeVisible();
+  await expect.element(page.getByRole('status')).toHaveTextContent('Ada: square 6');
+  await expect.element(button("Square 6, Ada's")).toBeVisible();
   closeStages();
 });
 

@@ -6,6 +6,7 @@ import { MarkPop, OMark, XMark } from '../gm/marks';
 import { WinFlash, WinStrike } from '../gm/wins';
 import { useGM } from '../look/gameLook';
 import type { BoardFit } from './boardSize';
+import { useSpokenMove } from './useSpokenMove';
 import { type Board, type LineKind, type WinningLine, dropRow, gridOf, winningLine } from './lineRules';
 
 type Props = {
@@ -31,6 +32,13 @@ export function GameBoard({ kind, board, fit, myMark = 0, myTurn, onMove, nameOf
   const side = Math.max(0, Math.floor((fit.width - 2 * padding - gap * (cols - 1)) / cols));
   const line = winningLine(kind, board);
   const Cell = kind === 'tictactoe' ? Square : Slot;
+
+  useSpokenMove(board, (before) => {
+    const at = board.findIndex((value, cell) => value !== 0 && value !== myMark && before[cell] === 0);
+    if (at < 0) return null;
+    const place = kind === 'tictactoe' ? `square ${at + 1}` : `column ${(at % cols) + 1}`;
+    return `${nameOf?.(board[at] ?? 0) ?? (board[at] === 1 ? 'X' : 'O')}: ${place}`;
+  });
 
   function ownerOf(value: number) {
     if (value === 0) return 'empty';

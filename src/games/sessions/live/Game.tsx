@@ -40,6 +40,7 @@ import { gameRoads } from './roads';
 import { useAnswers } from './trivia/useAnswers';
 import { useGameSounds } from './useGameSounds';
 import { useLiveGame } from './useLiveGame';
+import { useSpokenStart } from './useSpokenStart';
 
 type Props = {
   id: string;
@@ -85,6 +86,8 @@ export function Game({ id, carried, headToHead }: Props) {
   const trivia = useAnswers(latest, me, live.act, () => live.state.get().game);
   const game = trivia.shown;
   useGameSounds(game, me, now);
+  const plainName = (userId: string | null) => names.get(userId ?? '') ?? 'Someone';
+  useSpokenStart(game, me, plainName);
   useGameMusic();
   const seatColours = useSeatColours(game?.players ?? []);
 
@@ -102,7 +105,6 @@ export function Game({ id, carried, headToHead }: Props) {
     );
   }
 
-  const plainName = (userId: string | null) => names.get(userId ?? '') ?? 'Someone';
   const nameIfAny = (userId: string) => names.get(userId) ?? null;
   const hasStrip = isStripOpen && voice.status !== 'off';
   const onVoice = voicePress(voice, setStripOpen);
