@@ -108,6 +108,20 @@ describe('blockade', () => {
     expect(sum(row.progress)).toBe(row.moves); // the last screen tells the winner how many were theirs
   });
 
+  it('lets the two begin by turns, whoever of them asks for another game', async () => {
+    const [ann, ben] = await people(db, 'Ann', 'Ben');
+    const circle = await room(db, 'friends', [ann, ben]);
+    let game = await call(ann, 'start_blockade', circle.id, false, 6, false);
+    await call(ben, 'join_circle_game', game);
+    const first: unknown[] = [];
+    for (const by of [ann, ann, ben, ben]) {
+      await call(by, 'leave_circle_game', game);
+      game = await call(by, 'rematch_circle_game', game);
+      first.push((await readGame(db, game)).turn);
+    }
+    expect(first).toEqual([ben.id, ann.id, ben.id, ann.id]);
+  });
+
   it('refuses what the rules refuse, each by its name', async () => {
     const [ann, ben] = await people(db, 'Ann', 'Ben');
     const circle = await room(db, 'friends', [ann, ben]);

@@ -3,6 +3,7 @@ import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
 import { useOfflineOver } from '@/backend/client/useOfflineOver';
 import { useServerTime } from '@/backend/client/useServerTime';
+import { GM_VOICE_STRIP_H } from '@/games/kit/gm/GMVoiceStrip';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { LeaveSheet } from '@/games/kit/trivia/sheets';
 import type { ControllerProps } from '@/games/sessions/live/gameProps';
@@ -40,7 +41,7 @@ import {
 
 type Props = ControllerProps['blockade'];
 
-/** What the rest of the screen needs of its height. */
+/** What the rest of the screen needs of its height, with the voice strip and the phone's bars. */
 const AROUND = 470;
 
 export function BlockadeGame(props: Props) {
@@ -230,9 +231,9 @@ type BoardProps = Props & {
   places?: WallPlaces;
 };
 
-function Board({ game, me, view, marked, proposed = null, onCell, onDrag, places }: BoardProps) {
+function Board({ game, me, view, hasStrip, marked, proposed = null, onCell, onDrag, places }: BoardProps) {
   const { board, mySeat, viewSeat, players } = view;
-  const side = useBoardSide(AROUND);
+  const side = useBoardSide(hasStrip ? AROUND : AROUND - GM_VOICE_STRIP_H);
   const tones = Array.from({ length: BK_N * BK_N }, (_, cell): CellTone => {
     const row = Math.floor(cell / BK_N);
     return marked?.get(cell) ?? (row === 0 ? 'goal' : row === BK_N - 1 && game.seats === 2 ? 'rivalGoal' : 'plain');
@@ -264,7 +265,7 @@ function Over(props: Props) {
     <BkResult
       {...resultOf(game, me, nameOf, view)}
       kicker={headToHead ? standingOf(wins, me, view.rival) : 'Blockade'}
-      board={<Board {...props} view={view} />}
+      board={<Board {...props} view={view} hasStrip />}
       againLabel={againLabel ?? againOf(game, me, nameOf)}
       onAgain={onAgain}
       onDone={onBack}

@@ -11,7 +11,7 @@ import { startBlockade } from './blockade';
 
 /** A game of the two in a couple's room. */
 export function BlockadeScreen() {
-  const { room, me, partner } = useCouple();
+  const { room, me, myName, partner } = useCouple();
   const problem = useCoupleProblem();
   const { busy, error, run } = useAttempts();
   const [walls, setWalls] = useState(10);
@@ -29,7 +29,7 @@ export function BlockadeScreen() {
   return (
     <TriviaScope mode="couple">
       <BkSetup
-        me={{ userId: me ?? '', name: 'You' }}
+        me={{ userId: me ?? '', name: myName || 'You' }}
         other={partner ? { userId: partner.userId, name: partner.name } : undefined}
         four={false}
         walls={walls}

@@ -17,7 +17,7 @@ const CONSENT =
 
 /** Where a couple chooses who hides and how far away, and starts. */
 export function HotAndColdScreen() {
-  const { room, me, partner, accent } = useCouple();
+  const { room, me, myName, partner, accent } = useCouple();
   const back = useBack();
   const [meHides, setMeHides] = useState(true);
   const [radius, setRadius] = useState(HC_DEFAULT_RADIUS);
@@ -42,7 +42,7 @@ export function HotAndColdScreen() {
     <Dev2Scope variant="room" shared={accent}>
       <TriviaScope mode="couple">
         <HcSetup
-          me={{ userId: me ?? '', name: 'You' }}
+          me={{ userId: me ?? '', name: myName || 'You' }}
           meHides={meHides}
           onMeHides={setMeHides}
           areaLabel={areaLine(radius)}

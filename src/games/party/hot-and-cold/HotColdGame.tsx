@@ -137,7 +137,7 @@ function Playing({ game, me, nameOf, right, strip, onBack, onLeave, refresh }: C
           leavingIs: 'Stop hiding',
           leaving: 'The game ends for everyone, and your location stops going to it.',
         }}
-        me={{ userId: me, name: 'You' }}
+        me={{ userId: me, name: nameOf(me) }}
         closest={metres}
         closestLine={closestLine}
         pings={String(state?.pings?.count ?? 0)}

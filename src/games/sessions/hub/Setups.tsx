@@ -237,7 +237,8 @@ function Story(props: Props) {
   );
 }
 
-const meOf = ({ me }: Hub): GamePerson => ({ userId: me ?? '', name: 'You' });
+const meOf = ({ me, people }: Hub): GamePerson =>
+  people.find(({ userId }) => userId === me) ?? { userId: me ?? '', name: 'You' };
 
 function Blockade(props: Props) {
   const { circleId, begin } = props.hub;

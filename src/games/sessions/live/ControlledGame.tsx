@@ -75,7 +75,7 @@ function Controller({ play, pill, strip, onVoice, refresh }: Props) {
     case 'truths':
       return <CONTROLLERS.truths {...common} />;
     case 'blockade':
-      return <CONTROLLERS.blockade {...common} headToHead={headToHead} />;
+      return <CONTROLLERS.blockade {...common} headToHead={headToHead} hasStrip={play.hasStrip} />;
     case 'hotcold':
       return <CONTROLLERS.hotcold {...common} headToHead={headToHead} />;
     case 'thisorthat':

@@ -140,7 +140,7 @@ export function Game({ id, carried, headToHead }: Props) {
       ) : (
         <GameTable play={play} pill={pill} strip={strip} />
       )}
-      <Shield key={`${game.status} ${game.round}`} />
+      <Shield key={`${game.status} ${game.round} ${game.roundAt}`} />
     </>
   );
 }

@@ -29,7 +29,11 @@ type HeadToHead = { /** Played from the couple's room. */ headToHead: boolean };
 /** What each controller gets. */
 export type ControllerProps = {
   mostlikely: GameControllerProps;
-  blockade: GameControllerProps & HeadToHead;
+  blockade: GameControllerProps &
+    HeadToHead & {
+      /** `strip` shows. */
+      hasStrip?: boolean;
+    };
   hotcold: GameControllerProps & HeadToHead;
   draw: GameControllerProps;
   story: Omit<GameControllerProps, 'onAgain' | 'againLabel'> & {
