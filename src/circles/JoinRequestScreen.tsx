@@ -1,5 +1,5 @@
-import { lazyScreen } from '@/ui/parts/lazyPart';
+import { lazyPage } from './lazyPage';
 
-const Page = lazyScreen(async () => ({ default: (await import('./pages')).JoinRequestPage }));
+const Page = lazyPage((all) => all.JoinRequestPage);
 
 export const JoinRequestScreen = () => <Page />;

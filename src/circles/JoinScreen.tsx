@@ -1,5 +1,5 @@
-import { lazyScreen } from '@/ui/parts/lazyPart';
+import { lazyPage } from './lazyPage';
 
-const Page = lazyScreen(async () => ({ default: (await import('./pages')).JoinPage }));
+const Page = lazyPage((all) => all.JoinPage);
 
 export const JoinScreen = () => <Page />;

@@ -1,5 +1,5 @@
-import { lazyScreen } from '@/ui/parts/lazyPart';
+import { lazyPage } from './lazyPage';
 
-const Page = lazyScreen(async () => ({ default: (await import('./pages')).MembersPage }));
+const Page = lazyPage((all) => all.MembersPage);
 
 export const MembersScreen = () => <Page />;

@@ -1,5 +1,5 @@
-import { lazyScreen } from '@/ui/parts/lazyPart';
+import { lazyPage } from './lazyPage';
 
-const Page = lazyScreen(async () => ({ default: (await import('./pages')).ConnectionsPage }));
+const Page = lazyPage((all) => all.ConnectionsPage);
 
 export const PeopleScreen = () => <Page />;

@@ -1,5 +1,5 @@
-import { lazyScreen } from '@/ui/parts/lazyPart';
+import { lazyPage } from './lazyPage';
 
-const Page = lazyScreen(async () => ({ default: (await import('./pages')).PersonPage }));
+const Page = lazyPage((all) => all.PersonPage);
 
 export const PersonSheet = () => <Page />;

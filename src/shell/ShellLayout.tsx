@@ -1,5 +1,9 @@
 import { router, useIsFocused } from 'expo-router';
 import { Tabs, type BottomTabBarProps } from 'expo-router/js-tabs';
+import { useEffect } from 'react';
+import { loadCirclePages } from '@/circles/lazyPage';
+import { loadRoomThread } from '@/conversation/thread/lazyRoomThread';
+import { loadUsRoom } from '@/couples/room/lazyUsRoom';
 import { useKeyboardShown } from '@/design/scroll/KeyboardLift';
 import { LobbyLayer, TakeoverLayer } from '@/games/sessions/lobbyLayers';
 import { useCirclesUnread, useCoupleUnread } from '@/rooms/UnreadContext';
@@ -11,8 +15,19 @@ import { useMe } from './useMe';
 
 const NAMES: Record<string, string> = { sky: 'Home', you: 'You' };
 
+/** What is one press away is there by then. Home draws first. */
+const NEAR_MS = 3_000;
+
+async function loadNear() {
+  for (const load of [loadRoomThread, loadCirclePages, loadUsRoom]) await load().catch(() => {}); // whoever needs it asks again
+}
+
 /** The signed-in home: one tab for each of the places that people go back to. */
 export function ShellLayout() {
+  useEffect(() => {
+    const waiting = setTimeout(() => void loadNear(), NEAR_MS);
+    return () => clearTimeout(waiting);
+  }, []);
   return (
     <Tabs
       // The bar leads on from a tab that fails.

@@ -2,7 +2,6 @@
 import { ExpoRoot } from 'expo-router';
 import { createRoot } from 'react-dom/client';
 import { leadsTo } from '@/account/wayOut.web';
-import { loadRoomThread } from '@/conversation/thread/lazyRoomThread';
 import { loadNear, loadsBy } from '@/platform/nearScreens.web';
 import { nearHome } from '@/presence/home/nearHome';
 import * as frame from '@/screens/_layout';
@@ -49,7 +48,6 @@ async function load(file: string) {
 function loadAround(file: string) {
   const next = near[file];
   if (next) setTimeout(loadNear, LATER_MS, ...next);
-  if (file === TABS) setTimeout(() => loadRoomThread().catch(() => {}), LATER_MS);
 }
 loadsBy((screen) => void load(`./${screen}.tsx`).catch(() => {}));
 

@@ -1,6 +1,8 @@
 import { lazyPart } from '@/ui/parts/lazyPart';
 
-export const loadRoomThread = () => import('./RoomThread');
+let chat: { default: typeof import('./RoomThread').RoomThread } | undefined;
 
-/** The chat of a room. It is a file of its own, which loads with the first chat and not when the app starts. */
-export const RoomThread = lazyPart(async () => ({ default: (await loadRoomThread()).RoomThread }));
+export const loadRoomThread = async () => (chat ??= { default: (await import('./RoomThread')).RoomThread });
+
+/** The chat of a room. It is a file of its own, which loads once home is there and not when the app starts. */
+export const RoomThread = lazyPart(loadRoomThread, () => chat);

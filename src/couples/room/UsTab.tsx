@@ -1,9 +1,6 @@
 import { Suspense } from 'react';
-import { lazyPart } from '@/ui/parts/lazyPart';
 import { Waiting } from '@/ui/routeStates';
-
-/** The couple's room is a file of its own, for the tabs load with every start. */
-const UsRoom = lazyPart(async () => ({ default: (await import('./UsRoom')).UsRoom }));
+import { UsRoom } from './lazyUsRoom';
 
 export function UsTab() {
   return (

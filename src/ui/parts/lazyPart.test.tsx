@@ -53,3 +53,19 @@ it('says so when a newer build has taken its script away', async () => {
   open(failing());
   await expect.element(page.getByText('Unloaded')).toBeVisible();
 });
+
+it('shows at once what was here before, with nothing in its place for a moment', async () => {
+  const Part = lazyPart(
+    () => Promise.reject(new Error('It is here.')),
+    () => ({ default: Board }),
+  );
+  const waiting = vi.fn<() => null>().mockReturnValue(null);
+  const Waiting = () => waiting();
+  release = show(
+    <Suspense fallback={<Waiting />}>
+      <Part />
+    </Suspense>,
+  );
+  await expect.element(page.getByText('Board')).toBeVisible();
+  expect(waiting).not.toHaveBeenCalled();
+});
