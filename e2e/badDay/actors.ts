@@ -42,7 +42,8 @@ export type Day = {
   pauses: { by: Actor; from: number; until: number }[];
   /** What each last said of themselves; null while that may not have arrived. */
   feelings: Map<Actor, GlowKey | null>;
-  ticked: Set<string>;
+  /** By whom last. */
+  ticked: Map<string, Actor>;
   answered: Set<string>;
   votes: { by: Actor; round: number; about: string }[];
   /**

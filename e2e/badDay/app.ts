@@ -1,11 +1,13 @@
-import { statusOf } from '@/account/authState';
+import { profileOf, statusOf } from '@/account/authState';
 import { createAccount } from '@/account/createAccount';
 import { endOtherSessions } from '@/account/devices';
+import { beforeSignOut } from '@/account/farewells';
 import { onBackOnline } from '@/backend/client/online';
 import { answerFlare, readFlares, sendFlares } from '@/backend/data/checkIns';
 import { createIds } from '@/backend/data/storeOnce';
 import { currentStay } from '@/backend/data/owner';
 import { followRows } from '@/backend/realtime/rowFeed';
+import { createCalls } from '@/calls/calls';
 import { createSecretChat } from '@/couples/secret/secretChat';
 import { secretService } from '@/couples/secret/service/appSecrets';
 import { onSecret } from '@/couples/secret/service/secretBackend';
@@ -86,6 +88,7 @@ function openMoments() {
 export function openApp() {
   const { session, actions } = createAccount();
   const rooms = createRooms();
+  const calls = createCalls();
   const chats = new Map<string, ReturnType<typeof showRoom>>();
   let me: string | undefined;
   let moments: ReturnType<typeof openMoments> | null = null;
@@ -135,6 +138,14 @@ export function openApp() {
       light.start(),
       sendLeft(rooms.allRooms),
       moments.start(),
+      calls.start({
+        userId: now,
+        name: () => profileOf(session.state.get())?.display_name ?? 'Someone',
+        rooms: rooms.allRooms,
+        hasRooms: () => rooms.loaded.get() && !rooms.failed.get(),
+        go: () => {},
+      }),
+      beforeSignOut(calls.farewell),
     ];
     leave = () => {
       leave = () => {};
@@ -154,6 +165,7 @@ export function openApp() {
     signIn: actions.signInWithPassword,
     endOtherSessions,
     rooms: rooms.allRooms,
+    calls,
     chats,
 
     /** Answers the id that the message will have. */

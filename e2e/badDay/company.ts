@@ -125,7 +125,7 @@ export function companyOf({ day, begin, insist, words, at, wait }: Tools) {
       if (item)
         begin(
           insist(one, (app) => app.setDone(item.id, true)).then(
-            (isDone) => isDone && isOwn(one) && day.ticked.add(item.id),
+            (isDone) => isDone && isOwn(one) && day.ticked.set(item.id, one),
           ),
           `${one.name} ticks`,
         );

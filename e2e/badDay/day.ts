@@ -6,6 +6,7 @@ import { startBackend } from '../../local/backend';
 import { asService, type Person } from '../../supabase/tests/kit';
 import { type Actor, type Day, WORDS } from './actors';
 import type { App } from './app';
+import { callFaults, callingOf, disagreements, endCalls, ringsOf, talksOf } from './calling';
 import { companyOf } from './company';
 import { betrayals, differences } from './evening';
 import type { Morning } from './morning';
@@ -65,7 +66,7 @@ export async function liveThrough(seed: number, morning: Morning): Promise<strin
     places: [],
     pauses: [],
     feelings: new Map(),
-    ticked: new Set(),
+    ticked: new Map(),
     answered: new Set(),
     votes: [],
     out,
@@ -111,7 +112,8 @@ export async function liveThrough(seed: number, morning: Morning): Promise<strin
         return (await Promise.race([work(app).then(() => true), one.phone.ended()])) === true;
       } catch (error) {
         const { message } = error as Error;
-        if (isEvening && !/fetch/.test(message)) {
+        if (isEvening && !/fetch|bad_time/.test(message)) {
+          // the next press knows how wrong the phone's clock is
           const isOut = one === thief || (one === tom && out.tom < Infinity);
           if (!isOut) faults.push(`${one.name} is told "${message}"`);
           return false;
@@ -176,8 +178,12 @@ export async function liveThrough(seed: number, morning: Morning): Promise<strin
     begin(send(), text);
   };
   const company = companyOf({ day, begin, insist, words, at, wait });
+  const calling = callingOf({ day, begin });
   const acts: Act[] = [
     ...Object.values(company),
+    ...Object.values(calling),
+    calling.pickUp,
+    calling.pickUp,
     company.answer,
     company.vote,
     company.vote,
@@ -235,9 +241,12 @@ export async function liveThrough(seed: number, morning: Morning): Promise<strin
   ]);
 
   let isOver = false;
+  const [talks, rung]: [ReturnType<typeof talksOf>, ReturnType<typeof ringsOf>] = [[], []];
   async function deliver() {
     while (!isOver) {
       await wait(PUSHES_EVERY_MS);
+      talks.push(...talksOf(day));
+      rung.push(...ringsOf(day));
       const ask = asService(day.backend.db);
       const claimed = await ask<Push>('select * from claim_pushes()').catch(() => []);
       await ask('select finish_pushes($1, $2)', [claimed.map(({ id }) => id), []]).catch(() => {});
@@ -270,8 +279,14 @@ export async function liveThrough(seed: number, morning: Morning): Promise<strin
   if (works.size > 0) faults.push(`Never done: ${[...works.values()].join()}.`);
   for (const { app } of all) app?.retryMoments(); // none is sent during a pause
   let left: string[] = [];
-  await until(async () => (left = await differences(day)).length === 0, RECOVERY_MS);
-  faults.push(...left, ...(await betrayals(day)));
+  await until(async () => (left = await disagreements(day)).length === 0, RECOVERY_MS);
+  faults.push(...left);
+  await endCalls(day);
+  await until(
+    async () => (left = [...(await disagreements(day)), ...(await differences(day))]).length === 0,
+    RECOVERY_MS,
+  );
+  faults.push(...left, ...(await betrayals(day)), ...(await callFaults(day, talks, rung)));
   isOver = true;
   await delivering;
   for (const { phone } of all) phone.kill();

@@ -51,7 +51,10 @@ export async function differences(day: Day): Promise<string[]> {
     compare(`${name}'s list of rooms`, [...(app?.chats.keys() ?? [])].sort(), rooms.map(({ id }) => id).sort());
     for (const [roomId, { thread, outbox, reactions, checkIns, ledger, lists }] of app?.chats ?? []) {
       const where = roomId === circle.id ? 'circle' : 'couple';
-      const rows = await ask<Row>(`${MESSAGES} where constellation_id = $1 order by created_at, id`, [roomId]);
+      const rows = await ask<Row>(
+        `${MESSAGES} where constellation_id = $1 order by coalesce(call_started_at, created_at), id`,
+        [roomId],
+      );
       const messages = thread.state.get().messages.filter(({ senderUserId }) => !stays(one, senderUserId));
       compare(
         `${name}'s ${where} chat`,
@@ -146,10 +149,12 @@ export async function differences(day: Day): Promise<string[]> {
     `select id from flares where answered_at is not null or (from_member in (${apart}) and to_member in (${apart}))`,
   );
   const votes = await idsOf(`select user_id || ' ' || round || ' ' || about as id from private.game_picks`);
+  // Of somebody who was just put out nothing is taken, and their phone hears of that a moment later.
+  const ticks = [...day.ticked].filter(([, by]) => by !== tom || out.tom === Infinity).map(([id]) => id);
   compare(
     'The ticks',
-    [...day.ticked].filter((id) => ticked.has(id)),
-    [...day.ticked],
+    ticks.filter((id) => ticked.has(id)),
+    ticks,
   );
   if (out.tom === Infinity)
     compare(

@@ -4,6 +4,8 @@ import { resolve } from 'node:path';
 import { Script } from 'node:vm';
 import { build, type Plugin } from 'vite';
 import { WebSocket } from 'ws';
+import { fakeWebRtc } from '@/calls/session/webrtc.fake';
+import type { CallAudio } from '@/platform/callAudio.types';
 import type { OpenDatabase, SqlValue } from '@/platform/database.types';
 import { createListeners } from '@/listeners';
 import type { Fix, FixDelivery, Location } from '@/platform/location.types';
@@ -20,6 +22,8 @@ const KEPT: Record<string, string> = {
   notifications: 'export const notifications = globalThis.phone.notifications;',
   location: 'export const location = globalThis.phone.location;',
   permissions: 'export const permissions = { read: async () => ({ granted: true }) };',
+  webrtc: 'export const { webrtc } = globalThis.phone;',
+  callAudio: 'export const { callAudio } = globalThis.phone;',
 };
 
 const platform: Plugin = {
@@ -85,6 +89,23 @@ type Work = (...args: never[]) => unknown;
 const HASTE = 4;
 const NEVER = new Promise<never>(() => {});
 
+/** Phones between which nothing passes. */
+const offline = new Set<string>();
+const ways = { isOpen: (one: string, other: string) => !offline.has(one) && !offline.has(other), haste: HASTE };
+
+/** No call sounds here. */
+const callAudio: CallAudio = {
+  start: () => {},
+  stop: () => {},
+  onRoutes: () => () => {},
+  choose: async (route) => ({ routes: [route], selected: route }),
+  forceSpeaker: () => {},
+  startRingback: () => {},
+  stopRingback: () => {},
+  startRingtone: () => {},
+  stopRingtone: () => {},
+};
+
 type World = {
   run: Awaited<ReturnType<typeof bundleApp>>;
   sqlite: Sqlite;
@@ -149,6 +170,7 @@ export function createPhone({ run, sqlite, backend, chance, hear, texts: kept = 
     }
 
     async function send(...[to, init]: Parameters<typeof fetch>): Promise<Response> {
+      if (isOver()) return NEVER;
       const luck = phone.isLucky ? 1 : chance();
       if (!phone.isOnline || luck < 0.02) throw new TypeError('fetch failed');
       const answer = await fetch(to, init).catch((error: unknown) => (isOver() ? NEVER : Promise.reject(error)));
@@ -223,6 +245,7 @@ export function createPhone({ run, sqlite, backend, chance, hear, texts: kept = 
       hasUpdates: async () => isFollowed,
     };
 
+    const media = fakeWebRtc(token, ways);
     const global: Record<string, unknown> = {
       crypto,
       performance,
@@ -256,7 +279,14 @@ export function createPhone({ run, sqlite, backend, chance, hear, texts: kept = 
         error: (...said: unknown[]) => void phone.reports.push(said.map(String).join(' ')),
         warn: (...said: unknown[]) => void phone.reports.push(said.map(String).join(' ')),
       },
-      phone: { secrets: keystore(isOver), notifications, location, ...library(isOver) },
+      phone: {
+        secrets: keystore(isOver),
+        notifications,
+        location,
+        webrtc: media.webrtc,
+        callAudio,
+        ...library(isOver),
+      },
     };
     global.globalThis = Object.setPrototypeOf({ ...global }, globalThis);
     const app = run(...GLOBALS.map((name) => global[name])).openApp();
@@ -264,6 +294,7 @@ export function createPhone({ run, sqlite, backend, chance, hear, texts: kept = 
       life.abort();
       for (const timer of timers) clearTimeout(timer);
       for (const socket of sockets) socket.terminate();
+      media.end();
     };
     connect = () => {
       for (const socket of phone.isOnline ? [] : sockets) socket.isCut = true;
@@ -346,6 +377,8 @@ export function createPhone({ run, sqlite, backend, chance, hear, texts: kept = 
     ended: () => ended,
     setOnline(isOnline: boolean) {
       phone.isOnline = isOnline;
+      if (isOnline) offline.delete(token);
+      else offline.add(token);
       connect();
     },
   });

@@ -309,6 +309,35 @@ it('puts two who ring each other at once into one call', async () => {
   }
 });
 
+it('ends a call whose phones could not say goodbye, with the length that it had', async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  const key = `group:${circle.id}`;
+  const hello = (by: Person, from: string) => relay(by, `call:${key}`, 'signal', { kind: 'hello', from });
+  const left = (by: Person, device: string, seconds: number | null) =>
+    by.ask('select left_call($1, $2, $3)', [key, device, seconds]);
+  const ring = { kind: 'ring', ringId: 'annphone-1', callKey: key, mode: 'group', callKind: 'audio' };
+  await relay(ann, `ring:${circle.id}`, 'ring', { ...ring, to: [ben.id, cleo.id] });
+  for (const [by, device] of [
+    [ben, 'ben1'],
+    [ben, 'ben2'],
+    [cleo, 'cleo'],
+  ] as const)
+    await hello(by, device);
+  await db.query(`update private.calls set answered_at = now() - interval '3 hours' where call_key = $1`, [key]);
+  await relay(ben, `call:${key}`, 'signal', { kind: 'bye', from: 'ben1', reason: 'hung-up', connected: true });
+  await left(cleo, 'ben2', 60); // which is not hers
+  await left(cleo, 'cleo', 60);
+  expect(await lines(ann, circle)).toEqual([]);
+  await left(ann, 'annphone1', 90);
+  expect(await lines(ann, circle)).toMatchObject([{ outcome: 'completed', seconds: 90 }]);
+
+  await relay(ann, `ring:${circle.id}`, 'ring', { ...ring, ringId: 'annphone-2', to: [ben.id] });
+  await hello(ben, 'ben3');
+  await left(ben, 'ben2', 90); // word of the last call
+  expect(await lines(ann, circle)).toHaveLength(1);
+});
+
 it('calls nobody in the name of somebody who is gone', async () => {
   const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
   const circle = await room(db, 'friends', [ann, ben, cleo]);

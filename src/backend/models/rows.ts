@@ -2562,6 +2562,14 @@ export type Database = {
         };
         Returns: undefined;
       };
+      left_call: {
+        Args: {
+          p_key: string;
+          p_device: string;
+          p_seconds?: number | null;
+        };
+        Returns: undefined;
+      };
       lobby_due: {
         Args: {
           p_game: string;

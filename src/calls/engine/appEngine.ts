@@ -1,5 +1,7 @@
 import { ask } from '@/backend/client/ask';
+import { onBackOnline } from '@/backend/client/online';
 import { holdRealtime, supabase } from '@/backend/client/supabase';
+import { openAccountStorage } from '@/backend/data/accountStorage';
 import { sendMessage } from '@/backend/data/messages';
 import { finishedRings } from '@/backend/push/finishedRings';
 import { onSoundsChange, soundsOn } from '@/backend/push/sounds';
@@ -22,6 +24,7 @@ import { appPhone } from './appPhone';
 import type { CallStores } from './callStores';
 import type { CallWorld, Stay } from './callWorld';
 import { type CallEngine, createEngine } from './engine';
+import { createPartings, type Parting } from './partings';
 
 /** What has been said to others and is not out yet. */
 const underWay = new Set<Promise<unknown>>();
@@ -39,7 +42,7 @@ function noted<Args extends unknown[], Answer>(send: (...args: Args) => Promise<
   };
 }
 
-const world: CallWorld = {
+const world: Omit<CallWorld, 'noteState'> = {
   phone: appPhone,
   road: { ...appRoad, say: noted(appRoad.say) },
   finished: finishedRings,
@@ -65,6 +68,11 @@ const world: CallWorld = {
   sendMessage,
 };
 
+const leftCall = async ({ key, device, seconds }: Parting) =>
+  void (await ask(
+    supabase.rpc('left_call', { p_key: key, p_device: device, ...(seconds !== null && { p_seconds: seconds }) }),
+  ));
+
 /** A call takes the sound from the voice note that plays, as soon as it rings or is made. The note keeps its place. */
 function silenceNotes({ state, incoming }: CallStores): () => void {
   let wasThere = false;
@@ -80,8 +88,10 @@ function silenceNotes({ state, incoming }: CallStores): () => void {
 /** The calls of whoever is signed in on this phone now. */
 export function startEngine(stores: CallStores, stay: Stay): CallEngine & { farewell(): Promise<void> } {
   tones.setBaseAudioMode();
-  const engine = createEngine(world, stores, stay);
-  const release = silenceNotes(stores);
+  const partings = createPartings(openAccountStorage(), leftCall);
+  const engine = createEngine({ ...world, noteState: partings.note }, stores, stay);
+  const releases = [silenceNotes(stores), onBackOnline(partings.look), partings.stop];
+  partings.start();
   return {
     ...engine,
     async farewell() {
@@ -90,7 +100,7 @@ export function startEngine(stores: CallStores, stay: Stay): CallEngine & { fare
     },
     leave() {
       engine.leave();
-      release();
+      for (const release of releases) release();
       forgetRelays(); // the credentials were that person's
     },
   };

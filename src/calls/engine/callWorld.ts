@@ -11,6 +11,7 @@ import type * as telecom from '../phone/telecom';
 import type { RingLine } from '../ring/ringLine';
 import type { RingOutcome } from '../ring/ringOutcome';
 import type { CallRoad } from '../session/callRoad';
+import type { CallState } from '../session/callState';
 import type { SessionPhone } from '../session/sessionCore';
 
 /** Who uses the phone, and what calls have to know of them. Ends with their sign-out. */
@@ -50,5 +51,7 @@ export type CallWorld = {
   roomMembers(roomId: string): Promise<RoomMember[]>;
   blockedUserIds(): Promise<string[]>;
   onBlockChange(listener: (userId: string, isBlocked: boolean) => void): () => void;
+  /** Hears of each state of each call that this phone is in. */
+  noteState(callKey: string, device: string, state: CallState): void;
   sendMessage(roomId: string, memberId: string, text: string): Promise<unknown>;
 };

@@ -107,6 +107,7 @@ export function phonesOf(userIds: string[], rooms: Room[], carry?: Carry) {
         userIds.map((id) => ({ userId: id, name: nameOf(id), isSelf: id === userId })) as RoomMember[],
       blockedUserIds: async () => [],
       onBlockChange: () => idle,
+      noteState: idle,
       sendMessage: async () => {},
       ...changes,
     };

@@ -54,6 +54,7 @@ export function createRunning(
     stores.sessionKey.set(stores.sessionKey.get() + 1);
     let before: CallPhase = 'idle';
     mine.subscribe((state) => {
+      world.noteState(callKey, me.device, state);
       if (session !== mine) return;
       // The phone's call service must not stop in between: behind other apps it can't begin again.
       if (isMoving && state.phase === 'ending') return;

@@ -15,8 +15,8 @@ const CONNECT_MS = 40;
 const NOTICE_MS = 5_000;
 const FAIL_MS = 20_000;
 
-/** The way between phones, which a test can cut. */
-export type Ways = { isOpen(from: string, to: string): boolean };
+/** The way between phones, which a test can cut. With `haste` a broken one is noticed so many times sooner. */
+export type Ways = { isOpen(from: string, to: string): boolean; haste?: number };
 
 let count = 0;
 const everyPeer = new Map<string, FakePeer>();
@@ -225,7 +225,7 @@ class FakePeer implements Peer {
     }
     this.brokenSince ??= now;
     if (this.iceConnectionState === 'new') this.become('checking');
-    const brokenFor = now - this.brokenSince;
+    const brokenFor = (now - this.brokenSince) * (this.ways.haste ?? 1);
     if (brokenFor >= FAIL_MS) this.become('failed');
     else if (brokenFor >= NOTICE_MS && this.iceConnectionState === 'connected') this.become('disconnected');
   }
@@ -280,5 +280,9 @@ export function fakeWebRtc(owner: string, ways: Ways = { isOpen: () => true }) {
     releaseStream: (stream) => void open.delete(stream),
     switchCamera: async () => {},
   };
-  return { webrtc, answers, open };
+  /** What becomes of it when the app is killed. */
+  function end() {
+    for (const one of open) if (one instanceof FakePeer) one.close();
+  }
+  return { webrtc, answers, open, end };
 }

@@ -1,5 +1,6 @@
 import { eachTimeOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
+import { createRetrying } from '@/backend/client/retrying';
 import { onFrontChange } from '@/platform/foreground';
 import { whileInFront } from '@/rooms/whileInFront';
 import { createStore } from '@/store';
@@ -15,6 +16,8 @@ export function createReading<Answer>(read: () => Promise<Answer>, where: string
   const state = createStore<Read<Answer>>({ turn: 0, error: null });
   let asked = 0;
   let answered = 0;
+  let isOpen = false;
+  const retrying = createRetrying(() => void load());
 
   async function load(): Promise<void> {
     const mine = ++asked;
@@ -28,6 +31,7 @@ export function createReading<Answer>(read: () => Promise<Answer>, where: string
     if (mine < answered) return;
     answered = mine;
     state.set({ ...state.get(), ...next });
+    if (isOpen) retrying.ended(next.error);
   }
 
   return {
@@ -41,8 +45,13 @@ export function createReading<Answer>(read: () => Promise<Answer>, where: string
         void load();
         return whileInFront(againMs, () => void load());
       }
+      isOpen = true;
       const releases = [eachTimeOnline(load), onFrontChange((inFront) => inFront && void load())];
-      return () => releases.forEach((release) => release());
+      return () => {
+        isOpen = false;
+        retrying.stop();
+        releases.forEach((release) => release());
+      };
     },
   };
 }

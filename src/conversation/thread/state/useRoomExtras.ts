@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
 import { eachTimeOnline } from '@/backend/client/online';
-import { report, reported } from '@/backend/client/report';
+import { report } from '@/backend/client/report';
+import { createRetrying } from '@/backend/client/retrying';
 import { answerFlare, readFlares } from '@/backend/data/checkIns';
 import type { Message } from '@/backend/models/message';
 import { clearDrawn } from '@/backend/push/pushDrawing';
@@ -29,12 +30,23 @@ function useRoomList<Item>(
     let newest = 0;
     // The same list as before, unless it has changed: another one makes all of the chat's lines anew.
     const take = (found: Item[]) => setList((held) => (JSON.stringify(found) === JSON.stringify(held) ? held : found));
-    const release = eachTimeOnline(() => {
+    async function load() {
       const mine = ++newest;
-      read(roomId).then((found) => mine === newest && take(found), reported(where));
-    });
+      try {
+        const found = await read(roomId);
+        if (mine !== newest) return;
+        take(found);
+        retrying.ended(null);
+      } catch (error) {
+        report(error, where);
+        if (mine === newest) retrying.ended(error);
+      }
+    }
+    const retrying = createRetrying(() => void load());
+    const release = eachTimeOnline(load);
     return () => {
       newest++;
+      retrying.stop();
       release();
     };
   }, [read, roomId, told, asked, where]);

@@ -1,4 +1,5 @@
-import { reported } from '@/backend/client/report';
+import { report, reported } from '@/backend/client/report';
+import { createRetrying } from '@/backend/client/retrying';
 import { idOf, type Raw } from '@/backend/models/fields';
 import { followRows } from '@/backend/realtime/rowFeed';
 import { laterOf } from '../model/latest';
@@ -27,18 +28,28 @@ export function followGame<In extends Table, Game extends { id: string; updatedA
     last = game;
     tell(game);
   }
-  const readAgain = () => void read(gameId).then(hear, reported('games.follow'));
+  async function readAgain() {
+    try {
+      hear(await read(gameId));
+      retrying.ended(null);
+    } catch (error) {
+      report(error, 'games.follow');
+      if (!isOver) retrying.ended(error);
+    }
+  }
+  const retrying = createRetrying(() => void readAgain());
   const stop = followRows({
     name: `${table}:${gameId}`,
     table,
     changes: ['UPDATE'],
     filter: `id=eq.${gameId}`,
     onRow: (row) => hear(toGame(row)),
-    onGap: readAgain,
-    onJoin: readAgain,
+    onGap: () => void readAgain(),
+    onJoin: () => void readAgain(),
   });
   return () => {
     isOver = true;
+    retrying.stop();
     stop();
   };
 }

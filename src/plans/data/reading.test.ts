@@ -1,0 +1,24 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { createReading } from './reading';
+
+afterEach(() => void vi.useRealTimers());
+
+it('reads again what the network has lost, for as long as it is open, but not what was refused', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  vi.spyOn(console, 'error').mockReturnValue();
+  const read = vi.fn<() => Promise<string>>().mockResolvedValue('new');
+  read.mockRejectedValueOnce(new TypeError('fetch failed'));
+  const reading = createReading(read, 'test');
+  const close = reading.start();
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(reading.state.get()).toMatchObject({ answer: 'new', error: null });
+
+  read.mockRejectedValueOnce(new Error('not_allowed'));
+  await reading.load();
+  await vi.advanceTimersByTimeAsync(60_000);
+  read.mockRejectedValueOnce(new TypeError('fetch failed'));
+  await reading.load();
+  close();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(read).toHaveBeenCalledTimes(4);
+});
