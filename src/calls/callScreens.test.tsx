@@ -5,7 +5,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { PeopleStage } from '@/circles/people/people.fake';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
-import { circleOf, idOf } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf } from '@/testing/signedIn';
 import { createStore } from '@/store';
 import { showRoutes } from '@/testing/stage';
 import type { Calls, IncomingCall } from './CallContext';

@@ -2,7 +2,7 @@ import { type ComponentProps, useState } from 'react';
 import { setOwner } from '@/backend/data/owner';
 import { addresses } from '@/backend/media/signedAddresses';
 import { PeopleStage } from '@/circles/people/people.fake';
-import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf, ME } from '@/testing/signedIn';
 import { photo } from './compose/composer.fake';
 import { MomentOutboxContext } from './outbox/MomentOutboxContext';
 import { outboxWith } from './outbox/outbox.fake';

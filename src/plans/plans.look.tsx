@@ -4,7 +4,7 @@ import { PeopleStage } from '@/circles/people/people.fake';
 import { CoupleLayers } from '@/couples/room/CoupleLayers';
 import { CouplesHome } from '@/couples/room/CouplesHome';
 import { keyOfDate } from '@/dayKey';
-import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf, ME } from '@/testing/signedIn';
 import { BackTarget } from '@/ui/back';
 import { Calendar } from './dates/Calendar';
 import { NewEvent } from './dates/NewEvent';

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser';
 import { battery } from '@/platform/battery';
 import { show } from '@/testing/stage';
 import { BatteryScreen } from './BatteryScreen';
-import { circleOf, SharingStage } from './sharing/sharing.fake';
+import { circleOf, SignedIn } from '@/testing/signedIn';
 
 let isRefusing = false;
 const wrote: string[] = [];
@@ -15,7 +15,7 @@ beforeEach(() => {
   wrote.length = 0;
   const membership = { share_battery: false, battery_when_low: false, constellations: { kind: 'friends' } };
   release = show(
-    <SharingStage
+    <SignedIn
       rooms={[circleOf(1, 'Family')]}
       answers={{
         memberships({ method, body }) {
@@ -30,7 +30,7 @@ beforeEach(() => {
       }}
     >
       <BatteryScreen />
-    </SharingStage>,
+    </SignedIn>,
   );
 });
 afterEach(() => {
@@ -60,9 +60,9 @@ it('goes back to the last choice when the new one was not saved', async () => {
 it('does not speak of circles to somebody who has none', async () => {
   release();
   release = show(
-    <SharingStage>
+    <SignedIn>
       <BatteryScreen />
-    </SharingStage>,
+    </SignedIn>,
   );
   await expect.element(page.getByText("You're not in a circle yet, so nobody sees it.")).toBeVisible();
 });

@@ -6,7 +6,7 @@ import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { DistanceScreen } from './DistanceScreen';
 import { LocationOff } from './sharing/LocationOff';
-import { circleOf, idOf, SharingStage } from './sharing/sharing.fake';
+import { circleOf, idOf, SignedIn } from '@/testing/signedIn';
 
 let release = () => {};
 afterEach(() => {
@@ -23,12 +23,12 @@ const noor = { member_id: idOf(202), display_name: 'Noor', captured_at, place_la
 function open(ledger: () => unknown) {
   const people = [ines, noor].map((row, i) => ({ ...row, user_id: idOf(i + 301), is_self: i === 0 }));
   release = show(
-    <SharingStage
+    <SignedIn
       rooms={[circleOf(1, 'Family')]}
       answers={{ constellation_people: () => people, constellation_ledger: ledger }}
     >
       <DistanceScreen />
-    </SharingStage>,
+    </SignedIn>,
   );
 }
 

@@ -4,7 +4,7 @@ import { page } from 'vitest/browser';
 import { askLocation } from '@/platform/permissionGrants';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
-import { circleOf, SharingStage } from './sharing/sharing.fake';
+import { circleOf, SignedIn } from '@/testing/signedIn';
 import { SharingScreen } from './SharingScreen';
 
 vi.mock('@/platform/permissionGrants', { spy: true });
@@ -24,7 +24,7 @@ beforeEach(() => {
 });
 function open() {
   release = show(
-    <SharingStage
+    <SignedIn
       rooms={[family]}
       answers={{
         memberships({ method, body }) {
@@ -41,7 +41,7 @@ function open() {
       }}
     >
       <SharingScreen />
-    </SharingStage>,
+    </SignedIn>,
   );
 }
 afterEach(() => {

@@ -19,7 +19,7 @@ import { fakeWorld } from '@/expressions/pictures/pictures.fake';
 import { GroupGames } from '@/games/sessions/hub/GroupGames';
 import { BatteryScreen } from '@/presence/BatteryScreen';
 import { HomeChats } from '@/presence/home/kit/HomeChats';
-import { circleOf, idOf } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf } from '@/testing/signedIn';
 import { RoomsContext } from '@/rooms/RoomsContext';
 import { createRooms } from '@/rooms/roomsStore';
 import { ProfileScreen } from '@/settings/you/ProfileScreen';

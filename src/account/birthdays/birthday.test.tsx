@@ -2,7 +2,7 @@ import type {} from '@vitest/browser-playwright';
 import { Text } from 'react-native';
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { page } from 'vitest/browser';
-import { SharingStage } from '@/presence/sharing/sharing.fake';
+import { SignedIn } from '@/testing/signedIn';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { BirthdayField } from './BirthdayField';
@@ -48,12 +48,12 @@ function Mine() {
 
 it('asks once for all who show a birthday, and tells them of another one', async () => {
   release = show(
-    <SharingStage answers={answers}>
+    <SignedIn answers={answers}>
       <Shown />
       <Shown />
       <Shown />
       <Mine />
-    </SharingStage>,
+    </SignedIn>,
   );
   const shown = (words: string) => expect.poll(() => page.getByText(`Born ${words}`).elements().length).toBe(3);
   await shown('31 January');

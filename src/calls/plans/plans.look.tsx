@@ -1,5 +1,5 @@
 import { connectionWith, PeopleStage } from '@/circles/people/people.fake';
-import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf, ME } from '@/testing/signedIn';
 import { LookPage } from '@/testing/lookPage';
 import type { CallPlan } from '../callPlan';
 import { PlanCard } from '../PlanCard';

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { PeopleStage } from '@/circles/people/people.fake';
-import { circleOf, idOf } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf } from '@/testing/signedIn';
 import { type Rooms, useRoomStores } from '@/rooms/RoomsContext';
 import { show } from '@/testing/stage';
 import { Schedule } from './ScheduleCall';

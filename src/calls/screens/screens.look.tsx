@@ -3,7 +3,7 @@ import { PeopleStage } from '@/circles/people/people.fake';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
 import { DarkStage } from '@/design/theme/stages';
 import type { Stream } from '@/platform/webrtc.types';
-import { circleOf, idOf } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf } from '@/testing/signedIn';
 import { createStore } from '@/store';
 import type { Calls, IncomingCall, RosterEntry } from '../CallContext';
 import { fakeCallState, fakePeer } from '../calls.fake';

@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import { circleOf } from '@/presence/sharing/sharing.fake';
+import { circleOf } from '@/testing/signedIn';
 import { Page } from '@/ui/classic/Page';
 import { Opened } from '../opened.fake';
 import { PeopleStage } from '../people/people.fake';

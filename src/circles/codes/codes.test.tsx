@@ -4,7 +4,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { clipboard } from '@/platform/clipboard';
 import { sharing } from '@/platform/sharing';
-import { circleOf } from '@/presence/sharing/sharing.fake';
+import { circleOf } from '@/testing/signedIn';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { Opened } from '../opened.fake';

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 import { View } from 'react-native';
-import { circleOf, idOf } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf } from '@/testing/signedIn';
 import { Page } from '@/ui/classic/Page';
 import { PeoplePage } from '@/ui/people/PeoplePage';
 import { pgap } from '@/ui/people/pgap';

@@ -3,7 +3,7 @@ import type { ComponentProps, ReactNode } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import type { JourneyContextValue } from '@/account/JourneyContext';
-import { circleOf, idOf } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf } from '@/testing/signedIn';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { Opened } from '../opened.fake';

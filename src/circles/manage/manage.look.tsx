@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react';
-import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf, ME } from '@/testing/signedIn';
 import type { Room } from '@/rooms/room';
 import { PeoplePage } from '@/ui/people/PeoplePage';
 import { Opened } from '../opened.fake';

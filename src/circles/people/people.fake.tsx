@@ -2,7 +2,7 @@ import { type ComponentProps, type ReactNode, use, useState } from 'react';
 import { JourneyContext, type JourneyContextValue } from '@/account/JourneyContext';
 import { CallContext, type Calls } from '@/calls/CallContext';
 import { fakeCalls } from '@/calls/calls.fake';
-import { SharingStage } from '@/presence/sharing/sharing.fake';
+import { SignedIn } from '@/testing/signedIn';
 import { RoomsContext } from '@/rooms/RoomsContext';
 import { createRooms } from '@/rooms/roomsStore';
 import type { Connection } from '@/rooms/people/connection';
@@ -20,7 +20,7 @@ export const connectionWith = (name: string, fields: Partial<Connection> = {}): 
   ...fields,
 });
 
-type Props = Omit<ComponentProps<typeof SharingStage>, 'children'> & {
+type Props = Omit<ComponentProps<typeof SignedIn>, 'children'> & {
   connections?: readonly Connection[];
   /** How far the rooms and connections have come. */
   lists?: 'loading' | 'failed' | 'loaded';
@@ -41,13 +41,13 @@ export function PeopleStage({ connections = [], lists = 'loaded', calls, clearIn
   });
   const journey = { journey: { kind: 'ready', invite: null }, clearInvite: clearInvite ?? (() => {}) };
   return (
-    <SharingStage {...stage}>
+    <SignedIn {...stage}>
       <JourneyContext value={journey as unknown as JourneyContextValue}>
         <RoomsContext value={held.rooms}>
           <CallContext value={held.calls}>{children}</CallContext>
         </RoomsContext>
       </JourneyContext>
-    </SharingStage>
+    </SignedIn>
   );
 }
 

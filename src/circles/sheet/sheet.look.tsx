@@ -1,6 +1,6 @@
 import { type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf, ME } from '@/testing/signedIn';
 import { connectionWith, PeopleStage } from '../people/people.fake';
 import { PeoplePage } from '@/ui/people/PeoplePage';
 import { Headline } from '@/ui/people/texts';

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react';
 import { afterEach, expect, it } from 'vitest';
 import { page } from 'vitest/browser';
 import { connectionWith } from '@/circles/people/people.fake';
-import { circleOf } from '@/presence/sharing/sharing.fake';
+import { circleOf } from '@/testing/signedIn';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { CirclesTab } from './CirclesTab';

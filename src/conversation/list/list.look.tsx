@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
 import type { CallPlan } from '@/calls/callPlan';
 import { connectionWith } from '@/circles/people/people.fake';
-import { circleOf, ME } from '@/presence/sharing/sharing.fake';
+import { circleOf, ME } from '@/testing/signedIn';
 import { LookPage } from '@/testing/lookPage';
 import { CallsList } from './CallsList';
 import { GroupsList } from './ChatsList';

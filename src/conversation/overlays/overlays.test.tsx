@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import { View } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { ME, SharingStage } from '@/presence/sharing/sharing.fake';
+import { ME, SignedIn } from '@/testing/signedIn';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { MessageMenu } from './MessageMenu';
@@ -35,9 +35,9 @@ it('keeps a report that did not arrive, and sends it with the next try', async (
     throw new TypeError('Failed to fetch');
   });
   release = show(
-    <SharingStage answers={{ reports: ({ body }) => filed(body) }}>
+    <SignedIn answers={{ reports: ({ body }) => filed(body) }}>
       <ReportSheet what="this message" blockWho="Noor" constellationId="room" messageId="message" onClose={() => {}} />
-    </SharingStage>,
+    </SignedIn>,
   );
   await expect.element(button('Send report')).toBeDisabled();
   await page.getByLabelText('Tell us what happened').fill('  They sell watches.\n');

@@ -13,7 +13,7 @@ import { PlayGroupGame } from '@/games/sessions/live/PlayGroupGame';
 import { biometrics } from '@/platform/biometrics';
 import { dialogs } from '@/platform/dialogs';
 import { secrets } from '@/platform/secrets';
-import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf, ME } from '@/testing/signedIn';
 import { standStill } from '@/testing/motion';
 import { showRoutes } from '@/testing/stage';
 import { MoreMenu } from '@/ui/dev2/MoreMenu';

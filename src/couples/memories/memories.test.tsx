@@ -4,7 +4,7 @@ import { page } from 'vitest/browser';
 import { PeopleStage } from '@/circles/people/people.fake';
 import { keyOfDate } from '@/dayKey';
 import { picker } from '@/platform/picker';
-import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf, ME } from '@/testing/signedIn';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { CoupleProvider } from '../room/CoupleProvider';

@@ -6,7 +6,7 @@ import { PeopleStage } from '@/circles/people/people.fake';
 import { DiceScreen } from '@/games/board/dice/DiceScreen';
 import { TriviaScreen } from '@/games/party/trivia/TriviaScreen';
 import { LiveGame } from '@/games/sessions/live/LiveGame';
-import { circleOf, idOf } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf } from '@/testing/signedIn';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { RevealScreen } from '../rounds/RevealScreen';

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react';
 import { fakeCallState } from '@/calls/calls.fake';
 import { Opened } from '@/circles/opened.fake';
 import { PeopleStage } from '@/circles/people/people.fake';
-import { circleOf, idOf } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf } from '@/testing/signedIn';
 import { createStore } from '@/store';
 import { CoupleLayers } from './CoupleLayers';
 import { CouplesHome } from './CouplesHome';

@@ -4,7 +4,7 @@ import { router } from 'expo-router';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { PeopleStage } from '@/circles/people/people.fake';
-import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf, ME } from '@/testing/signedIn';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { roundKey } from '../data/rounds';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { connectionWith, PeopleStage } from '@/circles/people/people.fake';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
-import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf, ME } from '@/testing/signedIn';
 import { BackTarget } from '@/ui/back';
 import { RoomStage } from '../kit/RoomStage';
 import { Memories } from '../memories/Memories';

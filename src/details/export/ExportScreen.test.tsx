@@ -7,7 +7,7 @@ import { setOwner } from '@/backend/data/owner';
 import { Opened } from '@/circles/opened.fake';
 import { PeopleStage } from '@/circles/people/people.fake';
 import { files } from '@/platform/files';
-import { circleOf, ME } from '@/presence/sharing/sharing.fake';
+import { circleOf, ME } from '@/testing/signedIn';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { Ready } from './cards';

@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
 import { Opened } from '@/circles/opened.fake';
 import { PeopleStage } from '@/circles/people/people.fake';
-import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf, ME } from '@/testing/signedIn';
 import { LookPage } from '@/testing/lookPage';
 import { Problem, Progress, Ready } from './cards';
 import { ExportScreen } from './ExportScreen';

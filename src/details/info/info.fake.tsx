@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { connectionWith, PeopleStage } from '@/circles/people/people.fake';
-import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf, ME } from '@/testing/signedIn';
 import type { Room, RoomMember } from '@/rooms/room';
 
 const person = (n: number, name: string, fields: Partial<RoomMember> = {}): RoomMember => ({

@@ -4,7 +4,7 @@ import type { ComponentProps, ReactElement } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { errorSentences } from '@/backend/client/errorSentences';
-import { circleOf, idOf } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf } from '@/testing/signedIn';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { CircleInfo } from './CircleInfo';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { MomentStage } from '@/design/theme/stages';
-import { idOf, SharingStage } from '@/presence/sharing/sharing.fake';
+import { idOf, SignedIn } from '@/testing/signedIn';
 import type { RoomKind } from '@/rooms/room';
 import { type AudienceRoom, EVERYONE, type MomentAudience } from './audience';
 import type { AudienceData } from './loadAudience';
@@ -36,7 +36,7 @@ type Props = { first?: MomentAudience; rooms?: AudienceRoom[] | null; hasFailed?
 function Sheet({ first = EVERYONE, rooms = ROOMS, hasFailed = false }: Props) {
   const [audience, setAudience] = useState(first);
   return (
-    <SharingStage>
+    <SignedIn>
       <MomentStage>
         <WhoSeesIt
           audience={audience}
@@ -47,7 +47,7 @@ function Sheet({ first = EVERYONE, rooms = ROOMS, hasFailed = false }: Props) {
           onDone={() => {}}
         />
       </MomentStage>
-    </SharingStage>
+    </SignedIn>
   );
 }
 

@@ -5,7 +5,7 @@ import { PeopleStage } from '@/circles/people/people.fake';
 import { CoupleLayers } from '@/couples/room/CoupleLayers';
 import { CouplesHome } from '@/couples/room/CouplesHome';
 import { keyOfDate } from '@/dayKey';
-import { circleOf, idOf, ME } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf, ME } from '@/testing/signedIn';
 import { show } from '@/testing/stage';
 
 const us = circleOf(2, 'Us', 'couple');

@@ -1,6 +1,6 @@
 import { encodeCell } from '../beacon/placeCells';
 import { DistanceScreen } from '../DistanceScreen';
-import { circleOf, idOf, ME, SharingStage } from '../sharing/sharing.fake';
+import { circleOf, idOf, ME, SignedIn } from '@/testing/signedIn';
 import { OpenMapsConfirm } from './OpenMapsConfirm';
 import { PersonPeek } from './PersonPeek';
 import type { StreetPerson } from './streetPerson';
@@ -33,7 +33,7 @@ const people = [
 ];
 
 const opened = (count: number, isExact = false) => (
-  <SharingStage
+  <SignedIn
     rooms={[family]}
     answers={{
       constellation_ledger: () =>
@@ -70,7 +70,7 @@ const opened = (count: number, isExact = false) => (
     }}
   >
     <DistanceScreen />
-  </SharingStage>
+  </SignedIn>
 );
 
 export const Six = () => opened(6);

@@ -5,7 +5,7 @@ import type { ExactFix } from '@/rooms/ledger/exactFix';
 import { SharingScreen } from '../SharingScreen';
 import { BatteryPreview } from './BatteryPreview';
 import { LiveLocation } from './LiveLocation';
-import { circleOf, idOf, ME, SharingStage } from './sharing.fake';
+import { circleOf, idOf, ME, SignedIn } from '@/testing/signedIn';
 
 const names = ['Family', 'The people who walk on Sunday mornings', 'Us', 'Choir', 'Neighbours', 'Old flat'];
 const rooms = names.map((name, i) => circleOf(i, name, name === 'Us' ? 'couple' : 'friends'));
@@ -45,9 +45,9 @@ const answers = (exact: boolean, history: boolean) => ({
 });
 
 const sharing = (count: number, { exact = false, history = true, paused }: Partial<Sharing> = {}) => (
-  <SharingStage rooms={rooms.slice(0, count)} answers={answers(exact, history)} paused={paused}>
+  <SignedIn rooms={rooms.slice(0, count)} answers={answers(exact, history)} paused={paused}>
     <SharingScreen />
-  </SharingStage>
+  </SignedIn>
 );
 type Sharing = { exact: boolean; history: boolean; paused: number };
 
@@ -57,14 +57,14 @@ export const Paused = () => sharing(3, { paused: 45, history: false });
 export const NoCircle = () => sharing(0);
 
 export const Battery = () => (
-  <SharingStage
+  <SignedIn
     rooms={rooms}
     answers={{
       memberships: () => [{ share_battery: true, battery_when_low: false, constellations: { kind: 'friends' } }],
     }}
   >
     <BatteryScreen />
-  </SharingStage>
+  </SignedIn>
 );
 
 export const BatteryLines = () => (

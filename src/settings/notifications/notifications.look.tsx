@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { SharingStage } from '@/presence/sharing/sharing.fake';
+import { SignedIn } from '@/testing/signedIn';
 import { LookPage } from '@/testing/lookPage';
 import { NotificationsScreen } from './NotificationsScreen';
 import { QuietHoursScreen } from './QuietHoursScreen';
@@ -9,7 +9,7 @@ import { TimeRangeSheet } from './TimeRangeSheet';
 const nothing = () => {};
 const stored = { quiet_on: true, quiet_start: 1320, quiet_end: 420, quiet_days: [1, 2, 3, 4, 7], lit_nearby: true };
 const told = (screen: ReactNode, row: () => unknown) => (
-  <SharingStage answers={{ notification_prefs: row }}>{screen}</SharingStage>
+  <SignedIn answers={{ notification_prefs: row }}>{screen}</SignedIn>
 );
 const fails = () => {
   throw new TypeError('Failed to fetch');

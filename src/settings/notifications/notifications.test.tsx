@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { setOwner } from '@/backend/data/owner';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
-import { SharingStage } from '@/presence/sharing/sharing.fake';
+import { SignedIn } from '@/testing/signedIn';
 import { standStill } from '@/testing/motion';
 import { showRoutes } from '@/testing/stage';
 import { NotificationsScreen } from './NotificationsScreen';
@@ -24,7 +24,7 @@ beforeEach(() => {
   release = showRoutes({
     './_layout.tsx': () => (
       <ThemeProvider>
-        <SharingStage
+        <SignedIn
           answers={{
             async notification_prefs({ method, body }) {
               if (method === 'GET') return [row];
@@ -34,7 +34,7 @@ beforeEach(() => {
           }}
         >
           <Stack screenOptions={{ headerShown: false, animation: 'none' }} />
-        </SharingStage>
+        </SignedIn>
       </ThemeProvider>
     ),
     './index.tsx': NotificationsScreen,

@@ -1,4 +1,4 @@
-import { SharingStage } from '@/presence/sharing/sharing.fake';
+import { SignedIn } from '@/testing/signedIn';
 import { OwnerScreen } from './OwnerScreen';
 import type { OwnerStats } from './ownerStats';
 
@@ -42,9 +42,9 @@ const statsOf = (days: number): OwnerStats => ({
 });
 
 const told = (answers: Record<string, () => unknown>) => (
-  <SharingStage answers={{ is_app_owner: () => true, ...answers }}>
+  <SignedIn answers={{ is_app_owner: () => true, ...answers }}>
     <OwnerScreen />
-  </SharingStage>
+  </SignedIn>
 );
 
 export const Owner = () => told({ owner_stats: () => statsOf(30) });

@@ -10,7 +10,7 @@ import { dialogs } from '@/platform/dialogs';
 import { storage } from '@/platform/storage';
 import { LightContext, type LightContextValue } from '@/presence/LightContext';
 import { lightUntil } from '@/presence/light.fake';
-import { circleOf } from '@/presence/sharing/sharing.fake';
+import { circleOf } from '@/testing/signedIn';
 import { markLedgerStale } from '@/rooms/ledger/staleLedgers';
 import type { Room } from '@/rooms/room';
 import { standStill } from '@/testing/motion';

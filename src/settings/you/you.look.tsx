@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { AuthContext, useAuth } from '@/account/AuthContext';
 import { connectionWith, PeopleStage } from '@/circles/people/people.fake';
-import { circleOf, idOf } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf } from '@/testing/signedIn';
 import { LookPage } from '@/testing/lookPage';
 import { FeelingCard } from './FeelingCard';
 import { ProfileScreen } from './ProfileScreen';

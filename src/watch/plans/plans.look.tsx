@@ -5,7 +5,7 @@ import { RoomScreen } from '@/couples/kit/RoomScreen';
 import { RoomStage } from '@/couples/kit/RoomStage';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
 import { CouplesRoom } from '@/design/theme/stages';
-import { idOf, ME } from '@/presence/sharing/sharing.fake';
+import { idOf, ME } from '@/testing/signedIn';
 import { BannerPanel } from '../banner/BannerPanel';
 import { PlanForm } from './PlanForm';
 import { WatchSchedule } from './WatchSchedule';

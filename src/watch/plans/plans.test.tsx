@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { PeopleStage } from '@/circles/people/people.fake';
-import { idOf, ME } from '@/presence/sharing/sharing.fake';
+import { idOf, ME } from '@/testing/signedIn';
 import { show } from '@/testing/stage';
 import { WatchSchedule } from './WatchSchedule';
 

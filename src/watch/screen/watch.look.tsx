@@ -1,6 +1,6 @@
 import { createStore } from '@/store';
 import { fakeCallState } from '@/calls/calls.fake';
-import { idOf, ME } from '@/presence/sharing/sharing.fake';
+import { idOf, ME } from '@/testing/signedIn';
 import type { WatchHistoryEntry } from '../data/sessions';
 import type { Opened } from '../room/watchRoom';
 import type { WatchItem } from '../watch';

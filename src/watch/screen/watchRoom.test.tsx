@@ -2,7 +2,7 @@ import { afterEach, expect, it } from 'vitest';
 import { page } from 'vitest/browser';
 import { createStore } from '@/store';
 import { fakeCallState } from '@/calls/calls.fake';
-import { idOf } from '@/presence/sharing/sharing.fake';
+import { idOf } from '@/testing/signedIn';
 import { show } from '@/testing/stage';
 import type { WatchItem } from '../watch';
 import type { WatchControl } from '../watchControl';

@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { toMessage } from '@/backend/models/message';
 import type { ReactionGroup } from '@/expressions/reactions/reaction';
-import { SharingStage } from '@/presence/sharing/sharing.fake';
+import { SignedIn } from '@/testing/signedIn';
 import type { ThreadState } from '@/rooms/thread/threadState';
 import { standStill } from '@/testing/motion';
 import { createStore, type Store, useStore } from '@/store';
@@ -16,7 +16,7 @@ it('lets somebody report a message who was removed from its room, which takes no
   const filed = vi.fn<(report: unknown) => void>();
   const nothing = () => {};
   const release = show(
-    <SharingStage answers={{ reports: ({ body }) => filed(body) }}>
+    <SignedIn answers={{ reports: ({ body }) => filed(body) }}>
       <MessageSheets
         sheet={{ kind: 'report', message: toMessage({ id: 'message', kind: 'text', body: 'Rude words' }) }}
         roomId="room"
@@ -32,7 +32,7 @@ it('lets somebody report a message who was removed from its room, which takes no
         onReact={nothing}
         erase={async () => {}}
       />
-    </SharingStage>,
+    </SignedIn>,
   );
   await page.getByRole('radio', { name: /^Harassment/ }).click();
   await page.getByRole('button', { name: 'Send report' }).click();

@@ -6,7 +6,7 @@ import { PeopleStage } from '@/circles/people/people.fake';
 import { CouplesHome } from '@/couples/room/CouplesHome';
 import { CoupleLayers } from '@/couples/room/CoupleLayers';
 import { TriviaScope } from '@/games/kit/look/gameLook';
-import { circleOf, idOf } from '@/presence/sharing/sharing.fake';
+import { circleOf, idOf } from '@/testing/signedIn';
 import { aGame } from '../model/circleGame.fake';
 import { HubPage } from './HubPage';
 

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
 import { TriviaScope } from '@/games/kit/look/gameLook';
-import { idOf } from '@/presence/sharing/sharing.fake';
+import { idOf } from '@/testing/signedIn';
 import { aGame } from '../model/circleGame.fake';
 import { LobbyPill } from './LobbyPill';
 import { LobbySheet } from './LobbySheet';

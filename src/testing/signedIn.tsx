@@ -4,8 +4,8 @@ import { supabase } from '@/backend/client/supabase';
 import type { Room } from '@/rooms/room';
 import { RoomsContext } from '@/rooms/RoomsContext';
 import { createRooms } from '@/rooms/roomsStore';
-import { LightContext } from '../LightContext';
-import { lightUntil } from '../light.fake';
+import { LightContext } from '@/presence/LightContext';
+import { lightUntil } from '@/presence/light.fake';
 
 export const idOf = (n: number) => `00000000-0000-4000-8000-${String(n).padStart(12, '0')}`;
 export const ME = idOf(1);
@@ -33,8 +33,12 @@ type Props = {
   children: ReactNode;
 };
 
-/** Somebody signed in with their rooms, and a backend that answers what it is told to. */
-export function SharingStage({ children, ...told }: Props) {
+/**
+ * Somebody signed in with their rooms, and a backend that answers what it is told to: for a screen or a picture of it. A
+ * component that needs nobody stands on `show` alone. What the backend itself decides is tested in Node by `withPeople`,
+ * and what takes several screens or people by the journeys in `e2e`.
+ */
+export function SignedIn({ children, ...told }: Props) {
   const [held] = useState(() => hold(told));
   useEffect(() => held.release, [held]);
   return (
