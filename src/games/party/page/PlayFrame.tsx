@@ -26,6 +26,8 @@ type Props = {
   behind?: ReactNode;
   /** Under the row, such as how far the prompts are. */
   under?: ReactNode;
+  /** In place of all that, where a keyboard leaves little room: what somebody writes about. */
+  topic?: ReactNode;
   foot?: ReactNode;
   children: ReactNode;
 };
@@ -43,6 +45,7 @@ export function PlayFrame({
   strip,
   behind,
   under,
+  topic,
   foot,
   children,
 }: Props) {
@@ -83,7 +86,7 @@ export function PlayFrame({
   );
   return (
     <>
-      <PartyPage behind={behind} top={top} foot={foot}>
+      <PartyPage behind={behind} top={topic ?? top} foot={foot}>
         {children}
       </PartyPage>
       <LeaveSheet

@@ -7,6 +7,7 @@ import { StartPill } from '@/games/kit/trivia/triviaButtons';
 import { cardLook } from '@/games/party/page/cards';
 import { PartyField } from '@/games/party/page/PartyField';
 import { PlayFrame } from '@/games/party/page/PlayFrame';
+import { useCramped } from '@/games/party/page/useCramped';
 import type { GamePerson } from '@/games/sessions/model/gamePerson';
 
 const GUESS_MAX = 200;
@@ -31,6 +32,7 @@ type Props = {
 export function WrDisagree(props: Props) {
   const { frame, question, mine, theirs, me, partner, guess, onGuess, onSend, sent, next } = props;
   const t = useTrivia();
+  const isCramped = useCramped();
   const foot = (
     <>
       <GText size={13} center tabular color={t.w(0.7)}>
@@ -43,30 +45,46 @@ export function WrDisagree(props: Props) {
       />
     </>
   );
+  const topic = (
+    <GText size={16} lh={22} weight="600">
+      {`Guess why ${partner.name} picked “${theirs}”.`}
+    </GText>
+  );
   return (
-    <PlayFrame {...frame} foot={foot}>
-      <GText size={14} lh={20} color={t.w(0.65)}>
-        {question}
-      </GText>
-      <View style={styles.cards}>
-        {[
-          { person: me, side: mine },
-          { person: partner, side: theirs },
-        ].map(({ person, side }) => (
-          <View key={person.userId} style={[styles.card, cardLook(t)]}>
-            <PlayerHex {...person} me={me.userId} w={40} h={45} size={15} />
-            <GText size={15} lh={20} weight="600" center>
-              {side}
-            </GText>
+    <PlayFrame {...frame} foot={foot} topic={isCramped ? topic : undefined}>
+      {!isCramped && (
+        <>
+          <GText size={14} lh={20} color={t.w(0.65)}>
+            {question}
+          </GText>
+          <View style={styles.cards}>
+            {[
+              { person: me, side: mine },
+              { person: partner, side: theirs },
+            ].map(({ person, side }) => (
+              <View key={person.userId} style={[styles.card, cardLook(t)]}>
+                <PlayerHex {...person} me={me.userId} w={40} h={45} size={15} />
+                <GText size={15} lh={20} weight="600" center>
+                  {side}
+                </GText>
+              </View>
+            ))}
           </View>
-        ))}
-      </View>
-      <GText size={24} lh={30} weight="700" accessibilityRole="header" aria-live="polite" maxFontSizeMultiplier={1.25}>
-        You don’t agree.
-      </GText>
-      <GText size={14} lh={20} color={t.w(0.7)} style={styles.ask}>
-        {`Guess why ${partner.name} picked that. It goes to your chat, so ${partner.name} can tell you if you’re right.`}
-      </GText>
+          <GText
+            size={24}
+            lh={30}
+            weight="700"
+            accessibilityRole="header"
+            aria-live="polite"
+            maxFontSizeMultiplier={1.25}
+          >
+            You don’t agree.
+          </GText>
+          <GText size={14} lh={20} color={t.w(0.7)} style={styles.ask}>
+            {`Guess why ${partner.name} picked that. It goes to your chat, so ${partner.name} can tell you if you’re right.`}
+          </GText>
+        </>
+      )}
       <PartyField
         label={`Your guess why ${partner.name} picked that`}
         placeholder="Your guess…"

@@ -10,10 +10,12 @@ type Props = {
   /** The most characters. */
   max: number;
   label: string;
+  /** As high as its text. */
+  low?: boolean;
 };
 
 /** Where a line of the story is written. */
-export function LineBox({ value, onChange, placeholder, max, label }: Props) {
+export function LineBox({ value, onChange, placeholder, max, label, low = false }: Props) {
   return (
     <PartyField
       multiline
@@ -23,9 +25,9 @@ export function LineBox({ value, onChange, placeholder, max, label }: Props) {
       editable={!!onChange}
       placeholder={placeholder}
       maxLength={max}
-      box={[styles.box, { borderColor: useTrivia().acc }]}
+      box={[!low && styles.high, styles.box, { borderColor: useTrivia().acc }]}
     />
   );
 }
 
-const styles = StyleSheet.create({ box: { minHeight: 110, alignItems: 'stretch' } });
+const styles = StyleSheet.create({ high: { minHeight: 110 }, box: { alignItems: 'stretch' } });

@@ -159,7 +159,8 @@ export function StoryChainGame(props: ControllerProps['story']) {
         onLine={setText}
         onAdd={() => void add()}
         sending={busy}
-        status={status ?? clock}
+        status={status}
+        clock={clock}
       />
     </TriviaScope>
   );

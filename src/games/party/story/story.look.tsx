@@ -50,7 +50,8 @@ export const Writing = () => {
         onLine={setLine}
         onAdd={nothing}
         sending={false}
-        status="2 h left"
+        status={null}
+        clock="2 h left"
       />
     </Group>
   );
