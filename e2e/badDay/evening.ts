@@ -111,6 +111,9 @@ export async function differences(day: Day): Promise<string[]> {
   const [row] = await as(db, ada.person.id)<{ board: number[] }>('select board from couple_games where id = $1', [
     game,
   ]);
+  const whispered = ({ secret }: Actor) =>
+    (secret?.state.get().lines ?? []).flatMap(({ who, body }) => (who === 'line' ? [] : [body])).sort();
+  compare("Ada's secret chat", whispered(ada), whispered(noor)); // also of what was said as an app was killed
   for (const { name, game: shown, secret } of [ada, noor]) {
     compare(`${name}'s game`, shown?.board, row?.board);
     const { status, error, lines } = secret?.state.get() ?? {};

@@ -70,6 +70,25 @@ it('says a text once, though its answer was lost', async () => {
   expect([await hers.said(), await theirs.said()]).toEqual([['me: Once'], ['them: Once']]);
 });
 
+it.each([
+  ['before it left the phone', false],
+  ['before the answer came', true],
+])('keeps a text for both when the app is killed %s', async (_when, hasArrived) => {
+  const { server, hers, theirs } = await couple();
+  server.answer = () => {
+    if (!hasArrived) server.rows.pop();
+    hers.phone.isHere = false; // nothing more is stored
+    throw new Error('killed');
+  };
+  await expect(hers.write('Good night')).rejects.toThrow();
+  server.answer = () => {};
+  hers.phone.isHere = true;
+  expect(await hers.said()).toEqual([]);
+  await hers.prepare();
+  await theirs.read();
+  expect([await hers.said(), await theirs.said()]).toEqual([['me: Good night'], ['them: Good night']]);
+});
+
 it('locks a text anew when its answer was lost and the partner has another phone since', async () => {
   const { server, phoneOf, hers } = await couple();
   server.answer = () => {

@@ -147,8 +147,8 @@ export function createSecretService({ isHere, random, now, report, ...tools }: T
     return { kind: 'ready', pinned: await meet(me, room, partner, identity, newest) };
   }
 
-  /** Sends, unless the chat or the partner's key turns out to have moved. Then it answers null. */
-  async function send(
+  /** Locks what is to be sent, unless the chat or the partner's key turns out to have moved. Then it answers null. */
+  async function lock(
     me: string,
     room: string,
     partner: Partner,
@@ -169,8 +169,15 @@ export function createSecretService({ isHere, random, now, report, ...tools }: T
       locked = { id: payload.id, at: payload.at, envelope: toB64(envelope), selfKey, peerKey };
       lockedFor.set(draft, locked);
     }
-    await backend.send(room, locked.id, locked.envelope);
     return locked;
+  }
+
+  /** Sends the texts at whose sending the app was closed. Those that had arrived stay as they are. */
+  async function sendLeft(me: string, room: string) {
+    for (const { id, envelope } of await history.readSending(me, room)) {
+      await backend.send(room, id, envelope);
+      await history.noteSent({ owner: me, room, id });
+    }
   }
 
   /** Opens one envelope. Answers why when this session can't. */
@@ -234,7 +241,12 @@ export function createSecretService({ isHere, random, now, report, ...tools }: T
 
   return {
     /** Makes the chat ready on this phone, if it can be. */
-    prepare: (me: string, room: string, partner: Partner) => inTurn(() => ready(me, room, partner)),
+    prepare: (me: string, room: string, partner: Partner) =>
+      inTurn(async () => {
+        const status = await ready(me, room, partner);
+        if (status.kind === 'ready') await sendLeft(me, room).catch((error: unknown) => report(error, 'secret.left'));
+        return status;
+      }),
 
     /** Makes this phone the one that the user's secret chat is on. */
     moveHere: (me: string) => inTurn(async () => backend.publish(await keys.createIdentity(me))),
@@ -245,10 +257,19 @@ export function createSecretService({ isHere, random, now, report, ...tools }: T
         const body = draft.text.trim();
         if (body === '') return 'sent';
         const payloadOf = (id: string) => ({ v: 1, t: 'text', id, body, ttl, at: now() }) as const;
-        const sent = await send(me, room, partner, draft, payloadOf);
-        if (!sent) return 'held';
-        const expiresAt = ttl > 0 ? now() + ttl * 1000 : null;
-        await add(me, room, { id: sent.id, who: 'me', body, at: sent.at, ttl, expiresAt });
+        const locked = await lock(me, room, partner, draft, payloadOf);
+        if (!locked) return 'held';
+        const { id, at, envelope } = locked;
+        const place = { owner: me, room, id };
+        await history.noteSending(place, envelope); // first, so that it is not lost here alone if the app is closed now
+        try {
+          await add(me, room, { id, who: 'me', body, at, ttl, expiresAt: ttl > 0 ? now() + ttl * 1000 : null });
+          await backend.send(room, id, envelope);
+        } catch (error) {
+          await history.takeBack(place).catch((failure: unknown) => report(failure, 'secret.left'));
+          throw error;
+        }
+        await history.noteSent(place);
         return 'sent';
       }),
 
@@ -259,8 +280,9 @@ export function createSecretService({ isHere, random, now, report, ...tools }: T
         // Later than the one that it changes, by whichever phone's clock: then both phones end with the same timer.
         const at = Math.max(now(), setAt + 1);
         if (setAt > (lockedFor.get(draft)?.at ?? at)) lockedFor.delete(draft); // the partner was faster
-        const sent = await send(me, room, partner, draft, (id) => ({ v: 1, t: 'timer', id, ttl, at }));
+        const sent = await lock(me, room, partner, draft, (id) => ({ v: 1, t: 'timer', id, ttl, at }));
         if (!sent) return 'held';
+        await backend.send(room, sent.id, sent.envelope);
         await history.saveTimer(me, room, ttl, sent.at);
         await note(me, room, timerLine(null, ttl), now(), sent.id);
         return 'sent';

@@ -27,6 +27,9 @@ const TABLES = `
   create index if not exists secret_lines_end on secret_lines_v1 (expires_at) where expires_at is not null;
   create table if not exists secret_done_v1 (
     owner text not null, room_id text not null, id text not null, primary key (owner, room_id, id)) without rowid;
+  create table if not exists secret_sending_v1 (
+    owner text not null, room_id text not null, id text not null, envelope text not null,
+    primary key (owner, room_id, id));
   create trigger if not exists secret_lines_gone after delete on secret_lines_v1 when old.who = 'them' begin
     insert or ignore into secret_done_v1 values (old.owner, old.room_id, old.id);
   end;`;
@@ -99,6 +102,31 @@ export function createSecretHistory(openDatabase: OpenDatabase, report: (error: 
       );
     },
 
+    /** What leaves the phone now. Its line shows once it is out. */
+    async noteSending({ owner, room, id }: LinePlace, envelope: string) {
+      await (
+        await database()
+      ).run('insert or replace into secret_sending_v1 values (?, ?, ?, ?)', [owner, room, id, envelope]);
+    },
+    async noteSent({ owner, room, id }: LinePlace) {
+      await (
+        await database()
+      ).run('delete from secret_sending_v1 where owner = ? and room_id = ? and id = ?', [owner, room, id]);
+    },
+    /** It did not go out, and stands in the field again. */
+    async takeBack({ owner, room, id }: LinePlace) {
+      for (const table of ['secret_lines_v1', 'secret_sending_v1']) {
+        await (
+          await database()
+        ).run(`delete from ${table} where owner = ? and room_id = ? and id = ?`, [owner, room, id]);
+      }
+    },
+    readSending: async (owner: string, room: string) =>
+      (await database()).all<{ id: string; envelope: string }>(
+        'select id, envelope from secret_sending_v1 where owner = ? and room_id = ?',
+        [owner, room],
+      ),
+
     /** The newest lines, the oldest of them first, or those before a line. What has expired or no longer opens goes. */
     async readLines(
       key: Uint8Array,
@@ -111,7 +139,9 @@ export function createSecretHistory(openDatabase: OpenDatabase, report: (error: 
       await at.run('delete from secret_lines_v1 where expires_at <= ?', [now]);
       const rows = await at.all<Row>(
         `select id, sort_key, who, sealed, ttl, expires_at from secret_lines_v1
-         where owner = ? and room_id = ? and (sort_key, id) < (?, ?) order by sort_key desc, id desc limit ${PAGE}`,
+         where owner = ? and room_id = ? and (sort_key, id) < (?, ?)
+           and (owner, room_id, id) not in (select owner, room_id, id from secret_sending_v1)
+         order by sort_key desc, id desc limit ${PAGE}`,
         [owner, room, before?.at ?? Number.MAX_SAFE_INTEGER, before?.id ?? ''],
       );
       const lines: SecretLine[] = [];
