@@ -90,8 +90,10 @@ export async function disagreements(day: Day): Promise<string[]> {
       ...(ring && !rows.some((call) => call.key === ring.callKey) ? [`${one.name}'s phone rings for nothing.`] : []),
     ];
   });
+  // A phone that was signed out from afar may say nothing more, not even that it has left.
+  const isSilent = (id: string) => id === day.thief.person.id && day.out.thief < Infinity;
   for (const { key, inside, answered } of rows) {
-    const gone = inside.filter((id) => !all.some((one) => one.person.id === id && keyOf(one) === key));
+    const gone = inside.filter((id) => !isSilent(id) && !all.some((one) => one.person.id === id && keyOf(one) === key));
     if (answered && gone.length > 0) found.push(`The backend has ${gone.map(nameOf).join()} in a call (${key}).`);
   }
   return found;
