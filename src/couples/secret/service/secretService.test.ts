@@ -80,7 +80,7 @@ it.each([
     hers.phone.isHere = false; // nothing more is stored
     throw new Error('killed');
   };
-  await expect(hers.write('Good night')).rejects.toThrow();
+  await expect(hers.write('Good night')).rejects.toThrow('killed');
   server.answer = () => {};
   hers.phone.isHere = true;
   expect(await hers.said()).toEqual([]);
