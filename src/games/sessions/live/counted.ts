@@ -26,7 +26,7 @@ export function hasCounted(
 ): boolean {
   switch (step) {
     case 'join':
-      return isSeated(now, me);
+      return isSeated(now, me) || now.moves > before.moves; // once the others play, it no longer matters
     case 'begin':
       return now.status === 'active';
     case 'lobby':

@@ -99,6 +99,7 @@ it('goes along into a rematch once, and not into one that was there before', asy
 it.each<[string, Partial<CircleGame>, string, boolean]>([
   ['join', { players: ['noor', 'ada'] }, 'lost', true],
   ['join', { players: ['noor', 'sam'] }, 'full', false],
+  ['join', { players: ['noor', 'sam'], moves: 3 }, 'full', true],
   ['leave', { status: 'won' }, 'lost', true],
   ['roll', { progress: [1] }, 'already_rolled', true],
   ['answer', { kind: 'trivia', progress: [1], round: 1 }, 'lost', true],
