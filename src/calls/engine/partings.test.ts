@@ -23,16 +23,17 @@ function phone() {
 }
 
 it('tells at the next start that the phone has left the call in which the app was killed, once', async () => {
-  const { open, told } = phone();
+  const { open, tell, told } = phone();
   const first = open();
   for (const seconds of [null, 0, 14, 16, 20]) first.note('room', 'one', at(seconds));
   await vi.advanceTimersByTimeAsync(60_000);
   expect(told).toEqual([]);
+  tell.mockRejectedValueOnce(new TypeError('fetch failed'));
   for (let start = 0; start < 2; start++) {
     open();
-    await vi.advanceTimersByTimeAsync(0);
+    await vi.advanceTimersByTimeAsync(1_000);
+    expect(told).toEqual([{ key: 'room', device: 'one', seconds: 16 }]);
   }
-  expect(told).toEqual([{ key: 'room', device: 'one', seconds: 16 }]);
 });
 
 it('tells of the end of a call once there is a network, but not while its people talk again', async () => {
@@ -45,8 +46,7 @@ it('tells of the end of a call once there is a network, but not while its people
   await vi.advanceTimersByTimeAsync(3_000);
   expect([tell.mock.calls.length, told]).toEqual([1, []]);
   partings.note('room', 'two', at(null, 'signalling'));
-  partings.look();
-  await vi.advanceTimersByTimeAsync(0);
+  await vi.advanceTimersByTimeAsync(60_000);
   expect(tell).toHaveBeenCalledTimes(1);
   partings.note('room', 'two', at(null, 'ended', 'elsewhere')); // another phone of the user has it
   await vi.advanceTimersByTimeAsync(3_000);

@@ -1,5 +1,6 @@
 import { errorKind } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
+import { createRetrying } from '@/backend/client/retrying';
 import type { AccountStorage } from '@/backend/data/accountStorage';
 import { fieldsOf, listOf, numberOf, textOf } from '@/backend/models/fields';
 import { createTurns } from '@/turns';
@@ -40,14 +41,16 @@ export function createPartings(
       try {
         await tell(parting);
       } catch (error) {
-        if (errorKind(error) === 'offline') return;
+        if (errorKind(error) === 'offline') return retrying.ended(error);
         report(error, 'call.left');
       }
       left.delete(parting.device);
       keep();
     }
+    retrying.ended(null);
   }
   const look = () => void telling(settle);
+  const retrying = createRetrying(look);
 
   return {
     look,
@@ -78,7 +81,10 @@ export function createPartings(
       }, AFTER_MS);
       timers.add(timer);
     },
-    stop: () => timers.forEach(clearTimeout),
+    stop() {
+      retrying.stop();
+      timers.forEach(clearTimeout);
+    },
   };
 }
 
