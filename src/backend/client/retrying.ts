@@ -1,4 +1,5 @@
 import { errorKind } from './humanError';
+import { report } from './report';
 import { retryDelay } from './retry';
 
 /** Half a minute in all. After that the phone knows that it is offline, and tells when it is back. */
@@ -20,5 +21,32 @@ export function createRetrying(again: () => void) {
       else if (errorKind(error) === 'offline' && failures < MOST) timer = setTimeout(again, retryDelay(failures++));
     },
     stop,
+  };
+}
+
+/** Reads for whoever may have missed something, and hands over the newest answer alone. What the network loses is read again. */
+export function createCatchingUp<Answer>(read: () => Promise<Answer>, take: (answer: Answer) => void, where: string) {
+  let newest = 0;
+  const retrying = createRetrying(() => void run());
+
+  async function run() {
+    const mine = ++newest;
+    try {
+      const answer = await read();
+      if (mine !== newest) return;
+      retrying.ended(null);
+      take(answer);
+    } catch (error) {
+      report(error, where);
+      if (mine === newest) retrying.ended(error);
+    }
+  }
+
+  return {
+    read: () => void run(),
+    stop() {
+      newest++;
+      retrying.stop();
+    },
   };
 }

@@ -1,5 +1,5 @@
 import { ask } from '@/backend/client/ask';
-import { reported } from '@/backend/client/report';
+import { createCatchingUp } from '@/backend/client/retrying';
 import { supabase } from '@/backend/client/supabase';
 import { oneOf } from '@/backend/models/fields';
 import { followRows } from '@/backend/realtime/rowFeed';
@@ -23,14 +23,18 @@ export async function setCoupleAccent(roomId: string, userId: string, accent: Ac
 
 /** Tells the room's colour whenever one of the two may have changed it, until the returned function is called. */
 export function onCoupleAccent(roomId: string, listener: (accent: AccentKey | null) => void): () => void {
-  const readAgain = () => void readCoupleAccent(roomId).then(listener, reported('couple.accent'));
-  return followRows({
+  const missed = createCatchingUp(() => readCoupleAccent(roomId), listener, 'couple.accent');
+  const stop = followRows({
     name: `couple_settings:${roomId}`,
     table: 'couple_settings',
     changes: ['INSERT', 'UPDATE'],
     filter: `constellation_id=eq.${roomId}`,
     onRow: ({ accent }) => void (accent && listener(oneOf(ACCENTS, accent))),
-    onGap: readAgain,
-    onJoin: readAgain,
+    onGap: missed.read,
+    onJoin: missed.read,
   });
+  return () => {
+    missed.stop();
+    stop();
+  };
 }

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
 import { eachTimeOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
-import { createRetrying } from '@/backend/client/retrying';
+import { createCatchingUp } from '@/backend/client/retrying';
 import { answerFlare, readFlares } from '@/backend/data/checkIns';
 import type { Message } from '@/backend/models/message';
 import { clearDrawn } from '@/backend/push/pushDrawing';
@@ -27,26 +27,12 @@ function useRoomList<Item>(
   const [asked, setAsked] = useState(0);
   useEffect(() => {
     if (told === 0 || !isRealRoom(roomId)) return;
-    let newest = 0;
     // The same list as before, unless it has changed: another one makes all of the chat's lines anew.
     const take = (found: Item[]) => setList((held) => (JSON.stringify(found) === JSON.stringify(held) ? held : found));
-    async function load() {
-      const mine = ++newest;
-      try {
-        const found = await read(roomId);
-        if (mine !== newest) return;
-        take(found);
-        retrying.ended(null);
-      } catch (error) {
-        report(error, where);
-        if (mine === newest) retrying.ended(error);
-      }
-    }
-    const retrying = createRetrying(() => void load());
-    const release = eachTimeOnline(load);
+    const reading = createCatchingUp(() => read(roomId), take, where);
+    const release = eachTimeOnline(reading.read);
     return () => {
-      newest++;
-      retrying.stop();
+      reading.stop();
       release();
     };
   }, [read, roomId, told, asked, where]);

@@ -1,5 +1,4 @@
-import { report, reported } from '@/backend/client/report';
-import { createRetrying } from '@/backend/client/retrying';
+import { createCatchingUp } from '@/backend/client/retrying';
 import { idOf, type Raw } from '@/backend/models/fields';
 import { followRows } from '@/backend/realtime/rowFeed';
 import { laterOf } from '../model/latest';
@@ -28,28 +27,19 @@ export function followGame<In extends Table, Game extends { id: string; updatedA
     last = game;
     tell(game);
   }
-  async function readAgain() {
-    try {
-      hear(await read(gameId));
-      retrying.ended(null);
-    } catch (error) {
-      report(error, 'games.follow');
-      if (!isOver) retrying.ended(error);
-    }
-  }
-  const retrying = createRetrying(() => void readAgain());
+  const missed = createCatchingUp(() => read(gameId), hear, 'games.follow');
   const stop = followRows({
     name: `${table}:${gameId}`,
     table,
     changes: ['UPDATE'],
     filter: `id=eq.${gameId}`,
     onRow: (row) => hear(toGame(row)),
-    onGap: () => void readAgain(),
-    onJoin: () => void readAgain(),
+    onGap: missed.read,
+    onJoin: missed.read,
   });
   return () => {
     isOver = true;
-    retrying.stop();
+    missed.stop();
     stop();
   };
 }
@@ -77,11 +67,11 @@ export function followRematch(
     next = id;
     if (id) tell?.(id);
   }
-  const look = () =>
-    void read(gameId).then(
-      (id) => hear(id, next === undefined ? known : made),
-      reported(table === 'circle_games' ? 'groupGames.game.next' : 'couples.game.next'),
-    );
+  const missed = createCatchingUp(
+    () => read(gameId),
+    (id) => hear(id, next === undefined ? known : made),
+    table === 'circle_games' ? 'groupGames.game.next' : 'couples.game.next',
+  );
 
   const stop = followRows({
     name: `${table}_next:${gameId}`,
@@ -89,12 +79,13 @@ export function followRematch(
     changes: ['INSERT'], // its later changes are its own
     filter: `rematch_of=eq.${gameId}`,
     onRow: ({ id }) => hear(idOf(id), made),
-    onGap: look,
-    onJoin: look,
+    onGap: missed.read,
+    onJoin: missed.read,
   });
-  look();
+  missed.read();
   return () => {
     isOver = true;
+    missed.stop();
     stop();
   };
 }
