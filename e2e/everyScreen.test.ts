@@ -12,6 +12,8 @@ const it = journey.extend('backend', { scope: 'file' }, async ({}, { onCleanup }
 
 const CIRCLE = 'c1c1e001-0000-4000-8000-000000000000';
 const COUPLE = 'c0ab1e01-0000-4000-8000-000000000000';
+/** Ada's chat with Noor. */
+const CHAT = 'd14ec001-0000-4000-8000-000000000000';
 
 /** Games that wait for nothing but this. */
 const GAMES: [procedure: string, args: object][] = [
@@ -43,6 +45,20 @@ const WORDS: Record<string, string> = {
   '[view]': 'schedule',
 };
 
+/** What opens over a screen, and the button that opens it. */
+const SHEETS: [path: string, button: string | RegExp][] = [
+  ['/sky', /^Circle: /],
+  ['/signals', 'More'],
+  ['/couples', 'More'],
+  [`/thread/${CIRCLE}`, 'Attach a photo, video or document'],
+  [`/thread/${CIRCLE}`, 'Emoji, stickers and GIFs'],
+  [`/chat-info/${CIRCLE}`, /^Disappearing messages/],
+  [`/chat-info/${CIRCLE}`, /^Clear chat/],
+  [`/games/${CIRCLE}`, 'Reset scores'],
+];
+/** Those that somebody comes to who isn't signed in. */
+const OUTSIDE = ['/sign-up', '/email', '/legal'];
+
 /** The addresses of all screens. */
 async function addresses(idOf: (sql: string) => Promise<string>): Promise<string[]> {
   const files = (readdirSync('src/screens', { recursive: true }) as string[]).filter(
@@ -73,6 +89,39 @@ async function visit({ page, lookAtStops }: Person, path: string) {
   await lookAtStops();
 }
 
+/** Goes there and looks at what the button opens, which Escape closes. */
+async function look(person: Person, path: string, button: string | RegExp) {
+  await visit(person, path);
+  const { page, lookAtStops } = person;
+  await page.getByRole('button', { name: button, exact: true }).first().click();
+  await page.waitForTimeout(500);
+  await lookAtStops();
+  await page.keyboard.press('Escape');
+}
+
+/** One calls the other, and both look at the call as it rings and as it runs. */
+async function callEachOther(one: Person, other: Person) {
+  await other.page.goto('/signals');
+  await visit(one, `/thread/${CHAT}`);
+  await one.page.getByRole('button', { name: 'Voice call' }).click();
+  const answer = other.page.getByRole('button', { name: 'Answer' });
+  await answer.waitFor();
+  await Promise.all([one.lookAtStops(), other.lookAtStops()]);
+  await answer.click();
+  await other.page.getByRole('button', { name: /^More: / }).click();
+  await other.page.getByRole('dialog', { name: 'More' }).waitFor();
+  await Promise.all([one.lookAtStops(), other.lookAtStops()]);
+  await one.page.getByRole('button', { name: 'End call' }).click();
+  await one.page.getByRole('textbox', { name: 'Message' }).waitFor();
+}
+
+async function leaveAndLook(person: Person) {
+  await visit(person, '/you');
+  await person.page.getByRole('button', { name: /^Sign out/ }).click();
+  await person.page.waitForURL('**/welcome');
+  for (const path of OUTSIDE) await visit(person, path);
+}
+
 it('gives every screen a title, and leads keys to nothing that has no name or lies behind', async ({
   backend,
   invite,
@@ -88,7 +137,7 @@ it('gives every screen a title, and leads keys to nothing that has no name or li
     return person;
   }
   const walkers = [await enter('Ada'), await enter('Ada'), await enter('Ada')] as const;
-  const others = [await enter('Noor'), await enter('Sam')];
+  const others = [await enter('Noor'), await enter('Sam')] as const;
 
   const waiting = await addresses(async (sql) => (await db.query<{ id: string }>(sql)).rows[0]?.id ?? 'none');
   for (const [procedure, args] of GAMES) {
@@ -99,10 +148,14 @@ it('gives every screen a title, and leads keys to nothing that has no name or li
     waiting.push(`/games/play/${game}`);
   }
 
+  const sheets = [...SHEETS];
   await Promise.all(
     walkers.map(async (person) => {
       await person.page.goto('/you');
       for (let path = waiting.shift(); path; path = waiting.shift()) await visit(person, path);
+      for (let sheet = sheets.shift(); sheet; sheet = sheets.shift()) await look(person, ...sheet);
     }),
   );
-});
+  const [caller, leaver] = walkers;
+  await Promise.all([callEachOther(caller, others[0]), leaveAndLook(leaver)]);
+}, 400_000); // a busy machine takes its time for a hundred screens

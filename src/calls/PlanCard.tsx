@@ -40,7 +40,7 @@ export function PlanCard({ plan: read, me, by, nameOf, isAdmin, onOpen, onChange
     <View style={[styles.card, { backgroundColor: c['gold.wash'], borderColor: c['gold.wash.rule'] }]}>
       <View
         accessible
-        accessibilityRole="text"
+        role="group"
         accessibilityLabel={[title, when + often, planned, status].filter(Boolean).join('. ')}
         style={styles.words}
       >

@@ -32,7 +32,7 @@ function stopsIn(list: HTMLElement) {
 }
 
 /**
- * The last one that shows, for what is new stands at the end of a list, and the first one of a grid. Only while the browser
+ * The last one that shows, for what is new stands at the end of a list, and the chosen or first one of a grid. Only while the browser
  * looks for the next stop: screen readers find them all.
  */
 function leaveOneStop(list: HTMLElement, grid: boolean) {
@@ -40,7 +40,9 @@ function leaveOneStop(list: HTMLElement, grid: boolean) {
   const stops = stopsIn(list);
   const left =
     stops.find(({ stop }) => stop === document.activeElement) ??
-    (grid ? stops[0] : stops.findLast(({ box }) => box.top < bottom));
+    (grid
+      ? (stops.find(({ stop }) => stop.matches('[aria-pressed="true"]')) ?? stops[0])
+      : stops.findLast(({ box }) => box.top < bottom));
   const others = stops.filter((one) => one !== left);
   for (const { stop } of others) stop.tabIndex = -1;
   setTimeout(() => {

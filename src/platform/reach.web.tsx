@@ -76,7 +76,7 @@ function followFocus(front: HTMLElement, left: { current: Place | null }): () =>
     if (isLeaving || !isNowhere() || isCovered(front)) return;
     const next = left.current && successorOf(left.current, front);
     if (next) next.focus({ preventScroll: true });
-    else if (isNew || left.current) screenReader.moveTo(titleOf(front));
+    else if (isNew || left.current) beginAt(titleOf(front));
   }
 
   const changes = new MutationObserver(() => {
@@ -89,7 +89,7 @@ function followFocus(front: HTMLElement, left: { current: Place | null }): () =>
   front.addEventListener('focusout', forget);
   front.addEventListener('click', press, true);
   // A window gives the focus to the first thing in it, unless something has it.
-  if (front.closest('[aria-modal]') && !front.contains(document.activeElement)) screenReader.moveTo(titleOf(front));
+  if (front.closest('[aria-modal]') && !front.contains(document.activeElement)) beginAt(titleOf(front));
   namePage();
   settling.add(settle);
   const endChoices = followChoiceKeys();
@@ -104,6 +104,16 @@ function followFocus(front: HTMLElement, left: { current: Place | null }): () =>
     front.removeEventListener('focusout', forget);
     front.removeEventListener('click', press, true);
   };
+}
+
+/** A button that is the title gets the browser's frame with the next key: nobody has pressed one to come there. */
+function beginAt(title: View | null) {
+  const button = title as unknown as HTMLElement | null;
+  if (button && button.tabIndex >= 0) {
+    button.style.outline = 'none';
+    document.addEventListener('keydown', () => (button.style.outline = ''), { once: true, capture: true });
+  }
+  screenReader.moveTo(title);
 }
 
 function isNowhere(): boolean {
@@ -136,14 +146,13 @@ function placeOf(element: HTMLElement, front: HTMLElement): Place {
 
 const nameOf = (element: HTMLElement) => element.ariaLabel ?? element.textContent;
 
+const isBefore = (one: Element, other: Element) =>
+  (other.compareDocumentPosition(one) & Node.DOCUMENT_POSITION_PRECEDING) !== 0;
+
 /** What stands before the title closes the screen or goes back. The next press of Enter is not meant for it. */
 function leadsOut(stop: HTMLElement, front: HTMLElement): boolean {
-  const title = front.querySelector('h1');
-  return (
-    title !== null &&
-    (title.compareDocumentPosition(stop) & Node.DOCUMENT_POSITION_PRECEDING) !== 0 &&
-    !stop.contains(title)
-  );
+  const title = titleOf(front) as unknown as Element | null;
+  return title !== null && isBefore(stop, title);
 }
 
 /** What stands farther away than this (px) took no place: another screen shows there, which begins at its title. */
@@ -173,7 +182,10 @@ function successorOf(
     return Math.hypot(box.x - x, box.y - y);
   }
   for (const part of around.filter((part) => front.contains(part))) {
-    const near = stops.filter((stop) => part.contains(stop)).map((stop) => ({ stop, far: distance(stop) }));
+    const left = stops.filter((stop) => part.contains(stop));
+    // What can't be pressed for now waits for something that stands before it.
+    const before = left.filter((stop) => element.isConnected && isBefore(stop, element));
+    const near = (before.length > 0 ? before : left).map((stop) => ({ stop, far: distance(stop) }));
     if (near.length === 0) continue;
     const { stop, far } = near.reduce((a, b) => (b.far < a.far ? b : a));
     return far < FAR && !leadsOut(stop, front) ? stop : undefined;

@@ -46,12 +46,12 @@ export function SendTo({ circles, chosen, onChoose }: Props) {
           </DText>
         </Press>
       ) : (
-        <View accessible accessibilityLabel={`To ${chosen.name}`} style={styles.row}>
+        <View accessible role="group" accessibilityLabel={`To ${chosen.name}`} style={styles.row}>
           {row}
         </View>
       )}
       {isOpen && canChange && (
-        <View accessibilityRole="radiogroup">
+        <View accessibilityRole="radiogroup" accessibilityLabel="Send to">
           {circles.map(({ id, name }) => {
             const isChosen = id === chosen.id;
             return (

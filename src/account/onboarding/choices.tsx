@@ -19,7 +19,7 @@ export function CheckLine({ state, label }: CheckProps) {
   const palette = useDev2();
   const isRefused = state === 'refused';
   return (
-    <View accessible accessibilityLabel={`${label}, ${spoken[state]}`} style={styles.check}>
+    <View accessible role="group" accessibilityLabel={`${label}, ${spoken[state]}`} style={styles.check}>
       <FirstLine lineHeight={18}>
         {state === 'met' ? (
           <View style={[styles.checkMark, { backgroundColor: DEV2_BASE.dark.success }]}>

@@ -56,7 +56,7 @@ export function GrantRow({ kind, title, note, on, right, last = false }: Props) 
 export function GrantOn({ label = 'On' }: { label?: string }) {
   const { success } = useDev2();
   return (
-    <View accessible accessibilityLabel={label} style={styles.on}>
+    <View accessible role="group" accessibilityLabel={label} style={styles.on}>
       <ObTick size={13} strokeWidth={2.6} color={success} />
       <OT size={12.5} lh={17} color={success}>
         {label}

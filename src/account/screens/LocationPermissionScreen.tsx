@@ -48,7 +48,7 @@ export function LocationPermissionScreen() {
       </Enter>
       <Enter index={1} style={ob.glassWrapTight}>
         <ObGlass padding={0}>
-          <View role="radiogroup">
+          <View role="radiogroup" accessibilityLabel="When to share your place">
             <RadioRow
               selected={choice === 'always'}
               title="All the time"

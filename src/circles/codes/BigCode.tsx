@@ -8,6 +8,7 @@ export function BigCode({ code, small = false }: { code: string; small?: boolean
     <DText
       s={small ? 'code' : 'code.lg'}
       {...useFittingLine()}
+      role="group"
       accessibilityLabel={`Invite code ${[...code].join(' ')}`}
       style={small ? styles.small : styles.large}
     >

@@ -53,6 +53,7 @@ export function CodeHero({ code, until, loading, error, circleName, side = false
           variant="display.1"
           tabular
           {...fitting}
+          role="group"
           accessibilityLabel={`Invite code ${[...code].join(' ')}`}
           style={side ? styles.small : styles.large}
         >

@@ -30,7 +30,7 @@ export function AskCard({ kind, icon: Glyph = IconSignal, title, body, face, min
   const { c } = useTheme();
   return (
     <Card hero={!mine}>
-      <View accessible accessibilityLabel={label ?? `${kind}. ${title}`} style={styles.head}>
+      <View accessible role="group" accessibilityLabel={label ?? `${kind}. ${title}`} style={styles.head}>
         <PersonHex size={40} {...face} />
         <View style={styles.kind}>
           <Glyph size={14} color={c[mine ? 'text.faint' : 'gold.text']} />

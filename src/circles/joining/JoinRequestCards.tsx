@@ -47,6 +47,7 @@ function JoinRequestCard({ request, busy, disabled, onAnswer }: CardProps) {
     <EmphasisCard>
       <View
         accessible
+        role="group"
         accessibilityLabel={`${requesterName} is asking to ${isCouple ? 'be your partner' : `join ${circleName}`}`}
         style={styles.head}
       >

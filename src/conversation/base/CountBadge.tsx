@@ -21,7 +21,7 @@ export function CountBadge({ count, small = false, label = unreadLabel(count), s
   return (
     <View
       accessible
-      accessibilityRole="text"
+      role="group"
       accessibilityLabel={label}
       style={[styles.pill, small && styles.small, { backgroundColor: c.gold }, style]}
     >

@@ -12,7 +12,7 @@ export function DeletedLine({ body, meta, self }: Props) {
   return (
     <View
       accessible
-      accessibilityRole="text"
+      role="group"
       accessibilityLabel={meta ? `${body}, ${meta}` : body}
       style={[styles.pill, { borderColor: c.rule }, self && styles.own]}
     >

@@ -35,7 +35,7 @@ export function InviteCard({ messageId, card, me, names }: Props) {
     <Card>
       <View
         accessible
-        accessibilityRole="text"
+        role="group"
         accessibilityLabel={view.line + (view.status ? `. ${view.status}.` : '')}
         style={styles.words}
       >

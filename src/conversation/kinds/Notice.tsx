@@ -8,7 +8,7 @@ type Props = Pick<TextProps, 'variant' | 'weight' | 'tabular'> & { body: string;
 /** A line of a chat that nobody wrote. */
 export function Notice({ body, icon, ...look }: Props) {
   return (
-    <View accessible accessibilityRole="text" accessibilityLabel={body} style={styles.row}>
+    <View accessible role="group" accessibilityLabel={body} style={styles.row}>
       {icon}
       <Text {...look} style={styles.words}>
         {body}

@@ -16,7 +16,13 @@ export function PendingMeta({ pending, dots = true }: { pending: Pending; dots?:
     );
   }
   return (
-    <View accessible accessibilityLabel="Sending" accessibilityLiveRegion="polite" style={[styles.under, styles.row]}>
+    <View
+      accessible
+      role="group"
+      accessibilityLabel="Sending"
+      accessibilityLiveRegion="polite"
+      style={[styles.under, styles.row]}
+    >
       <Text variant="micro" color={c['text.faint']}>
         {dots ? 'Sending' : 'Sending…'}
       </Text>

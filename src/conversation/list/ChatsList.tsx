@@ -121,7 +121,7 @@ function Nothing({ line, children }: { line: string; children?: ReactNode }) {
 }
 
 const RowsLoading = () => (
-  <View accessible accessibilityLabel="Loading chats" style={styles.loading}>
+  <View accessible role="group" accessibilityLabel="Loading chats" style={styles.loading}>
     {[0, 1, 2].map((row) => (
       <Shimmer key={row} height={82} radius={radius.lg} />
     ))}

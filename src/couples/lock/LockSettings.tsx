@@ -1,6 +1,8 @@
+import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
+import { screenReader } from '@/platform/screenReader';
 import { IconLock } from '@/ui/dev2/icons';
 import { RoomButton, TextAction } from '../kit/buttons';
 import { RoomCard, RoomList, RoomSection } from '../kit/cards';
@@ -77,10 +79,12 @@ function PinCard({ step, steps }: { step: TypingStep; steps: ReturnType<typeof u
   const isCheck = step.kind === 'confirm';
   const length = isCheck ? lock.config?.record.length : undefined;
   const action = step.kind === 'repeat' ? 'Set PIN' : 'Next';
+  const prompt = promptOf(step);
+  useEffect(() => screenReader.announce(prompt), [prompt]);
   return (
     <RoomCard style={styles.card}>
-      <DText s="body.sm" aria-live="polite" style={styles.centred}>
-        {promptOf(step)}
+      <DText s="body.sm" style={styles.centred}>
+        {prompt}
       </DText>
       <PinDots
         count={digits.length}

@@ -7,6 +7,7 @@ import { useShakeOn } from '@/design/motion/pops';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
+import { useTypedDigits } from '@/platform/typedDigits';
 import { IconClose } from '@/ui/dev2/icons';
 import { lineIcon } from '@/ui/icon';
 
@@ -62,6 +63,10 @@ const ROWS = ['123', '456', '789'];
 /** Keys for a PIN. */
 export function PinPad({ onDigit, onDelete, onBiometrics, disabled = false }: PadProps) {
   const { c } = useTheme();
+  const typed = useTypedDigits(
+    (digit) => !disabled && onDigit(digit),
+    () => !disabled && onDelete(),
+  );
   const key = (digit: string) => (
     <Key key={digit} label={digit} disabled={disabled} onPress={() => onDigit(digit)}>
       <Text variant="display.1" tabular>
@@ -70,7 +75,7 @@ export function PinPad({ onDigit, onDelete, onBiometrics, disabled = false }: Pa
     </Key>
   );
   return (
-    <View style={styles.pad}>
+    <View {...typed} style={styles.pad}>
       {ROWS.map((digits) => (
         <View key={digits} style={styles.row}>
           {Array.from(digits, key)}

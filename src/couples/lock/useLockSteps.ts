@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { report } from '@/backend/client/report';
+import { screenReader } from '@/platform/screenReader';
 import { askBiometrics, canUseBiometrics, tryPin } from './lockDevice';
 import { PIN_MAX, validPin } from './pin';
 import { waitLeft, waitLine } from './tries';
@@ -49,6 +50,7 @@ export function useLockSteps(me: string) {
   const turnOff = () =>
     act('couplesLock.off', 'The lock is still on. Try again.', async () => {
       await couplesLock.turnOff();
+      screenReader.announce('The lock is off');
       go({ kind: 'idle' });
     });
 
@@ -117,6 +119,7 @@ export function useLockSteps(me: string) {
       if (digits !== first) return go({ kind: 'new', goal }, "Those PINs didn't match. Choose one again.");
       await act('couplesLock.save', "The lock wasn't set. Try again.", async () => {
         await couplesLock.turnOn(me, digits, goal === 'change' && Boolean(lock.config?.bio));
+        screenReader.announce(goal === 'on' ? 'The lock is on' : 'PIN changed');
         go({ kind: goal === 'on' && canUseBio ? 'offerBio' : 'idle' });
       });
     },

@@ -1,11 +1,12 @@
 import { useLocalSearchParams } from 'expo-router';
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Enter } from '@/design/motion/Enter';
 import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
 import { Kicker } from '@/design/type/headings';
+import { screenReader } from '@/platform/screenReader';
 import { useBack } from '@/ui/back';
 import { parseRound } from '../data/rounds';
 import { RoomButton, TextAction } from '../kit/buttons';
@@ -109,9 +110,11 @@ type AnsweredProps = {
 function Answered({ round, pair, mine, theirs, partner }: AnsweredProps) {
   const { go: back } = useBack();
   const { partnerName } = pair;
-  if (mine.skipped) return <RoomNote center>You skipped this one.</RoomNote>;
   const isSkipped = theirs ? theirs.skipped : partner === 'skipped';
   const verdict = theirs && !isSkipped ? verdictOf(round, mine, theirs) : null;
+  const revealed = theirs && !isSkipped && !mine.skipped ? `${partnerName}: ${saidIn(round, theirs, pair)}` : null;
+  useEffect(() => void (revealed && screenReader.announce(revealed)), [revealed]);
+  if (mine.skipped) return <RoomNote center>You skipped this one.</RoomNote>;
   return (
     <>
       <Said name={pair.myName} words={saidIn(round, mine, pair)} />

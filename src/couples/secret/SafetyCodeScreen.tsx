@@ -106,9 +106,9 @@ const ROWS = [0, 4, 8];
 
 const Groups = ({ code }: { code: readonly string[] }) => (
   <RoomEmphasis look="flat">
-    <View accessible accessibilityRole="text" accessibilityLabel={`Safety code: ${code.join(' ')}`} style={styles.rows}>
+    <View accessible role="group" accessibilityLabel={`Safety code: ${code.join(' ')}`} style={styles.rows}>
       {ROWS.map((from) => (
-        <View key={from} aria-hidden style={styles.row}>
+        <View key={from} style={styles.row}>
           {code.slice(from, from + 4).map((group, i) => (
             <DText key={i} s="card.title" style={styles.group}>
               {group}

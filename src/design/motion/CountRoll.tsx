@@ -23,7 +23,7 @@ export function CountRoll({ value, label, s = 'figure', ...rest }: Props) {
   const setting = { ...rest, s };
   if (shown.last === undefined || !hasDigits(text)) {
     return (
-      <DText {...setting} tabular accessibilityLabel={label}>
+      <DText {...setting} tabular role={label ? 'group' : undefined} accessibilityLabel={label}>
         {text}
       </DText>
     );

@@ -19,6 +19,7 @@ export function HexStack({ people, size = 22, overlap = 6, max = 4, accessibilit
   return (
     <View
       accessible={accessibilityLabel !== undefined}
+      role={accessibilityLabel ? 'group' : undefined}
       accessibilityLabel={accessibilityLabel}
       style={{ flexDirection: 'row' }}
     >

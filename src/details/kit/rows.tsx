@@ -69,7 +69,12 @@ export function GlassRow({ onPress, onLongPress, last = false, ...row }: RowProp
   const style = [styles.row, !last && [styles.ruled, { borderColor: p.hair.soft }]];
   if (!onPress) {
     return (
-      <View accessible={!right} accessibilityLabel={right ? undefined : spoken} style={style}>
+      <View
+        accessible={!right}
+        role={right ? undefined : 'group'}
+        accessibilityLabel={right ? undefined : spoken}
+        style={style}
+      >
         <RowContent {...row} />
       </View>
     );
@@ -143,7 +148,7 @@ export function RowTag({ children }: { children: string }) {
 
 /** Stands where rows will be. */
 export const LoadingRows = ({ rows = 3, top = 12 }: { rows?: number; top?: number }) => (
-  <View accessible accessibilityLabel="Loading" style={{ marginTop: top, gap: space.g12 }}>
+  <View accessible role="group" accessibilityLabel="Loading" style={{ marginTop: top, gap: space.g12 }}>
     {Array.from({ length: rows }, (_row, index) => (
       <Shimmer key={index} height={52} radius={radius.lg} />
     ))}

@@ -41,7 +41,7 @@ export function ReactionsSheet({ groups, nameOf, me, onTakeBack, onClose }: Prop
 
 function Row({ emoji, name }: { emoji: string; name: string }) {
   return (
-    <View accessible accessibilityRole="text" accessibilityLabel={`${name} reacted ${emoji}`} style={styles.row}>
+    <View accessible role="group" accessibilityLabel={`${name} reacted ${emoji}`} style={styles.row}>
       <AnimatedEmoji emoji={emoji} size={24} />
       <DText s="row.title" numberOfLines={1} style={styles.words}>
         {name}

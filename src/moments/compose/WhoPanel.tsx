@@ -133,7 +133,7 @@ function Choices(props: ChoicesProps) {
         })}
       </SideStrip>
       {loading ? (
-        <View accessible accessibilityLabel="Loading people" style={styles.loading}>
+        <View accessible role="group" accessibilityLabel="Loading people" style={styles.loading}>
           {[0, 1, 2, 3].map((place) => (
             <View key={place} style={styles.toCome}>
               <Shimmer width={40} height={45} radius={12} />

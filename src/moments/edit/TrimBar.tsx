@@ -101,13 +101,13 @@ function Clocks({ shown, lengthMs }: { shown: Store<TrimRange>; lengthMs: number
   const [start, end] = [clockLabel(range.startMs), clockLabel(range.endMs)];
   return (
     <View style={styles.clocks}>
-      <Text variant="micro" tabular accessibilityLabel={`Starts at ${start}`}>
+      <Text variant="micro" tabular role="group" accessibilityLabel={`Starts at ${start}`}>
         {start}
       </Text>
-      <Text variant="label" tabular accessibilityLabel={keepsLabel(range, lengthMs)}>
+      <Text variant="label" tabular role="group" accessibilityLabel={keepsLabel(range, lengthMs)}>
         {spanLabel(range, lengthMs)}
       </Text>
-      <Text variant="micro" tabular accessibilityLabel={`Ends at ${end}`}>
+      <Text variant="micro" tabular role="group" accessibilityLabel={`Ends at ${end}`}>
         {end}
       </Text>
     </View>

@@ -31,6 +31,7 @@ export function MonthGrid({ month, marked }: Props) {
                   tabular
                   maxFontSizeMultiplier={1.3}
                   color={c[isMarked ? 'gold.text' : 'text.muted']}
+                  role={isMarked ? 'group' : undefined}
                   accessibilityLabel={isMarked ? `${number}, has a date` : undefined}
                 >
                   {number}

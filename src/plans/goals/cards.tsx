@@ -17,7 +17,7 @@ export function GoalsHero({ pct, count }: { pct: number; count: number }) {
   const { body } = useDev2();
   const goals = count === 1 ? '1 goal' : `${count} goals`;
   return (
-    <View accessible accessibilityLabel={`${pct} percent across ${goals}`}>
+    <View accessible role="group" accessibilityLabel={`${pct} percent across ${goals}`}>
       <HeroBox>
         <View style={styles.hero}>
           <Ring pct={pct} size={84} figure={`${pct}%`} figureSize={20} />

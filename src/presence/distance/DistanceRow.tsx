@@ -36,7 +36,7 @@ export function DistanceRow({ person }: { person: PlacedPerson }) {
   );
   if (!mapsUrl) {
     return (
-      <View accessible accessibilityLabel={label} style={style}>
+      <View accessible role="group" accessibilityLabel={label} style={style}>
         {content}
       </View>
     );

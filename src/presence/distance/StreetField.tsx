@@ -44,7 +44,12 @@ export function StreetField({ height = 380, people, ...field }: Props) {
   const off = people.filter(({ placed }) => !placed);
   return (
     <View style={[styles.card, { backgroundColor: raised, borderColor: hair.base }]}>
-      <View aria-label="Who is near" onLayout={onLaidOut((layout) => setWidth(layout.width))} style={{ height }}>
+      <View
+        role="group"
+        aria-label="Who is near"
+        onLayout={onLaidOut((layout) => setWidth(layout.width))}
+        style={{ height }}
+      >
         {width > 0 && (
           <Field
             {...field}

@@ -90,7 +90,12 @@ function Head({ movement, name, sub, updated }: HeadProps) {
   const Glyph = movement ? GActivity : GPin;
   const title = movement ?? `${name}'s exact location`;
   return (
-    <View accessible accessibilityLabel={[title, sub, updated].filter(Boolean).join(', ')} style={styles.head}>
+    <View
+      accessible
+      role="group"
+      accessibilityLabel={[title, sub, updated].filter(Boolean).join(', ')}
+      style={styles.head}
+    >
       <View style={[styles.tile, { backgroundColor: accent.wash }]}>
         <Glyph color={accent.text} />
       </View>
@@ -137,7 +142,7 @@ function TravelTimes({ name, busy, legs, asOf, problem, onAsk }: Travel & { name
 function Leg({ mode, time, distance }: ReturnType<typeof legLine>) {
   const { muted } = useDev2();
   return (
-    <View accessible accessibilityLabel={`${mode}, ${time}, ${distance}`} style={styles.leg}>
+    <View accessible role="group" accessibilityLabel={`${mode}, ${time}, ${distance}`} style={styles.leg}>
       <DText s="body.sm" style={styles.words}>
         {mode}
       </DText>

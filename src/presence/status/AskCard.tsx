@@ -20,7 +20,7 @@ export function AskCard<Key extends string>({ items, value, onChange }: Props<Ke
   const { hair } = useDev2();
   return (
     <Glass radius={radius.lg}>
-      <View accessibilityRole="radiogroup">
+      <View accessibilityRole="radiogroup" accessibilityLabel="Ask">
         {items.map(({ key, ...item }, i) => (
           <View key={key}>
             {i > 0 && <View style={[styles.hairline, { backgroundColor: hair.soft }]} />}

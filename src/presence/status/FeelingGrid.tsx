@@ -19,7 +19,7 @@ export function FeelingGrid<Key extends string>({ items, value, onChange }: Prop
   const inARow = useRoomyLine() > 1 ? 2 : 4;
   const starts = items.map((_, i) => i).filter((i) => i % inARow === 0);
   return (
-    <View accessibilityRole="radiogroup" style={styles.rows}>
+    <View accessibilityRole="radiogroup" accessibilityLabel="Feeling" style={styles.rows}>
       {starts.map((start) => (
         <View key={start} style={styles.row}>
           {Array.from({ length: inARow }, (_, column) => {

@@ -20,7 +20,7 @@ export function MoonCard({ clock, day, letter, uri }: Props) {
   const isLarge = useWindowDimensions().fontScale > 1.3; // the time needs the room
   return (
     <GlassCard>
-      <View accessible accessibilityLabel={`Paused until ${clock} ${day}`} style={styles.row}>
+      <View accessible role="group" accessibilityLabel={`Paused until ${clock} ${day}`} style={styles.row}>
         <View style={[styles.tile, { backgroundColor: moonTile }]}>
           <IconMoon size={22} color={moonInk} />
         </View>

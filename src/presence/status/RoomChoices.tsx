@@ -11,7 +11,7 @@ type Props = { rooms: readonly Room[]; value: string; onChange: (roomId: string)
 export function RoomChoices({ rooms, value, onChange }: Props) {
   const palette = useDev2();
   return (
-    <View accessibilityRole="radiogroup" style={styles.rooms}>
+    <View accessibilityRole="radiogroup" accessibilityLabel="Circle" style={styles.rooms}>
       {rooms.map(({ id, name }) => {
         const isChosen = id === value;
         return (

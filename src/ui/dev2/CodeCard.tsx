@@ -20,7 +20,7 @@ export function CodeCard({ code, expiresIn, onShare, onCopy, kicker = 'Your code
   return (
     <View style={[styles.card, { backgroundColor: raised, borderColor: hair.base }]}>
       <Kicker>{kicker}</Kicker>
-      <DText s="code" selectable accessibilityLabel={[...code].join(' ')} style={styles.code}>
+      <DText s="code" selectable role="group" accessibilityLabel={[...code].join(' ')} style={styles.code}>
         {code}
       </DText>
       {expiresIn ? (

@@ -147,7 +147,7 @@ export function RowTag({ children }: { children: ReactNode }) {
 /** A code to be read and typed. It keeps its place while there is none yet. */
 export function CodeText({ code, label }: { code?: string | null; label: string }) {
   return (
-    <DText s="code" {...useFittingLine()} accessibilityLabel={label} style={styles.code}>
+    <DText s="code" {...useFittingLine()} role="group" accessibilityLabel={label} style={styles.code}>
       {code || ' '}
     </DText>
   );

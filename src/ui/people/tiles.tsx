@@ -70,7 +70,12 @@ type StatusRowProps = {
 export function StatusRow({ icon, label, value, absent = false }: StatusRowProps) {
   const { over, muted, text } = useDev2();
   return (
-    <View accessible accessibilityLabel={`${label}, ${value}`} style={[styles.status, absent && styles.absent]}>
+    <View
+      accessible
+      role="group"
+      accessibilityLabel={`${label}, ${value}`}
+      style={[styles.status, absent && styles.absent]}
+    >
       <View style={[styles.statusIcon, { backgroundColor: over(0.06) }]}>{icon(muted)}</View>
       <DText s="label" weight="400" style={styles.label}>
         {label}

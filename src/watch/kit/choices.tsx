@@ -25,7 +25,11 @@ export function WatchWith({ together, partner, onChange, count = 2 }: WithProps)
     { isTogether: true, people: count, label: `Watch with ${partner}` },
   ];
   return (
-    <View accessibilityRole="radiogroup" style={[styles.with, { backgroundColor: p.pageDeep }]}>
+    <View
+      accessibilityRole="radiogroup"
+      accessibilityLabel="Who watches"
+      style={[styles.with, { backgroundColor: p.pageDeep }]}
+    >
       {cells.map(({ isTogether, people, label }) => {
         const isPicked = isTogether === together;
         const ink = isPicked ? p.onAccent : p.body;

@@ -41,7 +41,7 @@ export function WatchStat({ figure, label }: StatProps) {
   return (
     <View
       accessible
-      accessibilityRole="text"
+      role="group"
       accessibilityLabel={`${figure} ${label}`}
       style={[styles.tile, styles.stat, edged(raised, hair.base)]}
     >

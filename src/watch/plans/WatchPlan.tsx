@@ -60,7 +60,7 @@ export function WatchPlan({ plan: read, me, by, nameOf, onOpen, onChanged }: Pro
     <RoomEmphasis look={can('accept') ? 'today' : 'flat'}>
       <View
         accessible
-        accessibilityRole="text"
+        role="group"
         accessibilityLabel={[what, when, planned, status].filter(Boolean).join('. ')}
         style={styles.head}
       >

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
 import { RoomButton } from '@/couples/kit/buttons';
@@ -6,6 +6,7 @@ import { DEV2_COUPLES } from '@/design/tokens/dev2Colours';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { initialOf } from '@/design/type/initial';
+import { screenReader } from '@/platform/screenReader';
 import { StreamView } from '@/platform/StreamView';
 import { createStore, useStore } from '@/store';
 import { PageScroll } from '../kit/buttons';
@@ -74,6 +75,9 @@ function Framed({ aspect, showChrome, children }: { aspect: number; showChrome: 
   const here = useStore(room.here);
   const members = useStore(room.members);
   const partner = useStore(room.partner);
+  const newest = reactions.at(-1);
+  const theirs = newest && !newest.mine ? `${newest.who ?? partner}: ${newest.e}` : null;
+  useEffect(() => void (theirs && screenReader.announce(theirs)), [theirs, newest?.id]);
   const isTogether = useIsTogether();
   const mayAct = useMayAct();
   const words = useWatchWords();

@@ -32,7 +32,7 @@ export function QuoteBlock({ quote: { who, text }, mine, ink, onPress, onHold }:
   );
   if (!onPress) {
     return (
-      <View accessible accessibilityRole="text" accessibilityLabel={label} style={style}>
+      <View accessible role="group" accessibilityLabel={label} style={style}>
         {words}
       </View>
     );

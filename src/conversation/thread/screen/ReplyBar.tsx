@@ -14,6 +14,7 @@ export function ReplyBar({ quote: { who, text }, onClose }: { quote: LineQuote; 
       <View
         accessible
         aria-live="polite"
+        role="group"
         accessibilityLabel={`Replying to ${who}: ${text}`}
         style={[styles.quote, { borderColor: p.accent.base }]}
       >

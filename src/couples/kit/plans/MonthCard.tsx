@@ -4,6 +4,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DEV2_CALENDAR } from '@/design/tokens/dev2Colours';
 import { radius } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { useArrowKeys } from '@/platform/arrowKeys';
 import { pickedState } from '@/platform/pickedState';
 import { IconBack, IconChevron } from '@/ui/dev2/icons';
 import { RoomCard } from '../cards';
@@ -60,15 +61,17 @@ export function MonthCard({ label, onPrev, onNext, cells }: Props) {
           </DText>
         ))}
       </View>
-      {weeksOf(cells).map((week, i) => (
-        <View key={i} style={styles.week}>
-          {week.map((cell, column) => (
-            <View key={cell?.key ?? column} style={styles.slot}>
-              {cell && <Day cell={cell} weekend={isWeekend(column)} />}
-            </View>
-          ))}
-        </View>
-      ))}
+      <View {...useArrowKeys({ grid: true })} role="group" accessibilityLabel={label}>
+        {weeksOf(cells).map((week, i) => (
+          <View key={i} style={styles.week}>
+            {week.map((cell, column) => (
+              <View key={cell?.key ?? column} style={styles.slot}>
+                {cell && <Day cell={cell} weekend={isWeekend(column)} />}
+              </View>
+            ))}
+          </View>
+        ))}
+      </View>
     </RoomCard>
   );
 }

@@ -22,7 +22,7 @@ export function SecretBubble({ mine: isMine, body, meta }: Props) {
   return (
     <View
       accessible
-      accessibilityRole="text"
+      role="group"
       accessibilityLabel={meta ? `${said}, ${meta}` : said}
       style={[styles.bubble, isMine ? styles.mine : styles.theirs, look]}
     >

@@ -62,6 +62,7 @@ export function LengthCard({ title, hint, value, steps, onChange }: Props) {
           tabular
           center
           maxFontSizeMultiplier={1.25}
+          role="group"
           accessibilityLabel={`${value} questions`}
           style={styles.value}
         >

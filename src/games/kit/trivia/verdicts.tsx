@@ -54,7 +54,15 @@ export function NextCountdown({ second, last }: NextProps) {
   const words = countdownWords(second, last);
   const figure = words.lastIndexOf(' ') + 1;
   return (
-    <GText size={13} center color={w(0.7)} accessibilityLabel={words} aria-live="polite" style={styles.next}>
+    <GText
+      size={13}
+      center
+      color={w(0.7)}
+      role="group"
+      accessibilityLabel={words}
+      aria-live="polite"
+      style={styles.next}
+    >
       {words.slice(0, figure)}
       <GText size={13} weight="700" tabular color={accT}>
         {words.slice(figure)}

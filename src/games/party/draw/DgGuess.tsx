@@ -97,7 +97,7 @@ function Mask({ slots }: { slots: readonly DgSlot[] }) {
   const { w } = useTrivia();
   const letters = slots.filter(({ kind }) => kind === 'letter').length;
   return (
-    <View accessible accessibilityLabel={`${letters} letters`} style={styles.mask}>
+    <View accessible role="group" accessibilityLabel={`${letters} letters`} style={styles.mask}>
       {slots.map((slot, index) =>
         slot.kind === 'gap' ? (
           <View key={index} style={styles.gap} />

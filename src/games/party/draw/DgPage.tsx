@@ -41,7 +41,7 @@ function ClockPill({ label }: { label: string }) {
   const { w } = useTrivia();
   return (
     <View style={[styles.clock, { borderColor: w(0.16), backgroundColor: w(0.06) }]}>
-      <GText size={13} weight="600" tabular accessibilityLabel={`${label} left`}>
+      <GText size={13} weight="600" tabular role="group" accessibilityLabel={`${label} left`}>
         {label}
       </GText>
     </View>

@@ -38,6 +38,7 @@ export function DgRound({ top, word, sub, rows, me, foot }: Props) {
             <View
               key={person.userId}
               accessible
+              role="group"
               accessibilityLabel={`${index + 1}, ${name}, ${total} points, plus ${delta} this round`}
               style={[styles.row, isMine && { backgroundColor: t.soft }]}
             >

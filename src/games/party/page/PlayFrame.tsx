@@ -73,7 +73,7 @@ export function PlayFrame({
         )}
         <View style={styles.end}>
           <View style={[styles.at, pill && [styles.pill, { borderColor: w(0.16), backgroundColor: w(0.06) }]]}>
-            <GText size={13} tabular color={w(pill ? 0.9 : 0.6)} accessibilityLabel={atLabel}>
+            <GText size={13} tabular color={w(pill ? 0.9 : 0.6)} role="group" accessibilityLabel={atLabel}>
               {at}
             </GText>
           </View>

@@ -54,6 +54,7 @@ export function ScChain({ head, sub, rows, me, onBack, nudge, onNudge, right, st
           )}
           <View
             accessible
+            role="group"
             accessibilityLabel={aside ? `${line}, ${aside}` : line}
             style={[styles.row, (state === 'next' || state === 'last') && styles.later]}
           >

@@ -62,6 +62,7 @@ export function ScStory({ kicker, lines, isRead, me, onPost, posted, onSequel, o
             <Enter key={index} index={Math.min(index, STAGGERED)}>
               <View
                 accessible
+                role="group"
                 accessibilityLabel={`${person.userId === me ? 'You' : person.name}: ${body}`}
                 style={styles.line}
               >

@@ -55,7 +55,7 @@ export function ScWrite({ frame, hidden, before, me, line, onLine, onAdd, sendin
   return (
     <PlayFrame {...frame} foot={foot} topic={topic || undefined}>
       {hidden > 0 && !isCramped && (
-        <View accessible accessibilityLabel={words} style={styles.hidden}>
+        <View accessible role="group" accessibilityLabel={words} style={styles.hidden}>
           {BARS.slice(0, hidden).map((width) => (
             <View key={width} style={[styles.bar, { width, backgroundColor: t.w(0.12) }]} />
           ))}

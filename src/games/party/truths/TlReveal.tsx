@@ -30,6 +30,7 @@ export function TlReveal({ head, lines, scoreLine, plus, next }: Props) {
             <Enter key={n} index={index}>
               <View
                 accessible
+                role="group"
                 accessibilityLabel={`${isLie ? 'Lie' : 'True'}: ${body}${who ? `. ${who}` : ''}`}
                 style={[
                   styles.line,

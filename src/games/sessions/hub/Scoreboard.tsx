@@ -142,6 +142,7 @@ function Entry({ entry: { userId, rank, wins, draws, losses }, me, name, last }:
   return (
     <View
       accessible
+      role="group"
       accessibilityLabel={`${rank}. ${shown}: ${wins} won, ${draws} drawn, ${losses} lost`}
       style={[styles.entry, !last && { borderBottomWidth: control.hairline, borderColor: c.rule }]}
     >

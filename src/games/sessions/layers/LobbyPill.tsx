@@ -12,6 +12,7 @@ import { hexOf } from '@/games/kit/look/players';
 import { accentGround } from '@/games/kit/trivia/triviaButtons';
 import type { GamePerson } from '../model/gamePerson';
 import { TimeRing } from './layerParts';
+import { WayOut } from '@/ui/parts/Beside';
 import { useSwipeAway } from './useSwipeAway';
 
 type Props = {
@@ -47,8 +48,6 @@ export function LobbyPill({ bottom, clock, part, title, people, waiting, me, act
             accessibilityRole="button"
             accessibilityLabel={`${title}. ${waiting}. Starts in ${clock}. Open the lobby`}
             accessibilityHint="Swipe down to put it away"
-            accessibilityActions={[{ name: 'dismiss', label: 'Put it away' }]}
-            onAccessibilityAction={({ nativeEvent }) => nativeEvent.actionName === 'dismiss' && on.onDismiss()}
             onPress={on.onOpen}
             style={styles.open}
           >
@@ -87,6 +86,7 @@ export function LobbyPill({ bottom, clock, part, title, people, waiting, me, act
               {action}
             </GText>
           </Press>
+          <WayOut label="Put it away" onPress={on.onDismiss} />
         </Animated.View>
       </GestureDetector>
     </Enter>

@@ -56,7 +56,7 @@ export function LobbySheet({ open, kicker, title, sub, clock, part, unseen, main
                   {sub}
                 </GText>
               </View>
-              <View accessible accessibilityRole="text" accessibilityLabel={`Starts in ${clock}`}>
+              <View accessible role="group" accessibilityLabel={`Starts in ${clock}`}>
                 <TimeRing size={64} thick={5} part={part} track={t.w(0.14)} fill={t.acc}>
                   <GText size={15} weight="600" tabular allowFontScaling={false}>
                     {clock}
@@ -105,7 +105,7 @@ function Seats({ seated, seats, me, mayJoin }: Pick<Props, 'seated' | 'seats' | 
       {seated.map(({ userId, name }) => {
         const shown = userId === me ? 'You' : name;
         return (
-          <View key={userId} accessible accessibilityRole="text" accessibilityLabel={shown} style={cell}>
+          <View key={userId} accessible role="group" accessibilityLabel={shown} style={cell}>
             <PlayerHex userId={userId} name={name} me={me} w={38} h={43} size={14} />
             <GText size={10.5} lh={13} center color={w(0.8)} numberOfLines={lines} style={styles.name}>
               {shown}

@@ -17,6 +17,7 @@ import { PlayerHex } from '@/games/kit/trivia/PlayerHex';
 import { Sign } from '@/games/kit/trivia/Sign';
 import { backgroundImage } from '@/platform/backgroundImage';
 import { heldControl } from '@/platform/heldControl';
+import { WayOut } from '@/ui/parts/Beside';
 import type { GamePerson } from '../model/gamePerson';
 import { useSwipeAway } from './useSwipeAway';
 
@@ -62,6 +63,7 @@ function Invite({ person, me, title, line, busy, onJoin, onDismiss }: Props) {
           </View>
           <JoinTrack busy={busy} onJoin={onJoin} />
           <View style={[styles.grab, { backgroundColor: w(0.25) }]} />
+          <WayOut label="Not now" onPress={onDismiss} />
         </Animated.View>
       </GestureDetector>
     </Enter>

@@ -63,7 +63,7 @@ export function PartnerCall({ open, kicker, name, userId, me, title, sub, clock,
                 {sub}
               </GText>
             )}
-            <View accessible accessibilityRole="text" accessibilityLabel={`${clock} left to answer`}>
+            <View accessible role="group" accessibilityLabel={`${clock} left to answer`}>
               <GText size={54} lh={62} weight="300" tabular center maxFontSizeMultiplier={1.25}>
                 {clock}
               </GText>

@@ -35,6 +35,7 @@ export function RingField({ me, people, onPerson }: Props) {
   const personBy = new Map(people.map((person) => [person.id, person]));
   return (
     <View
+      role="group"
       aria-label="Who is near"
       onLayout={onLaidOut((layout) => setWidth(layout.width))}
       style={{ height: fieldHeight(places) }}

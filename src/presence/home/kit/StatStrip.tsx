@@ -17,6 +17,7 @@ export function StatStrip({ cells }: { cells: readonly Cell[] }) {
         <View
           key={label}
           accessible
+          role="group"
           accessibilityLabel={`${value} ${label}`}
           style={[styles.cell, { backgroundColor: raised }]}
         >

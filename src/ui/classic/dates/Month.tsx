@@ -3,6 +3,7 @@ import { PressScale } from '@/design/motion/classic/PressScale';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
+import { useArrowKeys } from '@/platform/arrowKeys';
 import { pickedState } from '@/platform/pickedState';
 import { ChevronLeft, ChevronRight } from '../signs';
 import {
@@ -62,7 +63,7 @@ type MonthProps = YearMonth & Pick<DayProps, 'value' | 'today' | 'limits' | 'onP
 export function Month({ y, m, ...rest }: MonthProps) {
   const { c } = useTheme();
   return (
-    <View>
+    <View {...useArrowKeys({ grid: true })} role="group" accessibilityLabel={`${monthName(m)} ${y}`}>
       <View aria-hidden style={styles.week}>
         {WEEK_HEAD.map(({ short, long }) => (
           <Text key={long} variant="micro" color={c['text.faint']} style={styles.weekday}>

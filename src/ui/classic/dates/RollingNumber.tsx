@@ -23,7 +23,7 @@ export function RollingNumber({ value, label, rollIn = false, ...setting }: Roll
   const text = String(value);
   if (!hasDigits(text)) {
     return (
-      <Text {...setting} tabular accessibilityLabel={label}>
+      <Text {...setting} tabular role={label ? 'group' : undefined} accessibilityLabel={label}>
         {text}
       </Text>
     );

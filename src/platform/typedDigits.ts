@@ -1,0 +1,4 @@
+import type { UseTypedDigits } from './typedDigits.types';
+
+/** A phone brings no keyboard along. */
+export const useTypedDigits: UseTypedDigits = () => ({});
