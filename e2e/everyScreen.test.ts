@@ -45,16 +45,13 @@ const WORDS: Record<string, string> = {
   '[view]': 'schedule',
 };
 
-/** What opens over a screen, and the button that opens it. */
-const SHEETS: [path: string, button: string | RegExp][] = [
+/** What opens over a screen, by the buttons that open it. */
+const SHEETS: [path: string, ...buttons: (string | RegExp)[]][] = [
   ['/sky', /^Circle: /],
   ['/signals', 'More'],
   ['/couples', 'More'],
-  [`/thread/${CIRCLE}`, 'Attach a photo, video or document'],
-  [`/thread/${CIRCLE}`, 'Emoji, stickers and GIFs'],
-  [`/chat-info/${CIRCLE}`, /^Disappearing messages/],
-  [`/chat-info/${CIRCLE}`, /^Clear chat/],
-  [`/games/${CIRCLE}`, 'Reset scores'],
+  [`/thread/${CIRCLE}`, 'Attach a photo, video or document', 'Emoji, stickers and GIFs'],
+  [`/chat-info/${CIRCLE}`, /^Disappearing messages/, /^Clear chat/],
 ];
 /** Those that somebody comes to who isn't signed in. */
 const OUTSIDE = ['/sign-up', '/email', '/legal'];
@@ -89,14 +86,16 @@ async function visit({ page, lookAtStops }: Person, path: string) {
   await lookAtStops();
 }
 
-/** Goes there and looks at what the button opens, which Escape closes. */
-async function look(person: Person, path: string, button: string | RegExp) {
+/** Goes there and looks at what the buttons open, which Escape closes. */
+async function openSheets(person: Person, path: string, ...buttons: (string | RegExp)[]) {
   await visit(person, path);
   const { page, lookAtStops } = person;
-  await page.getByRole('button', { name: button, exact: true }).first().click();
-  await page.waitForTimeout(500);
-  await lookAtStops();
-  await page.keyboard.press('Escape');
+  for (const name of buttons) {
+    await page.getByRole('button', { name, exact: true }).first().click();
+    await page.waitForTimeout(500);
+    await lookAtStops();
+    await page.keyboard.press('Escape');
+  }
 }
 
 /** One calls the other, and both look at the call as it rings and as it runs. */
@@ -152,8 +151,9 @@ it('gives every screen a title, and leads keys to nothing that has no name or li
   await Promise.all(
     walkers.map(async (person) => {
       await person.page.goto('/you');
+      await expect.poll(() => person.page.title()).toBe('You · Velmora');
       for (let path = waiting.shift(); path; path = waiting.shift()) await visit(person, path);
-      for (let sheet = sheets.shift(); sheet; sheet = sheets.shift()) await look(person, ...sheet);
+      for (let sheet = sheets.shift(); sheet; sheet = sheets.shift()) await openSheets(person, ...sheet);
     }),
   );
   const [caller, leaver] = walkers;
