@@ -1,12 +1,16 @@
 import { useEffect, useState } from 'react';
+import { knownAddress } from './browser/fileAddresses';
 import { type MediaAddress, mediaAddress } from './browser/mediaAddress';
 import type { UseFileSource } from './fileSource.types';
 import type { VideoSource } from './video.types';
 
 export const useFileSource: UseFileSource = (source) => {
-  const [shown, setShown] = useState<{ wanted: string; uri: string } | null>(null);
   // As text, because a caller may put the same source together anew each time it draws.
   const wanted = source && (source.headers || source.uri.startsWith('file:')) ? JSON.stringify(source) : null;
+  const [shown, setShown] = useState(() => {
+    const uri = source && !source.headers && knownAddress(source.uri);
+    return uri && wanted ? { wanted, uri } : null;
+  });
   useEffect(() => {
     if (!wanted) return;
     const { uri, headers }: VideoSource = JSON.parse(wanted);
@@ -16,7 +20,7 @@ export const useFileSource: UseFileSource = (source) => {
       (address) => {
         if (left) return address.release();
         ready = address;
-        setShown({ wanted, uri: address.url });
+        setShown((now) => (now?.wanted === wanted && now.uri === address.url ? now : { wanted, uri: address.url }));
       },
       () => left || setShown({ wanted, uri }), // the image then fails by itself, as on the phone
     );

@@ -1,6 +1,8 @@
 import { type CSSProperties, type SyntheticEvent, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { knownAddress } from './browser/fileAddresses';
 import { blobAt, CACHE, putBlob, removeAt } from './browser/fileStore';
+import { mediaAddress } from './browser/mediaAddress';
 import { useFileSource } from './fileSource.web';
 import type { ForgetPictures, MovingPictureProps } from './movingPicture.types';
 
@@ -11,7 +13,7 @@ export function MovingPicture({ uri, cacheKey, still, fit = 'cover', onLoad, onE
   const isLoaded = source !== undefined && loaded === source;
   const [failed, setFailed] = useState<string>();
   function load({ currentTarget: { naturalWidth: width, naturalHeight: height } }: SyntheticEvent<HTMLImageElement>) {
-    setLoaded(source);
+    if (still) setLoaded(source);
     onLoad?.({ width, height });
   }
   function fail() {
@@ -48,7 +50,9 @@ export const forgetPictures: ForgetPictures = () => {
 
 /** The browser's own cache goes by address. Answers where the picture with this key is kept, once it is. */
 function useKept(uri: string | null, key: string | undefined): string | null {
-  const [shown, setShown] = useState<{ key: string; address: string } | null>(null);
+  const [shown, setShown] = useState(() =>
+    key && knownAddress(PICTURES + key) ? { key, address: PICTURES + key } : null,
+  );
   const known = key && shown?.key === key ? shown.address : null;
   useEffect(() => {
     if (!key || known) return;
@@ -66,7 +70,7 @@ async function keep(key: string, uri: string | null): Promise<string> {
   const file = PICTURES + key;
   const wipesBefore = wipes;
   try {
-    await blobAt(file);
+    (await mediaAddress(file)).release();
   } catch (error) {
     if (!uri) throw error;
     const picture = await blobAt(uri);

@@ -56,7 +56,7 @@ export function useLoadedSize(messageId: string | undefined) {
   const [size, setSize] = useState(() => measured.get().sizes.get(messageId ?? ''));
   function onLoad(loaded: PhotoSize) {
     if (messageId) note(messageId, loaded);
-    setSize(loaded);
+    if (loaded.width !== size?.width || loaded.height !== size.height) setSize(loaded);
   }
   return [size, onLoad] as const;
 }

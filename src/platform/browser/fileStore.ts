@@ -1,3 +1,5 @@
+import { forgetAddresses } from './fileAddresses';
+
 /**
  * The browser's stand-in for the phone's file system: blobs in IndexedDB by address. Blobs lie on disk, so a large file
  * costs no memory, and a copy costs nothing.
@@ -69,6 +71,7 @@ export async function blobAt(address: string): Promise<Blob> {
 
 export async function putBlob(address: string, blob: Blob): Promise<void> {
   await run('readwrite', (store) => store.put({ blob, at: Date.now() } satisfies Stored, address));
+  forgetAddresses(address);
 }
 
 /** Keeps something new in the cache, under an address of its own. */
@@ -80,6 +83,7 @@ export async function cacheBlob(blob: Blob, extension: string): Promise<string> 
 
 export async function removeAt(path: string): Promise<void> {
   await run('readwrite', (store) => store.delete(path.endsWith('/') ? within(path) : path));
+  forgetAddresses(path);
 }
 
 /** The addresses directly in a folder; those of folders in it end in "/". */
