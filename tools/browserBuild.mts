@@ -1,5 +1,6 @@
 import { type BabelFileResult, transformAsync } from '@babel/core';
 import react from '@vitejs/plugin-react';
+import { readdir, readFile } from 'node:fs/promises';
 import { fileURLToPath } from 'node:url';
 import type { Plugin, UserConfig } from 'vite';
 
@@ -80,14 +81,51 @@ const onwards: Plugin = {
 
 /**
  * Parts of packages that the browser form never comes to, but would load first of all: the animations' ready-made
- * entrances, of which the app has its own, and the engine that gestures had before the present one.
+ * entrances, of which the app has its own, and their lists; the engine that gestures had before the present one; and the
+ * router's own bars, previews and list of screens.
  */
-const UNUSED =
-  /\/react-native-reanimated\/.+\/layoutReanimation\/(web\/animation|default\w+)\/|\/react-native-gesture-handler\/.+\/web_hammer\//;
+const UNUSED = new RegExp(
+  [
+    '/react-native-reanimated/.+/layoutReanimation/(web/animation|default\\w+)/',
+    '/react-native-reanimated/.+/component/FlatList\\.',
+    '/react-native-web/.+/Animated/components/Animated\\w+List\\.',
+    '/react-native-gesture-handler/.+/web_hammer/',
+    '/expo-router/build/(views/Sitemap|layouts/stack-utils/toolbar/.+|link/preview/HrefPreview|.+/HeaderSearchBar)\\.',
+  ].join('|'),
+);
 const unused: Plugin = {
   name: 'unused',
   enforce: 'pre',
   load: { filter: { id: UNUSED }, handler: () => '' },
+};
+
+const packageAt = (file: string) => /^\/?\w.*\/node_modules\/(?:expo-router|@shopify\/flash-list)\//.exec(file)?.[0];
+
+/**
+ * Packages in the old form of modules ask for all of React Native, and with the router every start would load lists and
+ * switches that nobody sees yet. They get the parts that they name.
+ */
+const parts: Plugin = {
+  name: 'parts',
+  enforce: 'pre',
+  apply: 'build',
+  resolveId(source, importer = '') {
+    const folder = packageAt(importer);
+    return folder && /^react-native(-web)?$/.test(source) ? `\0parts:${folder}` : null;
+  },
+  async load(id) {
+    if (!id.startsWith('\0parts:')) return null;
+    const index = await readFile(fileURLToPath(import.meta.resolve('react-native-web/dist/index.js')), 'utf8');
+    const folder = id.slice('\0parts:'.length);
+    const named = new Set<string>();
+    for (const file of await readdir(folder, { recursive: true })) {
+      if (!file.endsWith('.js') || file.includes('node_modules')) continue;
+      for (const [, name = ''] of (await readFile(folder + file, 'utf8')).matchAll(/\breact_native_1\.(\w+)/g))
+        named.add(name);
+    }
+    const known = [...named].filter((name) => index.includes(`as ${name} }`));
+    return `export { ${known.sort().join(', ')} } from 'react-native-web';`;
+  },
 };
 
 const bundler = {
@@ -118,7 +156,7 @@ const backend: Plugin = {
 
 /** How Vite builds the app's source for a browser. */
 export const browserBuild = {
-  plugins: [react({ compiler }), worklets(), sqlite, rowOrder, onwards, unused, ownExports],
+  plugins: [react({ compiler }), worklets(), sqlite, rowOrder, onwards, unused, parts, ownExports],
   resolve: { alias: { ...alias, 'react-native': 'react-native-web' }, extensions: webFirst },
   define: {
     global: 'globalThis',
