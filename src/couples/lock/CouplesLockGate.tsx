@@ -1,9 +1,8 @@
 import { Activity, type ReactNode, useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/account/AuthContext';
 import { useFocused } from '@/design/motion/useAwake';
-import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
+import { Dev2Scope } from '@/design/theme/Dev2Scope';
 import { RoomButton } from '../kit/buttons';
 import { RoomNote } from '../kit/feedback';
 import { CentredHeader } from '../kit/headers';
@@ -39,15 +38,19 @@ export function CouplesLockGate({ children }: { children: ReactNode }) {
       {!isOpen && (
         <Dev2Scope variant="room" shared={accent}>
           <RoomStage shared={accent}>
-            {failed ? <ShutRoom /> : ready && on && config ? <LockScreen config={config} /> : <Blank />}
+            {failed ? (
+              <ShutRoom />
+            ) : ready && on && config ? (
+              <LockScreen config={config} />
+            ) : (
+              <RoomScreen>{null}</RoomScreen>
+            )}
           </RoomStage>
         </Dev2Scope>
       )}
     </>
   );
 }
-
-const Blank = () => <View style={[styles.blank, { backgroundColor: useDev2().page }]} />;
 
 function ShutRoom() {
   const { bottom } = useSafeAreaInsets();
@@ -61,5 +64,3 @@ function ShutRoom() {
     </RoomScreen>
   );
 }
-
-const styles = StyleSheet.create({ blank: { flex: 1 } });

@@ -16,6 +16,7 @@ import { nextChange } from '@/rooms/ledger/presence';
 import { useLedger } from '@/rooms/ledger/useLedger';
 import type { Room, RoomMember } from '@/rooms/room';
 import { useChainedBack } from '@/ui/back';
+import { useNear } from '@/ui/useNear';
 import { WatchRoom } from '@/watch/screen/WatchRoom';
 import { RoomError } from '../kit/feedback';
 import { RoomHeader, RoomHero } from '../kit/headers';
@@ -41,6 +42,8 @@ type Props = {
   ring: 'audio' | null;
   onRung: () => void;
 };
+
+const NEAR = ['couples/_layout', 'couples/reveal', 'couples/info', 'couples/memory', 'couples/play/[id]'];
 
 /** The room of the two. */
 export function OpenRoom(props: Props) {
@@ -76,6 +79,8 @@ function Paired({
     onRung();
     void call('audio');
   }, [ring, isKnown]);
+
+  useNear(NEAR, isKnown);
 
   useChainedBack(() => {
     if (place === 'chat') return false;

@@ -10,6 +10,7 @@ import { useTabBarClearance } from '@/ui/dev2/tabBar/clearance';
 import { useMyPoint } from '../beacon/useMyPoint';
 import { useLight } from '../LightContext';
 import { isDarkAt } from '@/rooms/ledger/presence';
+import { useNear } from '@/ui/useNear';
 import { circleCaption } from './captions';
 import { CirclePill } from './kit/CirclePill';
 import { HeroBlock } from './kit/HeroBlock';
@@ -23,7 +24,7 @@ import { opens } from './kit/opens';
 import { useHeaderPhoto } from './kit/useHeaderPhoto';
 import { Members } from './Members';
 import { MySharing, PauseEnds } from './MySharing';
-import { useNearHome } from './nearHome';
+import { nearHome } from './nearHome';
 import { ConnectionNote, LowBatteryNote, NoUpdatesNote } from './notes';
 import { type Sky, skyOf } from './sky';
 import { useHomeTime } from './useHomeTime';
@@ -49,7 +50,7 @@ export function CircleHome({ circle }: { circle: Room }) {
   const requests = connections.filter(({ status, incoming }) => status === 'pending' && incoming).length;
   const isChatFirst = prefs.layout === 'chat';
   const isEmpty = ledger.loading && ledger.entries.length === 0;
-  useNearHome(!isEmpty);
+  useNear(nearHome, !isEmpty);
   const hero = prefs.map && (
     <CircleHero circle={circle} sky={sky} me={me} isReading={isEmpty} exact={prefs.exact} lights={prefs.lights} />
   );

@@ -11,6 +11,7 @@ import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { IconEye, IconKey, IconMoon, IconPlus } from '@/ui/dev2/icons';
 import { useTabBarClearance } from '@/ui/dev2/tabBar/clearance';
+import { useNear } from '@/ui/useNear';
 import { useLight } from '../LightContext';
 import { firstCaption, type Situation } from './captions';
 import { DirectPerson } from './DirectPerson';
@@ -30,7 +31,7 @@ import { RowsCard } from './kit/RowsCard';
 import { useHeaderPhoto } from './kit/useHeaderPhoto';
 import { WaitingRow } from './kit/WaitingRow';
 import { MySharing, PauseEnds } from './MySharing';
-import { useNearHome } from './nearHome';
+import { nearHome } from './nearHome';
 import { ConnectionNote } from './notes';
 import { useHomeTime } from './useHomeTime';
 import { type Me, useMyFace } from './useMyFace';
@@ -51,7 +52,7 @@ const isPerson = (connection: Connection): connection is Person =>
 /** The home tab of somebody without a circle: the people whom they are connected with, and ways to more of them. */
 export function FirstHome() {
   const { connections, refresh } = useRooms();
-  useNearHome(true);
+  useNear(nearHome);
   const people = connections.filter(isPerson);
   const pending = connections.filter(({ status }) => status === 'pending');
   const waiting = pending.filter(({ incoming }) => !incoming);

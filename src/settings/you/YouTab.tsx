@@ -10,6 +10,7 @@ import { useLight } from '@/presence/LightContext';
 import { useRooms } from '@/rooms/RoomsContext';
 import { Page } from '@/ui/dev2/settings/Page';
 import { Stack } from '@/ui/dev2/settings/spacing';
+import { useNear } from '@/ui/useNear';
 import { Appearance } from './Appearance';
 import { CircleCards } from './CircleCards';
 import { FeelingCard } from './FeelingCard';
@@ -20,6 +21,8 @@ import { YouFoot } from './YouFoot';
 import { YouHead } from './YouHead';
 import { YouRows } from './YouRows';
 
+const NEAR = ['you-profile', 'beacon', 'notifications', 'home-layout'];
+
 /** The user's own corner: how they are, what others see of it, and every setting. */
 export function YouTab() {
   const { profile, session } = useAuth();
@@ -28,6 +31,7 @@ export function YouTab() {
   useLightTime(darkUntil?.getTime()); // a pause ends before the user's eyes
   const feeling = useFeeling(roomsWithCouple[0]?.id);
   const pausedUntil = isDark() && darkUntil ? `Paused until ${clockOf(darkUntil.toISOString())}` : null;
+  useNear(NEAR);
   const openProfile = () => router.navigate('/you-profile');
   return (
     <Page

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { space } from '@/design/tokens/dev2Scales';
 import type { ThreadState } from '@/rooms/thread/threadState';
 import { TopFade } from '@/design/scroll/TopFade';
+import { useNear } from '@/ui/useNear';
 import { JumpToLatest } from '../../base/JumpToLatest';
 import type { Line } from '../lines/threadLines';
 import type { useThreadScroll } from '../scroll/useThreadScroll';
@@ -22,11 +23,14 @@ type Props = {
   children: ReactNode;
 };
 
+const NEAR = ['chat-info/[id]', 'viewer'];
+
 /** The lines of a chat, or what there is to say while it has none. */
 export function ThreadBody({ thread, lines, isMember, scroll, chat, marks, children }: Props) {
   const { messages, outbox, loading, loadingOlder, error } = thread;
   const [hasOpened, setOpened] = useState(false); // until its list stands in place, what was there before it stays
   if (scroll.isPlaced && !hasOpened) setOpened(true);
+  useNear(NEAR, hasOpened);
   const isWaiting = lines === null || (loading && messages.length === 0);
   const isEmpty = !isWaiting && !error && messages.length === 0 && outbox.length === 0;
   const status = (
