@@ -41,7 +41,7 @@ export function WordsLine({ speaker, body, meta, quote, pending, look, box, face
         >
           {name}
           {quote && <Quote quote={quote} look={look} />}
-          <Text color={look.ink}>
+          <Text color={look.ink} style={styles.words}>
             {/* All of a failed line tries again, its links too. */}
             {hasFailed ? body : <LinkedText text={body} onHold={onHold} />}
             {!pending && <TimeRoom time={meta} starred={starred} tick={tick} />}
@@ -82,6 +82,7 @@ function TimeRoom({ time, starred, tick }: { time: string; starred: boolean; tic
 }
 
 const styles = StyleSheet.create({
+  words: { textAlign: 'auto' }, // from the right where somebody writes so
   line: { flexDirection: 'row', alignItems: 'flex-start', gap: space[5] },
   own: { justifyContent: 'flex-end' },
   column: { alignItems: 'flex-start', flexShrink: 1, minWidth: 0 },

@@ -3,6 +3,7 @@ import { Text, type TextProps } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { DTextStyle } from '@/design/tokens/dev2Type';
 import { dev2Text } from './dev2Text';
+import { fromLeft, leftMark } from './leftToRight';
 import { saysChanges } from './saysChanges';
 
 export type DTextProps = TextProps & {
@@ -23,5 +24,10 @@ export type DTextProps = TextProps & {
 export function DText({ s = 'body', color, weight, tabular, upper, italic: _italic, style, ...rest }: DTextProps) {
   const palette = useDev2();
   const base = dev2Text(s, { weight, upper, tabular });
-  return <Text {...saysChanges(rest)} style={[base, { color: color ?? palette.text }, style]} />;
+  return (
+    <Text {...saysChanges(rest)} style={[base, fromLeft, { color: color ?? palette.text }, style]}>
+      {leftMark(rest.children)}
+      {rest.children}
+    </Text>
+  );
 }

@@ -2,6 +2,7 @@ import { Text as PlainText, type TextProps as PlainTextProps } from 'react-nativ
 import { useTheme } from '@/design/theme/ThemeContext';
 import type { TextVariant } from '@/design/tokens/typeScale';
 import { classicText } from './classicText';
+import { fromLeft, leftMark } from './leftToRight';
 import { saysChanges } from './saysChanges';
 
 export type TextProps = PlainTextProps & {
@@ -37,7 +38,10 @@ export function Text({
       {...saysChanges(rest)}
       accessibilityRole={rest.accessibilityRole ?? (isTitle ? 'header' : undefined)}
       maxFontSizeMultiplier={rest.maxFontSizeMultiplier ?? (tabular ? 1.5 : undefined)}
-      style={[base, { color: color ?? c['text.primary'] }, style]}
-    />
+      style={[base, fromLeft, { color: color ?? c['text.primary'] }, style]}
+    >
+      {leftMark(rest.children)}
+      {rest.children}
+    </PlainText>
   );
 }

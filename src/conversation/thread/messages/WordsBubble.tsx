@@ -21,7 +21,7 @@ import { StatusText } from './StatusText';
 
 const MOST_FACES = 6;
 /** Other texts move words down to keep the last one company, which leaves gaps in a bubble. */
-const filling: object = { textWrapStyle: 'auto' };
+const filling: object = { textWrapStyle: 'auto', textAlign: 'auto' };
 
 type Props = {
   body: string;

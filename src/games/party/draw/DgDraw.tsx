@@ -10,6 +10,7 @@ import { Board, type Strokes } from './Board';
 import { DgPage } from './DgPage';
 import { DG_INK_COUNT, type Point } from './dgRules';
 import type { DgFeedLine } from './feedLines';
+import { useFittingLine } from '@/platform/fittingLine';
 import { ownColours } from '@/platform/ownColours';
 
 type Props = {
@@ -33,8 +34,9 @@ type Props = {
 export function DgDraw({ word, clock, frac, strokes, ink, onInk, onStroke, onUndo, onClear, feed, ...page }: Props) {
   const t = useTrivia();
   const width = `${Math.round(100 * Math.min(1, Math.max(0, frac)))}%` as const;
+  const fitting = useFittingLine(); // nobody can draw half a word
   const head = (
-    <GText size={22} lh={28} weight="700" accessibilityRole="header" numberOfLines={1} maxFontSizeMultiplier={1.25}>
+    <GText size={22} lh={28} weight="700" accessibilityRole="header" maxFontSizeMultiplier={1.25} {...fitting}>
       {word}
     </GText>
   );

@@ -43,12 +43,14 @@ export function TlResults({ game, me, nameOf, lines, guesses, isRead, ...end }: 
               <GText size={15} weight="700" tabular color={t.w(0.6)} style={styles.place}>
                 {index + 1}
               </GText>
-              <GText size={15} lh={20} weight="600" style={styles.name}>
-                {youOr(userId)}
-              </GText>
-              <GText size={13} color={t.w(0.65)}>
-                fooled {fooled} · spotted {spotted}
-              </GText>
+              <View style={styles.said}>
+                <GText size={15} lh={20} weight="600" style={styles.name}>
+                  {youOr(userId)}
+                </GText>
+                <GText size={13} color={t.w(0.65)}>
+                  fooled {fooled} · spotted {spotted}
+                </GText>
+              </View>
             </View>
           ))}
         </View>
@@ -67,7 +69,8 @@ export function TlResults({ game, me, nameOf, lines, guesses, isRead, ...end }: 
 const styles = StyleSheet.create({
   best: { alignItems: 'center', marginTop: 8, marginBottom: 14 },
   card: { gap: 14, padding: 16, borderRadius: 22 },
-  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10 },
+  row: { flexDirection: 'row', alignItems: 'baseline', gap: 10 },
+  said: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 10 },
   place: { minWidth: 18 },
   name: { flexGrow: 1, flexShrink: 1 },
   note: { marginTop: 12, padding: 16, borderRadius: 20 },
