@@ -3,7 +3,7 @@ import { Text, type TextProps } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { DTextStyle } from '@/design/tokens/dev2Type';
 import { dev2Text } from './dev2Text';
-import { fromLeft, leftMark } from './leftToRight';
+import { fromLeft, inLine } from './leftToRight';
 import { saysChanges } from './saysChanges';
 
 export type DTextProps = TextProps & {
@@ -26,8 +26,7 @@ export function DText({ s = 'body', color, weight, tabular, upper, italic: _ital
   const base = dev2Text(s, { weight, upper, tabular });
   return (
     <Text {...saysChanges(rest)} style={[base, fromLeft, { color: color ?? palette.text }, style]}>
-      {leftMark(rest.children)}
-      {rest.children}
+      {inLine(rest.children)}
     </Text>
   );
 }

@@ -2,7 +2,7 @@ import { Text as PlainText, type TextProps as PlainTextProps } from 'react-nativ
 import { useTheme } from '@/design/theme/ThemeContext';
 import type { TextVariant } from '@/design/tokens/typeScale';
 import { classicText } from './classicText';
-import { fromLeft, leftMark } from './leftToRight';
+import { fromLeft, inLine } from './leftToRight';
 import { saysChanges } from './saysChanges';
 
 export type TextProps = PlainTextProps & {
@@ -40,8 +40,7 @@ export function Text({
       maxFontSizeMultiplier={rest.maxFontSizeMultiplier ?? (tabular ? 1.5 : undefined)}
       style={[base, fromLeft, { color: color ?? c['text.primary'] }, style]}
     >
-      {leftMark(rest.children)}
-      {rest.children}
+      {inLine(rest.children)}
     </PlainText>
   );
 }

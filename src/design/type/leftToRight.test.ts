@@ -1,13 +1,11 @@
 import { expect, it } from 'vitest';
-import { leftMark } from './leftToRight';
+import { inLine } from './leftToRight';
 
-it.each<[what: string, children: string | string[], isMarked: boolean]>([
-  ['an English sentence', 'Noor has answered.', false],
-  ['one that ends in a name', 'You vs نور', false],
-  ['one that begins with a name', ['نور', ' has answered.'], true],
-  ['the same in one piece', '“נור” has answered.', true],
-  ['a name by itself', 'نور الهدى', false],
-  ['a number', '12:30', false],
-])('marks a line as one from the left where only its first name says otherwise: %s', (_, children, isMarked) => {
-  expect(leftMark(children) !== null).toBe(isMarked);
+it.each<[what: string, children: string | string[], shown: string | string[]]>([
+  ['an English sentence', 'Noor has answered.', 'Noor has answered.'],
+  ['a name by itself', 'نور الهدى', 'نور الهدى'],
+  ['one with figures behind it', 'نور الهدى · 365 km', '\u2068نور الهدى\u2069 · 365 km'],
+  ['one that begins a sentence', ['نور', ' has answered.'], ['\u2068نور\u2069', ' has answered.']],
+])('keeps a line in order around a name that is written from the right: %s', (_, children, shown) => {
+  expect(inLine(children)).toEqual(shown);
 });

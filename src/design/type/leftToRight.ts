@@ -1,23 +1,26 @@
-import type { ReactNode } from 'react';
+import { Children, type ReactNode } from 'react';
 
 /** The app's words are English: where a name in Arabic or Hebrew begins a line, the line still begins at the left. */
 export const fromLeft = { textAlign: 'left' } as const;
 
-const LATIN = 'A-Za-z\u00C0-\u024F';
 const OTHER_WAY = '\u0590-\u08FF\uFB1D-\uFEFC';
-const beginsOtherWay = new RegExp(`^[^${LATIN}${OTHER_WAY}]*[${OTHER_WAY}]`);
-const hasLatin = new RegExp(`[${LATIN}]`);
+const hasOtherWay = new RegExp(`[${OTHER_WAY}]`);
+const isOtherWay = new RegExp(`^[${OTHER_WAY}\\s]+$`);
+const otherWay = new RegExp(`[${OTHER_WAY}](?:[${OTHER_WAY}\\s]*[${OTHER_WAY}])?`, 'g');
 
-/** An invisible letter of a language that is written from the left. Whatever follows it is a line of that language. */
-const MARK = '\u200E';
+/** Whatever stands between these keeps its direction to itself. */
+const [FROM, TO] = ['\u2068', '\u2069'];
 
 /**
- * What a text has to begin with for its words to keep their order, as in "<name> has answered." A name by itself needs
- * nothing: where it is cut, its end has to go.
+ * Keeps the words and figures around a name that is written from the right in their order, as in "<name> · 365 km". A name
+ * by itself stays as it is: where it is cut, its end has to go.
  */
-export function leftMark(children: ReactNode): string | null {
-  const parts: ReactNode[] = Array.isArray(children) ? children : [children];
-  const [first] = parts;
-  if (typeof first !== 'string' || !beginsOtherWay.test(first)) return null;
-  return parts.some((part) => typeof part !== 'string' || hasLatin.test(part)) ? MARK : null;
+export function inLine(children: ReactNode): ReactNode {
+  const isPart = Array.isArray(children);
+  const marked = (part: ReactNode) =>
+    typeof part === 'string' && hasOtherWay.test(part) && (isPart || !isOtherWay.test(part))
+      ? part.replace(otherWay, `${FROM}$&${TO}`)
+      : part;
+  if (!isPart) return marked(children);
+  return children.some((part) => marked(part) !== part) ? Children.map(children, marked) : children;
 }

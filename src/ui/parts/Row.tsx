@@ -11,6 +11,7 @@ import {
 } from 'react-native';
 import type { PressableProps } from '@/design/motion/AnsweringPressable';
 import { Press } from '@/design/motion/Press';
+import { fromLeft, inLine } from '@/design/type/leftToRight';
 import { useRoomyLine } from '@/design/type/useRoomyLine';
 
 export type RowLook = {
@@ -63,12 +64,12 @@ export function Row({ look, onPress, label, disabled, ...content }: Props) {
     <>
       {icon}
       <View style={[styles.words, isLarge && { minWidth: WORDS * fontScale }]}>
-        <Text numberOfLines={look.oneLine ? lines : undefined} style={look.title}>
-          {title}
+        <Text numberOfLines={look.oneLine ? lines : undefined} style={[fromLeft, look.title]}>
+          {inLine(title)}
         </Text>
         {detail ? (
-          <Text numberOfLines={look.detailLines} style={look.detail}>
-            {detail}
+          <Text numberOfLines={look.detailLines} style={[fromLeft, look.detail]}>
+            {inLine(detail)}
           </Text>
         ) : null}
         {children}

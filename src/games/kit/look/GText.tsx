@@ -1,7 +1,7 @@
 import type { Ref } from 'react';
 import { Text, type TextProps } from 'react-native';
 import { faceOf } from '@/design/type/face';
-import { fromLeft, leftMark } from '@/design/type/leftToRight';
+import { fromLeft, inLine } from '@/design/type/leftToRight';
 import { saysChanges } from '@/design/type/saysChanges';
 import { textStyle } from '@/design/type/textStyle';
 import { useTrivia } from './gameLook';
@@ -31,8 +31,7 @@ export function GText({ size, weight = '400', color, lh, ls = 0, upper, tabular,
   const base = textStyle({ size, lineHeight, letterSpacing: Math.max(0, ls), weight, upper, tabular });
   return (
     <Text {...saysChanges(rest)} style={[base, fromLeft, { color: color ?? ink }, center && centred, style]}>
-      {leftMark(rest.children)}
-      {rest.children}
+      {inLine(rest.children)}
     </Text>
   );
 }
