@@ -48,6 +48,16 @@ const preloads: Plugin = {
   },
 };
 
+/** The router draws nothing while a screen's script is on its way. */
+const opening: Plugin = {
+  name: 'opening',
+  enforce: 'pre',
+  transform: (_code, id) =>
+    id.endsWith('/expo-router/build/views/SuspenseFallback.js')
+      ? `export { Opening as SuspenseFallback } from '@/shell/Opening';`
+      : null,
+};
+
 type Graph = Rolldown.ChunkingContext;
 
 /** A build that follows changes asks them anew only for new modules: at worst one loads with another script. */
@@ -119,6 +129,7 @@ export default defineConfig(({ mode }) => ({
     ...browserBuild.plugins,
     mark,
     preloads,
+    opening,
     site({
       host: app.extra?.site,
       androidPackage: app.android?.package,

@@ -2,6 +2,7 @@ import { Stack } from 'expo-router';
 import { fadeMotion, pushMotion, sheetMotion, useStillScreens } from '@/design/motion/screenMotion';
 import { DEFAULT_ACCENT } from '@/design/tokens/accents';
 import { watchInk } from '@/design/tokens/rooms';
+import { OverOthers } from './Opening';
 import { ScreenFrame } from './ScreenFrame';
 
 const overlay = { presentation: 'transparentModal', animation: 'none' } as const;
@@ -18,7 +19,11 @@ export function ScreenStack() {
   const sheet = sheetMotion(still);
   return (
     <Stack
-      screenLayout={({ route, children }) => <ScreenFrame name={NAMES[route.name]}>{children}</ScreenFrame>}
+      screenLayout={({ route, options, children }) => (
+        <OverOthers value={options.presentation === 'transparentModal'}>
+          <ScreenFrame name={NAMES[route.name]}>{children}</ScreenFrame>
+        </OverOthers>
+      )}
       screenOptions={{
         headerShown: false,
         gestureEnabled: true,

@@ -1,0 +1,45 @@
+import { createContext, use, useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useDev2 } from '@/design/theme/Dev2Scope';
+import { space } from '@/design/tokens/dev2Scales';
+
+/** Whether the screen lies over another one, which shows through until it is there. */
+export const OverOthers = createContext(false);
+
+/** Most screens are there before anybody would notice that they weren't. */
+const NOTICED_MS = 150;
+
+const LINES = ['88%', '72%', '88%', '72%'] as const;
+
+/** Stands for a screen whose code is on its way. Only in a browser: a phone has the whole app. */
+export function Opening() {
+  const { page, tile } = useDev2();
+  const { top } = useSafeAreaInsets();
+  const isOver = use(OverOthers);
+  const [isNoticed, setNoticed] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(setNoticed, NOTICED_MS, true);
+    return () => clearTimeout(timer);
+  }, []);
+  if (isOver) return null;
+  return (
+    <View style={[styles.page, { paddingTop: top + 70, backgroundColor: page }]}>
+      {isNoticed && (
+        <View accessible accessibilityRole="progressbar" accessibilityLabel="Loading" style={styles.lines}>
+          <View style={[styles.title, { backgroundColor: tile }]} />
+          {LINES.map((width, index) => (
+            <View key={index} style={[styles.line, { width, backgroundColor: tile }]} />
+          ))}
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, paddingHorizontal: space.gutter },
+  lines: { gap: space.g16 },
+  title: { width: '60%', height: 26, borderRadius: 8 },
+  line: { height: 16, borderRadius: 8 },
+});
