@@ -3,8 +3,9 @@ import { Text, type TextProps } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { DTextStyle } from '@/design/tokens/dev2Type';
 import { dev2Text } from './dev2Text';
-import { fromLeft, inLine } from './leftToRight';
+import { inLine } from './leftToRight';
 import { saysChanges } from './saysChanges';
+import { fromLeft } from './textStyle';
 
 export type DTextProps = TextProps & {
   ref?: Ref<Text>;

@@ -2,8 +2,9 @@ import { Text as PlainText, type TextProps as PlainTextProps } from 'react-nativ
 import { useTheme } from '@/design/theme/ThemeContext';
 import type { TextVariant } from '@/design/tokens/typeScale';
 import { classicText } from './classicText';
-import { fromLeft, inLine } from './leftToRight';
+import { inLine } from './leftToRight';
 import { saysChanges } from './saysChanges';
+import { fromLeft } from './textStyle';
 
 export type TextProps = PlainTextProps & {
   /** "body" when it isn't given. */

@@ -1,8 +1,5 @@
 import { Children, type ReactNode } from 'react';
 
-/** The app's words are English: where a name in Arabic or Hebrew begins a line, the line still begins at the left. */
-export const fromLeft = { textAlign: 'left' } as const;
-
 const OTHER_WAY = '\u0590-\u08FF\uFB1D-\uFEFC';
 const hasOtherWay = new RegExp(`[${OTHER_WAY}]`);
 const isOtherWay = new RegExp(`^[${OTHER_WAY}\\s]+$`);

@@ -13,6 +13,9 @@ type Setting = {
 /** A browser then leaves no word alone on the last line. Phones don't know this style, and pass over it. */
 const wrapping: object = { textWrapStyle: 'pretty' };
 
+/** The app's words are English: where a name in Arabic or Hebrew begins a line, the line still begins at the left. */
+export const { fromLeft } = StyleSheet.create({ fromLeft: { textAlign: 'left' } });
+
 const made = new Map<string, TextStyle>();
 
 /** Made once for each way of setting a text, so that a thousand texts in a list share a few styles. */

@@ -42,7 +42,7 @@ export function useChatx(): ChatxPalette {
     p,
     dark,
     page: dark ? p.page : DEV2_CHATX.lightPage,
-    quiet: dark ? p.faint : p.muted,
+    quiet: dark && !p.room ? p.faint : p.muted, // on the room's cards the other is too faint
     chevron: p.faint,
     danger: DEV2_CHATX.danger[p.theme], // a light room has a light ground all the same
     pickedFill: dark ? p.accent.wash : lightYou(p),

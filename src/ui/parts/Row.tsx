@@ -11,7 +11,8 @@ import {
 } from 'react-native';
 import type { PressableProps } from '@/design/motion/AnsweringPressable';
 import { Press } from '@/design/motion/Press';
-import { fromLeft, inLine } from '@/design/type/leftToRight';
+import { inLine } from '@/design/type/leftToRight';
+import { fromLeft } from '@/design/type/textStyle';
 import { useRoomyLine } from '@/design/type/useRoomyLine';
 
 export type RowLook = {

@@ -1,9 +1,9 @@
 import type { Ref } from 'react';
 import { Text, type TextProps } from 'react-native';
 import { faceOf } from '@/design/type/face';
-import { fromLeft, inLine } from '@/design/type/leftToRight';
+import { inLine } from '@/design/type/leftToRight';
 import { saysChanges } from '@/design/type/saysChanges';
-import { textStyle } from '@/design/type/textStyle';
+import { fromLeft, textStyle } from '@/design/type/textStyle';
 import { useTrivia } from './gameLook';
 
 /** The font of a weight, for fields and for single words inside a `GText`. */
