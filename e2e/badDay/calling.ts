@@ -11,6 +11,9 @@ type Tools = {
 /** Two phones that were connected with one another, in the call of this key. */
 type Talk = { key: string; at: number; who: string };
 
+/** A phone that is signed out from afar hears on until it has asked the backend, and was refused. */
+const LEAVES_MS = 5_000;
+
 const phonesOf = ({ ada, noor, sam, tom, thief }: Day) => [ada, noor, sam, tom, thief];
 
 /** What friends do with calls. */
@@ -126,7 +129,7 @@ export async function callFaults(
   const { out, noor, sam, tom, thief } = day;
   const apart = [noor.person.id, sam.person.id];
   function mayRing(one: Actor, by: string, from: number) {
-    if (one === thief) return from < out.thief;
+    if (one === thief) return from < out.thief + LEAVES_MS;
     if (one === tom) return from < out.tom;
     return from < out.noor || !apart.includes(by) || !apart.includes(one.person.id);
   }
