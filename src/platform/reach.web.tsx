@@ -75,8 +75,10 @@ function followFocus(front: HTMLElement, left: { current: Place | null }): () =>
   function settle() {
     if (isLeaving || !isNowhere() || isCovered(front)) return;
     const next = left.current && successorOf(left.current, front);
-    if (next) next.focus({ preventScroll: true });
-    else if (isNew || left.current) beginAt(titleOf(front));
+    if (next) {
+      next.focus({ preventScroll: true });
+      if (left.current?.byKeys) setTimeout(showFocus, RESTS_MS, next);
+    } else if (isNew || left.current) beginAt(titleOf(front));
   }
 
   const changes = new MutationObserver(() => {
@@ -104,6 +106,14 @@ function followFocus(front: HTMLElement, left: { current: Place | null }): () =>
     front.removeEventListener('focusout', forget);
     front.removeEventListener('click', press, true);
   };
+}
+
+/** What a press changes comes to rest by then. */
+const RESTS_MS = 400;
+
+/** Whoever goes on by keys sees where they are, also when what vanished or came has moved it. */
+function showFocus(element: HTMLElement) {
+  if (element === document.activeElement) element.scrollIntoView({ block: 'nearest' });
 }
 
 /** A button that is the title gets the browser's frame with the next key: nobody has pressed one to come there. */
