@@ -50,7 +50,9 @@ export function CallRow({ entry: { roomId, log }, me, nameOf, onCallBack }: Prop
             {title}
           </Text>
           <View style={styles.detail}>
-            <Glyph size={12} color={faint} />
+            <View style={styles.icon}>
+              <Glyph size={12} color={faint} />
+            </View>
             <Text variant="meta" tabular numberOfLines={3} color={faint} style={styles.line}>
               {`${view.detail}\u00A0· ${time.replaceAll(' ', '\u00A0')}`}
             </Text>
@@ -100,7 +102,8 @@ const styles = StyleSheet.create({
     paddingVertical: space[4],
   },
   words: { flex: 1, minWidth: 0 },
-  detail: { flexDirection: 'row', alignItems: 'center', gap: space[2] },
+  detail: { flexDirection: 'row', gap: space[2] },
+  icon: { marginTop: 2 }, // beside the first line
   line: { flexShrink: 1 },
   back: {
     width: control.chipMinHeight,

@@ -168,6 +168,6 @@ function Paired({
 const styles = StyleSheet.create({
   body: { flex: 1 },
   under: { paddingTop: space.g12, paddingHorizontal: space.gutter },
-  card: { paddingHorizontal: space.gutter },
+  card: { paddingHorizontal: space.gutter, paddingBottom: space.g8 },
   hidden: { display: 'none' },
 });

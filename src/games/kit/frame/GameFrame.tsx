@@ -52,6 +52,7 @@ export function GameFrame({ title, subtitle, right, busy = false, bare = false, 
   const { gameSound, setGameSound } = useGameSound();
   const [isEnding, setEnding] = useState(false);
   const scroll = useRef<ScrollView>(null);
+  const [height, setHeight] = useState(0);
   useGameMusic();
   const body = bare ? { paddingBottom: foot ? 0 : bottom + 24 } : [styles.insets, { paddingBottom: bottom + 22 }];
   return (
@@ -79,9 +80,14 @@ export function GameFrame({ title, subtitle, right, busy = false, bare = false, 
           }
         />
       </View>
-      <FormScroll ref={scroll} showsVerticalScrollIndicator={false} contentContainerStyle={[styles.grow, body]}>
+      <FormScroll
+        ref={scroll}
+        showsVerticalScrollIndicator={false}
+        onContentSizeChange={(_width, now) => setHeight(now)}
+        contentContainerStyle={[styles.grow, body]}
+      >
         <Enter style={bare ? styles.grow : styles.stack}>
-          <FrameScroll value={scroll}>{children}</FrameScroll>
+          <FrameScroll value={{ scroll, height }}>{children}</FrameScroll>
         </Enter>
       </FormScroll>
       {foot ? <View style={[styles.foot, { paddingBottom: bottom + 16 }]}>{foot}</View> : null}
