@@ -52,7 +52,7 @@ export function PlanCard({ plan: read, me, by, nameOf, isAdmin, onOpen, onChange
             <Text variant="title.bar">{title}</Text>
             <Text variant="meta" color={c['text.faint']}>
               {planned}
-              {plan.weekly && ' · every week'}
+              {plan.weekly && '\u00A0· every week'}
             </Text>
           </View>
           <Text variant="display.1" tabular>
