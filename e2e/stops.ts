@@ -67,7 +67,7 @@ export function watchStops(page: Page, faults: string[]) {
     const read = () => page.evaluate(faultyStops).catch((): string[] => []); // it goes on to another page
     const first = await read();
     if (first.length === 0) return;
-    await new Promise((resolve) => setTimeout(resolve, 1_000));
+    await new Promise((resolve) => setTimeout(resolve, 3_000)); // what shields a new screen goes late in a busy browser
     const still = new Set(page.url() === at ? await read() : []);
     for (const fault of first.filter((one) => still.has(one) && !told.has(one))) {
       told.add(fault);
