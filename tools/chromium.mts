@@ -57,6 +57,13 @@ export const chromiumOptions = (...args: string[]) => ({
 /** For V8, in pages and in Node: what a test runs a few times is not worth the work of making it fast. */
 export const runOnce = ['--no-opt', '--no-maglev', '--liftoff-only', '--no-wasm-tier-up'];
 
-/** The same for tests, with a pretended camera and microphone. */
+/**
+ * The same for tests, with a pretended camera and microphone. Where many browsers run at once, threads of their own for
+ * clearing up memory cost more than they save.
+ */
 export const testChromiumOptions = (...args: string[]) =>
-  chromiumOptions(`--js-flags=${runOnce.join(' ')}`, '--use-fake-device-for-media-stream', ...args);
+  chromiumOptions(
+    `--js-flags=${[...runOnce, '--single-threaded-gc'].join(' ')}`,
+    '--use-fake-device-for-media-stream',
+    ...args,
+  );

@@ -45,13 +45,19 @@ export function createPlayback(room: Core) {
 
   const isViewer = () => room.relay.get().role === 'viewer';
 
+  /** Until the player has carried out a command, it may tell where it was before. */
+  const isSettling = (nowMs: number) => nowMs - is.lastApplyMs < GRACE_MS;
+
+  /** Where the film is by a player's word. The next skip starts there, so no late word may undo the last one. */
+  const placeAfter = (at: number, nowMs: number) => (isSettling(nowMs) ? positionNow(is.intent, nowMs) : at);
+
   const reports = createPlayerReports({
     onPlaying(playing, at, reportedMs, isOwn) {
       // The phone did that, and nobody pressed.
       if (!playing && (calls.pausesForTalk() || (!calls.isInFront() && !act.isSharing()))) return;
-      room.position.set(at);
       const toldMs = playing ? stoppedMs : is.lastApplyMs;
       const verdict = readReport(is.intent, playing, reportedMs, is.hasObeyed ? 0 : toldMs);
+      room.position.set(verdict === 'decision' ? at : placeAfter(at, Date.now()));
       if (verdict === 'agrees') is.hasObeyed = true;
       if (verdict === 'settling' || (verdict === 'decision' && isOwn)) return;
       room.playing.set(playing);
@@ -150,11 +156,9 @@ export function createPlayback(room: Core) {
         act.choose('seek', is.intent.playing, at);
       }
       pace.keepUp(at, reported, nowMs);
-      // until it has carried out a command, it may tell where it was before
-      const isStale = nowMs - is.lastApplyMs < GRACE_MS;
-      if (isStale) is.sample = null;
+      if (isSettling(nowMs)) is.sample = null;
       else if (!reports.isBusy() || !is.sample) is.sample = { at, ms: nowMs };
-      if (room.ready.get()) room.position.set(isStale ? positionNow(is.intent, nowMs) : at); // the next skip starts there
+      if (room.ready.get()) room.position.set(placeAfter(at, nowMs));
       act.sendClock(false);
       if (room.playing.get() && nowMs - is.lastSaveMs > SAVE_EVERY_MS) void act.save(false);
     },

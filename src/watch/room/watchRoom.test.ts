@@ -150,6 +150,22 @@ it('adds up skips that come while the player still tells where it was', async ()
   expect(Math.min(at(ada), at(noor))).toBeGreaterThan(before + 40);
 });
 
+it('adds up skips that come just before the player says that it plays from the last one', async () => {
+  const { all } = await together(['Ada', 'Noor']);
+  const [ada, noor] = all;
+  ada.room.pick(film('Up'), true);
+  await pass(1_000);
+  ada.room.toggle();
+  await pass(5_000);
+  const before = at(noor);
+  for (let skips = 0; skips < 4; skips++) {
+    noor.room.skip(10);
+    await pass(310); // it loads for 300 ms, and its word takes 30
+  }
+  await pass(3_000);
+  expect(Math.min(at(ada), at(noor))).toBeGreaterThan(before + 40);
+});
+
 it('lets nobody stop it who may not control, and says so', async () => {
   const { all, world } = await together(['Ada', 'Noor', 'Sam'], { circle: 'Evening' });
   const [ada, noor, sam] = all;
