@@ -5,7 +5,7 @@ import { it as journey, type Person } from './world';
 
 /** With the sample people, who have something on every screen. */
 const it = journey.extend('backend', { scope: 'file' }, async ({}, { onCleanup }) => {
-  const backend = await startBackend({ app: 'dist/web', seed: true });
+  const backend = await startBackend({ app: 'dist/web', unpacked: true, seed: true });
   onCleanup(backend.close);
   return backend;
 });

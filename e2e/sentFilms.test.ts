@@ -1,19 +1,11 @@
-import { chromium, type Page } from 'playwright';
+import type { Page } from 'playwright';
 import { expect } from 'vitest';
 import type { Backend } from '../local/backend';
 import { room } from '../supabase/tests/kit';
-import { testChromiumOptions } from '../tools/chromium.mts';
 import { openFilmSites } from './filmSites';
-import { it as inWorld, type Person } from './world';
+import { it, type Person } from './world';
 
 const SITE = 'https://films.example/several';
-
-/** In a browser that shares its pretended screen when it is asked to. */
-const it = inWorld.extend('browser', { scope: 'worker' }, async ({}, { onCleanup }) => {
-  const browser = await chromium.launch(testChromiumOptions('--use-fake-ui-for-media-stream'));
-  onCleanup(() => browser.close());
-  return browser;
-});
 
 /** Three who have the same circle's Watch open. */
 async function meet(backend: Backend, people: readonly [Person, Person, Person]) {

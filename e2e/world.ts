@@ -4,7 +4,7 @@ import { chromium, type Browser, type BrowserContextOptions, type Page } from 'p
 import { expect, test } from 'vitest';
 import WebSocket from 'ws';
 import { startBackend, type Backend } from '../local/backend';
-import { testChromiumOptions } from '../tools/chromium.mts';
+import { journeyChromiumOptions } from '../tools/chromium.mts';
 import { keepNotifications } from './notifications';
 import { watchStops } from './stops';
 
@@ -29,12 +29,12 @@ type Options = { place?: Place } & Pick<
  */
 export const it = test
   .extend('backend', { scope: 'file' }, async ({}, { onCleanup }) => {
-    const backend = await startBackend({ app: 'dist/web' });
+    const backend = await startBackend({ app: 'dist/web', unpacked: true });
     onCleanup(backend.close);
     return backend;
   })
   .extend('browser', { scope: 'worker' }, async ({}, { onCleanup }) => {
-    const browser = await chromium.launch(testChromiumOptions());
+    const browser = await chromium.launch(journeyChromiumOptions());
     onCleanup(() => browser.close());
     return browser;
   })

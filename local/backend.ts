@@ -47,6 +47,8 @@ export type Options = {
   database?: string;
   /** The folder of the built app. */
   app?: string;
+  /** Sends it unpacked: tests load it very often, and inside one machine a copy is faster. */
+  unpacked?: boolean;
   /** Tells of every new build in that folder; open pages then load it. */
   onNewApp?: OnNewApp;
   /** Where the migrations are; tests bring their own. */
@@ -157,7 +159,8 @@ async function openData(folder: string | null, options: Options, atEnd: AtEnd): 
 }
 
 /** Everything that is no service: the pages under `/local`, and the app at all other addresses. */
-function createPages(ground: Ground, pushService: PushService, host: string, { app: folder, onNewApp }: Options) {
+function createPages(ground: Ground, pushService: PushService, host: string, options: Options) {
+  const { app: folder, unpacked = false, onNewApp } = options;
   const site = createSite(ground, pushService, host, SEED);
   const app = folder === undefined ? async () => null : createBuiltApp(folder, ground.anonKey, onNewApp);
 
@@ -167,7 +170,8 @@ function createPages(ground: Ground, pushService: PushService, host: string, { a
       if (asked.method === 'OPTIONS') return { status: 204, headers };
       return { status: 405, headers, body: { message: 'This address can only be read.' } };
     }
-    const found = await (asked.path[0] === 'local' ? site(asked) : app(asked));
+    const headers = unpacked ? { ...asked.headers, 'accept-encoding': 'identity' } : asked.headers;
+    const found = await (asked.path[0] === 'local' ? site(asked) : app({ ...asked, headers }));
     if (found) return found;
     if (asked.path.length === 0) return { status: 302, headers: { Location: '/local' } }; // no app has been built
     return { status: 404, body: { message: 'There is nothing at this address.' } };

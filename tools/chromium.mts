@@ -14,13 +14,17 @@ const homes: Partial<Record<NodeJS.Platform, string[]>> = {
   ),
 };
 
+const onPath = (...names: string[]) =>
+  names.flatMap((name) => (env.PATH ?? '').split(delimiter).map((folder) => join(folder, name))).find(existsSync);
+
 /** The installed browser: what `CHROMIUM` names, or the first that is found. */
-export function chromiumPath(): string | undefined {
-  if (env.CHROMIUM) return env.CHROMIUM;
-  const names = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome'];
-  const onPath = names.flatMap((name) => (env.PATH ?? '').split(delimiter).map((folder) => join(folder, name)));
-  return [...onPath, ...(homes[platform] ?? [])].find(existsSync);
-}
+export const chromiumPath = (): string | undefined =>
+  env.CHROMIUM ||
+  onPath('chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome') ||
+  homes[platform]?.find(existsSync);
+
+/** A browser without windows, which is a fifth less work. Debian has it in a package of its own. */
+export const windowlessPath = () => env.CHROMIUM || onPath('chromium-headless-shell', 'chrome-headless-shell');
 
 /**
  * What is turned off in a browser that tests steer. Each window would start another process, to draw the list under its
@@ -67,3 +71,9 @@ export const testChromiumOptions = (...args: string[]) =>
     '--use-fake-device-for-media-stream',
     ...args,
   );
+
+/** For the whole app, without windows where that can be had. Such a browser has nobody to ask for a camera or a screen. */
+export const journeyChromiumOptions = () => ({
+  ...testChromiumOptions('--use-fake-ui-for-media-stream'),
+  executablePath: windowlessPath() || chromiumPath(),
+});

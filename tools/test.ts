@@ -6,7 +6,7 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import { stripVTControlCharacters } from 'node:util';
 import { createTurns } from '../src/turns';
 import { createHeldPictures } from './heldPictures';
-import { installBrowser } from './installBrowser';
+import { installBrowser, installWindowless } from './installBrowser';
 import { LAST_BEGUN } from './lastBegun';
 
 /** How many things held and how many did not, what to read in that case, and how long it only waited for its turn. */
@@ -23,6 +23,7 @@ let interrupted = false;
 
 /** How the runner calls a test that took too long. */
 const inWords = (text: string) => text.replaceAll('Error: STACK_TRACE_ERROR', 'It took too long, and was stopped.');
+const literally = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&');
 const indented = (text: string) => text.replace(/^(?=.)/gm, '    ');
 
 /** Does one part of the work and prints how it went. Answers whether all is well. */
@@ -84,17 +85,27 @@ type Report = {
     name: string;
     status: string;
     message: string;
-    assertionResults: { status: string; title: string; failureMessages: string[] }[];
+    assertionResults: { status: string; title: string; fullName: string; failureMessages: string[] }[];
   }[];
 };
+
+const hasFailedTest = ({ assertionResults }: Report['testResults'][number]) =>
+  assertionResults.some(({ status }) => status === 'failed');
 
 /** What failed among others runs once more when all else has run, one kind after the other. */
 const onceMore = createTurns();
 let beginAgain = () => {};
 void onceMore(() => new Promise<void>((resolve) => (beginAgain = resolve)));
 
+type Choice = { files?: string[]; names?: string[] };
+
 /** Runs tests once, in this share of the machine's cores. `hear` takes all that was said so far. */
-async function runTests(cores: string, projects: string[], files: string[], hear?: (said: string) => void) {
+async function runTests(
+  cores: string,
+  projects: string[],
+  { files = [], names = [] }: Choice = {},
+  hear?: (said: string) => void,
+) {
   const results = join(scratch, `${projects[0]}.json`);
   rmSync(results, { force: true });
   const args = [
@@ -107,6 +118,7 @@ async function runTests(cores: string, projects: string[], files: string[], hear
     `--outputFile.json=${results}`,
     ...projects.map((project) => `--project=${project}`),
     ...(files.length > 0 ? ['--isolate', ...files] : []),
+    ...(names.length > 0 ? [`--testNamePattern=^(${names.map(literally).join('|')})$`] : []),
   ];
   const { failed, said } = await run('vitest', args, hear);
   const { numPassedTests: passed, testResults }: Report = existsSync(results)
@@ -132,7 +144,7 @@ async function runTests(cores: string, projects: string[], files: string[], hear
 function tests(name: string, cores: string, projects: string[], onDone = (_missed: string[], _passed: number) => {}) {
   let tellLastBegun = () => {};
   const lastBegun = new Promise<void>((resolve) => (tellLastBegun = resolve));
-  const first = runTests(cores, projects, [], (said) => said.includes(LAST_BEGUN) && tellLastBegun());
+  const first = runTests(cores, projects, {}, (said) => said.includes(LAST_BEGUN) && tellLastBegun());
   async function outcome(): Promise<Outcome> {
     const { missed, failures, ...result } = await first;
     if (missed.length === 0) {
@@ -149,9 +161,13 @@ function tests(name: string, cores: string, projects: string[], onDone = (_misse
         console.log(`  Once more, alone: ${relative('.', file)}`);
         if (why) console.log(indented(inWords(stripVTControlCharacters(why)).slice(0, 600)));
       }
-      const again = await runTests(cores, projects, missed);
-      const counted = failures.flatMap((file) => file.assertionResults).filter(({ status }) => status === 'passed');
-      const passed = result.passed - counted.length + again.passed;
+      const ran = failures.flatMap((file) => file.assertionResults);
+      const names = ran.filter(({ status }) => status !== 'passed').map(({ fullName }) => fullName);
+      // A journey needs none of the others, and takes long. Elsewhere tests of a file may count on those before them.
+      const isAlone = projects.includes('e2e') && failures.length === missed.length && failures.every(hasFailedTest);
+      const again = await runTests(cores, projects, { files: missed, names: isAlone ? names : [] });
+      const counted = isAlone ? 0 : ran.filter(({ status }) => status === 'passed').length;
+      const passed = result.passed - counted + again.passed;
       onDone(
         again.missed.map((file) => relative('.', file)),
         passed,
@@ -194,6 +210,7 @@ async function main() {
     });
   }
   installBrowser();
+  const windowless = installWindowless();
   const kinds: ReturnType<typeof tests>[] = [];
   const begin = (kind: ReturnType<typeof tests>) => (kinds.push(kind), kind);
 
@@ -201,6 +218,7 @@ async function main() {
   async function aside() {
     if (await check('Bundle for Android', run('tsx', ['tools/builtApp.ts', 'android'])))
       await begin(tests('The app on a phone', '25%', ['phone'])).allRun;
+    await windowless; // which may bring a newer browser
     await begin(tests('Components with modules of their own', '25%', ['components-fresh'])).allRun;
   }
   const asideDone = aside();
@@ -214,6 +232,7 @@ async function main() {
   ];
   const built = check('Bundle for the browser', run('tsx', ['tools/builtApp.ts', 'web']));
   await begin(tests('Plain code, backend and SQL', '100%', ['plain', 'plain-fresh', 'postgres'])).lastBegun;
+  await windowless;
   if (await built) await begin(tests('The whole app', '100%', ['e2e'])).lastBegun;
   begin(components());
   await Promise.all([asideDone, ...checks]);
