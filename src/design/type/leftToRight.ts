@@ -1,6 +1,7 @@
 import { Children, type ReactNode } from 'react';
 
-const OTHER_WAY = '\u0590-\u08FF\uFB1D-\uFEFC';
+/** What lies between the last two ranges is no letter: it gives emoji their colours. */
+const OTHER_WAY = '\u0590-\u08FF\uFB1D-\uFDFF\uFE70-\uFEFC';
 const hasOtherWay = new RegExp(`[${OTHER_WAY}]`);
 const isOtherWay = new RegExp(`^[${OTHER_WAY}\\s]+$`);
 const otherWay = new RegExp(`[${OTHER_WAY}](?:[${OTHER_WAY}\\s]*[${OTHER_WAY}])?`, 'g');
