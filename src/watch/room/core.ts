@@ -117,6 +117,8 @@ const moving = () => ({
   hasObeyed: false,
   sample: null as Sample | null,
   lastSaveMs: 0,
+  /** It is known what the room watched when the user came. */
+  hasCome: false,
   /** Something was played or moved since it was opened. */
   touched: false,
   playWhenReady: false,

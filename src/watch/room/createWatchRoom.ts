@@ -8,7 +8,7 @@ import { createScreenShare } from './screenShare';
 import { createStarting } from './starting';
 import type { WatchRoom } from './watchRoom';
 
-/** A watch room without its screen. `start` brings it to life; a room that has ended is not started again. */
+/** A watch room without its screen. `start` brings it to life, also again when the couple's lock had hidden it for a while. */
 export function createWatchRoom(options: RoomOptions, calls: WatchCalls): WatchRoom {
   const core = createCore(options, calls);
   const playback = createPlayback(core);
@@ -29,6 +29,7 @@ export function createWatchRoom(options: RoomOptions, calls: WatchCalls): WatchR
     ...share.relay.actions,
     playerEvents: { ...playback.playerEvents, ...opening.pageEvents, ...share.relay.pageEvents },
     start() {
+      core.is.isOver = false;
       setWatchOpen(options.roomId);
       const ends = [playback.start(), share.start(), presence.start()];
       void opening.begin();

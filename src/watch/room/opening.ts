@@ -100,6 +100,8 @@ export function createOpening(room: Core) {
     } catch (error) {
       calls.report(error, 'watch.read');
       room.error.set(humanError(error, words().cantStart));
+    } finally {
+      is.hasCome = true;
     }
   }
 

@@ -216,7 +216,7 @@ export function createPlayback(room: Core) {
       }
       act.open(event.item, event.at, false);
       setIntent(next);
-      room.notice.set(`${event.name} started ${itemTitle(event.item)}`);
+      if (is.hasCome) room.notice.set(`${event.name} started ${itemTitle(event.item)}`);
       return;
     }
     apply(next);

@@ -53,6 +53,35 @@ it('plays one film for both, and tells each what the other did', async () => {
   expect(ada.player()?.plays()).toBe(false);
 });
 
+it('tells nobody who comes back that the film which goes on was started', async () => {
+  const late: number[] = [];
+  const { all, world } = await together(['Ada', 'Noor'], { delay: () => late.shift() ?? 50 });
+  all[0].room.forBoth(film('Up'));
+  await pass(5_000);
+  all[1].leave();
+  await pass(60_000);
+  world.isHeard = true;
+  late.push(50, ...Array.from({ length: 9 }, () => 1_000)); // Ada's word is here before the backend's
+  const back = world.phone('Noor');
+  late.length = 0;
+  phones.push(back);
+  await pass(500);
+  expect([back.room.opened.get()?.item.title, back.room.notice.get()]).toEqual(['Up', null]);
+});
+
+it("reads again what there is once the couple's lock is open", async () => {
+  const { all } = await together(['Ada', 'Noor']);
+  const [ada, noor] = all;
+  noor.leave();
+  await pass(60_000);
+  ada.room.forBoth(film('Up'));
+  await pass(10_000);
+  phones.push({ ...noor, leave: noor.room.start() });
+  await pass(5_000);
+  expect(noor.room.opened.get()?.item.title).toBe('Up');
+  expect(noor.room.history.get()).toHaveLength(1);
+});
+
 it('says at once that somebody is here whom the banner has brought', async () => {
   const { all, come, world } = await together(['Ada']);
   all[0].room.forBoth(film('Up'));
