@@ -4,8 +4,8 @@ import { resolve } from 'node:path';
 import { Script } from 'node:vm';
 import { build, type Plugin } from 'vite';
 import { WebSocket } from 'ws';
+import { silentAudio } from '@/calls/session/callWorld.fake';
 import { fakeWebRtc } from '@/calls/session/webrtc.fake';
-import type { CallAudio } from '@/platform/callAudio.types';
 import type { OpenDatabase, SqlValue } from '@/platform/database.types';
 import { createListeners } from '@/listeners';
 import type { Fix, FixDelivery, Location } from '@/platform/location.types';
@@ -92,19 +92,6 @@ const NEVER = new Promise<never>(() => {});
 /** Phones between which nothing passes. */
 const offline = new Set<string>();
 const ways = { isOpen: (one: string, other: string) => !offline.has(one) && !offline.has(other), haste: HASTE };
-
-/** No call sounds here. */
-const callAudio: CallAudio = {
-  start: () => {},
-  stop: () => {},
-  onRoutes: () => () => {},
-  choose: async (route) => ({ routes: [route], selected: route }),
-  forceSpeaker: () => {},
-  startRingback: () => {},
-  stopRingback: () => {},
-  startRingtone: () => {},
-  stopRingtone: () => {},
-};
 
 type World = {
   run: Awaited<ReturnType<typeof bundleApp>>;
@@ -284,7 +271,7 @@ export function createPhone({ run, sqlite, backend, chance, hear, texts: kept = 
         notifications,
         location,
         webrtc: media.webrtc,
-        callAudio,
+        callAudio: silentAudio,
         ...library(isOver),
       },
     };

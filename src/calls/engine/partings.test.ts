@@ -52,3 +52,24 @@ it('tells of the end of a call once there is a network, but not while its people
   await vi.advanceTimersByTimeAsync(3_000);
   expect(told).toEqual([{ key: 'room', device: 'one', seconds: 9 }]);
 });
+
+it('tells nothing more once its user calls the same people again, or has left', async () => {
+  const { open, tell } = phone();
+  const partings = open();
+  await vi.advanceTimersByTimeAsync(0);
+  let answer = () => {};
+  tell.mockImplementationOnce(() => new Promise((resolve) => (answer = resolve)));
+  for (const device of ['one', 'two']) {
+    partings.note('room', device, at(7));
+    partings.note('room', device, at(9, 'ended', 'hung-up'));
+  }
+  await vi.advanceTimersByTimeAsync(3_000);
+  partings.note('room', 'three', at(null, 'signalling'));
+  answer();
+  await vi.advanceTimersByTimeAsync(3_000);
+  expect(tell).toHaveBeenCalledTimes(1);
+  partings.stop();
+  partings.note('room', 'three', at(null, 'ended', 'hung-up')); // by the farewell
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(tell).toHaveBeenCalledTimes(1);
+});

@@ -27,6 +27,7 @@ export function createPartings(
   const open = new Map<string, Parting>();
   const left = new Map<string, Parting>();
   const timers = new Set<ReturnType<typeof setTimeout>>();
+  let isClosed = false;
 
   function keep() {
     const write = () => storage.write(KEPT, JSON.stringify([...left.values(), ...open.values()]));
@@ -34,10 +35,11 @@ export function createPartings(
   }
 
   /** Not while the user talks to the same people again. */
-  const isDue = ({ key }: Parting) => ![...open.values()].some((call) => call.key === key);
+  const isDue = ({ key }: Parting) => !isClosed && ![...open.values()].some((call) => call.key === key);
 
   async function settle() {
-    for (const parting of [...left.values()].filter(isDue)) {
+    for (const parting of left.values()) {
+      if (!isDue(parting)) continue;
       try {
         await tell(parting);
       } catch (error) {
@@ -82,6 +84,7 @@ export function createPartings(
       timers.add(timer);
     },
     stop() {
+      isClosed = true;
       retrying.stop();
       timers.forEach(clearTimeout);
     },

@@ -1,8 +1,22 @@
+import type { CallAudio } from '@/platform/callAudio.types';
 import type { SessionPhone } from './sessionCore';
 import { type CallRoad, inboxName } from './callRoad';
 import { RemovalGate } from './removalGate';
 import { createSaying } from './saying';
 import { fakeWebRtc } from './webrtc.fake';
+
+/** No call sounds here. */
+export const silentAudio: CallAudio = {
+  start: () => {},
+  stop: () => {},
+  onRoutes: () => () => {},
+  choose: async (route) => ({ routes: [route], selected: route }),
+  forceSpeaker: () => {},
+  startRingback: () => {},
+  stopRingback: () => {},
+  startRingtone: () => {},
+  stopRingtone: () => {},
+};
 
 /** What happens to a message on its way: how long each copy of it takes. None when it is lost. */
 export type Carry = () => readonly number[];
@@ -59,17 +73,7 @@ export function callWorld(carry: Carry = () => [20]) {
       });
       const phone: SessionPhone = {
         webrtc: media.webrtc,
-        callAudio: {
-          start: () => {},
-          stop: () => {},
-          onRoutes: () => () => {},
-          choose: async (route) => ({ routes: [route], selected: route }),
-          forceSpeaker: () => {},
-          startRingback: () => {},
-          stopRingback: () => {},
-          startRingtone: () => {},
-          stopRingtone: () => {},
-        },
+        callAudio: silentAudio,
         foreground: { isInFront: () => true, onFrontChange: () => () => {} },
         telecomRoute: () => {},
         onNetworkChange: () => () => {},
