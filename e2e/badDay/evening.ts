@@ -1,3 +1,4 @@
+import type { Flare } from '@/backend/models/checkIns';
 import { as } from '../../supabase/tests/kit';
 import { type Actor, type Day, WORDS } from './actors';
 
@@ -95,11 +96,17 @@ export async function differences(day: Day): Promise<string[]> {
         'select id, answer from flares where constellation_id = $1 order by created_at desc',
         [roomId],
       );
+      // Whom somebody has blocked is asked nothing that they could still read, and what they had read stays until the next start.
+      const isLeft = ({ id, fromMember, toMember }: Flare) =>
+        one === sam &&
+        out.noor < Infinity &&
+        [fromMember, toMember].includes(circle.member[noor.person.id] ?? '') &&
+        !flares.some((flare) => flare.id === id);
       compare(
         `${name}'s check-ins`,
         checkIns.state
           .get()
-          .answer?.filter(({ fromMember, toMember }) => isHere(fromMember) && isHere(toMember))
+          .answer?.filter((flare) => isHere(flare.fromMember) && isHere(flare.toMember) && !isLeft(flare))
           .map(({ id, answer }) => `${id} ${answer}`),
         flares.map(({ id, answer }) => `${id} ${answer}`),
       );
