@@ -3,7 +3,7 @@ import { liveThrough } from './badDay/day';
 import { type Morning, wakeUp } from './badDay/morning';
 
 /** `BAD_DAY=17` is another day, `BAD_DAY=100-150` are many. */
-const [first = 4, last = first] = (process.env.BAD_DAY ?? '1').split('-').map(Number);
+const [first = 4, last = first] = (process.env.BAD_DAY ?? '4').split('-').map(Number);
 const days = Array.from({ length: last - first + 1 }, (_, at) => first + at);
 
 let morning: Morning;
