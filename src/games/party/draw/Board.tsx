@@ -69,9 +69,28 @@ export function Board({ strokes, height, least = 220, ink = 1, onStroke, label }
   );
 }
 
-function Lines({ strokes, width, height }: { strokes: Strokes; width: number; height: number }) {
-  return useStore(strokes).map((stroke) => <Line key={stroke.seq} stroke={stroke} width={width} height={height} />);
+/** So many lines are looked at together when another one comes: a full drawing takes one as fast as an empty one. */
+const TOGETHER = 25;
+
+type LinesProps = { width: number; height: number };
+
+function Lines({ strokes, ...size }: LinesProps & { strokes: Strokes }) {
+  const all = useStore(strokes);
+  return Array.from({ length: Math.ceil(all.length / TOGETHER) }, (_, at) => (
+    <Some key={at} strokes={all.slice(at * TOGETHER, (at + 1) * TOGETHER)} {...size} />
+  ));
 }
+
+const Some = memo(
+  function Some({ strokes, ...size }: LinesProps & { strokes: readonly DgStroke[] }) {
+    return strokes.map((stroke) => <Line key={stroke.seq} stroke={stroke} {...size} />);
+  },
+  (before, now) =>
+    before.width === now.width &&
+    before.height === now.height &&
+    before.strokes.length === now.strokes.length &&
+    before.strokes.every((stroke, at) => stroke === now.strokes[at]),
+);
 
 const Line = memo(function Line({ stroke, width, height }: { stroke: DgStroke; width: number; height: number }) {
   return <Path {...pen} d={pathOf(stroke.pts, width, height)} stroke={inkOf(stroke.colour)} />;
