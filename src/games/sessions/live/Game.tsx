@@ -14,7 +14,6 @@ import { useSeatColours } from '@/games/kit/board/seatColours';
 import { roomMembers } from '@/rooms/members';
 import { isCouple } from '@/rooms/roomKinds';
 import { useRooms } from '@/rooms/RoomsContext';
-import { Shield } from '@/ui/parts/Shield';
 import {
   checkCircleClock,
   joinCircleGame,
@@ -37,6 +36,7 @@ import { useRolls } from './dice/useRolls';
 import { GameTable } from './GameTable';
 import { GameUnread } from './GameUnread';
 import { gameRoads } from './roads';
+import { StageShield } from './StageShield';
 import { useAnswers } from './trivia/useAnswers';
 import { useGameSounds } from './useGameSounds';
 import { useLiveGame } from './useLiveGame';
@@ -140,7 +140,7 @@ export function Game({ id, carried, headToHead }: Props) {
       ) : (
         <GameTable play={play} pill={pill} strip={strip} />
       )}
-      <Shield key={`${game.status} ${game.round} ${game.roundAt}`} />
+      <StageShield {...game} />
     </>
   );
 }
