@@ -21,6 +21,16 @@ export function useBack(): { show: boolean; go: () => void } {
   return { show: target !== null || navigation.canGoBack(), go: () => navigation.isFocused() && go() };
 }
 
+/**
+ * What "back" does on a screen that a link has opened alone: without it there would be no way to the rest of the app.
+ * Nothing where there is something to go back to.
+ */
+export function useWayHome(): (() => void) | undefined {
+  const navigation = useNavigation();
+  const [isAlone] = useState(() => !navigation.canGoBack());
+  return isAlone ? () => navigation.isFocused() && router.replace('/sky') : undefined;
+}
+
 /** Hears the phone's back button while the screen is in front. */
 export function useHardwareBack(handler: BackHandler) {
   useFocusEffect(useCallback(() => onHardwareBack(handler), [handler]));

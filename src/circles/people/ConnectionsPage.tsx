@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useJourney } from '@/account/JourneyContext';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { useRooms } from '@/rooms/RoomsContext';
+import { useWayHome } from '@/ui/back';
 import { GroupCard, Pair } from '@/ui/people/cards';
 import { Face } from '@/ui/people/Face';
 import { GArrow, GScan } from '@/ui/people/glyphs';
@@ -17,6 +18,7 @@ import { RoomsAwaited } from '../RoomsAwaited';
 import type { Connection } from '@/rooms/people/connection';
 import { SHORTEST_CODE } from './personalCode';
 import { PersonalCodeField } from './PersonalCodeField';
+import { LinkedPerson } from './LinkedPerson';
 import { type Connecting, useConnecting } from './useConnecting';
 import { WantToConnect } from './WantToConnect';
 import { YourCode } from './YourCode';
@@ -30,7 +32,9 @@ export function ConnectionsPage() {
 function Connections({ firstCode }: { firstCode: string }) {
   const { clearInvite } = useJourney();
   const { connections, refresh } = useRooms();
-  const connecting = useConnecting(firstCode);
+  const people = connections.filter(({ status }) => status === 'accepted');
+  const connecting = useConnecting(firstCode, people.length);
+  const wayHome = useWayHome();
   useEffect(() => {
     if (firstCode) clearInvite(); // or the start screen would go on leading here
     void refresh();
@@ -40,11 +44,12 @@ function Connections({ firstCode }: { firstCode: string }) {
   const incoming = pending.filter((connection) => connection.incoming);
   const sent = pending.filter((connection) => !connection.incoming);
   return (
-    <PeoplePage title="People">
+    <PeoplePage title="People" onBack={wayHome}>
       {incoming.length > 0 && <WantToConnect requests={incoming} connecting={connecting} />}
-      <YourCode first={incoming.length === 0} />
+      {connecting.linked && <LinkedPerson connecting={connecting} />}
+      <YourCode first={incoming.length === 0 && !connecting.linked} />
       <AddSomeone connecting={connecting} />
-      <YourPeople people={connections.filter(({ status }) => status === 'accepted')} />
+      <YourPeople people={people} />
       {sent.length > 0 && <RequestsSent requests={sent} onWithdraw={connecting.withdraw} />}
       <PButton kind="link" label="Start a circle" onPress={() => router.navigate('/new/name')} style={styles.last} />
     </PeoplePage>

@@ -1,10 +1,10 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { report } from '@/backend/client/report';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { FLOWS } from '@/ui/flows/flows';
 import { useFinishFlow } from '@/ui/flows/useFinishFlow';
 import { useBusy } from '@/ui/useBusy';
-import { requestConnection, respond, withdrawConnection } from '@/rooms/people/connections';
+import { type CodeOwner, peekCode, requestConnection, respond, withdrawConnection } from '@/rooms/people/connections';
 import { REQUEST_GONE } from '../joinLines';
 import { personalCodeOf, SHORTEST_CODE } from './personalCode';
 
@@ -14,13 +14,29 @@ const SENT = {
   requested: 'Request sent. You can chat once they accept.',
 } as const;
 
-/** The request that the user writes, and what is said of it and of every answer on the page. */
-export function useConnecting(firstCode: string) {
+/**
+ * The request that the user writes, and what is said of it and of every answer on the page. `people` is how many they are
+ * connected with.
+ */
+export function useConnecting(firstCode: string, people: number) {
   const { refresh } = useRoomStores();
   const finish = useFinishFlow();
   const [code, setCode] = useState(() => personalCodeOf(firstCode));
-  const [status, setStatus] = useState<string | null>(null);
+  const [linkedCode] = useState(code);
+  const [owner, setOwner] = useState<CodeOwner | 'unread' | null>(linkedCode ? 'unread' : null);
+  const [status, setStatus] = useState<{ line: string; people: number } | null>(null);
   const [error, setError] = useState<string | null>(null);
+
+  useEffect(() => {
+    if (!linkedCode) return;
+    peekCode(linkedCode).then(
+      (peeked) => setOwner(peeked.ok ? peeked.owner : null),
+      (failure: unknown) => {
+        report(failure, 'people.peek');
+        setOwner(null); // the code stands in its field all the same
+      },
+    );
+  }, [linkedCode]);
 
   async function send(): Promise<void> {
     setStatus(null);
@@ -28,7 +44,7 @@ export function useConnecting(firstCode: string) {
     const asked = await requestConnection(code);
     if (!asked.ok) return setError(asked.message);
     setCode('');
-    setStatus(SENT[asked.result]);
+    setStatus({ line: SENT[asked.result], people });
     await refresh();
   }
   const { busy: sending, press } = useBusy(send);
@@ -46,9 +62,13 @@ export function useConnecting(firstCode: string) {
     }
   }
 
+  const isAnswered = status?.line === SENT.requested && people > status.people;
+  const isOpen = owner === 'unread' || owner?.standing === 'new';
   return {
     code,
-    status,
+    /** Whose link was followed, until the user has asked them or typed another code. */
+    linked: isOpen && code === linkedCode ? owner : null,
+    status: isAnswered ? null : status?.line,
     error,
     sending,
 
