@@ -32,7 +32,8 @@ const QUESTIONS = checkInsFor('friends').map((kind) => ({
 /** Asks people of one circle how they are. Couples do that in their own room. */
 export function CheckInSheet() {
   const asked = useLocalSearchParams<{ room?: string; to?: string }>();
-  const rooms = composerRooms(useRooms().allRooms, asked.room);
+  const { allRooms, connections } = useRooms();
+  const rooms = composerRooms(allRooms, asked.room, connections);
   if (rooms.toCouple) return <Redirect href={{ pathname: '/couples', params: { place: 'chat' } }} />;
   return <CheckIn {...rooms} to={asked.to} />;
 }

@@ -30,4 +30,9 @@ it('offers the circles, unless it was opened for the couple', () => {
   expect(composerRooms(rooms, 'family')).toEqual({ ...groups, start: family });
   expect(composerRooms(rooms, 'direct')).toEqual({ ...groups, start: friends });
   expect(composerRooms([couple], null)).toEqual({ toCouple: false, rooms: [], start: null });
+
+  const jo = { roomId: 'direct', name: 'Jo' };
+  const line = { ...direct, name: 'Jo' };
+  expect(composerRooms([direct], 'direct', [jo])).toEqual({ toCouple: false, rooms: [line], start: line });
+  expect(composerRooms(rooms, 'family', [jo])).toEqual({ ...groups, start: family });
 });
