@@ -66,6 +66,9 @@ it('takes from the others what somebody turns off, and brings them the answer to
   const question = { p_constellation: id, p_to_member: member[other], p_kind: 'home_safe', p_body: 'Home safe?' };
   expect((await ada.client.rpc('send_flare', question)).error).toBeNull();
   await Promise.all([ada, noor].map(({ page }) => page.goto(`/thread/${id}`)));
+  // No ready-made messages of the same words stand under the answers, or a press there would leave the question open.
+  await noor.page.getByRole('button', { name: "I'm home", exact: true }).waitFor();
+  expect(await noor.page.getByRole('button', { name: "Send I'm home" }).count()).toBe(0);
   await noor.page.getByRole('button', { name: "I'm home", exact: true }).click();
   await ada.page.getByText(/Noor answered: I'm home/).waitFor();
 });

@@ -98,6 +98,7 @@ function Writing({ room, panel, isReading, ...place }: WritingProps) {
   const { id, run } = useStore(answered);
   const quote = quoteOfLine(lineOf(lines, id), people);
   const isAnswering = quote !== null;
+  const isAsked = lines?.at(-1)?.row.kind === 'flare'; // its answers say the same, and only they answer it
   const stopAnswering = () => answered.set({ id: null, run });
   useChainedBack(() => {
     if (!isAnswering || panel.open || sheet.get()) return false; // those two close first
@@ -108,7 +109,7 @@ function Writing({ room, panel, isReading, ...place }: WritingProps) {
     <>
       {quote && <ReplyBar quote={quote} onClose={stopAnswering} />}
       {!embedded && (
-        <MakingWay shown={isReading && !quote}>
+        <MakingWay shown={isReading && !quote && !isAsked}>
           <QuickChips chips={QUICK_REPLIES} margin={space.gutter} onPick={(text) => sending.write(text)} />
         </MakingWay>
       )}
