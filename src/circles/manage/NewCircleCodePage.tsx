@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { startOver } from '@/account/journey';
 import { useJourney } from '@/account/JourneyContext';
+import { joinNames } from '@/joinNames';
 import { isRealRoom } from '@/rooms/realRoom';
 import { useRooms } from '@/rooms/RoomsContext';
 import { splitName } from '@/ui/classic/splitName';
@@ -20,6 +21,7 @@ import { InviteCodeCard } from '../codes/InviteCodeCard';
 import { useInviteCode } from '../codes/useInviteCode';
 import { JoinRequestCards } from '../joining/JoinRequestCards';
 import { useArrivals } from './useArrivals';
+import { useInvitedFirst } from './useInvitedFirst';
 
 /** Hands out a new circle's code, and shows who comes in by it. */
 export function NewCircleCodePage() {
@@ -52,6 +54,7 @@ export function NewCircleCodePage() {
 function PeopleInside({ roomId, runsIt }: { roomId: string; runsIt: boolean }) {
   const { list: people, failed, load } = useArrivals(roomId);
   const [asking, setAsking] = useState(0);
+  const invited = useInvitedFirst().filter(({ userId }) => !people?.some((person) => person.userId === userId));
   return (
     <View style={styles.section}>
       <SectionTitle title="People in this circle" />
@@ -72,7 +75,10 @@ function PeopleInside({ roomId, runsIt }: { roomId: string; runsIt: boolean }) {
           ))}
         </GroupCard>
       )}
-      {people && people.length < 2 && asking === 0 && <Said>Waiting for people to use the code.</Said>}
+      {people && invited.length > 0 && <Said>Invite sent to {joinNames(invited.map(({ name }) => name))}.</Said>}
+      {people && people.length < 2 && invited.length === 0 && asking === 0 && (
+        <Said>Waiting for people to use the code.</Said>
+      )}
       {runsIt && <JoinRequestCards roomId={roomId} onCount={setAsking} onAnswered={() => void load()} />}
       <Said>Anyone who uses the code asks to join. You let them in.</Said>
     </View>

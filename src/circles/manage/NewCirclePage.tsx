@@ -6,7 +6,9 @@ import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { uuid } from '@/platform/random';
+import { joinNames } from '@/joinNames';
 import { useDraft } from '@/rooms/drafts';
+import { addMember } from '@/rooms/members';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { GroupCard } from '@/ui/people/cards';
 import { Field } from '@/ui/people/Field';
@@ -18,6 +20,7 @@ import { Segmented } from '@/ui/people/Segmented';
 import { Headline, Said, SectionTitle } from '@/ui/people/texts';
 import { ToggleRow } from '@/ui/people/ToggleRow';
 import { useBusy } from '@/ui/useBusy';
+import { useInvitedFirst } from './useInvitedFirst';
 import { type CircleKind, consentOf, createCircleIds, NAME_LENGTH, type SharedByAll } from './newCircle';
 
 const KINDS = [
@@ -37,17 +40,28 @@ export function NewCirclePage() {
   const [createdId, setCreatedId] = useState<string | null>(null);
   const [error, setError] = useState<string | null>(null);
   const name = draft.trim();
+  const invited = useInvitedFirst();
+  const [reached, setReached] = useState('');
 
-  const showCode = (id: string) => router.navigate({ pathname: '/new/invite', params: { id } });
+  const showCode = (id: string, ids: string) =>
+    router.navigate({ pathname: '/new/invite', params: { id, ...(ids && { with: ids }) } });
+
+  /** Answers whom the invitations have reached. The others can be asked from the circle. */
+  async function invite(roomId: string): Promise<string> {
+    const asked = await Promise.allSettled(invited.map(({ userId }) => addMember(roomId, userId)));
+    return invited.flatMap(({ userId }, i) => (asked[i]?.status === 'fulfilled' ? [userId] : [])).join();
+  }
   async function start(): Promise<void> {
     setError(null);
     const consent = consentOf(shared);
     try {
       const { id } = await create(name, kind, consent, idFor(name, kind, consent));
+      const ids = await invite(id);
+      setReached(ids);
       setCreatedId(id);
       clearDraft();
       advance('circle-chosen');
-      showCode(id);
+      showCode(id, ids);
     } catch (failure) {
       report(failure, 'rooms.create');
       setError(humanError(failure, "Your circle wasn't created. Nothing changed. Try again."));
@@ -61,12 +75,16 @@ export function NewCirclePage() {
       trailing={!busy && <GArrow size={16} strokeWidth={2} color={onAccent} />}
       busy={busy}
       disabled={busy || (createdId === null && name === '')}
-      onPress={createdId === null ? press : () => showCode(createdId)}
+      onPress={createdId === null ? press : () => showCode(createdId, reached)}
     />
   );
   return (
     <PeoplePage fade foot={foot}>
-      <Headline lead="Name your" tail="circle." />
+      <Headline
+        lead="Name your"
+        tail="circle."
+        sub={invited.length > 0 ? `${joinNames(invited.map((person) => person.name))} will get an invite.` : undefined}
+      />
       <View style={styles.what}>
         <Field
           big

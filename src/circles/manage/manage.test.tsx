@@ -78,6 +78,24 @@ it('makes one circle, however often it is asked to, and leads back to it', async
   expect(advance).toHaveBeenCalledExactlyOnceWith('circle-chosen');
 });
 
+it('invites those with whom a circle was begun, as soon as it is there', async () => {
+  const create_constellation = () => [{ constellation_id: family.id, code: 'WM8Q0W' }];
+  const add_member = vi.fn<() => string>(() => 'invitation');
+  open(
+    { answers: { create_constellation, add_member }, connections: [connectionWith('Jo')] },
+    <Newcomer advance={() => {}}>
+      <NewCirclePage />
+    </Newcomer>,
+  );
+  await expect.element(button('Create circle')).toBeDisabled();
+  await vi.waitFor(() => router.setParams({ with: 'user Jo,user Stranger' }));
+  await expect.element(text('Jo will get an invite.')).toBeVisible();
+  await page.getByRole('textbox', { name: 'Circle name' }).fill('Us');
+  await button('Create circle').click();
+  await expect.element(text('At /new/invite')).toBeVisible();
+  expect(add_member).toHaveBeenCalledOnce();
+});
+
 it('shows of each circle who is there now and how many share', async () => {
   let inChoir = [ines, noor];
   const ledger = [

@@ -170,7 +170,7 @@ function More({ me, people }: { me: Me; people: readonly Person[] }) {
         title={`Start a circle with ${isOne ? first?.name : `these ${people.length}`}`}
         sub={isOne ? 'Name it, then add more people' : 'Name it and everyone gets an invite'}
         icon={IconPlus}
-        onPress={opens('/new/name')}
+        onPress={opens({ pathname: '/new/name', params: { with: people.map(({ userId }) => userId).join() } })}
       />
     </View>
   );
