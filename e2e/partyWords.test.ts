@@ -70,8 +70,9 @@ it('draws a word while the others guess, and goes on without the one who draws',
   await choose(ada, /, Easy ×1$/);
   await press(ada, /^Draw “/);
 
-  const board = await ada.getByRole('img', { name: /^Drawing board for/ }).boundingBox();
-  const { x, y } = board ?? { x: 0, y: 0 };
+  const board = ada.getByRole('img', { name: /^Drawing board for/ });
+  await board.hover(); // once it can be touched
+  const { x, y } = (await board.boundingBox()) ?? { x: 0, y: 0 };
   const lines = (page: Page, count: number) =>
     expect
       .poll(() =>

@@ -51,7 +51,10 @@ export function callingOf({ day, begin }: Tools) {
     hangUp: (one: Actor) => one.app?.calls.end('hung-up'),
     bringSomebody(one: Actor) {
       const { calls } = one.app ?? {};
-      const brought = calls?.addCandidates().then(({ people }) => calls.addPeople(people.slice(0, 1)));
+      const brought = calls?.addCandidates().then(
+        ({ people }) => calls.addPeople(people.slice(0, 1)),
+        () => {}, // the sheet says that it can't look now
+      );
       begin(Promise.race([brought, one.phone.ended()]), `${one.name} brings somebody into a call`);
     },
   };

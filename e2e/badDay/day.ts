@@ -63,6 +63,7 @@ export async function liveThrough(seed: number, morning: Morning): Promise<strin
     said: [],
     kept: [],
     secrets: [],
+    unsureSecrets: new Set(),
     places: [],
     pauses: [],
     feelings: new Map(),
@@ -171,7 +172,9 @@ export async function liveThrough(seed: number, morning: Morning): Promise<strin
     const [text, { secret }] = [`Secret ${++count}`, one];
     async function send() {
       for (let isAgain = false; secret && secret === one.secret; isAgain = true) {
-        if (await Promise.race([secret.send(text, isAgain), one.phone.ended()])) return void day.secrets.push(text);
+        const isSent = await Promise.race([secret.send(text, isAgain), one.phone.ended()]);
+        if (isSent) return void day.secrets.push(text);
+        if (one.app && secret === one.secret) day.unsureSecrets.add(text);
         await wait(AGAIN_MS);
       }
     }

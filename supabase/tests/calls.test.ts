@@ -338,6 +338,30 @@ it('ends a call whose phones could not say goodbye, with the length that it had'
   expect(await lines(ann, circle)).toHaveLength(1);
 });
 
+it('goes on with a call of a circle that two began at once, when the first of them leaves', async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  const key = `group:${circle.id}`;
+  const say = (by: Person, kind: string) =>
+    relay(by, `call:${key}`, 'signal', { kind, from: `${by.id}-phone`, connected: true });
+  const ring = (by: Person) =>
+    relay(by, `ring:${circle.id}`, 'ring', {
+      kind: 'ring',
+      ringId: `${by.id.slice(0, 8)}-1`,
+      callKey: key,
+      mode: 'group',
+      callKind: 'audio',
+      to: [ann, ben, cleo].filter(({ id }) => id !== by.id).map(({ id }) => id),
+    });
+  for (const one of [ann, ben]) await say(one, 'hello');
+  for (const one of [ann, ben]) await ring(one);
+  await say(cleo, 'hello');
+  await say(ann, 'bye');
+  expect(await lines(ann, circle)).toEqual([]);
+  await ben.ask('select left_call($1, $2, 5)', [key, `${ben.id}-phone`]);
+  expect(await lines(ann, circle)).toMatchObject([{ outcome: 'completed' }]);
+});
+
 it('calls nobody in the name of somebody who is gone', async () => {
   const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
   const circle = await room(db, 'friends', [ann, ben, cleo]);
