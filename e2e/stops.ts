@@ -1,7 +1,7 @@
 import type { Page } from 'playwright';
 
-/** What the Tab key stops at and shouldn't, in the words of a fault. */
-function faultyStops(): string[] {
+/** What the Tab key stops at and shouldn't, in the words of a fault. Looking again, only what lay over it then counts. */
+function faultyStops(isAgain: boolean): string[] {
   const selector = 'a[href], button:not([disabled]), input:not([disabled]), textarea:not([disabled]), [tabindex="0"]';
   const stops = [...document.querySelectorAll<HTMLElement>(selector)].filter(
     (stop) =>
@@ -36,7 +36,10 @@ function faultyStops(): string[] {
     for (let at = over; at && !at.contains(stop) && !stop.contains(at); at = at.parentElement) {
       if (getComputedStyle(at).pointerEvents === 'none') continue; // only what lies in it takes presses
       const box = at.getBoundingClientRect();
-      if (box.width >= innerWidth && box.height >= innerHeight) return true;
+      if (box.width < innerWidth || box.height < innerHeight) continue;
+      if (isAgain) return 'over' in (at as HTMLElement).dataset; // the shield of the next stage of a game is another one
+      (at as HTMLElement).dataset.over = '';
+      return true;
     }
     return false;
   }
@@ -64,11 +67,11 @@ export function watchStops(page: Page, faults: string[]) {
   async function look() {
     clearTimeout(due);
     const at = page.url();
-    const read = () => page.evaluate(faultyStops).catch((): string[] => []); // it goes on to another page
-    const first = await read();
+    const read = (isAgain: boolean) => page.evaluate(faultyStops, isAgain).catch((): string[] => []); // it goes on to another page
+    const first = await read(false);
     if (first.length === 0) return;
     await new Promise((resolve) => setTimeout(resolve, 3_000)); // what shields a new screen goes late in a busy browser
-    const still = new Set(page.url() === at ? await read() : []);
+    const still = new Set(page.url() === at ? await read(true) : []);
     for (const fault of first.filter((one) => still.has(one) && !told.has(one))) {
       told.add(fault);
       faults.push(`${new URL(at).pathname} has ${fault}`);
