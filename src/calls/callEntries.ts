@@ -1,28 +1,10 @@
 import type { CallLog } from '@/backend/models/callLog';
 import type { CallView } from './callView';
 import { compareIds } from '@/backend/models/cursor';
-import { clockOf, microsOf, timeOf } from '@/backend/models/time';
+import { microsOf } from '@/backend/models/time';
 
 /** One call of the call history. `id` is the message that records it. */
 export type CallEntry = { id: string; roomId: string; log: CallLog };
-
-const DAY_MS = 86_400_000;
-
-/** When a call was, for the call history. Counts calendar days, not spans of 24 hours. */
-export function callStamp(time: string, now: number): string {
-  const clock = clockOf(time);
-  const then = new Date(timeOf(time));
-  const today = new Date(now);
-  const days = Math.round((midnightOf(today) - midnightOf(then)) / DAY_MS); // a day can have 23 or 25 hours
-  if (!(days > 0)) return clock;
-  if (days === 1) return `yesterday ${clock}`;
-  if (days < 7) return `${then.toLocaleDateString('en-GB', { weekday: 'long' })} ${clock}`;
-  const month = then.toLocaleDateString('en-GB', { month: 'short' });
-  const year = then.getFullYear() === today.getFullYear() ? '' : ` ${then.getFullYear()}`;
-  return `${then.getDate()} ${month}${year} ${clock}`;
-}
-
-const midnightOf = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
 
 /** One list of calls, newest first. An incoming call replaces the one that has its id. */
 export function mergeCalls(current: readonly CallEntry[], incoming: readonly CallEntry[]): CallEntry[] {

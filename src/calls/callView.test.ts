@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
-import { type CallEntry, callStamp, inFilter, mergeCalls, withFirstPage } from './callEntries';
+import { stampOf } from '@/backend/models/time';
+import { type CallEntry, inFilter, mergeCalls, withFirstPage } from './callEntries';
 import { type CallLog, callLogOf } from '@/backend/models/callLog';
 import { callLength, callLine, callView } from './callView';
 
@@ -140,7 +141,7 @@ it.each<[string, Date, Date, string]>([
   ['in another year', new Date(2025, 11, 3, 9, 5), new Date(2026, 2, 10, 6, 0), '3 Dec 2025 9:05'],
   ['by a phone whose clock is behind', new Date(2026, 2, 6, 9, 5), new Date(2026, 2, 5, 6, 0), '9:05'],
 ])('stamps a call %s', (_, then, now, stamp) => {
-  expect(callStamp(then.toISOString(), now.getTime())).toBe(stamp);
+  expect(stampOf(then.toISOString(), now.getTime())).toBe(stamp);
 });
 
 it('merges calls by id, newest first, and of two at once the greater id', () => {

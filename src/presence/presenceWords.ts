@@ -12,7 +12,7 @@ import {
   rowState,
   showsBattery,
 } from '@/rooms/ledger/presence';
-import { clockOf } from '@/backend/models/time';
+import { clockOf, stampOf } from '@/backend/models/time';
 
 /** What each activity reads, and what joins a place to it. */
 const SENTENCES: Record<ActivityKey, { alone: string; joint: ', ' | ' in ' }> = {
@@ -68,7 +68,7 @@ export function rowAccessibilityLabel(
   if (glow && !isDark) parts.push(glowLabel(glow));
   parts.push(describePresence(entry, now, { past: isPast }));
   if (distance) parts.push(distance === 'nearby' ? distance : `${distance} away`);
-  if (isPast && capturedAt) parts.push(`last update ${clockOf(capturedAt)}`);
+  if (isPast && capturedAt) parts.push(`last update ${stampOf(capturedAt, now)}`);
   else if (age) parts.push(age === 'now' ? 'just now' : `${age} ago`);
   if (showsBattery(batteryPct, batteryMode)) {
     parts.push(`battery ${batteryPct} percent${batteryMode === 'low' ? ', low battery' : ''}`);

@@ -22,6 +22,24 @@ export function clockOf(time: string): string {
   return Number.isNaN(at.getTime()) ? '' : `${at.getHours()}:${twoDigits(at.getMinutes())}`;
 }
 
+const DAY_MS = 86_400_000;
+
+const midnightOf = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
+
+/** When something was: the time of day, after its day unless that is today. Counts calendar days, not spans of 24 hours. */
+export function stampOf(time: string, now: number): string {
+  const clock = clockOf(time);
+  const then = new Date(timeOf(time));
+  const today = new Date(now);
+  const days = Math.round((midnightOf(today) - midnightOf(then)) / DAY_MS); // a day can have 23 or 25 hours
+  if (!(days > 0)) return clock;
+  if (days === 1) return `yesterday ${clock}`;
+  if (days < 7) return `${then.toLocaleDateString('en-GB', { weekday: 'long' })} ${clock}`;
+  const month = then.toLocaleDateString('en-GB', { month: 'short' });
+  const year = then.getFullYear() === today.getFullYear() ? '' : ` ${then.getFullYear()}`;
+  return `${then.getDate()} ${month}${year} ${clock}`;
+}
+
 /** How long ago, as in 5m, 3h or 2d. */
 export function formatAge(time: string | null | undefined, now = Date.now()): string | null {
   const minutes = Math.floor((now - timeOf(time)) / 60_000);

@@ -11,7 +11,8 @@ import { useRooms } from '@/rooms/RoomsContext';
 import { Hex } from '@/ui/classic/Hex';
 import { IconPhone, IconVideo } from '@/ui/dev2/icons';
 import type { Icon } from '@/ui/icon';
-import { type CallEntry, callStamp } from '../callEntries';
+import { stampOf } from '@/backend/models/time';
+import type { CallEntry } from '../callEntries';
 import type { CallTarget } from '../callTarget';
 import { callView } from '../callView';
 
@@ -32,7 +33,7 @@ export function CallRow({ entry: { roomId, log }, me, nameOf, onCallBack }: Prop
     : (other && nameOf(other)) || 'Someone';
   const tone = log.group ? 'gold' : (connections.find(({ userId }) => userId === other)?.tone ?? 'ink');
   const view = callView(log, me, nameOf);
-  const time = callStamp(log.startedAt, useTick());
+  const time = stampOf(log.startedAt, useTick());
   const Glyph = callIcons[view.icon];
   const faint = c[view.missed ? 'rust' : 'text.faint'];
   const call = (media: 'audio' | 'video') => other && onCallBack({ id: roomId, name: title, toUser: other }, media);

@@ -1,4 +1,4 @@
-import { clockOf } from '@/backend/models/time';
+import { stampOf } from '@/backend/models/time';
 import { useTick } from '@/design/theme/useTick';
 import { describePresence, formatDistance, glowLabel } from '@/presence/presenceWords';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
@@ -19,7 +19,9 @@ function statusOf(entry: LedgerEntry | null | undefined, name: string, now: numb
   const strong = entry ? describePresence(entry, now, { past: isPast }) : 'No update yet';
   const seen = entry && state !== 'dark' ? entry : null;
   const glow = seen && liveGlow(seen, now);
-  const details = [glow && glowLabel(glow), isPast && seen?.capturedAt && clockOf(seen.capturedAt)].filter(Boolean);
+  const details = [glow && glowLabel(glow), isPast && seen?.capturedAt && stampOf(seen.capturedAt, now)].filter(
+    Boolean,
+  );
   const distance = seen && formatDistance(seen.distanceMetres);
   const [figure, unit] = distance?.split(' ') ?? [];
   const away = distance === 'nearby' ? distance : distance && `${distance} away`;

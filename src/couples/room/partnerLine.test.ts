@@ -25,6 +25,7 @@ const entry = (more: Partial<PresenceEntry>): PresenceEntry => ({
 
 it.each<[string, PresenceEntry | null]>([
   ['Noor · Home · 1.0 km · 54% · 9:05', entry({})],
+  ['Noor · Home · 1.0 km · 54% · yesterday 18:07', entry({ capturedAt: new Date(2027, 0, 1, 18, 7).toISOString() })],
   ['Noor · Home · 1.0 km · 54%', entry({ capturedAt: at(11, 0).toISOString() })],
   ['Noor · nearby · 0%', entry({ placeLabel: null, distanceMetres: 0, batteryPct: 0, capturedAt: null })],
   ['Noor · Paused', entry({ darkUntil: at(13, 0).toISOString() })],

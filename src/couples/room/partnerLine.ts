@@ -1,4 +1,4 @@
-import { clockOf } from '@/backend/models/time';
+import { stampOf } from '@/backend/models/time';
 import { formatDistance } from '@/presence/presenceWords';
 import { isStale, type PresenceEntry, rowState } from '@/rooms/ledger/presence';
 
@@ -12,7 +12,7 @@ export function partnerLine(entry: PresenceEntry | null | undefined, name: strin
     placeLabel,
     formatDistance(distanceMetres),
     batteryPct === null ? null : `${batteryPct}%`,
-    capturedAt !== null && isStale(capturedAt, now) ? clockOf(capturedAt) : null,
+    capturedAt !== null && isStale(capturedAt, now) ? stampOf(capturedAt, now) : null,
   ]
     .filter(Boolean)
     .join(' · ');

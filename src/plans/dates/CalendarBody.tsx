@@ -60,7 +60,10 @@ export function CalendarBody({ roomId }: { roomId: string }) {
       <SectionHead
         label="Coming up"
         action="Add a date"
-        onAction={() => router.push({ pathname: '/event/new', params: { room: roomId } })}
+        onAction={() => {
+          setFilter('one'); // where a new date stands until people have answered
+          router.push({ pathname: '/event/new', params: { room: roomId } });
+        }}
       />
       {error ? (
         <View style={styles.failed}>

@@ -1,4 +1,4 @@
-import { clockOf } from '@/backend/models/time';
+import { clockOf, stampOf } from '@/backend/models/time';
 import type { ToneKey } from '@/backend/models/tone';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 import { isStale, liveGlow, rowState } from '@/rooms/ledger/presence';
@@ -51,7 +51,7 @@ export function streetPersonOf(entry: LedgerEntry, myCell: string | null, now: n
   const place = entry.placeLabel?.trim() || null;
   const area = place ?? (entry.geohash6 ? UNNAMED_AREA : null);
   const km = myCell && entry.geohash6 ? bandKm(entry.distanceMetres) : null;
-  const clock = clockOf(capturedAt);
+  const clock = stampOf(capturedAt, now);
   return {
     id,
     userId,

@@ -73,6 +73,7 @@ export function CircleHome({ circle }: { circle: Room }) {
           <NoUpdatesNote
             key="stale"
             since={newest}
+            now={now}
             onRefresh={() => void ledger.refresh()}
             onFix={() => setFixing(true)}
           />

@@ -1,6 +1,7 @@
 import { reported } from '@/backend/client/report';
-import { clockOf } from '@/backend/models/time';
+import { clockOf, stampOf } from '@/backend/models/time';
 import { useDev2 } from '@/design/theme/Dev2Scope';
+import { useTick } from '@/design/theme/useTick';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 import { IconMoon, IconPlay } from '@/ui/dev2/icons';
 import { useLight } from '../LightContext';
@@ -15,8 +16,9 @@ type Props = { home: HomeName; situation: Situation; me: Me; mine: LedgerEntry |
 /** What the user shares now, and the way to pause that. */
 export function MySharing({ home, situation, me, mine }: Props) {
   const resume = useResume(home);
+  const now = useTick();
   const lastUpdate = mine?.capturedAt
-    ? `Last update ${clockOf(mine.capturedAt)}`
+    ? `Last update ${stampOf(mine.capturedAt, now)}`
     : 'Nothing is sent while you’re paused';
   const held: Partial<Record<Situation, Held>> = {
     paused: { title: 'Sharing paused', line: lastUpdate, onResume: resume },

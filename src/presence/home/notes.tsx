@@ -1,18 +1,18 @@
-import { clockOf } from '@/backend/models/time';
+import { stampOf } from '@/backend/models/time';
 import { systemScreens } from '@/platform/systemScreens';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 import { describePresence } from '../presenceWords';
 import { HomeNote } from './kit/HomeNote';
 import { opens } from './kit/opens';
 
-type NoUpdatesProps = { since: string; onRefresh: () => void; onFix: () => void };
+type NoUpdatesProps = { since: string; now: number; onRefresh: () => void; onFix: () => void };
 
 /** Nobody has been heard of for hours. Maybe Android has put the app to sleep. */
-export function NoUpdatesNote({ since, onRefresh, onFix }: NoUpdatesProps) {
+export function NoUpdatesNote({ since, now, onRefresh, onFix }: NoUpdatesProps) {
   return (
     <HomeNote
       kicker="No new updates"
-      title={`No updates since ${clockOf(since)}.`}
+      title={`No updates since ${stampOf(since, now)}.`}
       action={{ label: 'Refresh', onPress: onRefresh }}
       second={{
         label: 'Fix battery settings',

@@ -3,9 +3,9 @@ import type { Flare } from '@/backend/models/checkIns';
 import type { Message } from '@/backend/models/message';
 import { screenReader } from '@/platform/screenReader';
 import type { RoomPerson } from '@/rooms/room';
-import { answerLine, isFromMe, quoteOf } from '../lines/messageRow';
+import { answerLine, isFromMe } from '../lines/messageRow';
 import { senderOf } from '../sender';
-import { arrivalWords, newsSince } from './arrivalWords';
+import { arrivalWords, newsSince, spokenOf } from './arrivalWords';
 
 /** What comes within this time is told together. */
 const TOGETHER_MS = 600;
@@ -58,7 +58,7 @@ export function useSpokenArrivals({ messages, people, me, isReady, isSeen }: Cha
     if (before === null || !isSeen) return [];
     return newsSince(before, messages, (message) => isFromMe(message, senderOf(message, people), me));
   }
-  useReadOut({ newest, isReady, take, said: (message) => quoteOf(message, people) });
+  useReadOut({ newest, isReady, take, said: (message) => spokenOf(message, people) });
 }
 
 /** Reads out how somebody answers a check-in of the open chat, also the user. */

@@ -1,4 +1,4 @@
-import { clockOf, formatAge } from '@/backend/models/time';
+import { clockOf, formatAge, stampOf } from '@/backend/models/time';
 import type { ToneKey } from '@/backend/models/tone';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 import { isLive } from '@/rooms/ledger/exactFix';
@@ -76,15 +76,16 @@ export function cardOf(entry: LedgerEntry, now: number, options: Options = {}): 
     feeling: feeling && { word: feeling, label: glowLabel(feeling) },
     line: describePresence(entry, now, { past }),
     when: age === null || age === 'now' ? age : `${age} ago`,
-    figure:
-      past && capturedAt
-        ? { value: clockOf(capturedAt), unit: null }
-        : offline && far
-          ? { ...far, value: `~${far.value}` }
-          : far,
+    figure: past && capturedAt ? lastSeen(capturedAt, now) : offline && far ? { ...far, value: `~${far.value}` } : far,
     battery: battery && !past ? batteryOf(entry) : null,
     live: feeling !== null && !past,
   };
+}
+
+/** The time of day, which would mislead from the next day on. */
+function lastSeen(capturedAt: string, now: number) {
+  const clock = clockOf(capturedAt);
+  return { value: stampOf(capturedAt, now) === clock ? clock : `${formatAge(capturedAt, now)} ago`, unit: null };
 }
 
 function batteryOf({ batteryPct: pct, batteryMode = 'always' }: LedgerEntry): CardBattery | null {
