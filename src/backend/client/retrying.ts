@@ -17,8 +17,9 @@ export function createRetrying(again: () => void) {
     /** To be told of each end of the work; null when it went well. */
     ended(error: unknown) {
       stop();
-      if (error === null) failures = 0;
-      else if (errorKind(error) === 'offline' && failures < MOST) timer = setTimeout(again, retryDelay(failures++));
+      const isLost = error !== null && errorKind(error) === 'offline' && failures < MOST;
+      if (isLost) timer = setTimeout(again, retryDelay(failures++));
+      else failures = 0; // whoever begins the work next gets as much patience
     },
     stop,
   };

@@ -29,7 +29,11 @@ export function onCoupleAccent(roomId: string, listener: (accent: AccentKey | nu
     table: 'couple_settings',
     changes: ['INSERT', 'UPDATE'],
     filter: `constellation_id=eq.${roomId}`,
-    onRow: ({ accent }) => void (accent && listener(oneOf(ACCENTS, accent))),
+    onRow({ accent }) {
+      if (!accent) return;
+      missed.stop(); // what is being read may be older
+      listener(oneOf(ACCENTS, accent));
+    },
     onGap: missed.read,
     onJoin: missed.read,
   });
