@@ -74,7 +74,9 @@ it('reads a damaged lock as none', async () => {
 });
 
 it('hides the window for as long as anybody asks, on phones that can', async () => {
-  holdSecure()(); // no module: nothing happens
+  vi.useFakeTimers(); // without a module it is a page, which names itself anew a moment later
+  holdSecure()();
+  vi.useRealTimers();
   const phone = fakeCouplesLock();
   const remove = phone.install();
   const [one, two] = [holdSecure(), holdSecure()];
