@@ -12,6 +12,7 @@ const NAMES_MS = 600;
 export function useSpokenStart(game: CircleGame | null, me: string | null, nameOf: (userId: string | null) => string) {
   const last = useRef<CircleGame | null>(null);
   const tell = useEffectEvent((before: CircleGame, now: CircleGame) => {
+    if (last.current === null) return; // the user has left meanwhile
     const come = seated(now).filter((userId) => userId !== me && !seated(before).includes(userId));
     const joined = come.length > 0 ? `${come.map(nameOf).join(', ')} joined. ` : '';
     const begun = now.status === 'active' ? 'The game begins. ' : '';
@@ -24,4 +25,5 @@ export function useSpokenStart(game: CircleGame | null, me: string | null, nameO
     if (!game || before?.status !== 'open' || before.id !== game.id) return;
     setTimeout(() => tell(before, game), NAMES_MS);
   }, [game]);
+  useEffect(() => () => void (last.current = null), []);
 }
