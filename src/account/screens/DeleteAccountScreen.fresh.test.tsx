@@ -38,6 +38,8 @@ it('deletes only for whoever typed the word, and once however often it is presse
   const pressed = button.element() as HTMLElement;
   pressed.click();
   pressed.click();
+  await expect.element(page.getByText('Your account is deleted.')).toBeVisible();
+  await page.getByRole('alertdialog').getByRole('button').click();
   await expect.element(page.getByText('At /welcome')).toBeVisible();
   expect(deleteAccount).toHaveBeenCalledTimes(1);
   expect(signOut).toHaveBeenCalledWith({ accountGone: true });

@@ -4,6 +4,7 @@ import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
 import { deleteAccount } from '@/account/deleteAccount';
 import { useDev2 } from '@/design/theme/Dev2Scope';
+import { dialogs } from '@/platform/dialogs';
 import { IconMoon } from '@/ui/dev2/icons';
 import { BigButton } from '@/ui/dev2/settings/BigButton';
 import { destroyInk } from '@/ui/dev2/settings/dev2You';
@@ -102,7 +103,11 @@ function useDeletion() {
     setBusy(true);
     setError(null);
     const result = await deleteAccount();
-    if (result.ok) return signOut({ accountGone: true }); // stays busy until the welcome screen is there
+    if (result.ok) {
+      await signOut({ accountGone: true }); // stays busy until the welcome screen is there
+      void dialogs.tell({ title: 'Your account is deleted.' }); // nothing else there would say so
+      return;
+    }
     report(result.error, `deleteAccount.${result.stage}`);
     isRunning.current = false;
     setBusy(false);

@@ -52,6 +52,13 @@ export function ProfileScreen() {
         <Row icon={IconEye} title="Who sees what" onPress={() => router.navigate('/beacon')} />
         <Row icon={IconBell} title="Notifications" onPress={() => router.navigate('/notifications')} />
         <Row danger icon={IconPerson} title="Sign out" chevron={false} onPress={() => void signOut()} />
+        <Row
+          danger
+          icon={IconBin}
+          title="Delete your account"
+          chevron={false}
+          onPress={() => router.navigate('/delete-account')}
+        />
       </Group>
     </Page>
   );
