@@ -53,8 +53,8 @@ it('goes with two people from the invitation to the end', async ({ backend, invi
   await noor.page.getByText('Ada picked one. Pick yours to see.').waitFor();
   await noor.page.getByRole('textbox', { name: 'Your answer' }).fill('Your laugh');
   await noor.page.getByRole('button', { name: 'Send' }).click();
-  await noor.page.getByText('The lake at night').waitFor();
-  await ada.page.getByText('Your laugh').waitFor();
+  await noor.page.getByText('The lake at night', { exact: true }).waitFor();
+  await ada.page.getByText('Your laugh', { exact: true }).waitFor();
 
   await ada.page.goto('/couples/memory');
   await ada.page.getByRole('tab', { name: 'Photo' }).click();
