@@ -18,7 +18,7 @@ it('shows an answer at once, keeps what was written offline, and tells who was r
   expect((await people[0].client.rpc('send_flare', ask)).error).toBeNull();
   await ada.getByText('Waiting for Noor to answer').waitFor();
   await press(noor, 'In 10 minutes');
-  await ada.getByText('Noor answered: In 10 minutes').waitFor();
+  await ada.getByText('Noor answered: In 10 minutes').first().waitFor();
   for (const words of ['Evening', 'Free to talk?']) await expect.poll(() => isStored(ada, words)).toBe(true);
 
   await ada.context().route(BACKEND, (route) => route.abort());

@@ -62,7 +62,7 @@ it('lets two watch a film in step, wherever they look meanwhile, and alone, and 
   for (let skips = 0; skips < 4; skips++) await button(theirs, 'Forward 10s').click();
   await hers.getByText(/^Noor skipped to/).waitFor();
   await button(theirs, 'React').click();
-  await hers.getByText('❤️').waitFor();
+  await hers.getByText('❤️', { exact: true }).waitFor();
   await button(theirs, 'Pause for both').click();
   const first = await standTogether(hers, theirs);
   expect(first).toBeGreaterThanOrEqual(40);
