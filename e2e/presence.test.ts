@@ -70,5 +70,8 @@ it('takes from the others what somebody turns off, and brings them the answer to
   await noor.page.getByRole('button', { name: "I'm home", exact: true }).waitFor();
   expect(await noor.page.getByRole('button', { name: "Send I'm home" }).count()).toBe(0);
   await noor.page.getByRole('button', { name: "I'm home", exact: true }).click();
-  await ada.page.getByText(/Noor answered: I'm home/).first().waitFor();
+  await ada.page
+    .getByText(/Noor answered: I'm home/)
+    .first()
+    .waitFor();
 });
