@@ -56,14 +56,6 @@ it('shows words to the chosen people, and their author how many have looked', as
   expect(await noor.momentSeenCount(id)).toBeNull();
 });
 
-it('lets only the author take a moment back, for everybody', async ({ ada, noor, home, toNoor }) => {
-  const id = await ada.postSpark(home.id, 'Oops', [toNoor]);
-  await noor.deleteSpark(id);
-  expect(await seenBy(noor, id)).toHaveLength(1);
-  await ada.deleteSpark(id);
-  expect(await seenBy(noor, id)).toEqual([]);
-});
-
 it('makes one moment of words that two windows post, again and at once', async ({ ada, noor, home, toNoor }) => {
   const id = crypto.randomUUID();
   const post = () => ada.postSpark(home.id, 'Twice?', [toNoor], null, id);

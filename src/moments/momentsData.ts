@@ -20,11 +20,6 @@ export async function markSparkSeen(sparkId: string): Promise<void> {
   await ask(supabase.rpc('mark_spark_seen', { p_spark: sparkId }));
 }
 
-/** Takes back a moment of the user's, for everybody. */
-export async function deleteSpark(sparkId: string): Promise<void> {
-  await ask(supabase.from('sparks').delete().eq('id', sparkId));
-}
-
 /** How many of those it was shown to have looked at the user's own moment; null when it isn't theirs, or is over. */
 export async function momentSeenCount(sparkId: string): Promise<{ seen: number; total: number } | null> {
   const [row] = await ask(supabase.rpc('moment_seen_count', { p_spark: sparkId }));

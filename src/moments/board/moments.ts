@@ -9,7 +9,7 @@ import type { Room, RoomPerson } from '@/rooms/room';
 import { outsideCouples } from '@/rooms/roomKinds';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { createStore, useStore } from '@/store';
-import { deleteSpark, listSeenSparks, listSparks, markSparkSeen } from '../momentsData';
+import { listSeenSparks, listSparks, markSparkSeen } from '../momentsData';
 import { useMomentOutboxStores } from '../outbox/MomentOutboxContext';
 import type { Spark } from '../spark';
 
@@ -61,13 +61,6 @@ const store = createOwnedStore(() => {
         if (mine === asked) state.set({ ...state.get(), error });
       }
     },
-    async takeBack(id: string) {
-      await deleteSpark(id);
-      asked++; // what is being read may still have it
-      const { data } = state.get();
-      const others = (moments: Spark[]) => moments.filter((moment) => moment.id !== id);
-      if (data) state.set({ data: { ...data, all: others(data.all), moments: others(data.moments) }, error: null });
-    },
     see(id: string) {
       marked.add(id);
       const { data, error } = state.get();
@@ -79,9 +72,6 @@ const store = createOwnedStore(() => {
 
 /** Notes that the user looks at a moment. It counts at once, and is told each time: the last telling may be lost. */
 export const seeMoment = (id: string): void => store.get().see(id);
-
-/** Takes back a moment of the user's. */
-export const takeBackMoment = (id: string): Promise<void> => store.get().takeBack(id);
 
 /**
  * The moments that the user may see: read whenever the screen or the app comes to the front, the phone comes back online,

@@ -1,26 +1,22 @@
 import { StyleSheet, Text as PlainText, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { humanError } from '@/backend/client/humanError';
-import { report } from '@/backend/client/report';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { space } from '@/design/tokens/sizes';
 import { type } from '@/design/tokens/typeScale';
 import { Text } from '@/design/type/Text';
-import { dialogs } from '@/platform/dialogs';
 import { opens } from '@/presence/home/kit/opens';
 import type { RoomPerson } from '@/rooms/room';
 import { useRooms } from '@/rooms/RoomsContext';
-import { takeBackMoment } from '../board/moments';
 import { fontFace } from '../momentLook';
 import { momentWords, type Spark } from '../spark';
 import { Pill } from './Pill';
 import { useBarGround } from './useBarGround';
 import { useSeenCount } from './useSeenCount';
 
-type Props = { moment: Spark; author: RoomPerson | null; onDeleted: () => void };
+type Props = { moment: Spark; author: RoomPerson | null };
 
 /** What one can do about a moment. */
-export function BottomBar({ moment, author, onDeleted }: Props) {
+export function BottomBar({ moment, author }: Props) {
   const { c } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const replyRoom = useReplyRoom(moment, author);
@@ -46,10 +42,7 @@ export function BottomBar({ moment, author, onDeleted }: Props) {
       )}
       <View style={styles.pills}>
         {author?.isSelf ? (
-          <>
-            <Pill filled label="Share another moment" onPress={opens('/spark/new')} />
-            <Pill label="Delete" onPress={() => void takeBack(moment.id, onDeleted)} />
-          </>
+          <Pill filled label="Share another moment" onPress={opens('/spark/new')} />
         ) : (
           <>
             <Pill filled label="Reply in chat" onPress={opens(`/thread/${replyRoom}`)} />
@@ -59,19 +52,6 @@ export function BottomBar({ moment, author, onDeleted }: Props) {
       </View>
     </View>
   );
-}
-
-async function takeBack(momentId: string, onDeleted: () => void): Promise<void> {
-  const title = 'Delete this moment?';
-  const message = 'Nobody will see it any more.';
-  if (!(await dialogs.confirm({ title, message, action: 'Delete', destructive: true }))) return;
-  try {
-    await takeBackMoment(momentId);
-    onDeleted();
-  } catch (error) {
-    report(error, 'moment.delete');
-    await dialogs.tell({ title: "That didn't delete", message: humanError(error, 'It is still shared. Try again.') });
-  }
 }
 
 /** The chat with the author alone, when there is one. */

@@ -122,7 +122,7 @@ function Sequence({ moments, people, start, onClose }: SequenceProps) {
           style={styles.next}
         />
       </View>
-      <BottomBar moment={moment} author={author} onDeleted={onClose} />
+      <BottomBar moment={moment} author={author} />
       {reported && accused && (
         <ReportSheet
           what="this moment"
