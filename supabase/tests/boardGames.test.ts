@@ -96,7 +96,8 @@ describe('blockade', () => {
         await refusalOf(call(by, 'bk_wall', game, row.moves, 100 + below(2) * 100 + below(8) * 10 + below(8)));
       } else {
         const wayFrom = (cell: number) => distance(walls(row.board), cell, seat);
-        const to = targets.sort((a, b) => wayFrom(a) - wayFrom(b))[below(Math.min(3, targets.length))];
+        const place = step < 200 ? below(Math.min(3, targets.length)) : 0; // they would wander about for ever
+        const to = targets.sort((a, b) => wayFrom(a) - wayFrom(b))[place];
         const seated = four.filter(({ id }) => row.players.includes(id));
         const all = await Promise.all(seated.map((one) => refusalOf(call(one, 'bk_step', game, row.moves, to))));
         counted = seated.filter((_, place) => all[place] === null);
