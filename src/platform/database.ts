@@ -12,6 +12,12 @@ const TO_DELETE = 'delete';
 /** A page that lost the network may never get SQLite. The library would wait for it for ever. */
 const PATIENCE_MS = 20_000;
 
+/**
+ * Each call finishes its own statement. In a page the library would look for others beside the closing, and fail where
+ * nobody can catch it: whoever else has opened the database may have closed the connection that they share.
+ */
+const OPTIONS = { finalizeUnusedStatementsBeforeClosing: false };
+
 const inTurn = createTurns();
 /** Every open connection, with the name of its database. */
 const opened = new Map<Database, string>();
@@ -32,7 +38,7 @@ async function open(name: string): Promise<Database> {
   if ((await storage.read(NOTE + name)) === TO_DELETE) await deleteFiles(name);
   await storage.write(NOTE + name, USED);
   const { openDatabaseAsync } = await import('expo-sqlite');
-  const db = databaseOf(await openDatabaseAsync(name));
+  const db = databaseOf(await openDatabaseAsync(name, OPTIONS));
   isRunning = true;
   opened.set(db, name);
   return db;

@@ -7,8 +7,8 @@ import { ENTRIES, roomsIn } from './store/entries';
 export async function wipeSecretData(): Promise<void> {
   try {
     const database = await openDatabase('velmora-secret.db');
-    for (const table of ['secret_lines_v1', 'secret_rooms_v1', 'secret_done_v1'])
-      await database.exec(`drop table if exists ${table}`);
+    const tables = `select name from sqlite_master where type = 'table' and name glob 'secret_*'`;
+    for (const { name } of await database.all<{ name: string }>(tables)) await database.exec(`drop table ${name}`);
   } catch (error) {
     report(error, 'secret.wipe');
   }

@@ -1,0 +1,13 @@
+import { expect, it } from 'vitest';
+import { openDatabase } from '@/platform/database';
+import { createSecretHistory, SECRET_DATABASE } from './store/secretHistory';
+import { wipeSecretData } from './wipeSecretData';
+
+it('leaves nothing of the secret chat, not even what was on its way', async () => {
+  const history = createSecretHistory(openDatabase, () => {});
+  await history.noteSending({ owner: 'ada', room: 'couple', id: '1' }, 'sealed');
+  await wipeSecretData();
+  const database = await openDatabase(SECRET_DATABASE);
+  expect(await database.all(`select name from sqlite_master where type = 'table'`)).toEqual([]);
+  await database.close();
+});
