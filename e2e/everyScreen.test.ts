@@ -76,6 +76,7 @@ async function addresses(idOf: (sql: string) => Promise<string>): Promise<string
 /** Goes there without loading the app anew, and waits until the browser calls the screen by its name. */
 async function visit({ page, lookAtStops }: Person, path: string) {
   await page.evaluate((to) => {
+    if (location.pathname + location.search === to) return; // as after a screen that only leads there
     document.title = '';
     history.pushState({ id: to }, '', to);
     dispatchEvent(new PopStateEvent('popstate', { state: history.state }));
