@@ -15,6 +15,7 @@ export const DEV2_CHATX = {
     sand: { bg: '#FEF3C7', fg: '#92400E', name: '#92400E' },
   },
   lightYou: '#F3E1F2',
+  knobOff: '#B7AAB7',
   /** Behind white words, over pictures and pages: the scrim of the light theme is too pale for them. */
   deep: alpha(DEV2_BASE.dark.page, 0.8),
 } as const;
@@ -42,7 +43,7 @@ export function useChatx(): ChatxPalette {
     p,
     dark,
     page: dark ? p.page : DEV2_CHATX.lightPage,
-    quiet: dark && !p.room ? p.faint : p.muted, // on the room's cards the other is too faint
+    quiet: dark ? p.faint : p.muted,
     chevron: p.faint,
     danger: DEV2_CHATX.danger[p.theme], // a light room has a light ground all the same
     pickedFill: dark ? p.accent.wash : lightYou(p),

@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { Press } from '@/design/motion';
+import { DEV2_BASE } from '@/design/tokens/dev2Colours';
 import { alpha } from '@/design/tokens/colourMaths';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
@@ -8,17 +9,35 @@ import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
 import { pickedState } from '@/platform/pickedState';
 import { accentGround, edged } from '@/ui/dev2/buttonLook';
-import { Toggle } from '@/ui/dev2/Toggle';
 import { PillButton } from '@/ui/parts/PillButton';
+import { Switch } from '@/ui/parts/Switch';
 import { TextField, type TextFieldProps } from '@/ui/parts/TextField';
 import { Segmented } from '@/ui/people/Segmented';
-import { useChatx } from './chatx';
+import { DEV2_CHATX, useChatx } from './chatx';
 import { useConfirmed } from './useConfirmed';
 import { XGlyph } from './XGlyph';
 
-type ToggleProps = { value: boolean; onChange: (value: boolean) => void; label: string };
+type ToggleProps = { value: boolean; onChange: (value: boolean) => void; label: string; small?: boolean };
 
-export const XToggle = (props: ToggleProps) => <Toggle small {...props} />;
+const sizes = {
+  usual: { width: 44, height: 26, knob: 20, corner: 12 },
+  small: { width: 40, height: 24, knob: 18, corner: 12 },
+};
+
+export function XToggle({ value, onChange, label, small = false }: ToggleProps) {
+  const { p, dark } = useChatx();
+  const on = { track: p.accent.base, knob: dark ? p.onAccent : DEV2_BASE.light.page };
+  const off = { track: p.tile2, knob: DEV2_CHATX.knobOff };
+  return (
+    <Switch
+      value={value}
+      onChange={onChange}
+      label={label}
+      size={sizes[small ? 'small' : 'usual']}
+      colours={value ? on : off}
+    />
+  );
+}
 
 /** One of a few, side by side. */
 export const XSegmented = Segmented;

@@ -49,6 +49,7 @@ export function Controls() {
       <View style={{ flexDirection: 'row', gap: 12 }}>
         <XToggle value={isOn} onChange={setOn} label="One" />
         <XToggle value={!isOn} onChange={(on) => setOn(!on)} label="Its opposite" />
+        <XToggle small value={isOn} onChange={setOn} label="Small" />
         <XChip label="Everyone" picked={isOn} onPress={() => setOn(true)} />
         <XChip label="Noor" picked={!isOn} onPress={() => setOn(false)} />
       </View>

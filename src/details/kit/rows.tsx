@@ -1,12 +1,9 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { Press, Shimmer } from '@/design/motion';
-import { useDev2 } from '@/design/theme/Dev2Scope';
-import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { heldMenu } from '@/platform/heldMenu';
-import { edged } from '@/ui/dev2/buttonLook';
 import { GlassCard } from '@/ui/dev2/cards';
 import type { Icon } from '@/ui/icon';
 import { useChatx } from './chatx';
@@ -24,21 +21,18 @@ type RowIconProps = {
 export function RowIcon({ name, danger = false, fill, children }: RowIconProps) {
   const chatx = useChatx();
   return (
-    <View style={[styles.icon, { backgroundColor: fill ?? (chatx.p.room ? chatx.p.chip : chatx.p.sunken) }]}>
-      {name ? <XGlyph name={name} color={danger ? chatx.danger : iconInk(chatx.p)} /> : children}
+    <View style={[styles.icon, { backgroundColor: fill ?? chatx.p.sunken }]}>
+      {name ? <XGlyph name={name} color={danger ? chatx.danger : chatx.p.body} /> : children}
     </View>
   );
 }
-
-/** As the couple's own rows have it, among which these stand in their room. */
-const iconInk = (p: Dev2Palette) => (p.room ? (p.theme === 'light' ? p.accent.text : p.accent.base) : p.body);
 
 /** An icon of another kit in such a tile. */
 export function AppIcon({ icon: Glyph, danger = false }: { icon: Icon; danger?: boolean }) {
   const chatx = useChatx();
   return (
     <RowIcon>
-      <Glyph size={17} strokeWidth={1.7} color={danger ? chatx.danger : iconInk(chatx.p)} />
+      <Glyph size={17} strokeWidth={1.7} color={danger ? chatx.danger : chatx.p.body} />
     </RowIcon>
   );
 }
@@ -125,22 +119,18 @@ function RowContent({ icon, label, sub, value, strong = false, right, danger = f
 
 type ListProps = { children?: ReactNode; style?: StyleProp<ViewStyle> };
 
-/** Rows on one piece of glass; in a couple's room on a card like the others there. */
-export function GlassList({ children, style }: ListProps) {
-  const { room, raised, hair } = useDev2();
-  if (room) return <View style={[styles.card, edged(raised, hair.base), style]}>{children}</View>;
-  return (
-    <GlassCard padding={0} style={style}>
-      {children}
-    </GlassCard>
-  );
-}
+/** Rows on one piece of glass. */
+export const GlassList = ({ children, style }: ListProps) => (
+  <GlassCard padding={0} style={style}>
+    {children}
+  </GlassCard>
+);
 
 /** A word at the end of a row. */
 export function RowTag({ children }: { children: string }) {
   const { p } = useChatx();
   return (
-    <DText s="small" color={p.room ? p.body : p.accent.text}>
+    <DText s="small" color={p.accent.text}>
       {children}
     </DText>
   );
@@ -156,7 +146,6 @@ export const LoadingRows = ({ rows = 3, top = 12 }: { rows?: number; top?: numbe
 );
 
 const styles = StyleSheet.create({
-  card: { borderRadius: radius.lg, overflow: 'hidden' },
   icon: { width: 34, height: 34, alignItems: 'center', justifyContent: 'center', borderRadius: radius.tile },
   row: {
     flexDirection: 'row',
