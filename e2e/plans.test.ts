@@ -109,6 +109,7 @@ it("keeps a couple's plans between the two, and tells their chat when one moves"
   await page.getByRole('button', { name: /^Add a plan on/ }).click();
   await page.getByLabel('Add: What you will do').fill('Dinner');
   await page.getByRole('button', { name: 'Add the plan' }).click();
+  await page.getByLabel('Add: What you will do').waitFor({ state: 'detached' }); // the form takes a moment to go
   await page.getByRole('button', { name: 'Change the day, time or name of Dinner' }).first().click();
   await page.getByRole('button', { name: 'Add a time' }).click();
   await page.getByText('The chat tells Noor, and the countdown starts again.').waitFor();
