@@ -191,11 +191,14 @@ it('marks again what others wrote, and asks again how far they are, with each ca
   expect([marked.mock.calls.length, asked.mock.calls.length]).toEqual([1, 2]);
 });
 
-it('reads the people again when somebody new writes', async () => {
+it.each([
+  ['at once when somebody new writes', true, 100],
+  ['before long when somebody has come who says nothing', false, 9_000],
+])('reads the people again %s', async (_, isWriting, within) => {
   const { room, thread } = await opened(1);
   room.people = [{ memberId: 'sam', userId: 'sam', name: 'Sam', tone: 'sage', role: '', isSelf: false }];
-  room.write({ senderMemberId: 'sam' });
-  await pass(100);
+  if (isWriting) room.write({ senderMemberId: 'sam' });
+  await pass(within);
   expect(thread.state.get().people).toEqual(room.people);
 });
 

@@ -54,6 +54,7 @@ export function createThread(roomId: string, calls: ThreadCalls) {
   let isAsked = false;
   let isCatchingUp = false;
   let isReadingReceipts = false;
+  let others: string | null = null; // who else was in the room when last asked, by their ids
   let expiryTimer: ReturnType<typeof setTimeout> | undefined;
 
   function show(fields: Partial<Reading> = {}) {
@@ -140,6 +141,10 @@ export function createThread(roomId: string, calls: ThreadCalls) {
     const strangers = messages.flatMap(({ senderMemberId: id }) => (id && !met.has(id) ? [id] : []));
     if (strangers.length === 0 || !state.get().served) return;
     for (const id of strangers) met.add(id);
+    readPeople();
+  }
+
+  function readPeople() {
     calls.roomPeople(roomId).then((people) => isOpen && setPeople(people), reported('rooms.thread.people'));
   }
 
@@ -181,6 +186,9 @@ export function createThread(roomId: string, calls: ThreadCalls) {
     try {
       const receipts = await calls.roomReceipts(roomId);
       if (isOpen && JSON.stringify(receipts) !== JSON.stringify(state.get().receipts)) show({ receipts });
+      const present = receipts.map(({ userId }) => userId).join();
+      if (isOpen && others !== null && present !== others) readPeople(); // somebody has come or gone
+      others = present;
     } catch (error) {
       report(error, 'rooms.thread.receipts');
     }
