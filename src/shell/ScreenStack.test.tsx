@@ -1,11 +1,13 @@
 /// <reference types="vite/client" />
 import { router, Slot, type Href } from 'expo-router';
 import type { ComponentType } from 'react';
-import { Text } from 'react-native';
+import { Button, Text } from 'react-native';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { AuthContext } from '@/account/AuthContext';
 import { updates } from '@/platform/updates';
 import { showRoutes } from '@/testing/stage';
+import { useBack } from '@/ui/back';
 import { ScreenStack } from './ScreenStack';
 import { UnloadedScreen } from '@/ui/unloadedScreen';
 
@@ -36,11 +38,28 @@ function standIns(): Record<string, ComponentType> {
   const files = Object.keys(import.meta.glob('../screens/**/*.tsx')).map((file) => file.replace('../screens/', './'));
   return Object.fromEntries(
     files.map((file) => {
-      if (file === './_layout.tsx') return [file, ScreenStack];
+      if (file === './_layout.tsx') return [file, Layout];
       if (file.endsWith('/_layout.tsx')) return [file, Slot];
       const address = file.replace(/^\.|\/\(\w+\)|\/index(?=\.)|\.tsx$/g, '') || '/';
-      return [file, address === '/starred' ? Faulty : () => <Text>Screen {address}</Text>];
+      return [file, address === '/starred' ? Faulty : () => <StandIn address={address} />];
     }),
+  );
+}
+
+/** Somebody is signed in. */
+const Layout = () => (
+  <AuthContext value={{ status: 'ready' } as never}>
+    <ScreenStack />
+  </AuthContext>
+);
+
+function StandIn({ address }: { address: string }) {
+  const back = useBack();
+  return (
+    <>
+      <Text>Screen {address}</Text>
+      {back.show && <Button title="Back" onPress={back.go} />}
+    </>
   );
 }
 
@@ -62,6 +81,23 @@ it('opens the screen of every address', async () => {
     router.replace(address.replace(/\[\w+\]/, 'some-id') as Href);
     await expect.element(screen(address)).toBeVisible();
   }
+});
+
+it.each([
+  ['/devices', '/sky'],
+  ['/people', '/sky'],
+  ['/calendar', '/shared'],
+] as const)('leads from %s, opened alone, to %s', async (address, home) => {
+  router.replace(address);
+  await expect.element(screen(address)).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect.element(screen(home)).toBeVisible();
+});
+
+it('leads nobody out of the first steps', async () => {
+  router.replace('/permissions/location');
+  await expect.element(screen('/permissions/location')).toBeVisible();
+  expect(page.getByRole('button', { name: 'Back' }).elements()).toEqual([]);
 });
 
 it.each(['/flare', '/glow', '/send', '/dark', '/person/[id]'])(

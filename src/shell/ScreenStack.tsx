@@ -1,7 +1,10 @@
-import { Stack } from 'expo-router';
+import { type Href, Stack } from 'expo-router';
+import { type ReactNode, useContext } from 'react';
+import { AuthContext } from '@/account/AuthContext';
 import { fadeMotion, pushMotion, sheetMotion, useStillScreens } from '@/design/motion/screenMotion';
 import { DEFAULT_ACCENT } from '@/design/tokens/accents';
 import { watchInk } from '@/design/tokens/rooms';
+import { BackTarget, useWayOut } from '@/ui/back';
 import { OverOthers } from './Opening';
 import { ScreenFrame } from './ScreenFrame';
 
@@ -12,6 +15,20 @@ const MOMENT = watchInk(DEFAULT_ACCENT)['bg.page'];
 /** Of screens without a title. */
 const NAMES: Record<string, string> = { 'chat-search/[id]': 'Search' };
 
+/** Screens that lead on only, or know their own way out. */
+const NO_WAY_OUT =
+  /^(\(shell\)|index|welcome|email|sign-up|verify|set-password|register|intro\/|permissions\/|thread\/)/;
+/** These are reached from what a circle shares. */
+const SHARED = /^(calendar|lists|goal\/new|event\/new)$/;
+
+const wayOutOf = (name: string): Href | null => (NO_WAY_OUT.test(name) ? null : SHARED.test(name) ? '/shared' : '/sky');
+
+/** Gives a screen that a link or a reload has opened alone a way to the rest of the app, for who is at home there. */
+function WithWayOut({ name, children }: { name: string; children: ReactNode }) {
+  const isReady = useContext(AuthContext)?.status === 'ready';
+  return <BackTarget value={useWayOut(isReady ? wayOutOf(name) : null)}>{children}</BackTarget>;
+}
+
 /** The one stack that every screen stands in, with what is special about each. */
 export function ScreenStack() {
   const still = useStillScreens();
@@ -21,7 +38,9 @@ export function ScreenStack() {
     <Stack
       screenLayout={({ route, options, children }) => (
         <OverOthers value={options.presentation === 'transparentModal'}>
-          <ScreenFrame name={NAMES[route.name]}>{children}</ScreenFrame>
+          <ScreenFrame name={NAMES[route.name]}>
+            <WithWayOut name={route.name}>{children}</WithWayOut>
+          </ScreenFrame>
         </OverOthers>
       )}
       screenOptions={{

@@ -1,4 +1,4 @@
-import { router, useFocusEffect, useNavigation } from 'expo-router';
+import { type Href, router, useFocusEffect, useNavigation } from 'expo-router';
 import { createContext, useCallback, useContext, useEffect, useState } from 'react';
 import { onHardwareBack, onUnkeptBack } from '@/platform/hardwareBack';
 
@@ -21,14 +21,11 @@ export function useBack(): { show: boolean; go: () => void } {
   return { show: target !== null || navigation.canGoBack(), go: () => navigation.isFocused() && go() };
 }
 
-/**
- * What "back" does on a screen that a link has opened alone: without it there would be no way to the rest of the app.
- * Nothing where there is something to go back to.
- */
-export function useWayHome(): (() => void) | undefined {
+/** The way out of a screen that its address has opened alone; null where there is something to go back to. */
+export function useWayOut(to: Href | null): (() => void) | null {
   const navigation = useNavigation();
   const [isAlone] = useState(() => !navigation.canGoBack());
-  return isAlone ? () => navigation.isFocused() && router.replace('/sky') : undefined;
+  return isAlone && to ? () => router.replace(to) : null;
 }
 
 /** Hears the phone's back button while the screen is in front. */

@@ -8,7 +8,6 @@ import { onFrontChange } from '@/platform/foreground';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { FLOWS } from '@/ui/flows/flows';
 import { useFinishFlow } from '@/ui/flows/useFinishFlow';
-import { useWayHome } from '@/ui/back';
 import { useStore } from '@/store';
 import { CodeBoxes } from '@/ui/people/CodeBoxes';
 import { GScan } from '@/ui/people/glyphs';
@@ -47,7 +46,6 @@ function Join({ firstCode, forCouple }: { firstCode: string; forCouple: boolean 
   );
   const { code, peek, requestId, checking, running, error, withdrawn } = useStore(form.state);
   const [choices, setChoices] = useState(FIRST_CHOICES);
-  const wayHome = useWayHome();
 
   useEffect(() => {
     if (!isReady) return;
@@ -91,7 +89,6 @@ function Join({ firstCode, forCouple }: { firstCode: string; forCouple: boolean 
   const scan = () => router.navigate(forCouple ? '/scan?couple=1' : '/scan');
   return (
     <PeoplePage
-      onBack={isReady ? wayHome : undefined}
       right={<RoundIcon label="Scan a QR code" icon={(color) => <GScan color={color} />} onPress={scan} />}
       foot={foot}
     >

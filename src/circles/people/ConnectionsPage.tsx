@@ -4,7 +4,6 @@ import { StyleSheet, View } from 'react-native';
 import { useJourney } from '@/account/JourneyContext';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { useRooms } from '@/rooms/RoomsContext';
-import { useWayHome } from '@/ui/back';
 import { GroupCard, Pair } from '@/ui/people/cards';
 import { Face } from '@/ui/people/Face';
 import { GArrow, GScan } from '@/ui/people/glyphs';
@@ -34,7 +33,6 @@ function Connections({ firstCode }: { firstCode: string }) {
   const { connections, refresh } = useRooms();
   const people = connections.filter(({ status }) => status === 'accepted');
   const connecting = useConnecting(firstCode, people.length);
-  const wayHome = useWayHome();
   useEffect(() => {
     if (firstCode) clearInvite(); // or the start screen would go on leading here
     void refresh();
@@ -44,7 +42,7 @@ function Connections({ firstCode }: { firstCode: string }) {
   const incoming = pending.filter((connection) => connection.incoming);
   const sent = pending.filter((connection) => !connection.incoming);
   return (
-    <PeoplePage title="People" onBack={wayHome}>
+    <PeoplePage title="People">
       {incoming.length > 0 && <WantToConnect requests={incoming} connecting={connecting} />}
       {connecting.linked && <LinkedPerson connecting={connecting} />}
       <YourCode first={incoming.length === 0 && !connecting.linked} />

@@ -63,7 +63,7 @@ it('takes the code of a link into the field, and keeps it when the request is re
   expect(sent).toEqual([{ p_code: 'NOOR23' }, { p_code: 'NOOR23' }]);
 });
 
-it('says whose link was followed, asks them with one press, and leads on to the rest of the app', async () => {
+it('says whose link was followed, and asks them with one press', async () => {
   const peek_personal_code = () => [{ display_name: 'Jo', hex_tone: 'sage', standing: 'new' }];
   const request_connection_counted = vi.fn<() => string>(() => 'requested');
   open(<ConnectionsPage />, { answers: { peek_personal_code, request_connection_counted } });
@@ -73,8 +73,6 @@ it('says whose link was followed, asks them with one press, and leads on to the 
   await expect.element(text('Request sent. You can chat once they accept.')).toBeVisible();
   expect(button('Ask Jo to connect').elements()).toEqual([]);
   expect(request_connection_counted).toHaveBeenCalledOnce();
-  await button('Back').click();
-  await expect.element(text('At /sky')).toBeVisible();
 });
 
 it('leads to the chat that a yes has opened, and says so when the request was withdrawn', async () => {
