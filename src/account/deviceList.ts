@@ -1,5 +1,6 @@
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
+import { counted } from '@/counted';
 import { createStore } from '@/store';
 import { deviceTitle, type DeviceSession } from './deviceSession';
 
@@ -71,7 +72,7 @@ export function createDeviceList(calls: DeviceCalls) {
         ALL_OTHERS,
         async () => {
           const count = await calls.endOtherSessions();
-          return count === 1 ? '1 phone is signed out.' : `${count} phones are signed out.`;
+          return `${counted(count, 'phone is', 'phones are')} signed out.`;
         },
         'devices.endAll',
         'The other phones could not be signed out. Try again.',

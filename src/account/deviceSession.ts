@@ -1,5 +1,6 @@
 import { textOf } from '@/backend/models/fields';
 import { timeOf } from '@/backend/models/time';
+import { counted } from '@/counted';
 import { monthName } from '@/dayKey';
 
 type AppVariant = 'production' | 'development';
@@ -83,9 +84,9 @@ export function ago(time: string | null, now = new Date()): string {
   const minutes = Math.floor((now.getTime() - then.getTime()) / 60_000);
   if (Number.isNaN(minutes)) return 'at a time not known';
   if (minutes < 1) return 'now';
-  if (minutes < 60) return minutes === 1 ? '1 minute ago' : `${minutes} minutes ago`;
+  if (minutes < 60) return `${counted(minutes, 'minute')} ago`;
   const hours = Math.floor(minutes / 60);
-  if (hours < 24) return hours === 1 ? '1 hour ago' : `${hours} hours ago`;
+  if (hours < 24) return `${counted(hours, 'hour')} ago`;
   const days = Math.floor(hours / 24);
   if (days < 7) return days === 1 ? 'yesterday' : `${days} days ago`;
   const year = then.getFullYear() === now.getFullYear() ? '' : ` ${then.getFullYear()}`;

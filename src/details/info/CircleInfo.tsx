@@ -4,6 +4,7 @@ import { StyleSheet } from 'react-native';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
 import { IconFlag } from '@/conversation/base/glyphs';
 import { ReportSheet } from '@/conversation/overlays/ReportSheet';
+import { counted } from '@/counted';
 import { space } from '@/design/tokens/dev2Scales';
 import { loadNear } from '@/platform/nearScreens';
 import type { Room, RoomMember } from '@/rooms/room';
@@ -38,7 +39,7 @@ export function CircleInfo({ room, members }: Props) {
   const { notice, call } = useCallRoom(id);
   const [sheet, setSheet] = useState<'clear' | 'leave' | 'report' | null>(null);
   const others = members.filter(({ isSelf }) => !isSelf);
-  const size = members.length === 1 ? '1 member' : `${members.length} members`;
+  const size = counted(members.length, 'member');
   const people = others.map((other) => ({ userId: other.userId, name: other.name }));
   const dial = (kind: 'audio' | 'video') => () => void call({ id, name, group: true, people }, kind);
   const hasGames = room.kind === 'friends' || room.kind === 'family';

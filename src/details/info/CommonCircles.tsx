@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { eachTimeOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
+import { counted } from '@/counted';
 import { commonRoomIds } from '@/rooms/commonRooms';
 import { groupsOutsideCouples } from '@/rooms/roomKinds';
 import { useRooms } from '@/rooms/RoomsContext';
@@ -16,7 +17,7 @@ export function CommonCircles({ userId, name }: { userId: string; name: string }
   const circles = groupsOutsideCouples(useRooms().allRooms);
   const common = useCommonIds(userId, circles.map(({ id }) => id).join(','));
   const shared = circles.filter(({ id }) => common?.includes(id));
-  const count = shared.length === 1 ? '1 circle' : `${shared.length} circles`;
+  const count = counted(shared.length, 'circle');
   return (
     <>
       <XKicker style={styles.kicker}>{shared.length > 0 ? `${count} in common` : 'Circles in common'}</XKicker>

@@ -6,6 +6,7 @@ import { eachTimeOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import type { Message } from '@/backend/models/message';
 import { clockOf, timeOf } from '@/backend/models/time';
+import { counted } from '@/counted';
 import { NotHere } from '@/ui/routeStates';
 import { CoupleRoomLock } from '@/couples/lock/CoupleRoomLock';
 import { MotionList, MotionRow } from '@/design/motion';
@@ -75,7 +76,7 @@ export function ChatSearch({ roomId }: { roomId: string }) {
       ) : (
         <>
           <XKicker style={styles.count}>
-            {found.length === 1 ? '1 result' : `${found.length} results`} in {chat}
+            {counted(found.length, 'result')} in {chat}
           </XKicker>
           <GlassList>
             <MotionList>

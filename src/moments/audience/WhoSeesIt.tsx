@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { counted } from '@/counted';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
@@ -108,7 +109,7 @@ function Picks({ audience, setAudience, loaded }: PicksProps) {
   const people = reachablePeople(loaded.rooms, loaded.blocked);
   if (people.length === 0) return <Said>{NOBODY}</Said>;
   if (audience.mode === 'everyone') {
-    return <Said>{people.length === 1 ? '1 person sees it.' : `${people.length} people see it.`}</Said>;
+    return <Said>{`${counted(people.length, 'person sees', 'people see')} it.`}</Said>;
   }
   const { mode, people: picked } = audience;
   return (

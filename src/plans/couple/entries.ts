@@ -1,6 +1,7 @@
 import type { CallPlan } from '@/calls/callPlan';
 import { kindLabel } from '@/calls/planWords';
 import { clock } from '@/clock';
+import { counted } from '@/counted';
 import type { CouplePlan } from '@/couples/data/plans';
 import type { DayItem } from '../data/dayItems';
 import { countdownLabel, dayKey, partsOf, timeLabel } from '../data/days';
@@ -87,5 +88,5 @@ export function startsIn(at: Date, now: Date): string | null {
   const minutes = Math.round((at.getTime() - now.getTime()) / 60_000);
   if (!(minutes > 0 && minutes < MINUTES_A_DAY)) return null;
   const [count, unit] = minutes < 60 ? [minutes, 'minute'] : [Math.round(minutes / 60), 'hour'];
-  return `in ${count} ${count === 1 ? unit : `${unit}s`}`;
+  return `in ${counted(count, unit)}`;
 }

@@ -1,3 +1,4 @@
+import { counted } from '@/counted';
 import type { Goal } from './goals';
 
 /** How far the goal is, up to 100; none without a target. */
@@ -14,7 +15,7 @@ export function goalLine(goal: Goal): string {
     return target ? `${money(soFar, currency)} of ${money(target, currency)}` : money(soFar, currency);
   if (kind === 'days' && target) return `${soFar} of ${target} days`;
   const unit = kind === 'days' ? 'day' : 'night';
-  return `${soFar} ${soFar === 1 ? unit : `${unit}s`}`;
+  return counted(soFar, unit);
 }
 
 /** When the target was first reached. */

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { counted } from '@/counted';
 import { FillBar, Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { gradient } from '@/design/tokens/dev2Gradients';
@@ -15,7 +16,7 @@ import { Ring } from './Ring';
 /** How far all goals are that have a target. */
 export function GoalsHero({ pct, count }: { pct: number; count: number }) {
   const { body } = useDev2();
-  const goals = count === 1 ? '1 goal' : `${count} goals`;
+  const goals = counted(count, 'goal');
   return (
     <View accessible role="group" accessibilityLabel={`${pct} percent across ${goals}`}>
       <HeroBox>

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
+import { counted } from '@/counted';
 import { Press } from '@/design/motion/Press';
 import { rgba } from '@/design/tokens/dev2Shades';
 import { DEV2_AYO, DEV2_GM_DARK } from '@/design/tokens/gameColours';
@@ -112,8 +113,6 @@ export function AyoBoard3D(props: Props) {
   );
 }
 
-const seedsLine = (seeds: number) => (seeds === 1 ? '1 seed' : `${seeds} seeds`);
-
 type PitProps = {
   pit: number;
   seeds: number;
@@ -137,7 +136,7 @@ function Pit({ pit, seeds, hollow, seedSize, count, countSize, mine, owner, mark
         disabled={!onPress}
         hitSlop={4}
         accessibilityRole="button"
-        accessibilityLabel={`${owner} pit ${(pit % 6) + 1}, ${seedsLine(seeds)}`}
+        accessibilityLabel={`${owner} pit ${(pit % 6) + 1}, ${counted(seeds, 'seed')}`}
         style={[styles.hollow, { left: x - rx, top: y - ry, width: 2 * rx, height: 2 * ry }]}
       >
         {mark && <View style={[styles.mark, mark === 'sown' ? styles.sown : styles.open]} />}
@@ -173,7 +172,7 @@ function Store({ place, seeds, hollow: { x, y, rx, ry }, seedSize, name, owner }
     <View
       accessible
       accessibilityRole="image"
-      accessibilityLabel={`${owner} store, ${seedsLine(seeds)}`}
+      accessibilityLabel={`${owner} store, ${counted(seeds, 'seed')}`}
       style={[styles.hollow, { left: x - rx, top: y - ry, width: 2 * rx, height: 2 * ry }]}
     >
       <Seeds spots={storeSpots(place, seeds)} rx={rx} ry={ry} size={seedSize} />

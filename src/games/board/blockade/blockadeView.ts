@@ -1,4 +1,5 @@
 import type { CircleGame } from '@/backend/models/game';
+import { counted } from '@/counted';
 import { seatOf } from '@/games/sessions/model/circleGame';
 import { forfeitLine } from '@/games/sessions/model/gameLines';
 import type { RoomWins } from '@/games/sessions/voice/useRoomWins';
@@ -42,17 +43,15 @@ const nearest = (players: readonly BkPlayer[], not: number): BkPlayer | null =>
     .filter(({ seat }) => seat !== not)
     .reduce<BkPlayer | null>((best, player) => (best && best.way <= player.way ? best : player), null);
 
-const steps = (count: number): string => (count === 1 ? '1 step' : `${count} steps`);
-
 /** Under the title while the game runs. */
 export function turnLine({ board, mySeat, players, isMine }: BkView, secondsLeft: number | null): string {
   const clock = secondsLeft === null ? '' : ` · ${secondsLeft} s left`;
   const mine = players.find(({ seat }) => seat === mySeat);
   if (!mine) return `Watching${clock}`;
-  if (!isMine) return `You’re ${steps(mine.way)} from the top.${clock}`;
+  if (!isMine) return `You’re ${counted(mine.way, 'step')} from the top.${clock}`;
   const { last, lastSeat } = board;
   const builder = last < 1000 && lastSeat !== mySeat ? players.find(({ seat }) => seat === lastSeat) : undefined;
-  return `${builder ? `${builder.name} put a wall down. ` : ''}${steps(mine.way)} to the top.${clock}`;
+  return `${builder ? `${builder.name} put a wall down. ` : ''}${counted(mine.way, 'step')} to the top.${clock}`;
 }
 
 const NOT_HERE = {
@@ -109,12 +108,12 @@ export function resultOf(game: CircleGame, me: string | null, nameOf: NameOf, vi
   const second = nearest(players, seat + 1);
   const behind =
     second && second.way > 0
-      ? ` · ${second.userId === me ? 'you were' : `${second.name} was`} ${steps(second.way)} behind`
+      ? ` · ${second.userId === me ? 'you were' : `${second.name} was`} ${counted(second.way, 'step')} behind`
       : '';
   const forfeit = forfeitLine(game, me, nameOf);
   const first = hasWon ? `${game.progress[seat] ?? 0} moves` : `${name} got there first`;
   const gain = ofSeat(board.gain, mySeat);
-  const best = gain > 0 ? `+${steps(gain)}${game.seats === 2 && rival ? ` for ${rival.name}` : ''}` : 'None';
+  const best = gain > 0 ? `+${counted(gain, 'step')}${game.seats === 2 && rival ? ` for ${rival.name}` : ''}` : 'None';
   const used = board.wallsEach - ofSeat(board.left, mySeat);
   return {
     title: winner === null ? 'This game ended' : `${hasWon ? 'You' : name} ${forfeit ? 'won' : 'made it through'}`,

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { counted } from '@/counted';
 import { useTrivia } from '../look/gameLook';
 
 /** How a question went; "done" has nothing to say about that. */
@@ -49,7 +50,7 @@ export function TimerBar({ deadline, seconds, left, revealed }: TimerProps) {
   const { acc, wrong, w } = useTrivia();
   const runs = !revealed && !!deadline && left !== null && seconds > 0;
   const share = runs ? Math.min(1, Math.max(0, left / seconds)) : 0;
-  const said = left === null ? 'No clock' : left === 1 ? '1 second left' : `${left} seconds left`;
+  const said = left === null ? 'No clock' : `${counted(left, 'second')} left`;
   const fill = { width: `${share * 100}%`, backgroundColor: left !== null && left <= LATE ? wrong : acc } as const;
   return (
     <View

@@ -2,6 +2,7 @@ import { fieldsOf, looseNumber, oneOf, textOf } from '@/backend/models/fields';
 import type { CircleGame } from '@/backend/models/game';
 import { timeOf } from '@/backend/models/time';
 import { lengthClock } from '@/clock';
+import { counted } from '@/counted';
 
 // The play area's radius, in metres.
 export const HC_MIN_RADIUS = 100;
@@ -43,8 +44,7 @@ export const radiusAt = (fraction: number): number =>
 export const areaLine = (radius: number): string =>
   radius >= 1000 ? `Within ${radius / 1000} km` : `Within ${radius} m`;
 
-export const insideLine = (n: number): string =>
-  n === 1 ? '1 friend is inside this area now' : `${n} friends are inside this area now`;
+export const insideLine = (n: number): string => `${counted(n, 'friend is', 'friends are')} inside this area now`;
 
 /** The place of a seat in the lists of a game, from 0; -1 for nobody's. */
 const seatOf = ({ players }: Pick<CircleGame, 'players'>, userId: string | null): number =>

@@ -1,3 +1,4 @@
+import { counted } from '@/counted';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { EndFoot } from '@/games/party/page/EndFoot';
 import { PlayFrame } from '@/games/party/page/PlayFrame';
@@ -40,7 +41,7 @@ export function MostLikelyGame(props: ControllerProps['mostlikely']) {
     return (
       <TriviaScope mode="group">
         <MlVerdicts
-          kicker={`${prompts} ${prompts === 1 ? 'prompt' : 'prompts'} · ${people.length} players`}
+          kicker={`${counted(prompts, 'prompt')} · ${people.length} players`}
           rows={verdicts(game.players, board, tally.lists)}
           isRead={tally.isRead}
           me={me}

@@ -1,4 +1,5 @@
 import type { CircleGame } from '@/backend/models/game';
+import { counted } from '@/counted';
 import { type MlDeckId, ML_PROMPTS } from './mlPrompts';
 
 /** The prompts in a game. */
@@ -83,7 +84,7 @@ export function verdicts(
 }
 
 export function verdictLine({ wins, votes }: MlVerdict): string {
-  if (wins > 0) return wins === 1 ? 'Won 1 prompt' : `Won ${wins} prompts`;
-  if (votes > 0) return votes === 1 ? 'Got 1 vote all game' : `Got ${votes} votes all game`;
+  if (wins > 0) return `Won ${counted(wins, 'prompt')}`;
+  if (votes > 0) return `Got ${counted(votes, 'vote')} all game`;
   return 'No votes this game';
 }

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
 import { useOfflineOver } from '@/backend/client/useOfflineOver';
+import { counted } from '@/counted';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { PlayFrame } from '@/games/party/page/PlayFrame';
 import { labelled, peopleOf, waitingIn } from '@/games/party/rounds/people';
@@ -92,7 +93,7 @@ export function WouldYouRatherGame(props: ControllerProps['rather']) {
       if (problem) return problem;
       if (!isPlayer) return `Watching · ${count} of ${people.length} picked`;
       if (!hasPicked && choice.picked === null) {
-        return count === 0 ? 'Tap a side' : `Tap a side · ${count} ${count === 1 ? 'has' : 'have'} picked`;
+        return count === 0 ? 'Tap a side' : `Tap a side · ${counted(count, 'has', 'have')} picked`;
       }
       const names = waiting.filter(({ userId }) => userId !== me).map(({ name }) => name);
       return names.length ? `Waiting on ${names.join(', ')}` : 'Everyone has picked';

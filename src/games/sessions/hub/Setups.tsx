@@ -1,6 +1,7 @@
 import { type ReactNode, Suspense, useState } from 'react';
 import { reported } from '@/backend/client/report';
 import type { GameKind } from '@/backend/models/game';
+import { counted } from '@/counted';
 import { startBlockade } from '@/games/board/blockade/blockade';
 import { triviaRefusal } from '@/games/content/triviaFilter';
 import { TriviaScope } from '@/games/kit/look/gameLook';
@@ -149,7 +150,7 @@ function Trivia(props: Props) {
   }
   const roster = (
     <RosterCard
-      head={people.length === 1 ? '1 person here' : `${people.length} people here`}
+      head={`${counted(people.length, 'person', 'people')} here`}
       note="Up to 8 play"
       people={people.slice(0, FACES)}
       me={me}
