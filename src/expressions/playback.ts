@@ -1,4 +1,5 @@
 import { lengthClock } from '@/clock';
+import { from0To1 } from '@/within';
 
 /** In the order in which a tap goes through them. */
 const SPEEDS = [1, 1.25, 1.5, 2] as const;
@@ -14,7 +15,7 @@ export const parseSpeed = (stored: string | null | undefined): Speed => speedOf(
 /** Where on a track a finger is, from 0 to 1. Gestures ask it too, from their own thread. */
 export function fractionAt(x: number, width: number): number {
   'worklet';
-  return width > 0 && Number.isFinite(x) ? Math.min(1, Math.max(0, x / width)) : 0;
+  return width > 0 ? from0To1(x / width) : 0;
 }
 
 /*

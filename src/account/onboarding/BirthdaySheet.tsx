@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
+import { within } from '@/within';
 import { type Birthday, birthdayLabel, maxDay, signOf } from '../birthdays/birthdayRules';
 import { useBirthdayPick } from '../birthdays/useBirthdayPick';
 import { monthName } from '@/dayKey';
@@ -88,7 +89,7 @@ type StepperProps = { label: string; value: number; min: number; max: number; on
 
 function Stepper({ label, value, min, max, onChange }: StepperProps) {
   const palette = useDev2();
-  const step = (by: number) => onChange(Math.min(max, Math.max(min, value + by)));
+  const step = (by: number) => onChange(within(value + by, min, max));
   return (
     <View style={styles.row}>
       <OT size={15} lh={20} weight="600" color={ink(palette)} style={styles.words}>

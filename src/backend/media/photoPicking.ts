@@ -5,6 +5,7 @@ import { images } from '@/platform/images';
 import type { ImageFormat, StoredImage } from '@/platform/images.types';
 import { picker } from '@/platform/picker';
 import type { Picked, PickedMedia } from '@/platform/picker.types';
+import { from0To1 } from '@/within';
 
 type NoPhoto = { cancelled: true } | { denied: true };
 /** A new JPEG file, with its size unless the user cut it to a shape. */
@@ -70,7 +71,7 @@ export function cropMomentPhoto(photo: StoredImage, part: Rectangle): Promise<St
 
 /** Where a piece of a side begins and how long it is, in whole pixels. */
 function cut(from: number, length: number, side: number): [number, number] {
-  const pixels = (fraction: number) => Math.round(Math.min(1, Math.max(0, fraction)) * side);
+  const pixels = (fraction: number) => Math.round(from0To1(fraction) * side);
   const start = Math.min(pixels(from), side - 1);
   return [start, Math.max(1, Math.min(pixels(length), side - start))];
 }

@@ -1,3 +1,4 @@
+import { from0To1 } from '@/within';
 /** Bytes of anything sent in a chat. */
 export const CHAT_FILE_MAX_BYTES = 52_428_800;
 export const CHAT_VIDEO_MAX_MS = 420_000;
@@ -70,5 +71,5 @@ const isKnown = (value: number | null | undefined): value is number => Number.is
 /** How a message on its way reads, with the fraction sent once it is known. */
 export function sendingLine(fraction: number | null | undefined, isPreparing = false): string {
   if (isPreparing) return 'Getting it ready';
-  return isKnown(fraction) ? `Sending ${Math.floor(Math.min(1, Math.max(0, fraction)) * 100)}%` : 'Sending';
+  return isKnown(fraction) ? `Sending ${Math.floor(from0To1(fraction) * 100)}%` : 'Sending';
 }

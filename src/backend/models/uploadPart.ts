@@ -1,3 +1,4 @@
+import { from0To1 } from '@/within';
 import { numberOf, oneOf, textOf } from './fields';
 
 const BUCKETS = ['media', 'moments'] as const;
@@ -94,5 +95,5 @@ export function sendState(
 export function sendProgress(parts: readonly UploadPart[] | undefined, fraction?: number | null): number {
   const phase = parts?.at(-1)?.phase;
   if (phase === 'uploaded') return 1;
-  return phase === 'uploading' ? Math.min(1, Math.max(0, fraction || 0)) : 0;
+  return phase === 'uploading' ? from0To1(fraction || 0) : 0;
 }

@@ -11,6 +11,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { icon } from '@/design/tokens/sizes';
 import { dropPress } from '@/platform/drag';
 import { IconMore } from '@/ui/dev2/icons';
+import { from0To1 } from '@/within';
 import { IconReply } from './glyphs';
 
 type Props = {
@@ -80,7 +81,7 @@ type UncoveredProps = { x: SharedValue<number>; side: 1 | -1; children: ReactNod
 /** What a swipe does, at the edge that the row leaves. */
 function Uncovered({ x, side, children }: UncoveredProps) {
   const fading = useAnimatedStyle(() => ({
-    opacity: Math.min(1, Math.max(0, (x.get() * side) / SWIPE.threshold)),
+    opacity: from0To1((x.get() * side) / SWIPE.threshold),
   }));
   return (
     <Animated.View aria-hidden style={[styles.glyph, side === 1 ? styles.atLeft : styles.atRight, fading]}>

@@ -1,3 +1,4 @@
+import { within } from '@/within';
 export type PhotoSize = { width: number; height: number };
 export type PhotoBox = PhotoSize & { resizeMode: 'cover' | 'contain' };
 
@@ -10,7 +11,7 @@ const TALLEST = 4 / 3;
 export function photoBox(size: PhotoSize | null | undefined): PhotoBox {
   if (!size || !(size.width > 0) || !(size.height > 0)) return UNKNOWN;
   const ratio = size.height / size.width;
-  const drawn = Math.min(TALLEST, Math.max(FLATTEST, ratio));
+  const drawn = within(ratio, FLATTEST, TALLEST);
   return {
     width: PHOTO_WIDTH,
     height: Math.round(PHOTO_WIDTH * drawn),

@@ -5,6 +5,7 @@ import { gradient } from '@/design/tokens/dev2Gradients';
 import { radius } from '@/design/tokens/dev2Scales';
 import { backgroundImage } from '@/platform/backgroundImage';
 import { MovingPicture } from '@/platform/movingPicture';
+import { from0To1 } from '@/within';
 import { useCouplesInk } from './couplesInk';
 
 type StripeProps = {
@@ -95,7 +96,7 @@ export function ProgressLine({ progress }: { progress: number }) {
 
 function Filled({ progress }: { progress: number }) {
   const { accent } = useDev2();
-  const width = Math.min(1, Math.max(0, progress)) * 100;
+  const width = from0To1(progress) * 100;
   return <View style={[styles.fill, { width: `${width}%`, backgroundColor: accent.base }]} />;
 }
 

@@ -1,3 +1,4 @@
+import { from0To1 } from '@/within';
 import { loopTime } from './loopTime';
 
 export const LIQUID = {
@@ -126,7 +127,7 @@ type Point = readonly [number, number];
 
 function toSegment(x: number, y: number, [ax, ay]: Point, [bx, by]: Point): number {
   const [ex, ey] = [bx - ax, by - ay];
-  const t = Math.min(1, Math.max(0, ((x - ax) * ex + (y - ay) * ey) / (ex * ex + ey * ey)));
+  const t = from0To1(((x - ax) * ex + (y - ay) * ey) / (ex * ex + ey * ey));
   return Math.hypot(x - ax - t * ex, y - ay - t * ey);
 }
 

@@ -1,19 +1,13 @@
 import { clock, hourClock } from '@/clock';
+import { from0To1 } from '@/within';
 
-// What is also called on the interface thread is marked as a worklet. A worklet takes along what it
-// calls when the file loads, so `clamped` stands above those that use it.
+// What is also called on the interface thread is marked as a worklet.
 
 /** The heights of a voice note's bars, when its own are missing or too faint to see. */
 export const WAVE_SHAPE = [
   0.23, 0.41, 0.64, 0.36, 0.77, 0.5, 0.91, 0.59, 0.32, 0.73, 1, 0.68, 0.41, 0.82, 0.55, 0.27, 0.64, 0.86, 0.45, 0.36,
   0.23,
 ];
-
-/** A progress from 0 to 1; nothing that is no number has begun. */
-function clamped(progress: number): number {
-  'worklet';
-  return Number.isFinite(progress) ? Math.min(1, Math.max(0, progress)) : 0;
-}
 
 /** A character of a rolling number. The key counts from the right, so that the ones stay the ones when digits come in. */
 export type Column = { key: string; char: string; digit: number | null };
@@ -69,7 +63,7 @@ export function secondsLeft(time: number, now: number): number {
 }
 
 export function fraction(part: number, whole: number): number {
-  return Number.isFinite(whole) && whole > 0 ? clamped(part / whole) : 0;
+  return Number.isFinite(whole) && whole > 0 ? from0To1(part / whole) : 0;
 }
 
 export function ringGeometry(size: number, strokeWidth: number) {
@@ -80,17 +74,17 @@ export function ringGeometry(size: number, strokeWidth: number) {
 /** The dash offset that leaves this much of a ring drawn. */
 export function ringOffset(circumference: number, progress: number): number {
   'worklet';
-  return circumference * (1 - clamped(progress));
+  return circumference * (1 - from0To1(progress));
 }
 
 /** How far a fill as wide as its bar moves to leave this much of it showing. */
 export function barOffset(width: number, progress: number): number {
   'worklet';
-  return 0 - width * (1 - clamped(progress));
+  return 0 - width * (1 - from0To1(progress));
 }
 
 export function playedBars(count: number, progress: number): number {
-  return Math.round(count * clamped(progress));
+  return Math.round(count * from0To1(progress));
 }
 
 export function staggerDelay(index: number, step: number, cap: number): number {

@@ -1,3 +1,4 @@
+import { from0To1 } from '@/within';
 // A dash travels along a path during a window of a looping clock, which runs from 0 to 1.
 
 export type Point = { x: number; y: number };
@@ -22,7 +23,7 @@ function tenth(n: number) {
 export function windowAt(t: number, from: number, to: number): number {
   'worklet';
   if (to <= from) return t >= to ? 1 : 0;
-  return Math.min(1, Math.max(0, (t - from) / (to - from)));
+  return from0To1((t - from) / (to - from));
 }
 
 /** One dash, and a gap longer than the path, so that there is no second one. */

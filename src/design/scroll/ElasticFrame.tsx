@@ -7,6 +7,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
+import { from0To1 } from '@/within';
 import { headerLayer, LAYER } from './layers';
 import { type Phase, REFRESH_AT, REFRESH_HOLD } from './pullGesture';
 import { TopFade } from './TopFade';
@@ -44,7 +45,7 @@ const labels: Record<Phase, string> = {
 
 function RefreshLine({ elastic: { phase, stretch } }: { elastic: Elastic }) {
   const { c } = useTheme();
-  const fading = useAnimatedStyle(() => ({ opacity: Math.min(1, Math.max(0, stretch.get() / REFRESH_AT)) }));
+  const fading = useAnimatedStyle(() => ({ opacity: from0To1(stretch.get() / REFRESH_AT) }));
   return (
     <Animated.View aria-live="polite" style={[styles.line, fading]}>
       {phase === 'busy' && (

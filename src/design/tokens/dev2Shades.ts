@@ -1,3 +1,4 @@
+import { within } from '@/within';
 import { alpha } from './colourMaths';
 import type { Theme } from './colours';
 import { DEV2_BASE } from './dev2Colours';
@@ -11,7 +12,7 @@ export function mix(from: string, to: string, t: number): string {
   const end = channels(to);
   const mixed = start.map((channel, i) => {
     const value = Math.round(channel + ((end[i] ?? 0) - channel) * t);
-    return Math.min(255, Math.max(0, value)).toString(16).padStart(2, '0');
+    return within(value, 0, 255).toString(16).padStart(2, '0');
   });
   return `#${mixed.join('')}`.toUpperCase();
 }

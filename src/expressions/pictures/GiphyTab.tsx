@@ -7,6 +7,7 @@ import { radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { useStore } from '@/store';
 import { Pill } from '@/ui/classic/Pill';
+import { within } from '@/within';
 import { EXPRESSION } from '../expressionSizes';
 import type { GiphyRef } from '../giphyRef';
 import { SearchField } from '../SearchField';
@@ -99,8 +100,7 @@ function Grid({ kind, items, isLoading, onPick, onEnd }: GridProps) {
   const isGif = kind === 'gifs';
   const columns = isGif ? EXPRESSION.gifColumns : Math.max(3, Math.floor(width / EXPRESSION.stickerCell));
   const cell = Math.floor((width - 2 * INSET) / columns);
-  const heightOf = (gif: GiphyRef) =>
-    isGif ? Math.round(cell * Math.min(1.2, Math.max(0.5, gif.height / gif.width))) : cell;
+  const heightOf = (gif: GiphyRef) => (isGif ? Math.round(cell * within(gif.height / gif.width, 0.5, 1.2)) : cell);
   return (
     <FlatList
       key={columns} // a list can't change its columns

@@ -3,6 +3,7 @@ import { report } from '@/backend/client/report';
 import { fieldsOf } from '@/backend/models/fields';
 import { cutText } from '@/cutText';
 import { config } from '@/platform/config';
+import { within } from '@/within';
 import { type GiphyRef, giphyRefOf, isGiphyId } from '../giphyRef';
 
 const API = 'https://api.giphy.com/v1/';
@@ -21,16 +22,14 @@ type Asked = { kind: GiphyKind; key: string; query?: string; limit?: number; off
 /** The key that the app was built with. Without one there are no GIFs. */
 export const giphyKey = (): string | null => config.giphyApiKey?.trim() || null;
 
-const within = (least: number, value: number, most: number) => Math.min(most, Math.max(least, Math.floor(value)));
-
 /** Where to search, or without a query where to see what is popular. */
 export function giphyUrl({ kind, key, query = '', limit = PAGE, offset = 0, session }: Asked): string {
   const words = cutText(query.replace(/\s+/g, ' ').trim(), QUERY_MAX);
   const params = new URLSearchParams({
     api_key: needed(key),
     ...(words && { q: words }),
-    limit: String(within(1, limit, MOST)),
-    offset: String(within(0, offset, LAST_OFFSET)),
+    limit: String(within(Math.floor(limit), 1, MOST)),
+    offset: String(within(Math.floor(offset), 0, LAST_OFFSET)),
     rating: 'pg-13',
     bundle: 'messaging_non_clips',
     ...(isGiphyId(session) && { random_id: session }),

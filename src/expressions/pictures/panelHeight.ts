@@ -1,5 +1,6 @@
 import { keyboard } from '@/platform/keyboard';
 import { createStore } from '@/store';
+import { within } from '@/within';
 import { EXPRESSION } from '../expressionSizes';
 
 const { panelHeight: first, panelMin, panelMax } = EXPRESSION;
@@ -10,5 +11,5 @@ export const panelHeight = createStore<number>(first);
 /** Takes over the height of each keyboard that shows, which counts the system bar beneath it. Answers the release. */
 export const followPanelHeight = (bar: number): (() => void) =>
   keyboard.onHeight((height) => {
-    if (height > 0) panelHeight.set(Math.min(panelMax, Math.max(panelMin, height - bar)));
+    if (height > 0) panelHeight.set(within(height - bar, panelMin, panelMax));
   });

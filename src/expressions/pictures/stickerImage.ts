@@ -1,4 +1,5 @@
 import { cutText } from '@/cutText';
+import { from0To1 } from '@/within';
 
 /** Pixels of each side. */
 export const STICKER_SIDE = 512;
@@ -26,7 +27,7 @@ export class StickerRefused extends Error {
 /** The largest square of a picture. `along` says where on its longer side it is cut, from 0 to 1. */
 export function squareCrop(width: number, height: number, along = 0.5) {
   const side = Math.max(1, Math.floor(Math.min(width, height)));
-  const part = Number.isFinite(along) ? Math.min(1, Math.max(0, along)) : 0.5;
+  const part = Number.isFinite(along) ? from0To1(along) : 0.5;
   const start = (length: number) => Math.round(Math.max(0, length - side) * part);
   return { x: start(width), y: start(height), width: side, height: side };
 }

@@ -1,3 +1,4 @@
+import { within } from '@/within';
 /** Anything quieter counts as this quiet, in decibels below the loudest. */
 const FLOOR_DB = -50;
 
@@ -7,7 +8,7 @@ export function peaksOf(levels: readonly number[], most = 32): number[] {
   const startOf = (step: number) => Math.floor((step * levels.length) / count);
   return Array.from({ length: count }, (_, step) => {
     const loudest = Math.max(...levels.slice(startOf(step), startOf(step + 1)));
-    const level = Math.min(0, Math.max(FLOOR_DB, loudest));
+    const level = within(loudest, FLOOR_DB, 0);
     return Math.round((1 - level / FLOOR_DB) * 100);
   });
 }

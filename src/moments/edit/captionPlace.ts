@@ -1,3 +1,4 @@
+import { within } from '@/within';
 import type { CaptionPoint } from '../spark';
 
 /** How far from the edges of the frame the middle of a caption stays. */
@@ -7,8 +8,8 @@ const CAPTION_Y = { from: 0.1, to: 0.8 };
 export function keepOnFrame({ x, y }: CaptionPoint): CaptionPoint {
   'worklet';
   return {
-    x: Math.min(CAPTION_X.to, Math.max(CAPTION_X.from, x)),
-    y: Math.min(CAPTION_Y.to, Math.max(CAPTION_Y.from, y)),
+    x: within(x, CAPTION_X.from, CAPTION_X.to),
+    y: within(y, CAPTION_Y.from, CAPTION_Y.to),
   };
 }
 

@@ -1,3 +1,5 @@
+import { from0To1, within } from '@/within';
+
 /*
  * Everything here may run on the interface thread, while a finger drags. Sizes are in dp.
  */
@@ -14,11 +16,6 @@ export type CropAspect = 'free' | 'square';
 const CROP_MIN = 48;
 
 const NOWHERE: LayoutRect = { x: 0, y: 0, width: 0, height: 0 };
-
-function within(value: number, from: number, to: number): number {
-  'worklet';
-  return Math.min(to, Math.max(from, value));
-}
 
 /** Where a picture lies that is fitted whole into an area, in its middle. */
 export function containBox(areaW: number, areaH: number, mediaW: number, mediaH: number): LayoutRect {
@@ -46,8 +43,8 @@ export function moveFrame(start: LayoutRect, dx: number, dy: number, bounds: Lay
   'worklet';
   return {
     ...start,
-    x: Math.min(bounds.x + bounds.width - start.width, Math.max(bounds.x, start.x + dx)),
-    y: Math.min(bounds.y + bounds.height - start.height, Math.max(bounds.y, start.y + dy)),
+    x: within(start.x + dx, bounds.x, bounds.x + bounds.width - start.width),
+    y: within(start.y + dy, bounds.y, bounds.y + bounds.height - start.height),
   };
 }
 
@@ -81,13 +78,13 @@ export function resizeFrame(
 export function toFractions(frame: LayoutRect, bounds: LayoutRect): CropFractions {
   'worklet';
   if (bounds.width <= 0 || bounds.height <= 0) return { x: 0, y: 0, width: 1, height: 1 };
-  const x = within((frame.x - bounds.x) / bounds.width, 0, 1);
-  const y = within((frame.y - bounds.y) / bounds.height, 0, 1);
+  const x = from0To1((frame.x - bounds.x) / bounds.width);
+  const y = from0To1((frame.y - bounds.y) / bounds.height);
   return {
     x,
     y,
-    width: Math.min(1 - x, within(frame.width / bounds.width, 0, 1)),
-    height: Math.min(1 - y, within(frame.height / bounds.height, 0, 1)),
+    width: Math.min(1 - x, from0To1(frame.width / bounds.width)),
+    height: Math.min(1 - y, from0To1(frame.height / bounds.height)),
   };
 }
 
@@ -95,7 +92,7 @@ export function toFractions(frame: LayoutRect, bounds: LayoutRect): CropFraction
 export function placeIn(x: number, y: number, width: number, height: number): { x: number; y: number } {
   'worklet';
   if (width <= 0 || height <= 0) return { x: 0.5, y: 0.5 };
-  return { x: within(x / width, 0, 1), y: within(y / height, 0, 1) };
+  return { x: from0To1(x / width), y: from0To1(y / height) };
 }
 
 /** How to show a part of a picture: a window in the area, and the whole picture behind it, from the window's corner. */

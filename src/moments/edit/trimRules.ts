@@ -1,5 +1,6 @@
 import { VIDEO_MAX_MS, VIDEO_MAX_SECONDS } from '@/backend/models/momentLimits';
 import { minuteClock } from '@/clock';
+import { within } from '@/within';
 
 /*
  * Which part of a video is kept. All but the frames of the strip may be asked on the interface thread. Times are in ms.
@@ -98,7 +99,7 @@ const UPRIGHT = 9 / 16;
 export function stripFrameCount(width: number, height: number, aspect?: number): number {
   if (!(width > 0 && height > 0)) return 0;
   const shape = aspect !== undefined && isLength(aspect) ? aspect : UPRIGHT;
-  return Math.min(10, Math.max(4, Math.ceil(width / (height * shape))));
+  return within(Math.ceil(width / (height * shape)), 4, 10);
 }
 
 /** When the pictures are taken, in seconds: in the middle of equal slices. */

@@ -3,6 +3,7 @@ import { files } from '@/platform/files';
 import { uuid } from '@/platform/random';
 import { findVideoCrop } from '@/platform/videoCrop';
 import type { VideoCrop, VideoCropPlan } from '@/platform/videoCrop.types';
+import { from0To1 } from '@/within';
 import { checkCropOutput, cropCodeFor, type CropOptions, planCrop, VideoCropError } from './videoCropPlan';
 
 export type CroppedVideo = { uri: string; width: number; height: number; durationMs: number };
@@ -43,7 +44,7 @@ async function run(
   const subscription =
     onProgress &&
     module.addListener('onProgress', ({ jobId, fraction }) => {
-      if (jobId === plan.jobId) onProgress(Math.min(1, Math.max(0, fraction)));
+      if (jobId === plan.jobId) onProgress(from0To1(fraction));
     });
   try {
     return await module.crop(uri, plan);

@@ -1,6 +1,7 @@
 import { listOf, numberOf, oneOf, textOf } from '@/backend/models/fields';
 import { restoreParts } from '@/backend/models/uploadPart';
 import { backoffMs, isDue, MAX_TRIES } from '@/backoff';
+import { from0To1 } from '@/within';
 import { fontOf, groundOf } from '../momentLook';
 import { captionPointOf } from '../spark';
 import type { MomentOutboxItem } from './momentOutboxItem';
@@ -120,7 +121,7 @@ function lookOf(value: unknown) {
 /** From 0 to 1. `live` is how far its compression, or then its upload, has come. */
 export function progressOf(item: MomentOutboxItem, live?: number): number {
   const { kind, state, prepared, uploadedAt } = item;
-  const done = live === undefined ? undefined : Math.min(1, Math.max(0, live));
+  const done = live === undefined ? undefined : from0To1(live);
   if (state === 'failed' || state === 'refused') return 0;
   if (kind === 'text') return state === 'sending' ? 0.6 : 0.1;
   if (kind === 'video' && !prepared) return 0.05 + 0.45 * (done ?? 0);

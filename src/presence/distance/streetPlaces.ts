@@ -1,4 +1,5 @@
 import { hashOf } from '@/hash';
+import { within } from '@/within';
 import { cellCentre } from '../beacon/placeCells';
 import { formatDistance } from '../presenceWords';
 
@@ -41,7 +42,7 @@ function placeOne(box: StreetBox, width: number, height: number, taken: readonly
   let best = spotAt(box, bearing, band, width, height);
   let least = Infinity;
   for (const detour of DETOURS) {
-    const fraction = clamp(band + detour, 0.3, 1);
+    const fraction = within(band + detour, 0.3, 1);
     for (const turn of TURNS) {
       const spot = spotAt(box, bearing + turn, fraction, width, height);
       const overlap = overlapOf(spot, taken);
@@ -57,8 +58,8 @@ function spotAt(box: StreetBox, bearing: number, fraction: number, width: number
   const angle = (bearing * Math.PI) / 180;
   const across = Math.max(0, width / 2 - w / 2 - 2) * fraction;
   const down = Math.max(0, height / 2 - h / 2 - 2) * fraction;
-  const x = clamp(width / 2 + Math.sin(angle) * across, w / 2, width - w / 2);
-  const top = clamp(height / 2 - Math.cos(angle) * down, h / 2, height - h / 2) - h / 2;
+  const x = within(width / 2 + Math.sin(angle) * across, w / 2, width - w / 2);
+  const top = within(height / 2 - Math.cos(angle) * down, h / 2, height - h / 2) - h / 2;
   return { id, x, y: top + hexH / 2, left: x - w / 2, top, w, h };
 }
 
@@ -69,8 +70,6 @@ function overlapOf(spot: Box, taken: readonly Box[]): number {
     return across > 0 && down > 0 ? sum + across * down : sum;
   }, 0);
 }
-
-const clamp = (n: number, least: number, most: number) => Math.min(Math.max(n, least), most);
 
 /** The direction from one place cell to another, in degrees clockwise from north; null within one cell. */
 export function cellBearing(from: string | null, to: string | null): number | null {

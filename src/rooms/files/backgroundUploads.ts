@@ -5,6 +5,7 @@ import type { UploadPart } from '@/backend/models/uploadPart';
 import { alreadyThere, decide, POLL_MS, rearm, signed, type UploadStep } from '@/backend/models/uploadSteps';
 import { findBackgroundUpload } from '@/platform/backgroundUpload';
 import type { UploadEvents } from '@/platform/backgroundUpload.types';
+import { from0To1 } from '@/within';
 
 /*
  * Uploads that the phone goes on with when the app's screens are gone. Nothing is remembered here: callers store the
@@ -71,7 +72,7 @@ export async function transfer(
       if (id === jobId) wake();
     }),
     follow('onProgress', ({ id, fraction }) => {
-      if (id === jobId) onProgress?.(Math.min(1, Math.max(0, fraction)));
+      if (id === jobId) onProgress?.(from0To1(fraction));
     }),
   ];
   try {

@@ -4,6 +4,7 @@ import { useSharedValue } from 'react-native-reanimated';
 import { CountRoll, timed, useMotion } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
+import { from0To1 } from '@/within';
 import { RingArc } from '../parts/RingArc';
 
 type Props = {
@@ -22,7 +23,7 @@ const DIGIT = 13;
 export function ProgressRing({ progress, size = 96, stroke = 8, label, sub }: Props) {
   const { accent, muted, over } = useDev2();
   const plan = useMotion();
-  const share = Number.isFinite(progress) ? Math.min(1, Math.max(0, progress)) : 0;
+  const share = from0To1(progress);
   const shown = useSharedValue(share);
   useEffect(() => shown.set(timed(share, 320, plan)), [share, plan]);
   const room = Math.max(0, size - 2 * stroke);

@@ -10,6 +10,7 @@ import { DText } from '@/design/type/DText';
 import { backgroundImage } from '@/platform/backgroundImage';
 import { IconPlay } from '@/ui/dev2/icons';
 import { RoundButton } from '@/ui/parts/RoundButton';
+import { from0To1 } from '@/within';
 
 /** How much of the window's height a stage takes at most. */
 const HIGHEST = 0.55;
@@ -111,7 +112,7 @@ const Clock = ({ children }: { children: string }) => (
 );
 
 function Track({ progress }: { progress: number }) {
-  const at = `${Math.min(1, Math.max(0, progress)) * 100}%` as const;
+  const at = `${from0To1(progress) * 100}%` as const;
   return (
     <View aria-hidden style={styles.track}>
       <View style={[styles.filled, { width: at }]} />

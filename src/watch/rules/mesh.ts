@@ -1,3 +1,4 @@
+import { within } from '@/within';
 /** The most people that one phone sends its picture to. */
 export const MESH_MAX = 4;
 
@@ -7,7 +8,7 @@ const MOST_BPS = 1_500_000;
 
 /** The most bits a second for each viewer's picture; null when there is no need for a limit. */
 export const meshBitrate = (viewers: number): number | null =>
-  viewers > 1 ? Math.min(MOST_BPS, Math.max(LEAST_BPS, Math.floor(BUDGET_BPS / viewers))) : null;
+  viewers > 1 ? within(Math.floor(BUDGET_BPS / viewers), LEAST_BPS, MOST_BPS) : null;
 
 type Person = { userId: string; name: string };
 

@@ -5,6 +5,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { motion } from '@/design/tokens/motion';
 import { control } from '@/design/tokens/sizes';
 import { RingArc } from '@/ui/parts/RingArc';
+import { within } from '@/within';
 import { useShownShare } from '../../base/useShownShare';
 
 type Props = {
@@ -32,7 +33,7 @@ export function ProgressRing({ done, total, label, children, style, ...ring }: P
       accessibilityLabel={label}
       aria-valuemin={0}
       aria-valuemax={most}
-      aria-valuenow={Math.min(most, Math.max(0, done)) || 0}
+      aria-valuenow={within(done, 0, most) || 0}
       style={[styles.ring, { width: size, height: size }, style]}
     >
       <RingArc shown={shown} size={size} stroke={stroke} colour={share === 1 ? c.gold : c.ink} track={c['bg.sunken']} />

@@ -1,4 +1,5 @@
 import { AYO_MAP } from '@/games/kit/pieces/ayoMap';
+import { within } from '@/within';
 import { rowStart } from './ayo';
 
 export type Point = { x: number; y: number };
@@ -46,7 +47,7 @@ export function ayoLayout(mySeat: 0 | 1 | 2, width: number, fitWidth = Infinity)
     seedIn,
     /** Also the size of those in stores, and in the air. */
     storeSeed: seedIn({ rx: (left[0]?.rx ?? 0) * k }),
-    countSize: Math.min(20, Math.max(12, Math.round((12 * inner) / AYO_MAP.designWidth))),
+    countSize: within(Math.round((12 * inner) / AYO_MAP.designWidth), 12, 20),
   };
 }
 

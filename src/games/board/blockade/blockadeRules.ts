@@ -1,3 +1,4 @@
+import { within } from '@/within';
 /** Cells on a side. They count from 0, row by row from the top, as seat 1 sees them; -1 is none. */
 export const BK_N = 9;
 
@@ -211,6 +212,6 @@ export function wallRect(code: number): Box {
 
 /** The wall of a kind (1 horizontal, 2 vertical) whose middle lies nearest to a point in units of the drawn board. */
 export function wallAt(x: number, y: number, kind: number): number {
-  const place = (along: number) => Math.min(PLACES, Math.max(1, Math.round((along + BK_GAP / 2) / BK_PITCH))) - 1;
+  const place = (along: number) => within(Math.round((along + BK_GAP / 2) / BK_PITCH), 1, PLACES) - 1;
   return kind * 100 + place(y) * 10 + place(x);
 }

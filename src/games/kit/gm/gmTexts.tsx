@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { DEV2_TRIVIA } from '@/design/tokens/gameColours';
+import { from0To1 } from '@/within';
 import { GText } from '../look/GText';
 import { useGM } from '../look/gameLook';
 
@@ -43,7 +44,7 @@ type TimerProps = {
 
 export function GMTimer({ fraction, label }: TimerProps) {
   const { pit, acc, sub } = useGM();
-  const share = Math.min(1, Math.max(0, fraction));
+  const share = from0To1(fraction);
   return (
     <View style={styles.timer}>
       <View style={[styles.track, { backgroundColor: pit }]}>

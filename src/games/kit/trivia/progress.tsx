@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { counted } from '@/counted';
+import { from0To1 } from '@/within';
 import { useTrivia } from '../look/gameLook';
 
 /** How a question went; "done" has nothing to say about that. */
@@ -49,7 +50,7 @@ const LATE = 5;
 export function TimerBar({ deadline, seconds, left, revealed }: TimerProps) {
   const { acc, wrong, w } = useTrivia();
   const runs = !revealed && !!deadline && left !== null && seconds > 0;
-  const share = runs ? Math.min(1, Math.max(0, left / seconds)) : 0;
+  const share = runs ? from0To1(left / seconds) : 0;
   const said = left === null ? 'No clock' : `${counted(left, 'second')} left`;
   const fill = { width: `${share * 100}%`, backgroundColor: left !== null && left <= LATE ? wrong : acc } as const;
   return (

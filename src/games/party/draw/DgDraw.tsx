@@ -6,6 +6,7 @@ import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
 import { RoundButton } from '@/games/kit/trivia/triviaButtons';
 import { TriviaLine } from '@/games/kit/trivia/TriviaLine';
+import { from0To1 } from '@/within';
 import { Board, type Strokes } from './Board';
 import { DgPage } from './DgPage';
 import { DG_INK_COUNT, type Point } from './dgRules';
@@ -33,7 +34,7 @@ type Props = {
 
 export function DgDraw({ word, clock, frac, strokes, ink, onInk, onStroke, onUndo, onClear, feed, ...page }: Props) {
   const t = useTrivia();
-  const width = `${Math.round(100 * Math.min(1, Math.max(0, frac)))}%` as const;
+  const width = `${Math.round(100 * from0To1(frac))}%` as const;
   const fitting = useFittingLine(); // nobody can draw half a word
   const head = (
     <GText size={22} lh={28} weight="700" accessibilityRole="header" maxFontSizeMultiplier={1.25} {...fitting}>

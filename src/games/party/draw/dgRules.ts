@@ -1,5 +1,6 @@
 import type { CircleGame } from '@/backend/models/game';
 import { DEV2_DRAW } from '@/design/tokens/gameColours';
+import { within } from '@/within';
 
 export const DG_PICK_MS = 20_000;
 export const DG_DRAW_MS = 80_000;
@@ -105,7 +106,7 @@ export const tableOf = (
 
 export type Point = { x: number; y: number };
 
-const partOf = (at: number, size: number) => Math.min(DG_SCALE, Math.max(0, Math.round((at / size) * DG_SCALE)));
+const partOf = (at: number, size: number) => within(Math.round((at / size) * DG_SCALE), 0, DG_SCALE);
 
 /** A finger's path on a board of this size, as it is sent. Empty where there is nothing to send. */
 export function encodeStroke(points: readonly Point[], width: number, height: number): number[] {

@@ -5,6 +5,7 @@ import { useRoomyLine } from '@/design/type/useRoomyLine';
 import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
 import { backgroundImage } from '@/platform/backgroundImage';
+import { from0To1, within } from '@/within';
 
 const { cold, warm, hot, hotInk, onHot } = DEV2_HOTCOLD;
 const SIZE = 300;
@@ -31,7 +32,7 @@ type Props = {
 export function Heat({ metres, word, wordColour, note = null, burning }: Props) {
   const { light, ink, w } = useTrivia();
   const { height } = useWindowDimensions();
-  const size = Math.min(SIZE, Math.max(190, height - REST));
+  const size = within(height - REST, 190, SIZE);
   const share = size / SIZE;
   const colour = burning ? hot : warm;
   const inset = burning ? 30 : 36;
@@ -89,7 +90,7 @@ export function Heat({ metres, word, wordColour, note = null, burning }: Props) 
 /** Where between freezing and burning a seeker is. */
 export function Gauge({ heat }: { heat: number | null }) {
   const { w, ink } = useTrivia();
-  const at = heat === null ? null : Math.round(Math.min(1, Math.max(0, heat)) * 100);
+  const at = heat === null ? null : Math.round(from0To1(heat) * 100);
   return (
     <View
       accessible

@@ -4,6 +4,7 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { fractionAt } from '@/expressions/playback';
 import { useTrivia } from '@/games/kit/look/gameLook';
 import { adjustable } from '@/platform/adjustable';
+import { from0To1 } from '@/within';
 import { HC_MAX_RADIUS, HC_MIN_RADIUS } from './hotColdRules';
 
 /** 50 m. */
@@ -21,7 +22,7 @@ export function RadiusSlider({ fraction, label, onChange }: Props) {
     .minDistance(0)
     .onBegin(({ x }) => onChange(fractionAt(x, width)))
     .onUpdate(({ x }) => onChange(fractionAt(x, width)));
-  const step = (direction: 1 | -1) => onChange(Math.min(1, Math.max(0, fraction + direction * STEP)));
+  const step = (direction: 1 | -1) => onChange(from0To1(fraction + direction * STEP));
   return (
     <GestureDetector gesture={drag} touchAction="none">
       <View

@@ -7,6 +7,7 @@ import { PlayerHex } from '@/games/kit/trivia/PlayerHex';
 import { FootNote } from '@/games/kit/trivia/verdicts';
 import { cardLook } from '@/games/party/page/cards';
 import type { GamePerson } from '@/games/sessions/model/gamePerson';
+import { from0To1 } from '@/within';
 import type { TlNumber, TruthLine } from './tlRules';
 
 type Props = {
@@ -24,7 +25,7 @@ type Props = {
 
 export function TlGuess({ writer, title, lines, me, picked, onPick, share, status }: Props) {
   const t = useTrivia();
-  const width = `${Math.round(100 * Math.min(1, Math.max(0, share)))}%` as const;
+  const width = `${Math.round(100 * from0To1(share))}%` as const;
   return (
     <>
       <View style={styles.head}>

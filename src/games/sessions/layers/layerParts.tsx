@@ -6,6 +6,7 @@ import { useTrivia } from '@/games/kit/look/gameLook';
 import { edged } from '@/ui/dev2/buttonLook';
 import { PillButton } from '@/ui/parts/PillButton';
 import { RingArc } from '@/ui/parts/RingArc';
+import { from0To1 } from '@/within';
 
 type RingProps = {
   size: number;
@@ -19,7 +20,7 @@ type RingProps = {
 
 /** What is left of a countdown, around its clock. */
 export function TimeRing({ size, thick, part, track, fill, children }: RingProps) {
-  const shown = useDerivedValue(() => Math.min(1, Math.max(0, part)));
+  const shown = useDerivedValue(() => from0To1(part));
   return (
     <View style={[styles.ring, { width: size, height: size }]}>
       <RingArc shown={shown} size={size} stroke={thick} colour={fill} track={track} />

@@ -1,4 +1,5 @@
 import { hashOf } from '@/hash';
+import { within } from '@/within';
 
 /** The rings around the user, in dp, and how far away each of them is. */
 export const RING_RADII = [50, 95, 140] as const;
@@ -58,11 +59,9 @@ function candidates({ id, km }: Box, size: Size, width: number, height: number) 
     const out = radius + round * 14;
     const x = width / 2 + Math.cos(angle) * out;
     const y = height / 2 + Math.sin(angle) * out + (h - hexH) / 2; // the hexagon's centre is on the ring
-    return { x: clamp(x, w / 2, width - w / 2), y: clamp(y, h / 2, height - h / 2), ...size };
+    return { x: within(x, w / 2, width - w / 2), y: within(y, h / 2, height - h / 2), ...size };
   });
 }
-
-const clamp = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most);
 
 type Placed = { x: number; y: number; w: number; h: number };
 

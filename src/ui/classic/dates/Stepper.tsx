@@ -5,6 +5,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { control } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { adjustable } from '@/platform/adjustable';
+import { within } from '@/within';
 import { useHeldPress } from '../../useHeldPress';
 import { Plus } from '../signs';
 import { RollingNumber } from './RollingNumber';
@@ -25,7 +26,7 @@ export function Stepper({ value, onChange, min = 0, max = 99, step = 1, label, u
   const { text, faint } = useDev2(); // the sheets that it stands on are of that palette
   const canMove = (direction: 1 | -1) => (direction > 0 ? value + step <= max : value - step >= min);
   function move(direction: 1 | -1) {
-    if (canMove(direction)) onChange(Math.min(max, Math.max(min, value + direction * step)));
+    if (canMove(direction)) onChange(within(value + direction * step, min, max));
   }
   const { view, button } = adjustable(move);
   const counted = label.toLowerCase();
