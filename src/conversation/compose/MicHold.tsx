@@ -1,7 +1,8 @@
 import { type ReactNode, useState } from 'react';
-import { type GestureResponderHandlers, type Insets, View } from 'react-native';
+import { type GestureResponderHandlers, type Insets, StyleSheet, View } from 'react-native';
 import { heldControl } from '@/platform/heldControl';
 import { useStore } from '@/store';
+import { useSettled } from '@/ui/useSettled';
 import type { Recording } from './recording';
 
 type Props = { recording: Recording; hitSlop?: Insets | number; children: ReactNode };
@@ -10,10 +11,13 @@ type Props = { recording: Recording; hitSlop?: Insets | number; children: ReactN
 export function MicHold({ recording, hitSlop, children }: Props) {
   const [touches] = useState(() => touchesOf(recording));
   const { dx, dy } = useStore(recording.offset);
+  const isSettled = useSettled(); // it stands where "Send" did
+  const held = heldControl('Start recording', recording.pressLocked);
   return (
     <View
-      {...heldControl('Start recording', recording.pressLocked)}
+      {...held}
       {...touches}
+      style={[held.style, !isSettled && styles.settling]}
       hitSlop={hitSlop}
       accessibilityLabel="Record a voice note"
       accessibilityHint="Hold to record, let go to send. With a screen reader, double tap to start, then choose Send or Cancel."
@@ -41,3 +45,5 @@ function touchesOf(recording: Recording): GestureResponderHandlers {
     onResponderTerminate: recording.lift,
   };
 }
+
+const styles = StyleSheet.create({ settling: { pointerEvents: 'none' } });

@@ -128,6 +128,14 @@ it.each([
   expect(voice.finish.mock.calls).toEqual([[false]]);
 });
 
+it('takes the second of two quick taps on Send for no recording', async () => {
+  release = show(<ThreadComposer {...rest} voice={voice} />);
+  await message.fill('Hi');
+  await button('Send').dblClick();
+  await expect.element(button('Record a voice note')).toBeVisible();
+  expect([sent.mock.calls, voice.start.mock.calls]).toEqual([[['Hi']], []]);
+});
+
 it('locks with a slide up, and leaves the text alone that is there by then', async () => {
   const toggle = () => {};
   const edit: Edit = { n: 1, insert: '🌻' };

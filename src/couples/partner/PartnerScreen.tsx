@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
-import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type RefObject, useEffect, useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
 import { inviteLink } from '@/circles/codes/inviteLink';
@@ -35,6 +35,7 @@ const IN_A_COUPLE = "You're already in a couples room. Open it, or leave it befo
 /** Begins a couple: with a code, or with somebody whom the user already knows. */
 export function PartnerScreen() {
   const { room, partner, loading, candidates } = usePartnerChoice();
+  const scroll = useRef<ScrollView>(null);
   if (loading) {
     return (
       <Page>
@@ -44,13 +45,13 @@ export function PartnerScreen() {
   }
   const [lead, strong] = partner ? ['You and', partner.name] : ['Invite', 'your partner'];
   return (
-    <Page>
+    <Page scrollRef={scroll}>
       <Stack gap={20}>
         <Title kicker="Couples" lead={lead} strong={strong} body={TOGETHER} />
         {room && partner ? (
           <Together roomId={room.id} name={partner.name} />
         ) : (
-          <Inviting roomId={room?.id ?? null} candidates={candidates} />
+          <Inviting roomId={room?.id ?? null} candidates={candidates} scroll={scroll} />
         )}
       </Stack>
     </Page>
@@ -76,18 +77,28 @@ function Together({ roomId, name }: { roomId: string; name: string }) {
   );
 }
 
-type InvitingProps = { roomId: string | null; candidates: readonly PartnerCandidate[] };
+type InvitingProps = {
+  roomId: string | null;
+  candidates: readonly PartnerCandidate[];
+  scroll: RefObject<ScrollView | null>;
+};
 
 const forCouple = { couple: '1' };
 
-function Inviting({ roomId, candidates }: InvitingProps) {
+function Inviting({ roomId, candidates, scroll }: InvitingProps) {
   const { body } = useDev2();
   const finish = useFinishFlow();
-  const { running, error, makeRoom, invite, invited } = useInviting(roomId);
+  const { running, error, makeRoom, ask, invited } = useInviting(roomId);
   const last = invited.at(-1);
+  const invite = useInviteCode(roomId, true);
+  const hasCode = invite.code !== null;
+  // The first invitation makes the room, whose code then pushes away whom the user has just pressed.
+  useEffect(() => {
+    if (last) scroll.current?.scrollToEnd();
+  }, [last, hasCode, scroll]);
   return (
     <>
-      <InviteCode roomId={roomId} busy={running === 'make'} onMake={makeRoom} />
+      <InviteCode invite={invite} busy={running === 'make'} onMake={roomId ? () => void invite.reload() : makeRoom} />
       {roomId && <JoinRequestCards roomId={roomId} onJoined={() => finish('/couples', FLOWS.partner)} />}
       <Stack>
         <BigButton
@@ -122,7 +133,7 @@ function Inviting({ roomId, candidates }: InvitingProps) {
                 </DText>
               }
               chevron
-              onPress={() => invite(person)}
+              onPress={() => ask(person)}
             />
           ))}
         </Group>
@@ -162,7 +173,7 @@ function useInviting(roomId: string | null) {
     error,
     invited,
     makeRoom: () => act('make', async () => void (await room())),
-    invite: (person: PartnerCandidate) =>
+    ask: (person: PartnerCandidate) =>
       act(person.userId, async () => {
         await addMember(await room(), person.userId);
         await refresh();
@@ -171,13 +182,12 @@ function useInviting(roomId: string | null) {
   };
 }
 
-type CodeProps = { roomId: string | null; busy: boolean; onMake: () => void };
+type CodeProps = { invite: ReturnType<typeof useInviteCode>; busy: boolean; onMake: () => void };
 
-function InviteCode({ roomId, busy, onMake }: CodeProps) {
-  const { code, loading, error, reload } = useInviteCode(roomId, true);
+function InviteCode({ invite: { code, loading, error }, busy, onMake }: CodeProps) {
   const { muted } = useDev2();
   const share = () => sharing.text(`Join my couples room on Velmora. The invite code is ${code}.`).catch(() => {});
-  const isComing = busy || (roomId !== null && loading);
+  const isComing = busy || loading;
   return (
     <Stack>
       <HeroBox>
@@ -196,11 +206,7 @@ function InviteCode({ roomId, busy, onMake }: CodeProps) {
           ) : (
             <>
               <Said error>{error}</Said>
-              <BigButton
-                label={isComing ? 'One moment…' : 'Get an invite code'}
-                busy={isComing}
-                onPress={() => (roomId ? void reload() : onMake())}
-              />
+              <BigButton label={isComing ? 'One moment…' : 'Get an invite code'} busy={isComing} onPress={onMake} />
             </>
           )}
         </View>

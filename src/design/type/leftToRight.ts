@@ -1,4 +1,4 @@
-import { Children, type ReactNode } from 'react';
+import { Children, cloneElement, Fragment, isValidElement, type PropsWithChildren, type ReactNode } from 'react';
 
 /** What lies between the last two ranges is no letter: it gives emoji their colours. */
 const OTHER_WAY = '\u0590-\u08FF\uFB1D-\uFDFF\uFE70-\uFEFC';
@@ -14,6 +14,9 @@ const [FROM, TO] = ['\u2068', '\u2069'];
  * by itself stays as it is: where it is cut, its end has to go.
  */
 export function inLine(children: ReactNode): ReactNode {
+  if (isValidElement<PropsWithChildren>(children) && children.type === Fragment) {
+    return cloneElement(children, {}, inLine(children.props.children));
+  }
   const isPart = Array.isArray(children);
   const marked = (part: ReactNode) =>
     typeof part === 'string' && hasOtherWay.test(part) && (isPart || !isOtherWay.test(part))
