@@ -27,7 +27,9 @@ it("takes two who have only ever chatted through a couple's evening, in a hurry"
   await ada.getByRole('tab', { name: /^Couples/ }).click();
   await button(ada, 'Invite your partner').dblclick();
   await button(ada, 'Invite Noor to your couples room').dblclick();
-  await says(ada, 'Invite sent to Noor.');
+  const sent = ada.getByText('Invite sent to Noor.');
+  const isInSight = () => sent.evaluate((line) => line.getBoundingClientRect().bottom < innerHeight);
+  await expect.poll(isInSight).toBe(true); // though the room's code has come in above it
   await noor.getByRole('tab', { name: /^Couples/ }).click();
   await button(noor, 'Accept').dblclick();
   await button(ada, 'Open your couples room').click(); // she was still looking at the invitation

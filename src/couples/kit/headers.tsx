@@ -68,21 +68,38 @@ type HomeProps = {
   menu?: readonly RoomMenuItem[];
 };
 
-type HeaderProps = HomeProps & { title: string; callsDisabled?: boolean };
+type HeaderProps = HomeProps & {
+  title: string;
+  /** In place of a title that would be cut. */
+  shortTitle?: string;
+  callsDisabled?: boolean;
+};
 
 /** How much the names grow with the phone's font size. */
 const MAX_GROWTH = 1.25;
-/** How wide a letter of the small header's title is, and all that stands beside it. */
-const LETTER = 9;
-const BESIDE_TITLE = 288;
-/** The least share of its size that the title has on one line. Below that it takes two. */
-const SMALLEST = 0.75;
+/** The least share of its size that a title has on two lines. */
+const SMALLEST = 0.6;
+
+/**
+ * A title that shrinks until it fits. On one line it keeps `least` of its size; longer names take two. `letter` is how
+ * wide one of its letters is, `beside` all that stands beside it, in dp.
+ */
+function useTitleLine(title: string, { letter, beside, least }: Record<'letter' | 'beside' | 'least', number>) {
+  const { fontScale, width } = useWindowDimensions();
+  const room = width - beside;
+  const needed = title.length * letter * Math.min(fontScale, MAX_GROWTH);
+  return {
+    line: useFittingLine({ lines: needed * least <= room ? 1 : 2, least: SMALLEST }),
+    isCut: needed * SMALLEST > 1.8 * room, // lines that end with a word are never full
+  };
+}
 
 /** The home's header away from the chat. */
 export function RoomHeader({
   me,
   partner,
   title,
+  shortTitle = title,
   onTitle,
   callsDisabled,
   place,
@@ -91,9 +108,7 @@ export function RoomHeader({
   menu,
   ...calls
 }: HeaderProps) {
-  const { fontScale, width } = useWindowDimensions();
-  const onOneLine = title.length * LETTER * Math.min(fontScale, MAX_GROWTH) * SMALLEST;
-  const fitting = useFittingLine({ lines: onOneLine <= width - BESIDE_TITLE ? 1 : 2, least: 0.6 });
+  const { line, isCut } = useTitleLine(title, { letter: 9, beside: 288, least: 0.75 });
   return (
     <View style={useHeaderEdges()}>
       <View style={styles.row}>
@@ -106,8 +121,8 @@ export function RoomHeader({
         >
           <PairHexes me={me} partner={partner} size="header" />
           <View style={styles.words}>
-            <DText s="card.title" accessibilityRole="header" maxFontSizeMultiplier={MAX_GROWTH} {...fitting}>
-              {title}
+            <DText s="card.title" accessibilityRole="header" maxFontSizeMultiplier={MAX_GROWTH} {...line}>
+              {isCut ? shortTitle : title}
             </DText>
           </View>
         </Press>
@@ -142,7 +157,8 @@ type HeroProps = HomeProps & {
 export function RoomHero(props: HeroProps) {
   const { me, partner, lead, tail, onTitle, videoDisabled, strip, sub, place, onPlace, menu, ...calls } = props;
   const p = useDev2();
-  const line = useFittingLine({ least: 0.7 });
+  const title = tail ? `${lead} ${tail}` : lead;
+  const { line } = useTitleLine(title, { letter: 11.5, beside: 123, least: 0.7 });
   const aura = p.theme === 'dark' && [{ backgroundColor: p.page }, backgroundImage(gradient.roomAura(p))];
   return (
     <View style={[useHeaderEdges(), styles.hero, aura]}>
@@ -155,7 +171,7 @@ export function RoomHero(props: HeroProps) {
       </View>
       <Press
         accessibilityRole="button"
-        accessibilityLabel={infoLabel(tail ? `${lead} ${tail}` : lead)}
+        accessibilityLabel={infoLabel(title)}
         onPress={onTitle}
         style={[styles.row, styles.pair]}
       >

@@ -33,7 +33,6 @@ it('makes one room, however often it is tried, and says who was asked', async ()
           asked.push(body);
           return 'invitation';
         },
-        constellation_code: () => 'ABC123',
       }}
     >
       <PartnerScreen />
@@ -51,8 +50,6 @@ it('makes one room, however often it is tried, and says who was asked', async ()
     .toBeVisible();
   await noor.click();
   await expect.element(page.getByText('Invite sent to Noor. The first to accept is your partner.')).toBeVisible();
-  await expect.element(page.getByRole('img', { name: /^QR code/ })).toBeInTheDocument();
-  await expect.element(noor).toBeInViewport(); // the code has come in above her
   expect(made).toHaveLength(2);
   expect(made[1]).toBe(made[0]);
   expect(asked).toEqual([{ p_constellation: made[0], p_user: 'user Noor' }]);

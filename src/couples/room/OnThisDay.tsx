@@ -7,7 +7,7 @@ import { usePhoto } from '@/backend/media/usePhoto';
 import { keyOfDate } from '@/dayKey';
 import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { radius } from '@/design/tokens/dev2Scales';
+import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { IconChevron } from '@/ui/dev2/icons';
 import { type CoupleMemory, readMemories } from '../data/memories';
@@ -24,23 +24,29 @@ export function OnThisDay({ roomId, onPress }: Props) {
   if (!memory) return null;
   const year = memory.happenedOn.slice(0, 4);
   return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={`On this day, ${year}: ${memory.title}. Open Memories`}
-      onPress={onPress}
-      style={[styles.card, { backgroundColor: p.raised, borderColor: p.hair.base }]}
-    >
-      <PhotoBox uri={uri} cacheKey={memory.mediaPath ? `media/${memory.mediaPath}` : undefined} style={styles.photo} />
-      <View style={styles.words}>
-        <DText s="kicker" color={p.kickerInk}>
-          On this day · {year}
-        </DText>
-        <DText s="row.title" numberOfLines={1}>
-          {memory.title}
-        </DText>
-      </View>
-      <IconChevron size={16} color={p.faint} />
-    </Press>
+    <View style={[styles.place, p.theme === 'dark' && { backgroundColor: p.page } /* as above and below it */]}>
+      <Press
+        accessibilityRole="button"
+        accessibilityLabel={`On this day, ${year}: ${memory.title}. Open Memories`}
+        onPress={onPress}
+        style={[styles.card, { backgroundColor: p.raised, borderColor: p.hair.base }]}
+      >
+        <PhotoBox
+          uri={uri}
+          cacheKey={memory.mediaPath ? `media/${memory.mediaPath}` : undefined}
+          style={styles.photo}
+        />
+        <View style={styles.words}>
+          <DText s="kicker" color={p.kickerInk}>
+            On this day · {year}
+          </DText>
+          <DText s="row.title" numberOfLines={1}>
+            {memory.title}
+          </DText>
+        </View>
+        <IconChevron size={16} color={p.faint} />
+      </Press>
+    </View>
   );
 }
 
@@ -63,6 +69,7 @@ function useMemoryOfToday(roomId: string): CoupleMemory | null {
 }
 
 const styles = StyleSheet.create({
+  place: { paddingHorizontal: space.gutter, paddingBottom: space.g8 },
   card: {
     flexDirection: 'row',
     alignItems: 'center',

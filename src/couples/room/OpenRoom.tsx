@@ -28,7 +28,7 @@ import { useCouple } from './CoupleContext';
 import { OnThisDay } from './OnThisDay';
 import { partnerLine } from './partnerLine';
 import { useRoomMenu } from './roomMenu';
-import { roomTitle, splitTitle } from './roomTitle';
+import { roomTitle, shortRoomTitle, splitTitle } from './roomTitle';
 import { useCoupleCall } from './useCoupleCall';
 import { usePlaceSwipe } from './usePlaceSwipe';
 import { useRoomToast } from './useRoomToast';
@@ -122,7 +122,12 @@ function Paired({
           {isRoomy ? (
             <RoomHero {...header} {...splitTitle(title)} videoDisabled={calling} strip={toast} />
           ) : (
-            <RoomHeader {...header} title={title} callsDisabled={calling} />
+            <RoomHeader
+              {...header}
+              title={title}
+              shortTitle={shortRoomTitle(room.name, myName, partner.name)}
+              callsDisabled={calling}
+            />
           )}
           {!isRoomy && toast && <View style={styles.under}>{toast}</View>}
           {error && (
@@ -133,7 +138,7 @@ function Paired({
           <Enter key={place} style={styles.body}>
             {place === 'chat' && (
               <>
-                <View style={isTyping ? styles.hidden : styles.card}>
+                <View style={isTyping && styles.hidden}>
                   <OnThisDay roomId={room.id} onPress={() => onPlace('memories')} />
                 </View>
                 <Chat active={isFocused} />
@@ -168,6 +173,5 @@ function Paired({
 const styles = StyleSheet.create({
   body: { flex: 1 },
   under: { paddingTop: space.g12, paddingHorizontal: space.gutter },
-  card: { paddingHorizontal: space.gutter, paddingBottom: space.g8 },
   hidden: { display: 'none' },
 });

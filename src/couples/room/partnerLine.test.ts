@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { PresenceEntry } from '@/rooms/ledger/presence';
 import { partnerLine } from './partnerLine';
-import { roomTitle, splitTitle } from './roomTitle';
+import { roomTitle, shortRoomTitle, splitTitle } from './roomTitle';
 
 const at = (hour: number, minute: number) => new Date(2027, 0, 2, hour, minute);
 const entry = (more: Partial<PresenceEntry>): PresenceEntry => ({
@@ -38,6 +38,13 @@ it.each([
   ['Us', 'Noor', { lead: 'Ada and', tail: 'Noor' }],
   ['', '', { lead: 'Ada' }],
   ['Our little nest', 'Noor', { lead: 'Our little', tail: 'nest' }],
+  ['Us', 'نور الهدى', { lead: 'Ada and', tail: 'نور الهدى' }],
+  ['نور الهدى', 'Noor', { lead: 'نور الهدى' }],
 ])('calls the room "%s" by its own name, or by theirs', (name, partner, words) => {
   expect(splitTitle(roomTitle(name, 'Ada', partner))).toEqual(words);
+});
+
+it('leaves the last names out where there is little room', () => {
+  expect(shortRoomTitle('Us', 'Ada-Charlotte Lovelace', 'نور الهدى')).toBe('Ada-Charlotte and نور');
+  expect(shortRoomTitle('Our little nest', 'Ada', 'Noor')).toBe('Our little nest');
 });

@@ -1,11 +1,23 @@
+import { otherWayAtEnd } from '@/design/type/leftToRight';
 import { pairName } from './pairName';
+
+const isOwn = (name: string) => name !== '' && name !== 'Us';
 
 /** What the room is called: by the two names, unless it was given one of its own. */
 export const roomTitle = (name: string, myName: string, partnerName: string): string =>
-  name === '' || name === 'Us' ? pairName(myName, partnerName) : name;
+  isOwn(name) ? name : pairName(myName, partnerName);
 
-/** The last word stands out. A single word stands alone. */
+/** The same where there is little room: of each name its first word. */
+export const shortRoomTitle = (name: string, ...names: [mine: string, partners: string]): string => {
+  const [mine = '', partners] = names.map((each) => each.trim().split(/\s+/)[0]);
+  return isOwn(name) ? name : pairName(mine, partners);
+};
+
+/**
+ * The last word stands out, and with it all of a name that is written from the right: its parts would change places. A
+ * single word stands alone.
+ */
 export function splitTitle(title: string): { lead: string; tail?: string } {
-  const at = title.lastIndexOf(' ');
+  const at = title.lastIndexOf(' ', title.length - otherWayAtEnd(title).length - 1);
   return at < 0 ? { lead: title } : { lead: title.slice(0, at), tail: title.slice(at + 1) };
 }

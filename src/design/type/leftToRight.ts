@@ -4,7 +4,11 @@ import { Children, cloneElement, Fragment, isValidElement, type PropsWithChildre
 const OTHER_WAY = '\u0590-\u08FF\uFB1D-\uFDFF\uFE70-\uFEFC';
 const hasOtherWay = new RegExp(`[${OTHER_WAY}]`);
 const isOtherWay = new RegExp(`^[${OTHER_WAY}\\s]+$`);
+const atEnd = new RegExp(`[${OTHER_WAY}][${OTHER_WAY}\\s]*$`);
 const otherWay = new RegExp(`[${OTHER_WAY}](?:[${OTHER_WAY}\\s]*[${OTHER_WAY}])?`, 'g');
+
+/** The words that a line ends with and that are written from the right; empty when there are none. */
+export const otherWayAtEnd = (line: string): string => atEnd.exec(line)?.[0] ?? '';
 
 /** Whatever stands between these keeps its direction to itself. */
 const [FROM, TO] = ['\u2068', '\u2069'];
