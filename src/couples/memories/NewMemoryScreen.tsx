@@ -9,6 +9,7 @@ import { allowed, keyOfDate } from '@/dayKey';
 import { Enter } from '@/design/motion/Enter';
 import { useTick } from '@/design/theme/useTick';
 import { screenReader } from '@/platform/screenReader';
+import { useDraft } from '@/rooms/drafts';
 import { useBack } from '@/ui/back';
 import { DateField } from '@/ui/classic/dates/DateField';
 import { type CoupleMemoryKind, keepMemory } from '../data/memories';
@@ -37,8 +38,8 @@ function NewMemory({ roomId, me }: { roomId: string; me: string }) {
   const { bottom } = useSafeAreaInsets();
   const { go: back } = useBack();
   const [kind, setKind] = useState<CoupleMemoryKind>('note');
-  const [title, setTitle] = useState('');
-  const [body, setBody] = useState('');
+  const [title, setTitle, clearTitle] = useDraft(`memory:new:${roomId}:title`);
+  const [body, setBody, clearBody] = useDraft(`memory:new:${roomId}:body`);
   const [day, setDay] = useState(() => keyOfDate(new Date()));
   const [photo, setPhoto] = useState<{ uri: string; ratio: number } | null>(null);
   const [isSaving, setIsSaving] = useState(false);
@@ -65,6 +66,8 @@ function NewMemory({ roomId, me }: { roomId: string; me: string }) {
     const memory = { kind, title: title.trim(), body: body.trim() || null, happenedOn: day, photoUri };
     try {
       await withId(JSON.stringify(memory), (id) => keepMemory(roomId, me, { id, ...memory }));
+      clearTitle();
+      clearBody();
       back();
       screenReader.announce('Memory saved');
     } catch (failure) {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useDraft, writeDraft } from '@/rooms/drafts';
 import { MOMENT_LABEL, MOMENTS } from '@/games/party/decks/moments';
 import { RoomButton } from '../kit/buttons';
 import { RoomNote } from '../kit/feedback';
@@ -19,16 +20,22 @@ type Props = {
   onSend: (given: Given) => void;
 };
 
+const draftOf = (round: AskedRound) => `round:${round.round}`;
+
+/** What was written for a round that has its answer by now. */
+export const forgetWords = (round: AskedRound): void => void writeDraft(draftOf(round), '');
+
 /** Asks for the user's answer, in the way of each kind of round. */
 export function AnswerForm({ round, pair, note, lines, busy, onSend }: Props) {
   const pick = (value: string | number) => (busy ? undefined : () => onSend({ pick: value }));
   const first = { first: true, note };
   switch (round.deck) {
     case 'daily':
-      return <Words label="Your answer" multiline note={note} busy={busy} onSend={onSend} />;
+      return <Words round={round} label="Your answer" multiline note={note} busy={busy} onSend={onSend} />;
     case 'guess':
       return (
         <Words
+          round={round}
           label={isSubject(round, pair.me) ? 'Your answer' : 'Your guess'}
           note={note}
           busy={busy}
@@ -58,16 +65,16 @@ export function AnswerForm({ round, pair, note, lines, busy, onSend }: Props) {
         </>
       );
     case 'truths':
-      if (isSubject(round, pair.me)) return <Lines busy={busy} onSend={onSend} />;
+      if (isSubject(round, pair.me)) return <Lines round={round} busy={busy} onSend={onSend} />;
       if (!lines) return <RoomNote center>{`${pair.partnerName} hasn't written theirs yet.`}</RoomNote>;
       return lines.map((line, i) => <Choice key={i} label={line} onPress={pick(i)} {...(i === 0 && first)} />);
   }
 }
 
-type WordsProps = Pick<Props, 'note' | 'busy' | 'onSend'> & { label: string; multiline?: boolean };
+type WordsProps = Pick<Props, 'round' | 'note' | 'busy' | 'onSend'> & { label: string; multiline?: boolean };
 
-function Words({ label, multiline, note, busy, onSend }: WordsProps) {
-  const [text, setText] = useState('');
+function Words({ round, label, multiline, note, busy, onSend }: WordsProps) {
+  const [text, setText] = useDraft(draftOf(round));
   const said = text.trim();
   return (
     <>
@@ -80,8 +87,9 @@ function Words({ label, multiline, note, busy, onSend }: WordsProps) {
 
 const LONGEST_LINE = 140;
 
-function Lines({ busy, onSend }: Pick<Props, 'busy' | 'onSend'>) {
-  const [lines, setLines] = useState(['', '', '']);
+function Lines({ round, busy, onSend }: Pick<Props, 'round' | 'busy' | 'onSend'>) {
+  const [text, setText] = useDraft(draftOf(round));
+  const lines = [0, 1, 2].map((i) => text.split('\n')[i] ?? '');
   const [lie, setLie] = useState<number | null>(null);
   const said = lines.map((line) => line.trim());
   return (
@@ -93,7 +101,7 @@ function Lines({ busy, onSend }: Pick<Props, 'busy' | 'onSend'>) {
             placeholder={`Line ${i + 1}`}
             maxLength={LONGEST_LINE}
             value={line}
-            onChangeText={(text) => setLines(lines.with(i, text))}
+            onChangeText={(line) => setText(lines.with(i, line).join('\n'))}
           />
           <Choice
             label={lie === i ? 'This one is the lie' : 'Mark as the lie'}

@@ -17,7 +17,7 @@ import { roomSpace, roomType } from '../kit/plans/sizes';
 import { RoomBody, RoomScreen } from '../kit/RoomScreen';
 import { CoupleAwaited, isAwaited } from '../room/CoupleAwaited';
 import { useCouple } from '../room/CoupleContext';
-import { AnswerForm } from './AnswerForm';
+import { AnswerForm, forgetWords } from './AnswerForm';
 import { type AskedRound, deckTitle, isSubject, type Pair, questionOf, saidIn, verdictOf } from './roundWords';
 import { useRound } from './useRound';
 
@@ -60,6 +60,8 @@ function Stage({ title, children }: { title: string; children: ReactNode }) {
 function Round({ round, pair }: { round: AskedRound; pair: Pair }) {
   const { mine, theirs, loading, partner, lines, isSending, error, send } = useRound(pair.roomId, pair.me, round);
   const { partnerName } = pair;
+  const isAnswered = Boolean(mine);
+  useEffect(() => void (isAnswered && forgetWords(round)), [isAnswered]);
   return (
     <Stage title={deckTitle[round.deck]}>
       <DText

@@ -5,6 +5,8 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { PeopleStage } from '@/circles/people/people.fake';
 import { circleOf, idOf, ME } from '@/testing/signedIn';
+import { setOwner } from '@/backend/data/owner';
+import { readDraft } from '@/rooms/drafts';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { roundKey } from '../data/rounds';
@@ -98,6 +100,19 @@ it('asks for three lines and a lie, and lets the partner find it', async () => {
   await words("Which of Noor's lines is the lie?");
   await button('b').click();
   await words('Not quite. The lie was “c”.');
+});
+
+it('keeps an answer that was begun, until it is given', async () => {
+  setOwner(ME);
+  const round = roundKey.daily('2027-01-03');
+  await open(round, null);
+  await page.getByLabelText('Your answer').fill('The lake at night');
+  release();
+  const sent = await open(round, null);
+  await expect.element(page.getByLabelText('Your answer')).toHaveValue('The lake at night');
+  await button('Send').click();
+  await vi.waitFor(() => expect(sent).toMatchObject([{ answer: { text: 'The lake at night' } }]));
+  await vi.waitFor(async () => expect(await readDraft(`round:${round}`)).toBe(''));
 });
 
 it('skips for good, and opens nothing by it', async () => {
