@@ -12,3 +12,9 @@ export const hourClock = (seconds: number): string =>
 
 /** The length of a recording: seconds as in 7:05, and from an hour on as in 1:07:05. */
 export const lengthClock = (seconds: number): string => (seconds < 3600 ? minuteClock(seconds) : hourClock(seconds));
+
+/** The whole seconds that a time still has. The last one counts until it is over. */
+export const secondsIn = (ms: number): number => Math.max(0, Math.ceil(ms / 1000));
+
+/** The same as in 1:05. */
+export const leftClock = (ms: number): string => minuteClock(secondsIn(ms));

@@ -86,6 +86,7 @@ it('opens the screen of every address', async () => {
 it.each([
   ['/devices', '/sky'],
   ['/people', '/sky'],
+  ['/glow', '/sky'],
   ['/calendar', '/shared'],
 ] as const)('leads from %s, opened alone, to %s', async (address, home) => {
   router.replace(address);

@@ -1,4 +1,4 @@
-import { minuteClock } from '@/clock';
+import { leftClock } from '@/clock';
 import { oneOf, type Raw, textOf } from './fields';
 import { GAME_CARD_NAME, type GameKind, type GameScope } from './game';
 import { type GameSnapshot, type HeldSnapshot, isMyTurn } from './gameSnapshot';
@@ -71,12 +71,8 @@ function offerOf(
 function openOffer({ players, seats, startsAt }: GameSnapshot, playing: boolean, now: number | undefined): Offer {
   const taken = players.filter(Boolean).length;
   const seated = seats > 2 ? ` · ${taken} of ${seats}` : '';
-  const start = startsAt && now !== undefined ? ` · starts in ${countdown(startsAt - now)}` : '';
+  const start = startsAt && now !== undefined ? ` · starts in ${leftClock(startsAt - now)}` : '';
   if (playing) return [`Waiting for players${seated}${start}`, 'Play'];
   if (taken < seats) return [`Waiting for you${seated}${start}`, seats > 2 ? 'Join' : 'Play'];
   return [`Full${start}`, 'Watch'];
-}
-
-function countdown(ms: number): string {
-  return minuteClock(Math.max(0, Math.ceil(ms / 1000)));
 }

@@ -1,6 +1,6 @@
 import { useEffect, useReducer } from 'react';
 import { serverNow } from '@/backend/client/serverClock';
-import { minuteClock } from '@/clock';
+import { leftClock } from '@/clock';
 
 /** How long a code is still good for; `left` is what `useLeft` answers. */
 export const worksFor = (left: string | null): string => (left ? `Works for ${left} more` : 'Works for 10 minutes');
@@ -14,7 +14,7 @@ export function useLeft(until: number | null): string | null {
     const beat = setInterval(draw, 1000);
     return () => clearInterval(beat);
   }, [until]);
-  return until === null ? null : minuteClock(Math.max(0, Math.ceil((until - serverNow()) / 1000)));
+  return until === null ? null : leftClock(until - serverNow());
 }
 
 /** The words alone, to stand in a text. What shows them need not be drawn anew every second. */

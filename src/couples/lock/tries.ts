@@ -1,4 +1,5 @@
 import { fieldsOf, numberOf } from '@/backend/models/fields';
+import { leftClock } from '@/clock';
 
 /** After so many wrong PINs, and after as many again, there is a wait. */
 export const TRIES_PER_BATCH = 5;
@@ -41,10 +42,7 @@ export function parseTries(value: unknown): LockTries {
 }
 
 /** As in "0:30". */
-export function waitWords(ms: number): string {
-  const seconds = Math.ceil(ms / 1000);
-  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
-}
+export const waitWords = leftClock;
 
 /** What stands where PINs are asked for while a wait runs. */
 export const waitLine = (ms: number): string => `Too many wrong PINs. Try again in ${waitWords(ms)}.`;

@@ -1,4 +1,4 @@
-import { clock, hourClock } from '@/clock';
+import { clock, hourClock, secondsIn } from '@/clock';
 import { from0To1 } from '@/within';
 
 // What is also called on the interface thread is marked as a worklet.
@@ -59,7 +59,7 @@ export function parseLength(text: string): number {
 
 /** Whole seconds until a time; both are in ms. */
 export function secondsLeft(time: number, now: number): number {
-  return Math.max(0, Math.ceil((time - now) / 1000));
+  return secondsIn(time - now);
 }
 
 export function fraction(part: number, whole: number): number {

@@ -8,6 +8,7 @@ import { space } from '@/design/tokens/dev2Scales';
 import { uuid } from '@/platform/random';
 import { screenReader } from '@/platform/screenReader';
 import { useDraft } from '@/rooms/drafts';
+import { useBack } from '@/ui/back';
 import { DateField } from '@/ui/classic/dates/DateField';
 import { Field } from '@/ui/dev2/settings/Field';
 import { Page } from '@/ui/dev2/settings/Page';
@@ -17,7 +18,6 @@ import { dayKey } from '../data/days';
 import { makeEvent } from '../data/events';
 import { ForRoom } from '../ForRoom';
 import { FormHead } from '../goals/FormHead';
-import { useLeave } from '../useLeave';
 import { useNow } from '../useNow';
 import { draftFor, whenIn } from './when';
 
@@ -34,7 +34,7 @@ export function NewEvent() {
 type Props = { roomId: string; /** The day that was asked for. */ day?: string };
 
 export function RealNewEvent({ roomId, day: asked }: Props) {
-  const leave = useLeave();
+  const leave = useBack().go;
   const [title, setTitle, clearTitle] = useDraft(`event:new:${roomId}:title`);
   const [when, setWhen, clearWhen] = useDraft(`event:new:${roomId}:when`);
   const [place, setPlace, clearPlace] = useDraft(`event:new:${roomId}:place`);

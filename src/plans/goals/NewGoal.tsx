@@ -7,6 +7,7 @@ import { createIds } from '@/backend/data/storeOnce';
 import { space } from '@/design/tokens/dev2Scales';
 import { screenReader } from '@/platform/screenReader';
 import { useDraft } from '@/rooms/drafts';
+import { useBack } from '@/ui/back';
 import { ChoiceCard } from '@/ui/dev2/settings/choices';
 import { Field } from '@/ui/dev2/settings/Field';
 import { Page } from '@/ui/dev2/settings/Page';
@@ -14,7 +15,6 @@ import { Stack } from '@/ui/dev2/settings/spacing';
 import { Kicker, Said } from '@/ui/dev2/settings/texts';
 import { GOAL_KINDS, type GoalKind, makeGoal } from '../data/goals';
 import { ForRoom } from '../ForRoom';
-import { useLeave } from '../useLeave';
 import { FormHead } from './FormHead';
 import { GOAL_WORDS } from './goalKinds';
 import { canSave, typedTarget } from './typedTarget';
@@ -29,7 +29,7 @@ export function NewGoal() {
 }
 
 export function RealNewGoal({ roomId }: { roomId: string }) {
-  const leave = useLeave();
+  const leave = useBack().go;
   const [title, setTitle, clearTitle] = useDraft(`goal:new:${roomId}:title`);
   const [typed, setTyped, clearTyped] = useDraft(`goal:new:${roomId}:target`);
   const [kind, setKind] = useState<GoalKind>('sum');

@@ -7,6 +7,7 @@ import { joinNames } from '@/joinNames';
 import { screenReader } from '@/platform/screenReader';
 import type { Room, RoomPerson } from '@/rooms/room';
 import { useRooms } from '@/rooms/RoomsContext';
+import { useBack } from '@/ui/back';
 import { IconHeart, IconHome, IconPhone } from '@/ui/dev2/icons';
 import type { Icon } from '@/ui/icon';
 import { useBusy } from '@/ui/useBusy';
@@ -17,7 +18,6 @@ import { RoomChoices } from './RoomChoices';
 import { SheetFoot } from './SheetFoot';
 import { StatusSheet } from './StatusSheet';
 import { FieldKicker, SheetLine } from './texts';
-import { useLeave } from './useLeave';
 import { useRoomPeople } from './useRoomPeople';
 
 const ICONS: Partial<Record<FlareKind, Icon>> = { home_safe: IconHome, free_to_talk: IconPhone };
@@ -54,7 +54,7 @@ function CheckIn({ rooms, start, to }: Props) {
   const [isChanging, change] = useState(false);
   const [choice, choose] = useState<Choice | null>(null);
   const [withId] = useState(createIds);
-  const leave = useLeave();
+  const leave = useBack().go;
 
   const room = rooms.find(({ id }) => id === choice?.roomId) ?? start;
   const { people, error, loading } = useRoomPeople(room?.id ?? null);

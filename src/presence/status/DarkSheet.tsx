@@ -7,6 +7,7 @@ import { report } from '@/backend/client/report';
 import { clock as clockOf } from '@/clock';
 import { space } from '@/design/tokens/dev2Scales';
 import { screenReader } from '@/platform/screenReader';
+import { useBack } from '@/ui/back';
 import { Toggle } from '@/ui/dev2/Toggle';
 import { useBusy } from '@/ui/useBusy';
 import { DARK_FOR, darkKeyFrom, darkUntilFor } from '../beacon/pauseLengths';
@@ -18,7 +19,6 @@ import { SheetFoot } from './SheetFoot';
 import { SheetSegment } from './SheetSegment';
 import { StatusSheet } from './StatusSheet';
 import { SwitchCard } from './SwitchCard';
-import { useLeave } from './useLeave';
 
 /** Pauses sharing for a while. */
 export function DarkSheet() {
@@ -27,7 +27,7 @@ export function DarkSheet() {
   const [key, choose] = useState(() => darkKeyFrom(asked, now()));
   const [lettingCheckIns, letCheckIns] = useState(true);
   const [warning, warn] = useState<string | null>(null);
-  const leave = useLeave();
+  const leave = useBack().go;
   const me = { letter: useMyLetter(), uri: useMyPhoto() };
 
   const time = new Date(useLightTime());

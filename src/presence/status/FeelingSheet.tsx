@@ -7,6 +7,7 @@ import { space } from '@/design/tokens/dev2Scales';
 import { joinNames } from '@/joinNames';
 import { screenReader } from '@/platform/screenReader';
 import { useRooms } from '@/rooms/RoomsContext';
+import { useBack } from '@/ui/back';
 import { Chip } from '@/ui/dev2/Chip';
 import { useBusy } from '@/ui/useBusy';
 import { type FeelingFor, feelingUntil } from '../beacon/feelingEnd';
@@ -18,7 +19,6 @@ import { SheetFoot } from './SheetFoot';
 import { SheetSegment } from './SheetSegment';
 import { StatusSheet } from './StatusSheet';
 import { FieldKicker } from './texts';
-import { useLeave } from './useLeave';
 
 const FEELINGS = (['steady', 'wired', 'tender', 'buzzing', 'frayed', 'low', 'flat'] as const).map((key) => ({
   key,
@@ -37,7 +37,7 @@ export function FeelingSheet() {
   const [activity, act] = useState<ActivityKey | null>('commuting');
   const [showFor, choose] = useState<FeelingFor>('tonight');
   const [warning, warn] = useState<string | null>(null);
-  const leave = useLeave();
+  const leave = useBack().go;
   const time = new Date(useLightTime());
 
   const { busy, press } = useBusy(async () => {

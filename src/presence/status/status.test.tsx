@@ -7,6 +7,7 @@ import { page } from 'vitest/browser';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { standStill } from '@/testing/motion';
 import { showRoutes } from '@/testing/stage';
+import { BackTarget } from '@/ui/back';
 import { type FakeMember, fakeRoom, HomeStage } from '../home/home.fake';
 import { LightContext, type LightContextValue } from '../LightContext';
 import { CheckInSheet } from './CheckInSheet';
@@ -113,8 +114,12 @@ it.each([
   ['pause', DarkSheet, 'Keep sharing'],
   ['feeling', FeelingSheet, 'Set feeling'],
   ['check-in', CheckInSheet, 'Close'],
-])('leads home from a %s that a link has opened', async (_, Sheet, way) => {
-  start(Sheet);
+])('leaves a %s that a link has opened by the way out that it is given', async (_, Sheet, way) => {
+  start(() => (
+    <BackTarget value={() => router.replace('/sky')}>
+      <Sheet />
+    </BackTarget>
+  ));
   await button(way).last().click();
   await expect.element(words('At /sky')).toBeVisible();
 });

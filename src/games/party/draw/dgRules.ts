@@ -1,4 +1,5 @@
 import type { CircleGame } from '@/backend/models/game';
+import { leftClock } from '@/clock';
 import { DEV2_DRAW } from '@/design/tokens/gameColours';
 import { within } from '@/within';
 
@@ -75,10 +76,7 @@ const SPANS = { pick: DG_PICK_MS, draw: DG_DRAW_MS, reveal: DG_REVEAL_MS };
 export const spanOf = (stage: DgStage): number => SPANS[stage];
 
 /** A time that is left, as "1:20". */
-export function clockOf(ms: number): string {
-  const seconds = Math.max(0, Math.ceil(ms / 1000));
-  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
-}
+export const clockOf = leftClock;
 
 export const guessersOf = (players: Players, board: Board): string[] =>
   players.filter((player, at) => player !== null && at !== drawerSeat(board) - 1) as string[];

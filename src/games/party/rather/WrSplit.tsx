@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { minuteClock } from '@/clock';
 import { Press } from '@/design/motion/Press';
 import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
@@ -57,7 +58,7 @@ export function WrSplit(props: Props) {
             </GText>
           </View>
           <GText aria-hidden size={15} weight="700" tabular>
-            0:{String(defence.left).padStart(2, '0')}
+            {minuteClock(defence.left)}
           </GText>
         </Press>
       )}

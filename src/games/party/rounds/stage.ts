@@ -1,3 +1,4 @@
+import { secondsIn } from '@/clock';
 /** How a stage's end is followed, in ms. */
 export type StagePace = {
   /** How long after the end the server is first asked for the next stage: moves may still be on their way. */
@@ -44,5 +45,4 @@ export function endStage(endsAt: number, { now, next, onFront }: Calls, { askAft
 }
 
 /** The whole seconds that a stage still has. */
-export const secondsLeft = (lengthMs: number, passedMs: number): number =>
-  Math.max(0, Math.ceil((lengthMs - passedMs) / 1000));
+export const secondsLeft = (lengthMs: number, passedMs: number): number => secondsIn(lengthMs - passedMs);

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { report } from '@/backend/client/report';
 import { useOfflineOver } from '@/backend/client/useOfflineOver';
+import { minuteClock } from '@/clock';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { PlayFrame } from '@/games/party/page/PlayFrame';
 import { labelled, peopleOf } from '@/games/party/rounds/people';
@@ -102,7 +103,7 @@ export function TwoTruthsGame(props: ControllerProps['truths']) {
         <TlWrite
           frame={{
             ...frame,
-            at: `${Math.floor(left / 60)}:${String(left % 60).padStart(2, '0')} to write`,
+            at: `${minuteClock(left)} to write`,
             pill: true,
             onLeave: props.onLeave,
           }}

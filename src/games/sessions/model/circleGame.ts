@@ -1,6 +1,7 @@
 import type { CircleGame, GameStatus } from '@/backend/models/game';
 import { idOf, listOf, numberOf, oneOf, type Raw, textOf } from '@/backend/models/fields';
 import { microsOf } from '@/backend/models/time';
+import { secondsIn } from '@/clock';
 import { isTwoPlayer, KINDS, minPlayers, rotates } from './gameKinds';
 
 const STATUSES: readonly GameStatus[] = ['open', 'active', 'won', 'draw', 'abandoned'];
@@ -117,7 +118,7 @@ export function topScorer(players: CircleGame['players'], scores: readonly numbe
 /** What the clock of a move shows; `now` is the server's time. */
 export function secondsLeft({ timed, status, deadline }: CircleGame, now: number): number | null {
   if (!timed || status !== 'active' || deadline === null) return null;
-  return Math.max(0, Math.ceil((deadline - now) / 1000));
+  return secondsIn(deadline - now);
 }
 
 export const clockDue = (game: CircleGame, now: number): boolean => secondsLeft(game, now) === 0;

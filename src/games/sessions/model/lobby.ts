@@ -1,5 +1,5 @@
 import type { CircleGame } from '@/backend/models/game';
-import { minuteClock } from '@/clock';
+import { leftClock } from '@/clock';
 import { joinNames } from '@/joinNames';
 
 /** The countdowns that the host of a game can choose from. */
@@ -20,7 +20,7 @@ export type LiveLobby = {
 
 /** The time until a game begins, as in 1:05; both times are the server's. */
 export const lobbyClock = (startsAt: number | null, now: number): string | null =>
-  startsAt === null ? null : minuteClock(Math.max(0, Math.ceil((startsAt - now) / 1000)));
+  startsAt === null ? null : leftClock(startsAt - now);
 
 /** Who was invited and hasn't looked yet. */
 export const unseenLine = (names: readonly string[]): string | null =>
