@@ -38,8 +38,8 @@ it.each<[string, Partial<CircleGame>, due: string]>([
 
 it('finds the winner of a couple game by the seat', () => {
   const couple = { status: 'won', players: ['a', 'b'], turn: 'a' } as const;
-  expect(coupleSnapshot({ ...couple, winner: 2 })).toMatchObject({ winner: 'b', due: [], seats: 2 });
-  expect(coupleSnapshot({ ...couple, winner: 3 }).winner).toBeNull();
+  expect(coupleSnapshot({ ...couple, winner: 2 })).toMatchObject({ winners: ['b'], due: [], seats: 2 });
+  expect(coupleSnapshot({ ...couple, winner: 3 }).winners).toEqual([]);
   expect(coupleSnapshot({ ...couple, status: 'active', winner: null }).due).toEqual(['a']);
 });
 
@@ -60,7 +60,8 @@ it.each<[me: string, HeldSnapshot, state: string, button: string]>([
   ['a', circleSnapshot(game({ progress: [0, 0, 0] })), 'Your turn', 'Play'],
   ['a', circleSnapshot(game({ kind: 'story', turn: 'b' })), "B's turn", 'Play'],
   ['a', circleSnapshot(game({ status: 'won', winners: ['a', 'b'] })), 'You won', 'See result'],
-  ['b', circleSnapshot(game({ status: 'won', winners: ['a', 'b'] })), 'A won', 'See result'],
+  ['b', circleSnapshot(game({ status: 'won', winners: ['a', 'b'] })), 'You won', 'See result'],
+  ['c', circleSnapshot(game({ status: 'won', winners: ['a', 'b'] })), 'A and B won', 'See result'],
   ['b', circleSnapshot(game({ status: 'draw' })), 'Draw', 'See result'],
 ])('shows %s the card of a game (case %#)', (me, snapshot, state, button) => {
   expect(gameCardView(CARD, snapshot, me, nameOf, NOW)).toEqual({

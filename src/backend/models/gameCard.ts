@@ -1,4 +1,5 @@
 import { leftClock } from '@/clock';
+import { joinNames } from '@/joinNames';
 import { oneOf, type Raw, textOf } from './fields';
 import { GAME_CARD_NAME, type GameKind, type GameScope } from './game';
 import { type GameSnapshot, type HeldSnapshot, isMyTurn } from './gameSnapshot';
@@ -47,7 +48,7 @@ function offerOf(
 ): Offer | null {
   if (snapshot === null) return ['Loading', 'Play'];
   if (snapshot === 'gone') return ['Ended', 'See result'];
-  const { status, players, turn, winner } = snapshot;
+  const { status, players, turn, winners } = snapshot;
   const playing = me !== null && players.includes(me);
   switch (status) {
     case 'open':
@@ -57,8 +58,8 @@ function offerOf(
       if (isMyTurn(snapshot, me)) return ['Your turn', 'Play'];
       return [turn ? `${nameOf(turn)}'s turn` : 'In play', 'Play'];
     case 'won':
-      if (!winner) return ['Ended', 'See result'];
-      return [`${winner === me ? 'You' : nameOf(winner)} won`, 'See result'];
+      if (winners.length === 0) return ['Ended', 'See result'];
+      return [`${me !== null && winners.includes(me) ? 'You' : joinNames(winners.map(nameOf))} won`, 'See result'];
     case 'draw':
       return ['Draw', 'See result'];
     case 'abandoned':

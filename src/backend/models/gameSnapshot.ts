@@ -14,7 +14,8 @@ export type GameSnapshot = {
   players: readonly (string | null)[];
   seats: number;
   turn: string | null;
-  winner: string | null;
+  /** Several when they tie. */
+  winners: readonly string[];
   /** Whose move it is; several can be due at once. */
   due: readonly string[];
   /** When it begins by itself, in milliseconds. Circle games only. */
@@ -31,7 +32,7 @@ export function coupleSnapshot(game: Pick<CoupleGame, 'status' | 'players' | 'tu
     players,
     seats: 2,
     turn,
-    winner: (winner === 1 || winner === 2 ? players[winner - 1] : null) ?? null,
+    winners: players.filter((player, at): player is string => !!player && at + 1 === winner),
     due: status === 'active' && turn ? [turn] : [],
   };
 }
@@ -39,13 +40,13 @@ export function coupleSnapshot(game: Pick<CoupleGame, 'status' | 'players' | 'tu
 type DueFields = 'kind' | 'status' | 'players' | 'turn' | 'round' | 'progress' | 'board';
 
 export function circleSnapshot(game: Pick<CircleGame, DueFields | 'seats' | 'winners' | 'startsAt'>): GameSnapshot {
-  const { status, players, seats, turn, startsAt } = game;
+  const { status, players, seats, turn, winners, startsAt } = game;
   return {
     status,
     players,
     seats,
     turn,
-    winner: game.winners[0] ?? null,
+    winners,
     due: dueIn(game),
     startsAt: startsAt ?? null,
   };

@@ -140,7 +140,7 @@ const lobby: GameSnapshot = {
   players: ['ada', 'ben', null, null, null, null],
   seats: 6,
   turn: null,
-  winner: null,
+  winners: [],
   due: [],
 };
 
@@ -151,7 +151,7 @@ export function Games() {
     ['trivia', 'gone'],
     ['truths', { ...lobby, startsAt }],
     ['dice', { ...lobby, status: 'active', players: ['ada', 'me'], turn: 'me', due: ['me'] }],
-    ['draw', { ...lobby, status: 'won', winner: 'ben' }],
+    ['draw', { ...lobby, status: 'won', winners: ['ben'] }],
   ];
   return (
     <Chat>

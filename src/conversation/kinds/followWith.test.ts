@@ -7,7 +7,7 @@ const game = (turn: string): GameSnapshot => ({
   players: ['ada', 'noor'],
   seats: 2,
   turn,
-  winner: null,
+  winners: [],
   due: [turn],
 });
 
