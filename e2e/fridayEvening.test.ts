@@ -34,10 +34,12 @@ it('gives six friends an evening of games, in which one comes late, one has no b
   await three.open(`/thread/${id}`);
   await sam.getByRole('link', { name: /^Ada started Most Likely To\. .* Watch$/ }).click();
   await says(sam, 'Watching · 0 of 5 voted');
+  await press(ada, /^Voice/);
   await all('ml_vote', vote, 9, other);
   await press(ada, 'Vote for Noor');
   await press(noor, 'Vote for Ada');
   await Promise.all([ada, noor, sam].map((page) => says(page, 'The verdicts')));
+  await press(ada, 'Leave voice'); // nobody is heard without seeing so
 
   // Trivia by voice and by the clock, which doesn't wait for a phone without a battery.
   const quiz = await call(tom, 'start_circle_game', id, 'trivia', 'bank:mixed', true);

@@ -1,10 +1,11 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, use } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion/Press';
 import { GStack } from '@/games/kit/look/GStack';
 import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
 import { StartPill } from '@/games/kit/trivia/triviaButtons';
+import { StillTalking } from '@/games/kit/trivia/StillTalking';
 import { TriviaLine } from '@/games/kit/trivia/TriviaLine';
 import { TriviaPage } from '@/games/kit/trivia/TriviaFrame';
 
@@ -55,6 +56,7 @@ export function BkResult(props: Props) {
         </View>
       )}
       <GStack gap={12} foot>
+        {use(StillTalking)}
         {error && <TriviaLine tone="error">{error}</TriviaLine>}
         {onAgain && <StartPill label={againLabel} disabled={busy} onPress={onAgain} />}
         <Press onPress={onDone} accessibilityRole="button" accessibilityLabel="Done" style={styles.done}>

@@ -1,10 +1,11 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, use } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardLift } from '@/design/scroll/KeyboardLift';
 import { LiftedScroll } from '@/design/scroll/LiftedScroll';
 import { space } from '@/design/tokens/dev2Scales';
 import { FOOT_FADE, StickyFoot } from '@/games/kit/trivia/StickyFoot';
+import { StillTalking } from '@/games/kit/trivia/StillTalking';
 import { TriviaFrame } from '@/games/kit/trivia/TriviaFrame';
 
 type Props = {
@@ -21,6 +22,7 @@ type Props = {
 /** A screen of a party game. */
 export function PartyPage({ behind, top, foot, children }: Props) {
   const insets = useSafeAreaInsets();
+  const talk = use(StillTalking);
   return (
     <TriviaFrame>
       {behind}
@@ -38,7 +40,10 @@ export function PartyPage({ behind, top, foot, children }: Props) {
         </LiftedScroll>
         {foot ? (
           <StickyFoot below>
-            <View style={styles.foot}>{foot}</View>
+            <View style={styles.foot}>
+              {talk}
+              {foot}
+            </View>
           </StickyFoot>
         ) : null}
       </KeyboardLift>

@@ -11,6 +11,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { CircleGame } from '@/backend/models/game';
 import { roomPageLock } from '@/couples/lock/session';
 import { useSeatColours } from '@/games/kit/board/seatColours';
+import { StillTalking } from '@/games/kit/trivia/StillTalking';
 import { roomMembers } from '@/rooms/members';
 import { isCouple } from '@/rooms/roomKinds';
 import { useRooms } from '@/rooms/RoomsContext';
@@ -109,9 +110,10 @@ export function Game({ id, carried, headToHead }: Props) {
   const hasStrip = isStripOpen && voice.status !== 'off';
   const onVoice = voicePress(voice, setStripOpen);
   const pill = <VoicePill voice={voice} open={hasStrip} onPress={onVoice} nameOf={nameIfAny} />;
-  const strip = (
-    <VoiceStrip voice={voice} me={me} nameOf={nameIfAny} open={isStripOpen} onClose={() => setStripOpen(false)} bare />
+  const stripOf = (open: boolean) => (
+    <VoiceStrip voice={voice} me={me} nameOf={nameIfAny} open={open} onClose={() => setStripOpen(false)} bare />
   );
+  const strip = stripOf(isStripOpen);
   const play = {
     game,
     me,
@@ -136,7 +138,9 @@ export function Game({ id, carried, headToHead }: Props) {
   return (
     <>
       {hasBegun(game) && hasController(game.kind) ? (
-        <ControlledGame play={play} pill={pill} strip={strip} onVoice={onVoice} refresh={live.read} />
+        <StillTalking value={game.status !== 'active' && voice.status === 'live' ? stripOf(true) : null}>
+          <ControlledGame play={play} pill={pill} strip={strip} onVoice={onVoice} refresh={live.read} />
+        </StillTalking>
       ) : (
         <GameTable play={play} pill={pill} strip={strip} />
       )}
