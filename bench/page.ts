@@ -1,5 +1,6 @@
 import { chromium } from 'playwright';
 import { chromiumOptions } from '../tools/chromium.mts';
+import { soon } from './soon';
 
 /**
  * Runs the `measure` that a file of `pages/` exports, in a browser and with the code that the released app has there,
@@ -29,10 +30,11 @@ export async function measuredInPage<Result>(name: string): Promise<Result> {
   const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
   page.on('pageerror', (error) => console.error(error));
   await page.goto(new URL('bench/page.html', server.resolvedUrls?.local[0]).href);
-  const result = await page.evaluate(async (address) => {
+  const measured = page.evaluate(async (address) => {
     const { measure } = (await import(address)) as { measure: () => Promise<unknown> };
     return measure();
   }, `/${file}`);
+  const result = await soon(`what ${file} answers`, measured, 600);
   await browser.close();
   await server.close();
   return result as Result;

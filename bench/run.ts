@@ -1,7 +1,9 @@
+import { spawnSync } from 'node:child_process';
 import { readdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { installBrowser } from '../tools/installBrowser';
+import { soon } from './soon';
 
 /** What was measured, against something measured in the same run; the ratio is what tells, on any machine. */
 export type Row = {
@@ -13,6 +15,8 @@ export type Row = {
 };
 export type Measure = (add: (row: Row) => void) => Promise<void>;
 
+const MINUTES = 20;
+
 /** Prints what must be fast: every file of `rows/`, or those named on the command line. */
 async function main() {
   const folder = join(__dirname, 'rows');
@@ -20,11 +24,29 @@ async function main() {
   const wanted = process.argv.slice(2);
   if (!wanted.every((name) => names.includes(name))) return console.log(`npm run bench -- [${names.join('] [')}]`);
   installBrowser();
-  for (const name of wanted.length > 0 ? wanted : names) {
-    const { measure } = (await import(pathToFileURL(join(folder, `${name}.ts`)).href)) as { measure: Measure };
-    await measure((row) => console.log(lineOf(row)));
+  const [name, ...others] = wanted.length > 0 ? wanted : names;
+  if (name && others.length === 0) return measureOne(name, join(folder, `${name}.ts`));
+  // Each in a process of its own: what a failed one leaves running would slow the next.
+  const failed = [name, ...others].filter(
+    (each = '') => spawnSync(process.execPath, ['tools/run.mjs', 'bench/run.ts', each], { stdio: 'inherit' }).status,
+  );
+  if (failed.length > 0) console.error(`Not measured to the end: ${failed.join(', ')}`);
+  process.exit(failed.length > 0 ? 1 : 0);
+}
+
+async function measureOne(name: string, file: string) {
+  try {
+    const { measure } = (await import(pathToFileURL(file).href)) as { measure: Measure };
+    await soon(
+      `the end of ${name}`,
+      measure((row) => console.log(lineOf(row))),
+      MINUTES * 60,
+    );
+    process.exit(0);
+  } catch (error) {
+    console.error(`${name}:`, error);
+    process.exit(1);
   }
-  process.exit(0);
 }
 
 function lineOf({ name, ours, against, theirs, unit }: Row): string {

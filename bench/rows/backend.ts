@@ -6,6 +6,7 @@ import { join } from 'node:path';
 import WebSocket, { WebSocketServer } from 'ws';
 import { startBackend, type Backend } from '../../local/backend';
 import type { Measure } from '../run';
+import { soon } from '../soon';
 import { medianOf, ratePerSecond } from '../timing';
 
 const TABLES = `
@@ -29,7 +30,7 @@ export const measure: Measure = async (add) => {
   const theirs = await medianOf(200, echo.there);
 
   let heard = () => {};
-  const nextHeard = () => new Promise<void>((resolve) => (heard = resolve));
+  const nextHeard = () => soon('what was written, on the feed', new Promise<void>((resolve) => (heard = resolve)));
   await joined(
     listener
       .channel('feed')

@@ -6,6 +6,7 @@ import { testChromiumOptions } from '../../tools/chromium.mts';
 import type { BareCall } from '../pages/bareCall';
 import type { Measure } from '../run';
 import { signedInClient } from '../signIn';
+import { soon } from '../soon';
 import { byTurns } from '../timing';
 
 declare global {
@@ -37,22 +38,29 @@ export const measure: Measure = async (add) => {
 
   async function answer(): Promise<number> {
     await ada.page.evaluate((whom) => caller.calls.dial(whom, 'audio'), target);
-    await noor.page.waitForFunction(() => caller.calls.incoming.get());
+    await soon(
+      'the call to ring',
+      noor.page.waitForFunction(() => caller.calls.incoming.get()),
+    );
     const connected = () => caller.until('connected');
     const both = [ada.page.evaluate(connected), noor.page.evaluate(connected)];
     const began = await noor.page.evaluate(() => {
       void caller.calls.accept();
       return Date.now();
     });
-    const last = Math.max(...(await Promise.all(both)));
+    const last = Math.max(...(await soon('both in the call', Promise.all(both))));
     await ada.page.evaluate(() => caller.calls.end('hung-up'));
-    await noor.page.evaluate(() => caller.until(null));
+    await soon(
+      'the call to end',
+      noor.page.evaluate(() => caller.until(null)),
+    );
     return last - began;
   }
 
   async function exchange(): Promise<number> {
     await ada.page.evaluate(([key, me]) => bareCall.listen(key, me), [callKey, ada.id] as const);
-    return noor.page.evaluate(([key, me]) => bareCall.connect(key, me), [callKey, noor.id] as const);
+    const connected = noor.page.evaluate(([key, me]) => bareCall.connect(key, me), [callKey, noor.id] as const);
+    return soon('the bare call', connected);
   }
 
   const [ours, theirs] = await byTurns(ROUNDS, [answer, exchange]);

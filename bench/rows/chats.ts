@@ -8,6 +8,7 @@ import { chromiumOptions } from '../../tools/chromium.mts';
 import type { Chats, Place } from '../pages/chats';
 import type { Measure } from '../run';
 import { signedInClient, signIn } from '../signIn';
+import { soon } from '../soon';
 import { byTurns, median } from '../timing';
 import { whenShown } from '../whenShown';
 
@@ -66,7 +67,7 @@ export const measure: Measure = async (add) => {
     const text = randomUUID();
     const heard = noor.page.evaluate(([how, where, what]) => chats[how](where, what), [hear, his, text] as const);
     const sent = await ada.page.evaluate(([how, where, what]) => chats[how](where, what), [send, hers, text] as const);
-    return (await heard) - sent;
+    return (await soon(`a text by ${hear}`, heard)) - sent;
   }
   await Promise.all([openIn(ada, long[0]), openIn(ada, short[0])]);
   await noor.page.evaluate((where) => chats.follow(where), short[1]);

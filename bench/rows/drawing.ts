@@ -5,6 +5,7 @@ import { builtApp } from '../../tools/builtApp';
 import { chromiumOptions } from '../../tools/chromium.mts';
 import type { Measure } from '../run';
 import { signedInClient, signIn } from '../signIn';
+import { soon } from '../soon';
 import { byTurns } from '../timing';
 
 const ROUNDS = 30;
@@ -57,7 +58,7 @@ export const measure: Measure = async (add) => {
       await page.goto(`${backend.url}/games/play/${game}`);
     }
     await pen.getByRole('img', { name: 'Drawing board for' }).waitFor();
-    await board.waitForFunction(shows, lines);
+    await soon(`${lines} lines on the board`, board.waitForFunction(shows, lines));
     return { pen, board, lines };
   }
 
@@ -80,7 +81,10 @@ export const measure: Measure = async (add) => {
         topic: `draw:${game}@${user.id}`,
       });
     }
-    await board.waitForFunction(() => document.title === 'SUBSCRIBED');
+    await soon(
+      "the bare board's line",
+      board.waitForFunction(() => document.title === 'SUBSCRIBED'),
+    );
     return { pen, board, lines: 0 };
   }
 
@@ -120,7 +124,7 @@ async function sight(pair: Pair): Promise<number> {
   await pen.mouse.down();
   await pen.mouse.move(x, 400, { steps: 5 });
   await pen.mouse.up();
-  const at = Number(await (await seen).jsonValue());
+  const at = Number(await (await soon(`line ${pair.lines} on the board`, seen)).jsonValue());
   return at - Number(await pen.locator('html').getAttribute('lang'));
 }
 

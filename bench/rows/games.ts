@@ -5,6 +5,7 @@ import { builtApp } from '../../tools/builtApp';
 import { chromiumOptions } from '../../tools/chromium.mts';
 import type { Measure } from '../run';
 import { signedInClient, signIn } from '../signIn';
+import { soon } from '../soon';
 import { byTurns } from '../timing';
 
 const ROUNDS = 20;
@@ -54,7 +55,7 @@ export const measure: Measure = async (add) => {
       square.click();
       return began;
     });
-    const ms = Number(await (await seen).jsonValue()) - pressed;
+    const ms = Number(await (await soon('the move on the other board', seen)).jsonValue()) - pressed;
     await hers.getByText("Noor's turn.").waitFor();
     await clear(shown);
     return ms;
@@ -63,17 +64,16 @@ export const measure: Measure = async (add) => {
   let hear = (_at: number) => {};
   const change = { event: 'UPDATE', schema: 'public', table: 'circle_games', filter: `id=eq.${bare}` } as const;
   const feed = noor.client.channel('bare').on('postgres_changes', change, () => hear(Date.now()));
-  await new Promise<void>((joined) => {
-    feed.on('system', {}, () => joined()).subscribe();
-  });
+  const joined = new Promise<void>((done) => void feed.on('system', {}, () => done()).subscribe());
+  await soon('the feed of the bare game', joined);
   async function telling(): Promise<number> {
     const heard = new Promise<number>((tell) => (hear = tell));
     const sent = Date.now();
     await ada.client.rpc('play_circle_move', { p_game: bare, p_move: MIDDLE });
-    const ms = (await heard) - sent;
+    const ms = (await soon('the feed to tell a move', heard)) - sent;
     const cleared = new Promise<number>((tell) => (hear = tell));
     await clear(bare);
-    await cleared;
+    await soon('the feed to tell that the move is taken back', cleared);
     return ms;
   }
 

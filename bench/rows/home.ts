@@ -5,6 +5,7 @@ import { chromiumOptions } from '../../tools/chromium.mts';
 import { measuredInPage } from '../page';
 import type { Measure } from '../run';
 import { signedInClient, signIn } from '../signIn';
+import { soon } from '../soon';
 import { byTurns } from '../timing';
 
 const ROUNDS = 15;
@@ -55,9 +56,10 @@ async function startAgain(page: Page, isAnswered: boolean): Promise<number> {
     globalThis.fetch = (to, init) => (isSilent && isAsked(to) ? new Promise(() => {}) : fetch(to, init));
   }, !isAnswered);
   await page.goto(new URL('/sky', page.url()).href, { waitUntil: 'commit' });
-  const shown = await page.waitForFunction(
+  const seen = page.waitForFunction(
     () => document.querySelector('[role=button][aria-label^="Noor, "]') && performance.now(),
   );
+  const shown = await soon(`Noor on home, ${isAnswered ? 'answered' : 'with no answer'}`, seen);
   await silence.dispose();
   return Number(await shown.jsonValue());
 }
@@ -75,7 +77,7 @@ async function tellFeeling(from: Page, to: Page, feeling: string): Promise<numbe
     button.click();
     return now;
   });
-  const ended = Number(await (await shown).jsonValue());
+  const ended = Number(await (await soon(`Ada, ${feeling}, on Noor's home`, shown)).jsonValue());
   await from.waitForURL('**/sky');
   return ended - began;
 }
@@ -99,14 +101,17 @@ async function bareWrite(backend: Backend): Promise<() => Promise<number>> {
   const topic = `beacon:${circle?.constellation_id}@${noor.id}`;
   const channel = noor.client.channel(topic, { config: { private: true } });
   channel.on('broadcast', { event: 'beacon_changed' }, () => told());
-  await new Promise<void>((done) => channel.subscribe((status) => status === 'SUBSCRIBED' && done()));
+  const joined = new Promise<void>((done) => channel.subscribe((status) => status === 'SUBSCRIBED' && done()));
+  await soon('the line to Noor', joined);
+  let written = 0;
   return async () => {
     const signal = new Promise<void>((done) => (told = done));
     const began = performance.now();
     const captured_at = new Date().toISOString();
-    const rows = memberships?.map(({ id }) => ({ member_id: id, glow: 'steady', captured_at })) ?? [];
+    const glow = written++ % 2 === 0 ? 'wired' : 'tender'; // nobody is told of what stays as it was
+    const rows = memberships?.map(({ id }) => ({ member_id: id, glow, captured_at })) ?? [];
     await ada.client.from('beacons').upsert(rows, { onConflict: 'member_id' });
-    await signal;
+    await soon("the signal of Ada's presence", signal);
     return performance.now() - began;
   };
 }

@@ -6,6 +6,7 @@ import { builtApp, expoExport } from '../../tools/builtApp';
 import { chromiumOptions } from '../../tools/chromium.mts';
 import type { Measure } from '../run';
 import { signIn } from '../signIn';
+import { soon } from '../soon';
 import { median } from '../timing';
 
 type StoredState = BrowserContextOptions['storageState'];
@@ -77,7 +78,7 @@ async function open(browser: Browser, { url, stored, reducedMotion, text, button
   const context = await browser.newContext({ ...PHONE, storageState: stored, reducedMotion });
   const page = await context.newPage();
   await page.goto(url, { waitUntil: 'commit' });
-  const shown = await page.waitForFunction(whenOpen, [text, button]);
+  const shown = await soon(`“${text}” and “${button}”`, page.waitForFunction(whenOpen, [text, button]));
   const start = { ms: Number(await shown.jsonValue()), ...(await scriptOf(page)) };
   await page.getByText(button, { exact: true }).click();
   await page.locator(next).waitFor();
