@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { report } from '@/backend/client/report';
 import { pickWholePhoto } from '@/backend/media/photoPicking';
 import { createIds } from '@/backend/data/storeOnce';
@@ -17,9 +16,9 @@ import { RoomButton } from '../kit/buttons';
 import { RoomSegments } from '../kit/choices';
 import { RoomError, RoomNote } from '../kit/feedback';
 import { FieldKicker, RoomField } from '../kit/fields';
-import { CentredHeader } from '../kit/headers';
-import { RoomBody, RoomScreen } from '../kit/RoomScreen';
+import { RoomPage } from '../kit/RoomPage';
 import { useCouple } from '../room/CoupleContext';
+import { WithoutRoom } from '../room/WithoutRoom';
 import { USUAL_RATIO, WholePhoto } from './WholePhoto';
 
 const kinds: readonly { key: CoupleMemoryKind; label: string }[] = [
@@ -28,14 +27,15 @@ const kinds: readonly { key: CoupleMemoryKind; label: string }[] = [
   { key: 'milestone', label: 'Milestone' },
 ];
 
+const TITLE = 'Add a memory';
+
 /** Keeps something in the couple's room: a note, a photo or a milestone. */
 export function NewMemoryScreen() {
   const { room, me } = useCouple();
-  return room && me && <NewMemory roomId={room.id} me={me} />;
+  return room && me ? <NewMemory roomId={room.id} me={me} /> : <WithoutRoom title={TITLE} />;
 }
 
 function NewMemory({ roomId, me }: { roomId: string; me: string }) {
-  const { bottom } = useSafeAreaInsets();
   const { go: back } = useBack();
   const [kind, setKind] = useState<CoupleMemoryKind>('note');
   const [title, setTitle, clearTitle] = useDraft(`memory:new:${roomId}:title`);
@@ -78,68 +78,65 @@ function NewMemory({ roomId, me }: { roomId: string; me: string }) {
   }
 
   return (
-    <RoomScreen>
-      <CentredHeader title="Add a memory" />
-      <RoomBody bottom={bottom + 40}>
-        <Enter style={styles.form}>
-          <RoomSegments items={kinds} value={kind} onChange={setKind} />
-          {kind === 'photo' && (
-            <View style={styles.photo}>
-              {photo && (
-                <View accessible accessibilityRole="image" accessibilityLabel="The photo you chose">
-                  <WholePhoto key={photo.uri} uri={photo.uri} ratio={photo.ratio} />
-                </View>
-              )}
-              <RoomButton
-                variant="quiet"
-                label={photo ? 'Choose another photo' : 'Choose a photo'}
-                onPress={() => void choose()}
-              />
-            </View>
-          )}
-          <View>
-            <FieldKicker>{kind === 'milestone' ? 'Milestone' : 'Title'}</FieldKicker>
-            <RoomField
-              label="Title"
-              placeholder={kind === 'milestone' ? 'Our first trip together' : 'A few words'}
-              maxLength={80}
-              value={title}
-              onChangeText={setTitle}
-            />
-          </View>
-          <View>
-            <FieldKicker>Details</FieldKicker>
-            <RoomField
-              label="Details"
-              placeholder="What you want to remember"
-              multiline
-              maxLength={2000}
-              value={body}
-              onChangeText={setBody}
-            />
-            <View style={styles.note}>
-              <RoomNote>Optional.</RoomNote>
-            </View>
-          </View>
-          <View>
-            <FieldKicker>Date</FieldKicker>
-            <DateField label="Date" value={day} onChange={setDay} max={today} />
-            {!isDayGood && (
-              <View style={styles.note}>
-                <RoomNote>Choose a day. It can't be in the future.</RoomNote>
+    <RoomPage title={TITLE}>
+      <Enter style={styles.form}>
+        <RoomSegments items={kinds} value={kind} onChange={setKind} />
+        {kind === 'photo' && (
+          <View style={styles.photo}>
+            {photo && (
+              <View accessible accessibilityRole="image" accessibilityLabel="The photo you chose">
+                <WholePhoto key={photo.uri} uri={photo.uri} ratio={photo.ratio} />
               </View>
             )}
+            <RoomButton
+              variant="quiet"
+              label={photo ? 'Choose another photo' : 'Choose a photo'}
+              onPress={() => void choose()}
+            />
           </View>
-          {error && <RoomError>{error}</RoomError>}
-          <RoomButton
-            label={isSaving ? 'Saving…' : 'Save memory'}
-            busy={isSaving}
-            disabled={!isReady || isSaving}
-            onPress={() => void save()}
+        )}
+        <View>
+          <FieldKicker>{kind === 'milestone' ? 'Milestone' : 'Title'}</FieldKicker>
+          <RoomField
+            label="Title"
+            placeholder={kind === 'milestone' ? 'Our first trip together' : 'A few words'}
+            maxLength={80}
+            value={title}
+            onChangeText={setTitle}
           />
-        </Enter>
-      </RoomBody>
-    </RoomScreen>
+        </View>
+        <View>
+          <FieldKicker>Details</FieldKicker>
+          <RoomField
+            label="Details"
+            placeholder="What you want to remember"
+            multiline
+            maxLength={2000}
+            value={body}
+            onChangeText={setBody}
+          />
+          <View style={styles.note}>
+            <RoomNote>Optional.</RoomNote>
+          </View>
+        </View>
+        <View>
+          <FieldKicker>Date</FieldKicker>
+          <DateField label="Date" value={day} onChange={setDay} max={today} />
+          {!isDayGood && (
+            <View style={styles.note}>
+              <RoomNote>Choose a day. It can't be in the future.</RoomNote>
+            </View>
+          )}
+        </View>
+        {error && <RoomError>{error}</RoomError>}
+        <RoomButton
+          label={isSaving ? 'Saving…' : 'Save memory'}
+          busy={isSaving}
+          disabled={!isReady || isSaving}
+          onPress={() => void save()}
+        />
+      </Enter>
+    </RoomPage>
   );
 }
 

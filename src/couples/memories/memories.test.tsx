@@ -26,9 +26,9 @@ const constellation_members = () => [
 ];
 type Answers = Parameters<typeof PeopleStage>[0]['answers'];
 
-function open(what: 'list' | 'form', answers: Answers) {
+function open(what: 'list' | 'form', answers: Answers, rooms = [us]) {
   release = show(
-    <PeopleStage rooms={[us]} answers={{ constellation_members, ...answers }}>
+    <PeopleStage rooms={rooms} answers={{ constellation_members, ...answers }}>
       <CoupleProvider>{what === 'list' ? <Memories /> : <NewMemoryScreen />}</CoupleProvider>
     </PeopleStage>,
   );
@@ -124,4 +124,9 @@ it('keeps what was typed when a memory does not save, and sends a photo only wit
   await words("Your memory didn't save. Try again.");
   await expect.element(page.getByLabelText('Title')).toHaveValue('  Our first trip ');
   expect(sent).toMatchObject([{ title: 'Our first trip', body: null, media_path: null, kind: 'note' }]);
+});
+
+it('leads to the way into a room where there is none to keep a memory in', async () => {
+  open('form', {}, []);
+  await expect.element(page.getByText('At /couples')).toBeVisible();
 });

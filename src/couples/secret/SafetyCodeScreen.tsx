@@ -1,46 +1,28 @@
-import { Redirect, useFocusEffect } from 'expo-router';
-import { type ReactNode, useCallback, useState } from 'react';
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { report } from '@/backend/client/report';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { RoomButton } from '../kit/buttons';
 import { RoomEmphasis } from '../kit/cards';
 import { RoomError, RoomNote, RoomSkeleton } from '../kit/feedback';
-import { CentredHeader } from '../kit/headers';
-import { RoomBody, RoomScreen } from '../kit/RoomScreen';
-import { CoupleAwaited, isAwaited } from '../room/CoupleAwaited';
+import { RoomPage } from '../kit/RoomPage';
+import { isAwaited } from '../room/CoupleAwaited';
 import { useCouple } from '../room/CoupleContext';
+import { WithoutRoom } from '../room/WithoutRoom';
 import { secretService } from './service/appSecrets';
+
+const TITLE = 'Safety code';
 
 /** The code that shows the two whether anybody stands between their phones. */
 export function SafetyCodeScreen() {
   const { phase, room, me, partner } = useCouple();
-  if (isAwaited(phase)) {
-    return (
-      <Stage>
-        <CoupleAwaited />
-      </Stage>
-    );
-  }
-  if (!room || !partner || !me) return <Redirect href="/couples" />;
+  if (isAwaited(phase) || !room || !partner || !me) return <WithoutRoom title={TITLE} />;
   return (
-    <Stage>
+    <RoomPage title={TITLE} gap={space.g16}>
       <SafetyCode key={`${me} ${room.id}`} me={me} room={room.id} name={partner.name} />
-    </Stage>
-  );
-}
-
-function Stage({ children }: { children: ReactNode }) {
-  const { bottom } = useSafeAreaInsets();
-  return (
-    <RoomScreen>
-      <CentredHeader title="Safety code" />
-      <RoomBody bottom={bottom + 40} gap={space.g16}>
-        {children}
-      </RoomBody>
-    </RoomScreen>
+    </RoomPage>
   );
 }
 

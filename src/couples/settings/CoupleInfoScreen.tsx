@@ -1,7 +1,6 @@
-import { Redirect, router, useFocusEffect } from 'expo-router';
-import { type ReactNode, useCallback, useEffect, useState } from 'react';
+import { router, useFocusEffect } from 'expo-router';
+import { useCallback, useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBirthday } from '@/account/birthdays/useBirthday';
 import { humanError } from '@/backend/client/humanError';
 import { eachTimeOnline } from '@/backend/client/online';
@@ -35,47 +34,29 @@ import { RoomButton } from '../kit/buttons';
 import { RoomList, RoomSection } from '../kit/cards';
 import { accentInk } from '../kit/couplesInk';
 import { RoomError } from '../kit/feedback';
-import { CentredHeader } from '../kit/headers';
 import { PairHexes } from '../kit/PairHex';
 import { roomSpace, roomType } from '../kit/plans/sizes';
-import { RoomBody, RoomScreen } from '../kit/RoomScreen';
+import { RoomPage } from '../kit/RoomPage';
 import { RoomRow } from '../kit/rows';
 import { readConfig } from '../lock/lockDevice';
-import { CoupleAwaited, isAwaited } from '../room/CoupleAwaited';
+import { isAwaited } from '../room/CoupleAwaited';
 import { useCouple } from '../room/CoupleContext';
 import { roomTitle, splitTitle } from '../room/roomTitle';
 import { useCoupleCall } from '../room/useCoupleCall';
+import { WithoutRoom } from '../room/WithoutRoom';
 import { roughly } from './roughly';
 import { OurDates, useCoupleDates } from './OurDates';
 import { STILL_OPEN, useLeaveCouple } from './useLeaveCouple';
+
+const TITLE = 'Couples info';
 
 /** All about the two of them, and the way to whatever their room can do. */
 export function CoupleInfoScreen() {
   const { phase, room, me, partner, reload } = useCouple();
   const [isLeaving, setIsLeaving] = useState(false);
   useFocusEffect(useCallback(() => reload(), [room?.id]));
-  if (isAwaited(phase)) {
-    return (
-      <Stage>
-        <CoupleAwaited />
-      </Stage>
-    );
-  }
-  if (room && partner && me) {
-    return <CoupleInfo key={room.id} room={room} me={me} partner={partner} onLeaving={setIsLeaving} />;
-  }
-  // The room goes before its screen does, and whoever leaves it is led elsewhere.
-  return isLeaving ? <Stage>{null}</Stage> : <Redirect href="/couples" />;
-}
-
-function Stage({ children }: { children: ReactNode }) {
-  const { bottom } = useSafeAreaInsets();
-  return (
-    <RoomScreen>
-      <CentredHeader title="Couples info" />
-      <RoomBody bottom={bottom + 40}>{children}</RoomBody>
-    </RoomScreen>
-  );
+  if (isAwaited(phase) || !room || !partner || !me) return <WithoutRoom title={TITLE} isLeaving={isLeaving} />;
+  return <CoupleInfo key={room.id} room={room} me={me} partner={partner} onLeaving={setIsLeaving} />;
 }
 
 type Props = { room: Room; me: string; partner: RoomMember; onLeaving: (isLeaving: boolean) => void };
@@ -88,7 +69,7 @@ function CoupleInfo({ room, me, partner, onLeaving }: Props) {
   const dates = useCoupleDates(room.id);
   const status = useStatus(room.id);
   return (
-    <Stage>
+    <RoomPage title={TITLE}>
       <Enter>
         <Head room={room} me={me} partner={partner} line={lineOf(status.status, dates.dates)} />
       </Enter>
@@ -116,7 +97,7 @@ function CoupleInfo({ room, me, partner, onLeaving }: Props) {
         <Privacy me={me} disappearSeconds={room.disappearSeconds} />
         <Leave room={room} partner={partner} onLeaving={onLeaving} />
       </Enter>
-    </Stage>
+    </RoomPage>
   );
 }
 

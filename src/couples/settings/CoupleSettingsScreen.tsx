@@ -1,7 +1,6 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { report } from '@/backend/client/report';
 import { EXPORT_CHAT_LABEL, exportChatHref } from '@/details/export/exportLink';
 import { Enter } from '@/design/motion/Enter';
@@ -21,58 +20,60 @@ import { HexSwatch } from '../kit/choices';
 import { accentInk, useCouplesInk } from '../kit/couplesInk';
 import { RoomError, RoomNote } from '../kit/feedback';
 import { FieldKicker, RoomField } from '../kit/fields';
-import { CentredHeader } from '../kit/headers';
-import { RoomBody, RoomScreen } from '../kit/RoomScreen';
+import { RoomPage } from '../kit/RoomPage';
 import { RoomRow } from '../kit/rows';
 import { LockSettings } from '../lock/LockSettings';
 import { useCouple } from '../room/CoupleContext';
 import { pairName } from '../room/pairName';
+import { WithoutRoom } from '../room/WithoutRoom';
 import { STILL_OPEN, useLeaveCouple } from './useLeaveCouple';
+
+const TITLE = 'Room settings';
 
 /** The settings of the couple's room. */
 export function CoupleSettingsScreen() {
   const { room, me } = useCouple();
-  return room && me ? <RoomSettings key={room.id} room={room} me={me} /> : null;
+  const [isLeaving, setIsLeaving] = useState(false);
+  if (!room || !me) return <WithoutRoom title={TITLE} isLeaving={isLeaving} />;
+  return <RoomSettings key={room.id} room={room} me={me} onLeaving={setIsLeaving} />;
 }
 
-function RoomSettings({ room, me }: { room: Room; me: string }) {
+type OnLeaving = (isLeaving: boolean) => void;
+
+function RoomSettings({ room, me, onLeaving }: { room: Room; me: string; onLeaving: OnLeaving }) {
   const { partner } = useCouple();
-  const { bottom } = useSafeAreaInsets();
   const p = useDev2();
   const { leave } = useCouplesInk();
-  const [isLeaving, setIsLeaving] = useState(false);
+  const [isAsking, setIsAsking] = useState(false);
   return (
-    <RoomScreen>
-      <CentredHeader title="Room settings" />
-      <RoomBody bottom={bottom + 40}>
-        <Enter>
-          <RoomName room={room} />
-        </Enter>
-        <Enter index={1}>
-          <RoomColour roomId={room.id} me={me} />
-        </Enter>
-        <Enter index={2}>
-          <LockSettings me={me} partnerName={partner?.name ?? null} />
-        </Enter>
-        <Enter index={3} style={styles.last}>
-          <RoomList>
-            <RoomRow
-              icon={<IconExport size={17} color={accentInk(p)} />}
-              title={EXPORT_CHAT_LABEL}
-              onPress={() => router.navigate(exportChatHref(room.id))}
-            />
-            <RoomRow
-              icon={<IconLeave size={17} color={leave} />}
-              title="Leave the room"
-              danger
-              last
-              onPress={() => setIsLeaving(true)}
-            />
-          </RoomList>
-          {isLeaving && <LeaveCard roomId={room.id} onKeep={() => setIsLeaving(false)} />}
-        </Enter>
-      </RoomBody>
-    </RoomScreen>
+    <RoomPage title={TITLE}>
+      <Enter>
+        <RoomName room={room} />
+      </Enter>
+      <Enter index={1}>
+        <RoomColour roomId={room.id} me={me} />
+      </Enter>
+      <Enter index={2}>
+        <LockSettings me={me} partnerName={partner?.name ?? null} />
+      </Enter>
+      <Enter index={3} style={styles.last}>
+        <RoomList>
+          <RoomRow
+            icon={<IconExport size={17} color={accentInk(p)} />}
+            title={EXPORT_CHAT_LABEL}
+            onPress={() => router.navigate(exportChatHref(room.id))}
+          />
+          <RoomRow
+            icon={<IconLeave size={17} color={leave} />}
+            title="Leave the room"
+            danger
+            last
+            onPress={() => setIsAsking(true)}
+          />
+        </RoomList>
+        {isAsking && <LeaveCard roomId={room.id} onLeaving={onLeaving} onKeep={() => setIsAsking(false)} />}
+      </Enter>
+    </RoomPage>
   );
 }
 
@@ -195,7 +196,9 @@ function RoomColour({ roomId, me }: { roomId: string; me: string }) {
   );
 }
 
-function LeaveCard({ roomId, onKeep }: { roomId: string; onKeep: () => void }) {
+type LeaveCardProps = { roomId: string; onLeaving: OnLeaving; onKeep: () => void };
+
+function LeaveCard({ roomId, onLeaving, onKeep }: LeaveCardProps) {
   const [message, setMessage] = useState<string | null>(null);
   const { partner } = useCouple();
   const { body } = useDev2();
@@ -204,6 +207,7 @@ function LeaveCard({ roomId, onKeep }: { roomId: string; onKeep: () => void }) {
 
   async function leave() {
     setIsLeaving(true);
+    onLeaving(true);
     setMessage(null);
     try {
       await leaveCouple();
@@ -211,6 +215,7 @@ function LeaveCard({ roomId, onKeep }: { roomId: string; onKeep: () => void }) {
       report(error, 'couples.settings.leave');
       setMessage(STILL_OPEN);
       setIsLeaving(false);
+      onLeaving(false);
     }
   }
 

@@ -26,10 +26,9 @@ const both = [
 ];
 type Stage = Parameters<typeof PeopleStage>[0];
 
-function open(answers: Stage['answers'] = {}) {
-  const ours = circleOf(1, 'Us', 'couple');
+function open(answers: Stage['answers'] = {}, rooms = [circleOf(1, 'Us', 'couple')]) {
   release = show(
-    <PeopleStage rooms={[ours]} answers={{ constellation_members: () => both, ...answers }}>
+    <PeopleStage rooms={rooms} answers={{ constellation_members: () => both, ...answers }}>
       <CoupleLayers onExit={() => {}}>
         <CoupleSettingsScreen />
       </CoupleLayers>
@@ -130,4 +129,9 @@ it('leaves the room open when the files of the user cannot be removed first', as
   await button('Close the room').click();
   await words("We couldn't close the room. It's still open. Try again.");
   expect(left).not.toHaveBeenCalled();
+});
+
+it('leads to the way into a room where there is none', async () => {
+  open({}, []);
+  await expect.element(page.getByText('At /couples')).toBeVisible();
 });
