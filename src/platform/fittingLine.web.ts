@@ -21,7 +21,13 @@ export const useFittingLine: UseFittingLine = ({ lines = 1, least = 0 } = {}) =>
 function fitOne(line: HTMLElement, least: number) {
   line.style.zoom = '1';
   const { clientWidth, scrollWidth } = line;
-  if (scrollWidth > clientWidth) line.style.zoom = String(Math.max(least, clientWidth / (scrollWidth + 1))); // both come rounded
+  if (scrollWidth <= clientWidth) return;
+  const fitting = clientWidth / (scrollWidth + 1); // both come rounded
+  line.style.zoom = String(Math.max(least, fitting));
+  // So does every letter: smaller ones may take a little more than their share.
+  for (let zoom = fitting; line.scrollWidth > line.clientWidth && zoom > least; zoom -= 0.01) {
+    line.style.zoom = String(Math.max(least, zoom));
+  }
 }
 
 /** Where words wrap can't be told, only tried. */
