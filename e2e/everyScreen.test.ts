@@ -35,7 +35,10 @@ const NAMED: Record<string, string> = {
   'person/[id]': `select id from memberships where constellation_id = '${CIRCLE}' and user_id = 'ada00002-0000-4000-8000-000000000000'`,
   'couples/play/[id]': `select id from circle_games where constellation_id = '${COUPLE}'`,
 };
-const ASKED: Record<string, string> = { 'couples/reveal': `?round=daily:${new Date().toISOString().slice(0, 10)}` };
+const ASKED: Record<string, string> = {
+  'couples/reveal': `?round=daily:${new Date().toISOString().slice(0, 10)}`,
+  'person/[id]': `?room=${CIRCLE}`,
+};
 /** Its words are kept from the browser's tabs and history. */
 const SECRET = '/couples/secret';
 const WORDS: Record<string, string> = {

@@ -24,8 +24,13 @@ type ChoiceProps<Key extends string> = {
   onChange: (key: Key) => void;
 };
 
+type SegmentsProps<Key extends string> = ChoiceProps<Key> & {
+  /** Each is as wide as its words need. */
+  uneven?: boolean;
+};
+
 /** Parts of one screen, side by side. */
-export function RoomSegments<Key extends string>(props: ChoiceProps<Key>) {
+export function RoomSegments<Key extends string>(props: SegmentsProps<Key>) {
   const p = useDev2();
   return (
     <Segments

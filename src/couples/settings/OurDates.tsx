@@ -163,7 +163,7 @@ function DateEditor({ edit, busy, onChange, onSave, onDelete, onCancel }: Editor
   return (
     <RoomCard style={styles.editor}>
       <Kicker color={accentInk(p)}>{id ? 'Change a date' : 'Add a date'}</Kicker>
-      {!id && <RoomSegments items={kinds} value={kind} onChange={(next) => onChange({ ...edit, kind: next })} />}
+      {!id && <RoomSegments uneven items={kinds} value={kind} onChange={(next) => onChange({ ...edit, kind: next })} />}
       {kind === 'other' && (
         <>
           <FieldKicker>Name of the day</FieldKicker>

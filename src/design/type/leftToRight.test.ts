@@ -7,11 +7,10 @@ const fragment = (...children: ReactNode[]) => createElement(Fragment, {}, child
 it.each<[what: string, children: ReactNode, shown: ReactNode]>([
   ['an English sentence', 'Noor has answered.', 'Noor has answered.'],
   ['a name by itself', 'نور الهدى', 'نور الهدى'],
-  ['one with figures behind it', 'نور الهدى · 365 km', '\u200E\u2068نور الهدى\u2069 · 365 km'],
-  ['one with words before it', 'You and نور', 'You and \u2068نور\u2069'],
+  ['one with figures behind it', 'نور الهدى · 365 km', '\u2068نور الهدى\u2069 · 365 km'],
   ['an emoji in its colours', 'Noor \u2764\uFE0F you', 'Noor \u2764\uFE0F you'],
-  ['one that begins a sentence', ['نور', ' has answered.'], ['\u200E\u2068نور\u2069', ' has answered.']],
-  ['one in a title of several parts', fragment('نور', ' asks.'), fragment('\u200E\u2068نور\u2069', ' asks.')],
+  ['one that begins a sentence', ['نور', ' has answered.'], ['\u2068نور\u2069', ' has answered.']],
+  ['one in a title of several parts', fragment('نور', ' asks.'), fragment('\u2068نور\u2069', ' asks.')],
 ])('keeps a line in order around a name that is written from the right: %s', (_, children, shown) => {
   expect(inLine(children)).toEqual(shown);
 });

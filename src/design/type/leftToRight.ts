@@ -13,10 +13,6 @@ export const otherWayAtEnd = (line: string): string => atEnd.exec(line)?.[0] ?? 
 /** Whatever stands between these keeps its direction to itself. */
 const [FROM, TO] = ['\u2068', '\u2069'];
 
-/** Unseen. A browser takes the direction of a line from its first letter, also from one between those two. */
-const ENGLISH = '\u200E';
-const start = new RegExp(`^(?=${FROM})`);
-
 /**
  * Keeps the words and figures around a name that is written from the right in their order, as in "<name> · 365 km". A name
  * by itself stays as it is: where it is cut, its end has to go.
@@ -28,7 +24,7 @@ export function inLine(children: ReactNode): ReactNode {
   const isPart = Array.isArray(children);
   const marked = (part: ReactNode) =>
     typeof part === 'string' && hasOtherWay.test(part) && (isPart || !isOtherWay.test(part))
-      ? part.replace(otherWay, `${FROM}$&${TO}`).replace(start, ENGLISH)
+      ? part.replace(otherWay, `${FROM}$&${TO}`)
       : part;
   if (!isPart) return marked(children);
   return children.some((part) => marked(part) !== part) ? Children.map(children, marked) : children;

@@ -120,7 +120,13 @@ export function XPrimary(props: PrimaryProps) {
 }
 
 const styles = StyleSheet.create({
-  chip: { paddingVertical: 8, paddingHorizontal: 13, borderWidth: 1, borderRadius: radius.pill },
+  chip: {
+    maxWidth: '100%', // a long name is cut
+    paddingVertical: 8,
+    paddingHorizontal: 13,
+    borderWidth: 1,
+    borderRadius: radius.pill,
+  },
   search: {
     flex: 1,
     gap: space.g10,

@@ -56,5 +56,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
   },
   /** A phone's screen reader passes by what is fully clear. */
-  unseen: { opacity: 0.01, pointerEvents: 'none' },
+  unseen: { opacity: 0.002, pointerEvents: 'none' },
 });

@@ -75,7 +75,7 @@ function Side({ name, letterOf, you, active, state, mirrored = false }: ScoreSid
     >
       <GMHex name={letterOf ?? name} you={you} ring={active} />
       <View style={styles.words}>
-        <GText size={13.5} weight="600" color={gm.name} numberOfLines={lines} style={side}>
+        <GText size={13.5} weight="600" color={gm.name} numberOfLines={isLarge ? 1 : lines} style={side}>
           {name}
         </GText>
         <GText size={11} color={active ? gm.accInk : gm.quiet} numberOfLines={2} style={side}>
@@ -103,5 +103,5 @@ const styles = StyleSheet.create({
   // With large text the words have the whole side below the hexagon.
   atStart: { flexDirection: 'column', alignItems: 'flex-start' },
   atEnd: { flexDirection: 'column', alignItems: 'flex-end' },
-  words: { flexShrink: 1, minWidth: 0 },
+  words: { flexShrink: 1, minWidth: 0, maxWidth: '100%' },
 });

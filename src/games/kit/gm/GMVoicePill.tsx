@@ -41,7 +41,7 @@ export function GMVoicePill({ live, count, heard, open, onPress }: Props) {
         styles.pill,
         isPlain && styles.plain,
         isRound && styles.atEnd,
-        live && { boxShadow: `0px 0px 0px 4px ${rgba(on.bg, 0.18)}` },
+        live && [styles.whole, { boxShadow: `0px 0px 0px 4px ${rgba(on.bg, 0.18)}` }],
       ]}
     >
       <View
@@ -89,6 +89,7 @@ const styles = StyleSheet.create({
   // Half the word would say nothing: without room for all of it, it falls below the icon, out of the pill.
   plain: { flexWrap: 'wrap', alignContent: 'flex-start', justifyContent: 'center' },
   atEnd: { justifyContent: 'flex-end' },
+  whole: { flexShrink: 0 }, // it ends with how many there are
   ground: { ...StyleSheet.absoluteFill, borderRadius: 999 },
   round: { left: 'auto', width: 38 }, // the room that is left over would be an empty pill
   dot: { width: 7, height: 7, borderRadius: 3.5, flexShrink: 0 },
