@@ -1,3 +1,4 @@
+import { readdirSync, readFileSync } from 'node:fs';
 import { mkdir, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { chromium } from 'playwright';
@@ -28,6 +29,10 @@ async function main() {
   const args = process.argv.slice(2);
   if (args.includes('--help')) return console.log(USAGE);
   const isOpen = args.includes('--open');
+  const words = args.filter((arg) => !arg.startsWith('--'));
+  const all = listLooks();
+  const looks = all.filter(({ title }) => words.length === 0 || words.some((word) => title.includes(word)));
+  if (looks.length === 0) return console.log(`None of the ${all.length} pictures is called that.`);
   if (!isOpen) installBrowser();
   const { createServer } = await import('vite');
   const { stageBuild } = await import('./browserBuild.mts');
@@ -44,31 +49,31 @@ async function main() {
     console.log(`Look at ${address}`);
     return openBrowser(address);
   }
-  const words = args.filter((arg) => !arg.startsWith('--'));
-  const missing = await takePictures(address, words, args.includes('--large'));
+  const missing = await takePictures(address, looks, args.includes('--large'));
   await server.close();
   process.exit(missing === 0 ? 0 : 1);
 }
 
+type Look = { file: string; name: string; title: string };
+
+/** Each component that a look file exports. Loading them all to ask would take half a minute. */
+function listLooks(): Look[] {
+  const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.look.tsx'));
+  return files.sort().flatMap((path) => {
+    const file = path.replaceAll('\\', '/');
+    const names = readFileSync(join('src', path), 'utf8').matchAll(/^export (?:const|function) (\w+)/gm);
+    return Array.from(names, ([, name = '']) => {
+      return { file: `/src/${file}`, name, title: `${file.replace('.look.tsx', '')}, ${name}` };
+    });
+  });
+}
+
 /** Answers how many could not be taken. */
-async function takePictures(address: string, words: string[], isLarge: boolean): Promise<number> {
+async function takePictures(address: string, looks: readonly Look[], isLarge: boolean): Promise<number> {
   const folder = join('.local', 'look');
   await rm(folder, { recursive: true, force: true });
   await mkdir(folder, { recursive: true });
   const browser = await chromium.launch(chromiumOptions());
-  const list = await browser.newPage();
-  list.setDefaultTimeout(180_000); // it loads every look file
-  await list.goto(address);
-  await list.locator('main').waitFor();
-  const all = await list.locator('figure').evaluateAll((figures) => figures.map((figure) => ({ ...figure.dataset })));
-  const looks = all
-    .map(({ file = '', name = '' }) => ({
-      file,
-      name,
-      title: `${file.replace(/^\/src\/|\.look\.tsx$/g, '')}, ${name}`,
-    }))
-    .filter(({ title }) => words.length === 0 || words.some((word) => title.includes(word)));
-  if (looks.length === 0) console.log(`None of the ${all.length} pictures is called that.`);
   let missing = 0;
   let last: Promise<unknown> = Promise.resolve();
   for (const [colours, emulated] of Object.entries(COLOURS)) {

@@ -22,8 +22,8 @@ type MediaRow = {
 };
 
 /**
- * Uploads a photo or a voice note and writes its message once it is its turn. Sent again under the same id, it is still one message. The
- * answer has no `senderUserId` and no `expiresAt`.
+ * Uploads a photo or a voice note, and writes its message once it is its turn. Sent again under the same id, it is still
+ * one message. The answer has no `senderUserId` and no `expiresAt`.
  */
 export async function sendMediaMessage(
   { uri, ...row }: MediaRow & { uri: string },
