@@ -21,7 +21,7 @@ import { createMomentOutbox } from '@/moments/outbox/momentOutbox';
 import * as events from '@/plans/data/events';
 import * as goals from '@/plans/data/goals';
 import * as lists from '@/plans/data/lists';
-import { createReading } from '@/plans/data/reading';
+import { createReading } from '@/rooms/reading';
 import { keepBeacon } from '@/presence/beacon/keepBeacon';
 import { forgetBeacon, notePause } from '@/presence/beacon/lastBeacon';
 import { createLight } from '@/presence/beacon/light';
@@ -48,7 +48,7 @@ function showRoom(roomId: string, me: string) {
   const reactions = createReactions(roomId, me, reactionCalls);
   const checkIns = createReading(() => readFlares(roomId), 'thread.flares');
   const ledger = createLedger(roomId, { read: readEntries, keptOf: keptLedger });
-  const shared = createReading(() => lists.readLists(roomId), 'lists.read', LISTS_MS);
+  const shared = createReading(() => lists.readLists(roomId), 'lists.read', { againMs: LISTS_MS });
   let told = 0;
   function follow() {
     const { messages } = chat.thread.state.get();

@@ -13,24 +13,28 @@ type Props = { roomId: string; scope: GameScope; me: string | null };
 /** The room's games that wait for the user. */
 export function TurnStrip({ roomId, scope, me }: Props) {
   if (!me) return null;
-  return scope === 'couple' ? <OfCouple roomId={roomId} me={me} /> : <OfCircle roomId={roomId} me={me} />;
+  return scope === 'couple' ? (
+    <OfCouple key={roomId} roomId={roomId} me={me} />
+  ) : (
+    <OfCircle key={roomId} roomId={roomId} me={me} />
+  );
 }
 
 const MOST = 3;
 
-const linesOf = (games: readonly CircleGame[] | null, me: string) =>
+const linesOf = (games: readonly CircleGame[] | undefined, me: string) =>
   turnLines('circle', games?.map((game) => ({ ...game, snapshot: circleSnapshot(game) })) ?? [], me);
 
 function OfCircle({ roomId, me }: { roomId: string; me: string }) {
   const games = useCircleGames(roomId, 'turnStrip.read', 'steady');
-  return <Chips lines={linesOf(games.value, me)} roadOf={({ gameId }) => gameRoute('circle', gameId)} />;
+  return <Chips lines={linesOf(games.answer, me)} roadOf={({ gameId }) => gameRoute('circle', gameId)} />;
 }
 
 function OfCouple({ roomId, me }: { roomId: string; me: string }) {
   const games = useCoupleGames(roomId, 'turnStrip.read', 'steady');
   const tables = useCircleGames(roomId, 'turnStrip.readTables', 'steady');
-  const boards = games.value?.map((game) => ({ ...game, snapshot: coupleSnapshot(game) })) ?? [];
-  const lines = [...turnLines('couple', boards, me), ...linesOf(tables.value, me)].slice(0, MOST);
+  const boards = games.answer?.map((game) => ({ ...game, snapshot: coupleSnapshot(game) })) ?? [];
+  const lines = [...turnLines('couple', boards, me), ...linesOf(tables.answer, me)].slice(0, MOST);
   return (
     <Chips
       lines={lines}

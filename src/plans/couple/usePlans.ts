@@ -4,8 +4,8 @@ import { report } from '@/backend/client/report';
 import { roomPlans } from '@/calls/callPlans';
 import { readCoupleDates } from '@/couples/data/datesData';
 import { readPlans } from '@/couples/data/plans';
+import { useReading } from '@/rooms/useReading';
 import { readAllEvents } from '../data/events';
-import { useReading } from '../data/useReading';
 
 const YEAR_MS = 366 * 86_400_000;
 

@@ -10,6 +10,7 @@ import { Segmented } from '@/conversation/pages/Segmented';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
+import { useReading } from '@/rooms/useReading';
 import { createTurnsEach } from '@/turns';
 import { ActionChip } from '@/ui/classic/ActionChip';
 import { Rule } from '@/ui/classic/Rule';
@@ -18,7 +19,6 @@ import { Card } from '@/ui/classic/surfaces';
 import { dayKey } from '../data/days';
 import { readEvents, type Reply, replyTo, type RoomEvent } from '../data/events';
 import { whenOf } from '../data/eventWords';
-import { useReading } from '../data/useReading';
 import { useNow } from '../useNow';
 import { MonthGrid } from './MonthGrid';
 

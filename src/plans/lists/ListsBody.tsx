@@ -12,6 +12,7 @@ import { control, radius, space } from '@/design/tokens/sizes';
 import { classicText } from '@/design/type/classicText';
 import { Text } from '@/design/type/Text';
 import { heldMenu } from '@/platform/heldMenu';
+import { useReading } from '@/rooms/useReading';
 import { useStore } from '@/store';
 import { ActionChip } from '@/ui/classic/ActionChip';
 import { RollingNumber } from '@/ui/classic/dates/RollingNumber';
@@ -20,7 +21,6 @@ import { SkeletonPage } from '@/ui/classic/Skeleton';
 import { DrawnTick } from '@/ui/classic/Tick';
 import { noRing } from '@/ui/parts/noRing';
 import { addItem, makeList, readLists, removeItem, setDone, type SharedList, type SharedListItem } from '../data/lists';
-import { useReading } from '../data/useReading';
 import { createTicks, isDone } from './ticks';
 import { useLine } from './useLine';
 
@@ -33,7 +33,13 @@ type WithId = ReturnType<typeof createIds>;
 /** A room's lists, to tick off together. Another room needs a key of its own. */
 export function ListsBody({ roomId }: { roomId: string }) {
   const { c } = useTheme();
-  const { answer: lists, turn, error, load, turns } = useReading(() => readLists(roomId), 'lists.read', REFRESH_MS);
+  const {
+    answer: lists,
+    turn,
+    error,
+    load,
+    turns,
+  } = useReading(() => readLists(roomId), 'lists.read', { againMs: REFRESH_MS });
   const [ticks] = useState(() => createTicks(turns));
   const [withId] = useState(createIds);
   const marks = useStore(ticks.marks);

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { createReading } from '../data/reading';
+import { createReading } from '@/rooms/reading';
 import { createTicks, isDone } from './ticks';
 
 /** One item on a server whose answers come when the test says so. */

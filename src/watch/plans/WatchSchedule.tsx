@@ -8,7 +8,7 @@ import { DashedAdd } from '@/couples/kit/rows';
 import { MotionList, MotionRow } from '@/design/motion/MotionList';
 import { useTick } from '@/design/theme/useTick';
 import { space } from '@/design/tokens/dev2Scales';
-import { useReading } from '@/plans/data/useReading';
+import { useReading } from '@/rooms/useReading';
 import { Outcome, type Told } from './Outcome';
 import { PlanForm } from './PlanForm';
 import { WatchPlan } from './WatchPlan';

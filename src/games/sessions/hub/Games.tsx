@@ -10,11 +10,10 @@ import { useTick } from '@/design/theme/useTick';
 import { coupleDay, msToNextCoupleDay } from '@/games/party/decks/daily';
 import type { GameKind } from '@/backend/models/game';
 import type { DayKey } from '@/dayKey';
+import { useReading } from '@/rooms/useReading';
 import { AskEachOther, TriviaPacks, WaitingForYou } from './CoupleQuestions';
 import type { Answered, Pair } from './coupleRounds';
 import { PlayTogether } from './PlayTogether';
-import { createReading } from './reading';
-import { useReading } from './useReading';
 import { Scoreboard } from './Scoreboard';
 import { TodayCard } from './TodayCard';
 import { useCircleGames, useCoupleGames } from './useGames';
@@ -35,8 +34,8 @@ function CoupleGames(pair: Pair) {
   const games = useCoupleGames(roomId, 'couples.games.read');
   const tables = useCircleGames(roomId, 'couples.tables.read');
   const error = answered.error ?? games.error;
-  const card = { ...pair, today, answered: answered.value };
-  if (!answered.value || !games.value) {
+  const card = { ...pair, today, answered: answered.answer ?? null };
+  if (!answered.answer || !games.answer) {
     return (
       <View style={styles.column}>
         <TodayCard {...card} answered={null}>
@@ -46,14 +45,14 @@ function CoupleGames(pair: Pair) {
       </View>
     );
   }
-  const questions = { ...pair, today, answered: answered.value };
+  const questions = { ...pair, today, answered: answered.answer };
   const nameOf = (userId: string) => (userId === partner.userId ? partner.name : userId === me ? myName : 'Someone');
   return (
     <Enter style={styles.column}>
       <TodayCard {...card} />
       <WaitingForYou {...questions} />
       <AskEachOther {...questions} />
-      <PlayTogether {...pair} games={games.value} tables={tables.value ?? []} />
+      <PlayTogether {...pair} games={games.answer} tables={tables.answer ?? []} />
       <View style={styles.scores}>
         <Scoreboard roomId={roomId} kinds={SCORED_HERE} me={me} nameOf={nameOf} />
       </View>
@@ -64,7 +63,7 @@ function CoupleGames(pair: Pair) {
 
 /** What the two have answered, read anew with each answer. */
 function useAnswered(roomId: string, me: string) {
-  const reading = useReading(roomId, (id) => createReading(() => readAnswered(id, me), 'couples.games.read'));
+  const reading = useReading(() => readAnswered(roomId, me), 'couples.games.read');
   const { load } = reading;
   useEffect(() => onAnswer(roomId, () => void load()), [roomId, load]);
   return reading;

@@ -5,12 +5,11 @@ import type { GameKind } from '@/backend/models/game';
 import { readPartyState, setPartyTier } from '@/games/board/party-table/partyTable';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { roomMembers } from '@/rooms/members';
+import { useReading } from '@/rooms/useReading';
 import { startCircleGame } from '../data/circleGames';
 import { canBeTimed } from '../model/gameKinds';
 import { HubPage } from './HubPage';
 import { useAttempts } from './attempts';
-import { createReading } from './reading';
-import { useReading } from './useReading';
 import { hasSetup, SetupOf, useSetups } from './Setups';
 import type { TriviaStart } from './triviaStart';
 import { useCircleGames } from './useGames';
@@ -28,11 +27,11 @@ type Props = {
 export function Lobby({ circleId, name, startStory, startTrivia }: Props) {
   const me = useAuth().session?.user.id ?? null;
   const games = useCircleGames(circleId, 'groupGames.read');
-  const members = useReading(circleId, (id) => createReading(() => roomMembers(id), 'groupGames.read'));
-  const party = useReading(circleId, (id) => createReading(() => readPartyState(id), 'groupGames.tier'));
+  const members = useReading(() => roomMembers(circleId), 'groupGames.read');
+  const party = useReading(() => readPartyState(circleId), 'groupGames.tier');
   const [timed, setTimed] = useState(startTrivia?.timed ?? false);
   const attempt = useAttempts();
-  const names = new Map(members.value?.map((member) => [member.userId, member.name]));
+  const names = new Map(members.answer?.map((member) => [member.userId, member.name]));
   const nameOf = (userId: string | null) => names.get(userId ?? '') ?? 'Someone';
 
   /** Opens the game that this starts. Answers whether there is one. */
@@ -55,8 +54,8 @@ export function Lobby({ circleId, name, startStory, startTrivia }: Props) {
   const start = (kind: GameKind, pack?: string) =>
     void begin('start', () => startCircleGame(circleId, kind, timed && canBeTimed(kind), pack));
 
-  const people = members.value?.map(({ userId }) => ({ userId, name: nameOf(userId) })) ?? [];
-  const myMemberId = members.value?.find(({ userId }) => userId === me)?.memberId ?? null;
+  const people = members.answer?.map(({ userId }) => ({ userId, name: nameOf(userId) })) ?? [];
+  const myMemberId = members.answer?.find(({ userId }) => userId === me)?.memberId ?? null;
   const hub = { circleId, name, me, myMemberId, people, timed, setTimed, startTrivia, start, begin, attempt };
   const setups = useSetups(hub, startStory ? 'story' : startTrivia ? 'trivia' : null);
   if (setups.open) return <SetupOf setups={setups} hub={hub} />;
@@ -73,16 +72,16 @@ export function Lobby({ circleId, name, startStory, startTrivia }: Props) {
         me={me}
         nameOf={nameOf}
         people={people.length}
-        games={members.value && games.value}
+        games={(members.answer && games.answer) ?? null}
         failure={games.error ?? members.error}
         onRetry={retry}
         busy={attempt.busy}
         error={attempt.error}
         timed={timed}
         onTimed={setTimed}
-        party={party.value}
+        party={party.answer ?? null}
         onTier={(tier) => {
-          if (tier === party.value?.setting) return;
+          if (tier === party.answer?.setting) return;
           void attempt.run({
             where: 'groupGames.setTier',
             fallback: "That didn't change. Try again.",

@@ -9,6 +9,7 @@ import { readPartyState, setSpicy, startCoupleTable } from '@/games/board/party-
 import { GameGlyph } from '@/games/kit/glyphs/GameGlyph';
 import { Die, Fork, Heart, HeatRings, Info, SplitCard, WallGrid } from '@/games/kit/glyphs/icons';
 import { RoomGameTile, RoomGameTiles } from '@/games/kit/gm/RoomGameTile';
+import { useReading } from '@/rooms/useReading';
 import type { Icon } from '@/ui/icon';
 import { startGame } from '../data/coupleGames';
 import { GAME_NAME } from '../model/gameKinds';
@@ -16,8 +17,6 @@ import { refusalLine, refusalOf } from '../model/refusals';
 import type { Pair } from './coupleRounds';
 import { GameRow } from './GameRow';
 import { useAttempts } from './attempts';
-import { createReading } from './reading';
-import { useReading } from './useReading';
 
 type Props = Pair & { games: readonly CoupleGame[]; tables: readonly CircleGame[] };
 
@@ -31,7 +30,7 @@ const BLOCKED = "Games aren't available between you two right now.";
 
 export function PlayTogether({ roomId, me, partner, games, tables }: Props) {
   const { busy, error, run } = useAttempts();
-  const party = useReading(roomId, (id) => createReading(() => readPartyState(id), 'couples.tables.party'));
+  const party = useReading(() => readPartyState(roomId), 'couples.tables.party');
 
   const table = (kind: GameKind): Going | null => {
     const game = tables.find((each) => each.kind === kind && each.status === 'active');
@@ -51,7 +50,7 @@ export function PlayTogether({ roomId, me, partner, games, tables }: Props) {
       fallback: "The game didn't start. Try again.",
     });
   const spicy = (on: boolean) => {
-    if (party.value?.spicyMine === on) return;
+    if (party.answer?.spicyMine === on) return;
     void run({
       where: 'couples.spicy',
       act: async () => {
@@ -119,15 +118,15 @@ export function PlayTogether({ roomId, me, partner, games, tables }: Props) {
         {tableRow(WallGrid, 'blockade', 'Race across, wall each other in', to('/couples/blockade'))}
         {tableRow(HeatRings, 'hotcold', 'One hides, one follows the heat', to('/couples/hot-and-cold'))}
         {tableRow(Fork, 'rather', 'Pick a side, defend it', () => beginTable('rather'))}
-        {party.value && (
+        {party.answer && (
           <GameRow
             icon={Heart}
             title="Spicy truth or dare"
-            detail={spicyLine({ mine: party.value.spicyMine, partner: party.value.spicyPartner }, partner.name)}
+            detail={spicyLine({ mine: party.answer.spicyMine, partner: party.answer.spicyPartner }, partner.name)}
             right={
               <RoomToggle
                 label="Spicy truth or dare, just for you two"
-                value={party.value.spicyMine}
+                value={party.answer.spicyMine}
                 onChange={spicy}
                 disabled={busy}
               />

@@ -5,7 +5,6 @@ import { NO_RESET, type ScoreResetState } from '../model/scoreboard';
 import { offersOf, todayOf, waitingRounds } from './coupleRounds';
 import { gameTitle, kindMeta, playersLine, sortGames } from './hubGames';
 import { createAttempts } from './attempts';
-import { createReading } from './reading';
 import { createScoreState } from './scoreState';
 import { triviaStart } from './triviaStart';
 
@@ -83,21 +82,6 @@ it('shows what only the partner has answered', () => {
 it('keeps a game that has changed while the list was read', () => {
   const [old, fresh, read] = [1, 3, 2].map((updatedAt) => aGame({ id: `${updatedAt}`, updatedAt }));
   expect(laterOfAll([fresh, old] as never, [read] as never)).toEqual([fresh, read]);
-});
-
-it('shows what was asked for last, and says why it failed', async () => {
-  quiet();
-  const answers: ((value: number | Promise<number>) => void)[] = [];
-  const reading = createReading(() => new Promise<number>((resolve) => answers.push(resolve)), 'test');
-  const both = [reading.load(), reading.load()];
-  answers[1]?.(2);
-  answers[0]?.(1);
-  await Promise.all(both);
-  expect(reading.state.get()).toEqual({ value: 2, error: null });
-  const third = reading.load();
-  answers[2]?.(Promise.reject(new Error('offline')));
-  await third;
-  expect(reading.state.get()).toMatchObject({ value: 2, error: { message: 'offline' } });
 });
 
 it('starts one game for two quick presses, and says why there is none', async () => {

@@ -1,10 +1,9 @@
 import { useEffect } from 'react';
 import type { CircleGame, CoupleGame } from '@/backend/models/game';
+import { useReading } from '@/rooms/useReading';
 import { listCircleGames, onCircleGames } from '../data/circleGames';
 import { onCoupleGames, recentGames } from '../data/coupleGames';
 import { inPlace, laterOfAll, withGame } from '../model/latest';
-import { createReading } from './reading';
-import { useReading } from './useReading';
 
 type Stamped = { id: string; updatedAt: number };
 type Calls<Game> = {
@@ -16,22 +15,18 @@ type Calls<Game> = {
 /** Where a game comes to stand in its list: at the front with each change, or where it first was. */
 type Order = 'latest' | 'steady';
 
-/** The games of a room as they change. */
+/** The games of a room as they change. Another room needs a key of its own. */
 function useGames<Game extends Stamped>(roomId: string, { read, follow, where }: Calls<Game>, order: Order) {
   const placed = order === 'latest' ? withGame : inPlace;
-  const games = useReading<Game[]>(roomId, (id) =>
-    createReading(
-      () => read(id),
-      where,
-      (shown, answer) => (order === 'latest' ? laterOfAll(shown ?? [], answer) : answer.reduce(inPlace, shown ?? [])),
-    ),
-  );
+  const games = useReading<Game[]>(() => read(roomId), where, {
+    join: (shown = [], answer) => (order === 'latest' ? laterOfAll(shown, answer) : answer.reduce(inPlace, shown)),
+  });
   const { load, change } = games;
   useEffect(
     () =>
       follow(
         roomId,
-        (game) => change((shown) => placed(shown ?? [], game)),
+        (game) => change((shown = []) => placed(shown, game)),
         () => void load(),
       ),
     [roomId, load, change, follow, placed],

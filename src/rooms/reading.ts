@@ -1,24 +1,32 @@
 import { eachTimeOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import { createRetrying } from '@/backend/client/retrying';
-import { onFrontChange } from '@/platform/foreground';
-import { whileInFront } from '@/rooms/whileInFront';
 import { createStore } from '@/store';
+import { whileInFront } from './whileInFront';
 
 /** `answer` is absent before the first good one, and `turn` says which reading it came of. `error` tells of the last. */
 type Read<Answer> = { answer?: Answer; turn: number; error: unknown };
 
-/**
- * What a screen shows of the backend. What was asked for last counts, in whatever order the answers come. `againMs` is
- * for what several people change at once, as in a shop.
- */
-export function createReading<Answer>(read: () => Promise<Answer>, where: string, againMs?: number) {
+export type ReadingOptions<Answer> = {
+  /** Reads again every so often: for what several people change at once, as in a shop. */
+  againMs?: number;
+  /** Keeps of what is shown what is newer than the answer. */
+  join?: (shown: Answer | undefined, answer: Answer) => Answer;
+};
+
+/** What a screen shows of the backend. What was asked for last counts, in whatever order the answers come. */
+export function createReading<Answer>(
+  read: () => Promise<Answer>,
+  where: string,
+  { againMs, join = (_, answer) => answer }: ReadingOptions<Answer> = {},
+) {
   const state = createStore<Read<Answer>>({ turn: 0, error: null });
   let asked = 0;
   let answered = 0;
   let isOpen = false;
   const retrying = createRetrying(() => void load());
 
+  /** Never fails. */
   async function load(): Promise<void> {
     const mine = ++asked;
     const next = await read().then(
@@ -30,7 +38,8 @@ export function createReading<Answer>(read: () => Promise<Answer>, where: string
     );
     if (mine < answered) return;
     answered = mine;
-    state.set({ ...state.get(), ...next });
+    const shown = state.get();
+    state.set({ ...shown, ...next, ...('answer' in next && { answer: join(shown.answer, next.answer) }) });
     if (isOpen) retrying.ended(next.error);
   }
 
@@ -39,18 +48,21 @@ export function createReading<Answer>(read: () => Promise<Answer>, where: string
     load,
     /** How often it has been read by now. An answer with a later turn knows what has happened until now. */
     turns: () => asked,
-    /** Reads it now and whenever the app comes to the front or back online: a screen open overnight shows today. */
+    /** Takes over what was heard of it meanwhile. */
+    change: (next: (shown: Answer | undefined) => Answer) =>
+      state.set({ ...state.get(), answer: next(state.get().answer) }),
+    /** Reads it now, and whenever the phone comes back online, until released. */
     start(): () => void {
       if (againMs !== undefined) {
         void load();
         return whileInFront(againMs, () => void load());
       }
       isOpen = true;
-      const releases = [eachTimeOnline(load), onFrontChange((inFront) => inFront && void load())];
+      const release = eachTimeOnline(load);
       return () => {
         isOpen = false;
         retrying.stop();
-        releases.forEach((release) => release());
+        release();
       };
     },
   };
