@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { useAuth } from '@/account/AuthContext';
+import { eachTimeOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import { useCalls } from '@/calls/CallContext';
 import type { CallTarget } from '@/calls/callTarget';
@@ -84,8 +85,11 @@ function usePlanner(plan: CallPlan | undefined, me: string | null): string | nul
     let isCurrent = true;
     const take = (people: { userId: string; name: string }[]) =>
       isCurrent && setFound(people.find(({ userId }) => userId === createdBy) ?? null);
-    roomMembers(roomId).then(take, reported('calls.planner'));
-    return () => void (isCurrent = false);
+    const release = eachTimeOnline(() => roomMembers(roomId).then(take, reported('calls.planner')));
+    return () => {
+      release();
+      isCurrent = false;
+    };
   }, [roomId, createdBy, me]);
   return found?.userId === createdBy ? (found?.name ?? null) : null;
 }

@@ -1,15 +1,15 @@
-import { Redirect, useFocusEffect, useLocalSearchParams } from 'expo-router';
-import { useCallback, useState } from 'react';
+import { Redirect, useLocalSearchParams } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { report } from '@/backend/client/report';
+import { useReading } from '@/rooms/useReading';
 import { NotHere } from '@/ui/routeStates';
 import { CoupleRoomLock } from '@/couples/lock/CoupleRoomLock';
 import { space } from '@/design/tokens/dev2Scales';
 import { roomMembers } from '@/rooms/members';
 import { isRealRoom } from '@/rooms/realRoom';
-import type { RoomMember } from '@/rooms/room';
 import { useRooms } from '@/rooms/RoomsContext';
 import { Button } from '@/ui/dev2/Button';
+import { useBusy } from '@/ui/useBusy';
 import { LoadingRows } from '../kit/rows';
 import { Shell } from '../kit/Shell';
 import { XLine } from '../kit/texts';
@@ -33,7 +33,7 @@ function ChatInfo({ roomId, person }: { roomId: string; person: string | null })
   const [kept, setKept] = useState(found); // leaving takes the room away while its screen is still there
   if (found && found !== kept) setKept(found);
   const room = found ?? kept;
-  const { members, problem, reload } = useMembers(room?.id, found !== undefined);
+  const { members, hasFailed, reload } = useMembers(roomId, found !== undefined);
 
   if (!room) return <NotHere title="Info" line="You're not in this chat." />;
   if (room.kind === 'couple') return <Redirect href="/couples/info" />;
@@ -41,7 +41,7 @@ function ChatInfo({ roomId, person }: { roomId: string; person: string | null })
   if (members === null) {
     return (
       <Shell title={isContact ? 'Contact info' : 'Circle info'}>
-        {problem ? <Failed line={problem} onRetry={reload} /> : <LoadingRows rows={4} />}
+        {hasFailed ? <Failed onRetry={reload} /> : <LoadingRows rows={4} />}
       </Shell>
     );
   }
@@ -52,41 +52,25 @@ function ChatInfo({ roomId, person }: { roomId: string; person: string | null })
   return <ContactInfo room={room} them={them} />;
 }
 
-const Failed = ({ line, onRetry }: { line: string; onRetry: () => void }) => (
-  <View style={styles.failed}>
-    <XLine error>{line}</XLine>
-    <Button variant="secondary" label="Try again" onPress={onRetry} />
-  </View>
-);
-
-/**
- * A room's members, read again whenever the screen comes to the front, and when the room is none of the user's any more:
- * then there are none. A read that fails keeps the last ones.
- */
-function useMembers(roomId: string | undefined, isMine: boolean) {
-  const [members, setMembers] = useState<RoomMember[] | null>(null);
-  const [problem, setProblem] = useState<string | null>(null);
-  const [asked, setAsked] = useState(0);
-  useFocusEffect(
-    useCallback(() => {
-      if (!roomId) return;
-      let isCurrent = true;
-      async function read(id: string) {
-        setProblem(null);
-        try {
-          const found = await roomMembers(id);
-          if (isCurrent) setMembers(found);
-        } catch (error) {
-          report(error, 'chatInfo.members');
-          if (isCurrent) setProblem("We couldn't load who is in this chat. Try again.");
-        }
-      }
-      void read(roomId);
-      return () => void (isCurrent = false);
-      // oxlint-disable-next-line react-hooks/exhaustive-deps -- the last two only ask for another read
-    }, [roomId, isMine, asked]),
+function Failed({ onRetry }: { onRetry: () => Promise<void> }) {
+  const { busy, press } = useBusy(onRetry);
+  return (
+    <View style={styles.failed}>
+      <XLine error>We couldn't load who is in this chat. Try again.</XLine>
+      <Button variant="secondary" label="Try again" busy={busy} onPress={press} />
+    </View>
   );
-  return { members, problem, reload: () => setAsked((count) => count + 1) };
+}
+
+/** A room's members. They are read again when the room is none of the user's any more: then there are none. */
+function useMembers(roomId: string, isMine: boolean) {
+  const { answer: members = null, error, load } = useReading(() => roomMembers(roomId), 'chatInfo.members');
+  const wasMine = useRef(isMine);
+  useEffect(() => {
+    if (wasMine.current && !isMine) void load();
+    wasMine.current = isMine;
+  }, [isMine, load]);
+  return { members, hasFailed: error !== null, reload: load };
 }
 
 const styles = StyleSheet.create({ failed: { gap: space.g12 } });

@@ -52,7 +52,7 @@ export function MediaScreen() {
   if (!isRealRoom(id)) return <NotHere title="Media" />;
   return (
     <CoupleRoomLock roomId={id} title="Media">
-      <ChatMedia roomId={id} />
+      <ChatMedia key={id} roomId={id} />
     </CoupleRoomLock>
   );
 }

@@ -34,7 +34,7 @@ export function SearchScreen() {
   return (
     <CoupleRoomLock roomId={id} title="Search">
       <KeyboardLift clearance={bottom}>
-        <ChatSearch roomId={id} />
+        <ChatSearch key={id} roomId={id} />
       </KeyboardLift>
     </CoupleRoomLock>
   );

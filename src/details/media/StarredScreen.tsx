@@ -1,11 +1,9 @@
 import { router, useLocalSearchParams } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { eachTimeOnline } from '@/backend/client/online';
 import { report, reported } from '@/backend/client/report';
 import { clockOf } from '@/backend/models/time';
 import { MotionList, MotionRow } from '@/design/motion';
-import { useFocused } from '@/design/motion/useAwake';
 import { useTick } from '@/design/theme/useTick';
 import { SplitHeadline } from '@/design/type/headings';
 import { roomMembers } from '@/rooms/members';
@@ -14,6 +12,7 @@ import type { Room, RoomMember } from '@/rooms/room';
 import { useRooms } from '@/rooms/RoomsContext';
 import { markStarsChanged } from '@/rooms/stars/stars';
 import { type StarredMessage, unstarMessage } from '@/rooms/stars/starsData';
+import { useReading } from '@/rooms/useReading';
 import { Button } from '@/ui/dev2/Button';
 import { xs } from '../kit/chatx';
 import { GlassList, LoadingRows } from '../kit/rows';
@@ -27,7 +26,7 @@ import { useMoreAtEnd } from './useMoreAtEnd';
 /** The messages that the user has starred: those of one chat, or of all. */
 export function StarredScreen() {
   const { room } = useLocalSearchParams<{ room?: string }>();
-  return <StarredList roomId={isRealRoom(room) ? room : undefined} />;
+  return <StarredList key={room} roomId={isRealRoom(room) ? room : undefined} />;
 }
 
 export function StarredList({ roomId }: { roomId: string | undefined }) {
@@ -132,50 +131,38 @@ function Star({ star, room, members, now, last, isOpen, onHold, onUnstar }: Star
   );
 }
 
-type Members = Readonly<Record<string, readonly RoomMember[]>>;
+type Starred = { stars: StarredMessage[]; members: Readonly<Record<string, readonly RoomMember[]>> };
 
+const NONE: Starred = { stars: [], members: {} };
+
+/** In the chat that a star leads to, the user may delete or unstar a message: they are read again after that. */
 function useStarred(roomId: string | undefined) {
-  const [held, setHeld] = useState<{ stars: StarredMessage[]; members: Members } | null>(null);
-  const [hasFailed, setFailed] = useState(false);
-  const [asked, setAsked] = useState(0);
-  const isFocused = useFocused(); // in the chat that it opens, the user may delete or unstar one
-  const reload = () => setAsked((count) => count + 1);
-
-  useEffect(() => {
-    if (!isFocused) return;
-    let isCurrent = true;
-    async function read() {
-      try {
-        const found = await shownStars(roomId);
-        const rooms = [...new Set(found.map((star) => star.roomId))];
-        const people = rooms.map(async (id) => [id, (await roomMembers(id).catch(reported('starred.members'))) ?? []]);
-        const known = await Promise.all(people);
-        if (!isCurrent) return;
-        setHeld({ stars: found, members: Object.fromEntries(known) });
-        setFailed(false);
-      } catch (error) {
-        report(error, 'starred.read');
-        if (isCurrent) setFailed(true);
-      }
-    }
-    const release = eachTimeOnline(read);
-    return () => {
-      release();
-      isCurrent = false;
-    };
-  }, [roomId, asked, isFocused]);
+  const { answer, error, load, change } = useReading(() => readStarred(roomId), 'starred.read');
 
   async function unstar(messageId: string) {
-    setHeld((last) => last && { ...last, stars: last.stars.filter((star) => star.messageId !== messageId) });
+    change((shown = NONE) => ({ ...shown, stars: shown.stars.filter((star) => star.messageId !== messageId) }));
     try {
       await unstarMessage(messageId);
       markStarsChanged();
-    } catch (error) {
-      report(error, 'starred.unstar');
-      reload();
+    } catch (failure) {
+      report(failure, 'starred.unstar');
+      void load();
     }
   }
-  return { stars: held?.stars ?? null, members: held?.members ?? {}, hasFailed, unstar, reload };
+  return {
+    stars: answer?.stars ?? null,
+    members: answer?.members ?? NONE.members,
+    hasFailed: error !== null,
+    unstar,
+    reload: () => void load(),
+  };
+}
+
+async function readStarred(roomId: string | undefined): Promise<Starred> {
+  const stars = await shownStars(roomId);
+  const rooms = [...new Set(stars.map((star) => star.roomId))];
+  const people = rooms.map(async (id) => [id, (await roomMembers(id).catch(reported('starred.members'))) ?? []]);
+  return { stars, members: Object.fromEntries(await Promise.all(people)) };
 }
 
 const styles = StyleSheet.create({ list: { marginTop: xs.afterHeadline }, failed: { gap: 12 } });

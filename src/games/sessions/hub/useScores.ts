@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { eachTimeOnline } from '@/backend/client/online';
 import { useAwake } from '@/design/motion/useAwake';
 import { useStore } from '@/store';
 import {
@@ -35,7 +36,7 @@ export function useScores(roomId: string, me: string | null, tick: number) {
   const isOpen = state.reset.requestId !== null;
 
   useEffect(() => {
-    if (isAwake) void read();
+    if (isAwake) return eachTimeOnline(read);
   }, [read, isAwake, tick]);
   useEffect(() => {
     if (me) return onScores(roomId, me, () => void read());
