@@ -36,6 +36,8 @@ export function createPlayback(room: Core) {
   let followedMs = Date.now();
   let insistedMs = 0;
   let hasEnded = false;
+  /** The notice of what somebody else did, until the user does something. */
+  let told: string | null = null;
   /** What the player has said that it can't do. It may get over it. */
   let fault: string | null = null;
   /** When the player was last told to stop. It may still say that it plays. */
@@ -95,6 +97,7 @@ export function createPlayback(room: Core) {
     const nowMs = Date.now();
     lastTickMs = nowMs; // the decision itself goes out first
     if (kind) earlyWord.note(kind);
+    if (told !== null && room.notice.get() === told) room.notice.set(null);
     setIntent(decide({ v: Math.max(is.intent.v, highestVersion(room.roomId)) }, me, playing, at, nowMs));
   }
 
@@ -222,7 +225,8 @@ export function createPlayback(room: Core) {
     apply(next);
     const where = clockOfSeconds(event.at);
     const did = { play: 'pressed play', pause: `paused at ${where}`, seek: `skipped to ${where}` }[event.kind];
-    room.notice.set(`${event.name} ${did}`);
+    told = `${event.name} ${did}`;
+    room.notice.set(told);
     if (event.kind === 'pause' && room.isTogether()) void act.reloadHistory();
   }
 

@@ -50,6 +50,7 @@ it('plays one film for both, and tells each what the other did', async () => {
   noor.player()?.press();
   await pass(2_000);
   expect(ada.room.notice.get()).toMatch(/^Noor paused at 10:0/);
+  expect(noor.room.notice.get()).toBe(null); // Ada's skip is no news any more
   expect(ada.player()?.plays()).toBe(false);
 });
 
