@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useRef, useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { deleteAccount } from '@/account/deleteAccount';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -94,7 +95,7 @@ export function DeleteAccountScreen() {
 function useDeletion() {
   const signOut = useSignOut();
   const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
   const isRunning = useRef(false); // two presses can come before anything is drawn again
 
   async function start() {

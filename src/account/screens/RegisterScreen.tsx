@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report, reported } from '@/backend/client/report';
 import { setMyPhoto } from '@/account/myPhoto';
 import { pickFromLibrary } from '@/backend/media/photoPicking';
@@ -39,7 +40,7 @@ export function RegisterScreen() {
   const [name, setName] = useState('');
   const { photo, newestPhoto, pick } = usePickedPhoto();
   const [birthday, setBirthday] = useState<Birthday | null>(null);
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
   useKnownName((known) => setName((typed) => typed || known));
 
   const { busy, press } = useBusy(async () => {

@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { useFailure } from '@/backend/client/useFailure';
 import type { AuthResult } from '../AuthContext';
 
 export type Refused = Extract<AuthResult, { ok: false }>;
@@ -6,7 +7,7 @@ export type Refused = Extract<AuthResult, { ok: false }>;
 /** Asks the backend one thing at a time, each under a name, and keeps what to tell the user of a refusal. */
 export function useAsking<Name extends string>() {
   const [busy, setBusy] = useState<Name | null>(null);
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
   const isBusy = useRef(false); // two presses can come before anything is drawn again
   async function ask(name: Name, request: () => Promise<AuthResult>, sentence: (refused: Refused) => string) {
     if (isBusy.current) return null;

@@ -59,7 +59,10 @@ function offerOf(
       return [turn ? `${nameOf(turn)}'s turn` : 'In play', 'Play'];
     case 'won':
       if (winners.length === 0) return ['Ended', 'See result'];
-      return [`${me !== null && winners.includes(me) ? 'You' : joinNames(winners.map(nameOf))} won`, 'See result'];
+      return [
+        `${me !== null && winners.includes(me) ? 'You' : joinNames([...new Set(winners.map(nameOf))])} won`,
+        'See result',
+      ];
     case 'draw':
       return ['Draw', 'See result'];
     case 'abandoned':

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
-import { useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { useCalls } from '../CallContext';
 import type { CallPlan } from '../callPlan';
@@ -15,7 +15,7 @@ export const suggestAnother = ({ roomId, id }: CallPlan) =>
 /** Does what was pressed; `act` answers whether that went well. */
 export function usePlanActions(plan: CallPlan, where: string, onChanged?: () => void) {
   const { joinPlan, notice, dismissNotice } = useCalls();
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
 
   async function join(): Promise<boolean> {
     if (plan.kind === 'watch') {

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { eachTimeOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import { createIds } from '@/backend/data/storeOnce';
@@ -49,7 +50,7 @@ type Wish = Pick<CallPlan, 'startsAt' | 'kind' | 'ringEveryone' | 'weekly' | 'in
 /** Sends a plan, or another time for the plan `counter`. `onSent` follows only when that went well. */
 export function useSending(room: Room, counter: string | null, onSent: () => void) {
   const [isBusy, setBusy] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
   const [withId] = useState(createIds);
 
   async function send(wish: Wish) {

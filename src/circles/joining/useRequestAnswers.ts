@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { answerLine, NOTHING_CHANGED } from '../joinLines';
@@ -26,7 +27,7 @@ export function useRequestAnswers({ roomId, only, onJoined, onAnswered, onCount 
   const { list, load } = useJoinRequests(roomId, only);
   const { refresh } = useRoomStores();
   const [said, setSaid] = useState<string | null>(null);
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
   const count = list?.length;
   useEffect(() => {
     if (count !== undefined) onCount?.(count);

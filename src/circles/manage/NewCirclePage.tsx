@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useJourney } from '@/account/JourneyContext';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { uuid } from '@/platform/random';
@@ -38,7 +39,7 @@ export function NewCirclePage() {
   const [kind, setKind] = useState<CircleKind>('friends');
   const [shared, setShared] = useState<SharedByAll>({ place: true, feeling: true, battery: false, updates: true });
   const [createdId, setCreatedId] = useState<string | null>(null);
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
   const name = draft.trim();
   const invited = useInvitedFirst();
   const [reached, setReached] = useState('');

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { report } from '@/backend/client/report';
+import { useFailure } from '@/backend/client/useFailure';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { FLOWS } from '@/ui/flows/flows';
 import { useFinishFlow } from '@/ui/flows/useFinishFlow';
@@ -25,7 +26,7 @@ export function useConnecting(firstCode: string, people: number) {
   const [linkedCode] = useState(code);
   const [owner, setOwner] = useState<CodeOwner | 'unread' | null>(linkedCode ? 'unread' : null);
   const [status, setStatus] = useState<{ line: string; people: number } | null>(null);
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
 
   useEffect(() => {
     if (!linkedCode) return;

@@ -2,6 +2,7 @@ import { type Href, router, useNavigation } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import {
   type InviteAction,
@@ -83,7 +84,7 @@ function useInviteActions(card: Invite, setState: (state: InviteState) => void) 
   const { refresh } = useRoomStores();
   const screen = useNavigation();
   const { running, run } = useOneAtATime<InviteAction>();
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
 
   async function withdraw(): Promise<boolean> {
     await withdrawInvitation(card.invitationId);

@@ -83,7 +83,10 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   const { lines, hiddenList, checkIns, reloadPlans } = useChatLines(roomId, shown, thread, me);
   const shownMessages = (lines ?? []).flatMap((line) => ('message' in line && !line.isHidden ? [line.message] : []));
   const openerOf = useOpenAttachment(roomId, shownMessages, people);
-  const foreseen = useForeseenPeople(shown, people);
+  const foreseen = useForeseenPeople(
+    shown,
+    people.filter(({ hasGone }) => !hasGone),
+  );
   const { person } = headerOf(shown, foreseen);
   const toast = useToast(styles.toast);
   const undoToast = useUndoToast(styles.toast);

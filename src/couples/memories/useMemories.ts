@@ -1,6 +1,7 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { eachTimeOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import { readChatPrefs } from '@/backend/data/chatPrefs';
@@ -27,7 +28,7 @@ type Together = {
 export function useMemories(roomId: string, { me, memberId }: Ids) {
   const [kept, setKept] = useState<CoupleMemory[] | null>(null);
   const [together, setTogether] = useState<Together | null>(null);
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
   const [asked, setAsked] = useState(0);
   useFocusEffect(
     useCallback(() => {

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { type RefObject, useEffect, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { inviteLink } from '@/circles/codes/inviteLink';
 import { useInviteCode } from '@/circles/codes/useInviteCode';
@@ -148,7 +149,7 @@ function Inviting({ roomId, candidates, scroll }: InvitingProps) {
 function useInviting(roomId: string | null) {
   const { loaded, failed, create, refresh } = useRooms();
   const { running, run } = useOneAtATime<string>();
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
   const [invited, setInvited] = useState<PartnerCandidate[]>([]);
   const [newId] = useState(uuid); // a second try, after a lost answer, makes no second room
 

@@ -1,6 +1,7 @@
-import { Suspense, useRef, useState } from 'react';
+import { Suspense, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { sendMessage } from '@/backend/data/messages';
 import { RoomThread } from '@/conversation/thread/lazyRoomThread';
@@ -55,7 +56,7 @@ export function Chat({ active }: { active: boolean }) {
 /** Sends a few words at once. The same words after a failure are the same message, which may have arrived. */
 function useChip() {
   const { room } = useCouple();
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
   const unheard = useRef(new Map<string, string>());
 
   async function send(words: string) {

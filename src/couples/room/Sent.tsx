@@ -2,6 +2,7 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { eachTimeOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import { timeOf } from '@/backend/models/time';
@@ -15,7 +16,7 @@ import { RoomError, RoomSkeleton } from '../kit/feedback';
 /** The invitations to a room that the user has sent, each of which can be taken back. */
 export function Sent({ roomId }: { roomId: string }) {
   const [list, setList] = useState<SentInvitation[] | null>(null);
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
   const { running, run } = useOneAtATime();
   const latest = useRef(0);
 

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { useCalls } from '@/calls/CallContext';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
@@ -11,7 +12,7 @@ export function useCoupleCall(entries: readonly Pick<LedgerEntry, 'memberId' | '
   const { room, partner } = useCouple();
   const { dial } = useCalls();
   const [calling, setCalling] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
 
   async function call(kind: 'audio' | 'video'): Promise<void> {
     if (!room || !partner) return;

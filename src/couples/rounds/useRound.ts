@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report, reported } from '@/backend/client/report';
 import { isTaken } from '@/backend/data/missing';
 import type { Json } from '@/backend/models/rows';
@@ -14,7 +15,7 @@ export function useRound(roomId: string, me: string, { round, deck, prompt }: As
   const [partner, setPartner] = useState<'none' | 'answered' | 'skipped'>('none');
   const [lines, setLines] = useState<string[] | null>(null);
   const [isSending, setIsSending] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
   const latest = useRef(0);
 
   async function read(): Promise<void> {

@@ -3,6 +3,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useBirthday } from '@/account/birthdays/useBirthday';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { eachTimeOnline } from '@/backend/client/online';
 import { report, reported } from '@/backend/client/report';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
@@ -292,7 +293,7 @@ function useLockLine(me: string): string {
 
 function Leave({ room, partner, onLeaving }: Omit<Props, 'me'>) {
   const [isAsking, setIsAsking] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
   const leave = useLeaveCouple(room.id);
 
   async function confirm(): Promise<boolean> {

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { setDisappearing } from '@/backend/data/chatPrefs';
 import { useTheme } from '@/design/theme/ThemeContext';
@@ -34,7 +35,7 @@ type Props = {
 export function ChatRows({ chatId, side, disappear, canChangeDisappear, onDisappearChanged, theme }: Props) {
   const { accent } = useTheme();
   const [isChoosing, setChoosing] = useState(false);
-  const [problem, setProblem] = useState<string | null>(null);
+  const [problem, setProblem] = useFailure();
   const { prefs, media, starred } = side;
   const look = theme ?? {
     value: accentLabel(accent),

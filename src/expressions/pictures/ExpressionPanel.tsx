@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { useTheme } from '@/design/theme/ThemeContext';
@@ -47,7 +48,7 @@ export function ExpressionPanel({ roomId, memberId, bottom, overlap = 0, leaving
   const insets = useSafeAreaInsets();
   const atRest = useStore(panelHeight);
   const [tab, setTab] = useState<PanelTab>('emoji');
-  const [problem, setProblem] = useState<string | null>(null);
+  const [problem, setProblem] = useFailure();
   const [isSearching, setSearching] = useState(false);
   const isTyping = useKeyboardShown();
   const free = bottom ?? insets.bottom;

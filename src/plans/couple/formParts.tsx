@@ -1,6 +1,7 @@
 import { type ReactNode, useReducer, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { report } from '@/backend/client/report';
+import { useFailure } from '@/backend/client/useFailure';
 import { PickPill, RoomError, useCouplesInk } from '@/couples/kit';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
@@ -67,7 +68,7 @@ export function AddTimePill({ on, onChange }: TimeProps) {
 /** Sends a form. It keeps what was entered when that fails. */
 export function useSending() {
   const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
   async function send(where: string, work: () => Promise<void>, sentenceFor: (error: unknown) => string) {
     setBusy(true);
     setError(null);

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { roomPlans } from '@/calls/callPlans';
 import { readCoupleDates } from '@/couples/data/datesData';
@@ -11,7 +12,7 @@ const YEAR_MS = 366 * 86_400_000;
 
 /** All that stands on a couple's calendar. Each part is read by itself: one that fails doesn't hide the others. */
 export function usePlans(roomId: string) {
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
   const [note, setNote] = useState<string | null>(null);
   const plans = useReading(() => readPlans(roomId), 'couples.plans.read');
   const calls = useReading(() => roomPlans(roomId), 'couples.plans.calls');

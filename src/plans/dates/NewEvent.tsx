@@ -2,6 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { dateAt, packWhen } from '@/dayKey';
 import { space } from '@/design/tokens/dev2Scales';
@@ -40,7 +41,7 @@ export function RealNewEvent({ roomId, day: asked }: Props) {
   const [place, setPlace, clearPlace] = useDraft(`event:new:${roomId}:place`);
   const [id] = useState(uuid); // every attempt to save names the same date
   const [saving, setSaving] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
   const now = useNow();
   const today = dayKey(now);
   const { day, hour, minute } = whenIn(when, now);

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/account/AuthContext';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { CountRoll, MotionList, MotionRow } from '@/design/motion';
 import { Hex } from '@/design/shapes/Hex';
@@ -73,7 +74,7 @@ function RealGoal({ goalId }: { goalId: string }) {
 /** One change at a time. Afterwards the goal is read again, also when that failed: it may have been closed or be gone. */
 function useActions(load: () => Promise<void>) {
   const [busy, setBusy] = useState(false);
-  const [failure, setFailure] = useState<string | null>(null);
+  const [failure, setFailure] = useFailure();
   const act: Act = async (where, change) => {
     if (busy) return;
     setBusy(true);

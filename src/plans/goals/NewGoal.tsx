@@ -2,6 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { createIds } from '@/backend/data/storeOnce';
 import { space } from '@/design/tokens/dev2Scales';
@@ -34,7 +35,7 @@ export function RealNewGoal({ roomId }: { roomId: string }) {
   const [typed, setTyped, clearTyped] = useDraft(`goal:new:${roomId}:target`);
   const [kind, setKind] = useState<GoalKind>('sum');
   const [saving, setSaving] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
   const [withId] = useState(createIds);
   const target = typedTarget(kind, typed);
 

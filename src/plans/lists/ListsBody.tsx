@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { createIds } from '@/backend/data/storeOnce';
 import { Footnote } from '@/conversation/pages/Footnote';
@@ -44,7 +45,7 @@ export function ListsBody({ roomId }: { roomId: string }) {
   const [withId] = useState(createIds);
   const marks = useStore(ticks.marks);
   const [selected, select] = useState<string | null>(null);
-  const [failure, setFailure] = useState<string | null>(null);
+  const [failure, setFailure] = useFailure();
   const list = lists?.find(({ id }) => id === selected) ?? lists?.[0];
   if (lists && selected !== (list?.id ?? null)) select(list?.id ?? null); // a newer list doesn't take its place
 

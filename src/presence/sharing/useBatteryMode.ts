@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useAuth } from '@/account/AuthContext';
 import { eachTimeOnline } from '@/backend/client/online';
+import { useFailure } from '@/backend/client/useFailure';
 import { humanError } from '@/backend/client/humanError';
 import { report, reported } from '@/backend/client/report';
 import { readBatteryMode, setBatteryMode } from '@/rooms/sharing';
@@ -13,7 +14,7 @@ import { createSettledSwitch } from './settledSwitch';
 export function useBatteryMode() {
   const isReady = useAuth().status === 'ready';
   const [mode] = useState(() => createSettledSwitch<BatteryMode | null>(null, readBatteryMode));
-  const [problem, setProblem] = useState<string | null>(null);
+  const [problem, setProblem] = useFailure();
   useEffect(() => {
     if (isReady) return eachTimeOnline(() => mode.refresh().catch(reported('battery.read')));
   }, [isReady, mode]);

@@ -202,6 +202,27 @@ it.each([
   expect(thread.state.get().people).toEqual(room.people);
 });
 
+it('keeps the names of those who go, and all of them when the user has to', async () => {
+  const { room, thread } = await opened(1);
+  const person = (id: string) => ({
+    memberId: id,
+    userId: id,
+    name: id,
+    tone: 'sage' as const,
+    role: '',
+    isSelf: false,
+  });
+  const shown = () => thread.state.get().people.map(({ name, hasGone }) => (hasGone ? `${name} has gone` : name));
+  room.people = [person('sam'), person('noor')];
+  await pass(9_000);
+  room.people = [person('noor')];
+  await pass(9_000);
+  expect(shown()).toEqual(['noor', 'sam has gone']);
+  room.people = [];
+  await pass(9_000);
+  expect(shown()).toEqual(['noor', 'sam has gone']);
+});
+
 const noCall: Omit<CallLog, 'startedAt'> = {
   media: 'audio',
   outcome: 'missed',

@@ -145,7 +145,13 @@ export function createThread(roomId: string, calls: ThreadCalls) {
   }
 
   function readPeople() {
-    calls.roomPeople(roomId).then((people) => isOpen && setPeople(people), reported('rooms.thread.people'));
+    const take = (people: RoomPerson[]) => {
+      if (!isOpen || people.length === 0) return; // whoever is out of the room is told of nobody
+      const gone = state.get().people.filter(({ memberId }) => !people.some((person) => person.memberId === memberId));
+      setPeople(people);
+      if (gone.length > 0) show({ people: [...people, ...gone.map((person) => ({ ...person, hasGone: true }))] });
+    };
+    calls.roomPeople(roomId).then(take, reported('rooms.thread.people'));
   }
 
   const isFromOthers = ({ senderUserId }: ToldMessage) => senderUserId !== null && senderUserId !== kept.owner;

@@ -8,7 +8,8 @@ import type { RoomPerson } from '../room';
 export type ThreadState = {
   /** In order, without those that have expired or that the user cleared. */
   messages: readonly Message[];
-  people: RoomPerson[];
+  /** Also those who have gone since the chat was opened: their messages keep their names. */
+  people: (RoomPerson & { hasGone?: boolean })[];
   loading: boolean;
   /** A sentence, while nothing can be shown. */
   error: string | null;

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { useButtonRun } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -27,7 +28,7 @@ const LABELS = { idle: 'Delete for everyone', busy: 'Deleting…', done: 'Delete
 export function EraseSheet({ name, erase, onClose }: Props) {
   const p = useDev2();
   const { state, run } = useButtonRun();
-  const [problem, setProblem] = useState<string | null>(null);
+  const [problem, setProblem] = useFailure();
   const [isOpen, setOpen] = useState(true);
   const who = name ?? 'Everyone in this circle';
 

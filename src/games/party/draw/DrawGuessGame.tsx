@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { report } from '@/backend/client/report';
-import { useOfflineOver } from '@/backend/client/useOfflineOver';
+import { useFailure } from '@/backend/client/useFailure';
 import { nextSeat } from '@/games/board/party-table/partyMaths';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { StartPill } from '@/games/kit/trivia/triviaButtons';
@@ -100,8 +100,7 @@ const roundLine = ({ round, board }: Props['game']) => `Round ${round} of ${roun
 /** What the user sends, one thing at a time, and the sentence for the last one that failed. */
 function useSending() {
   const [isSending, setSending] = useState(false);
-  const [status, setStatus] = useState<string | null>(null);
-  useOfflineOver(status, () => setStatus(null));
+  const [status, setStatus] = useFailure();
   return {
     isSending,
     status,

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { report } from '@/backend/client/report';
+import { useFailure } from '@/backend/client/useFailure';
 import { useCouple } from '@/couples/room/CoupleContext';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
 import { TriviaScope } from '@/games/kit/look/gameLook';
@@ -22,7 +23,7 @@ export function HotAndColdScreen() {
   const [meHides, setMeHides] = useState(true);
   const [radius, setRadius] = useState(HC_DEFAULT_RADIUS);
   const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
   const here = useHere(room?.id ?? null, room?.memberId ?? null, 'couples.hotcold.here');
   const problem = useCoupleProblem();
   async function start(roomId: string) {

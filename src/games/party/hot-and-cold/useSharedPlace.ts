@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { refusalLine, refusalOf } from '@/games/sessions/model/refusals';
 import { keepAwake } from '@/platform/keepAwake';
@@ -19,7 +20,7 @@ export function useSharedPlace(gameId: string, isOn: boolean, now: number) {
   const [allowed, setAllowed] = useState<boolean | null>(null);
   /** The server knew of a pause before this phone. */
   const [isRefused, setRefused] = useState(false);
-  const [failure, setFailure] = useState<string | null>(null);
+  const [failure, setFailure] = useFailure();
   const isPaused = isRefused || (darkUntil !== null && darkUntil.getTime() > now);
   const isSending = isOn && allowed === true && !isPaused;
 

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { report } from '@/backend/client/report';
+import { useFailure } from '@/backend/client/useFailure';
 import { useCouple } from '@/couples/room/CoupleContext';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
 import { TriviaScope } from '@/games/kit/look/gameLook';
@@ -16,7 +17,7 @@ export function ThisOrThatScreen() {
   const back = useBack();
   const [topic, setTopic] = useState('food');
   const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useFailure();
   const problem = useCoupleProblem();
   async function start(roomId: string) {
     setBusy(true);

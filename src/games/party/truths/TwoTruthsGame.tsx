@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { report } from '@/backend/client/report';
-import { useOfflineOver } from '@/backend/client/useOfflineOver';
+import { useFailure } from '@/backend/client/useFailure';
 import { minuteClock } from '@/clock';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { PlayFrame } from '@/games/party/page/PlayFrame';
@@ -190,8 +190,7 @@ function useOwnLines({ game, refresh }: ControllerProps['truths'], isOpen: boole
   const typed = [one, two, three];
   const lie = TL_NUMBERS.find((n) => String(n) === mark) ?? null;
   const [isSaving, setSaving] = useState(false);
-  const [error, setError] = useState<string | null>(null);
-  useOfflineOver(error, () => setError(null));
+  const [error, setError] = useFailure();
   const isReady = lie !== null && typed.every((line) => line.trim() !== '');
   const canEdit = isOpen && !isSaving;
 
