@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { eachTimeOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import type { Birthday } from './birthdayRules';
 import { birthdayOf, knownBirthday, myBirthday, onBirthdaysForgotten, roomBirthdays } from './birthdays';
@@ -17,11 +18,10 @@ export function useBirthday(userId: string | null | undefined): Birthday | null 
       });
       if (mine === latest) setRead({ of: userId, birthday });
     };
-    void load();
-    const release = onBirthdaysForgotten(() => void load());
+    const releases = [eachTimeOnline(load), onBirthdaysForgotten(() => void load())];
     return () => {
       latest = Infinity;
-      release();
+      releases.forEach((release) => release());
     };
   }, [userId]);
   if (!userId) return null;
@@ -36,8 +36,12 @@ export function useRoomBirthdays(roomId: string | null | undefined): ReadonlyMap
   useEffect(() => {
     if (!roomId) return;
     let isWanted = true;
-    roomBirthdays(roomId).then((found) => isWanted && setBirthdays(found), reported('birthday.room'));
-    return () => void (isWanted = false);
+    const take = (found: ReadonlyMap<string, Birthday>) => isWanted && setBirthdays(found);
+    const release = eachTimeOnline(() => roomBirthdays(roomId).then(take, reported('birthday.room')));
+    return () => {
+      isWanted = false;
+      release();
+    };
   }, [roomId]);
   return birthdays;
 }
@@ -50,11 +54,16 @@ export function useMyBirthday(): { birthday: Birthday | null | undefined; reload
   useEffect(() => {
     let isWanted = true;
     const take = (found: Birthday | null) => isWanted && setBirthday(found);
-    myBirthday().then(take, (error: unknown) => {
-      reported('birthday.mine')(error);
-      take(null);
-    });
-    return () => void (isWanted = false);
+    const release = eachTimeOnline(() =>
+      myBirthday().then(take, (error: unknown) => {
+        reported('birthday.mine')(error);
+        if (isWanted) setBirthday((known) => known ?? null);
+      }),
+    );
+    return () => {
+      isWanted = false;
+      release();
+    };
   }, [asked]);
   return { birthday, reload };
 }

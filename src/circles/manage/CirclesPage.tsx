@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { eachTimeOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import { MotionList, MotionRow } from '@/design/motion';
 import { useFocused } from '@/design/motion/useAwake';
@@ -63,12 +64,17 @@ function OwnCircle({ room: { id, name, isAdmin }, index }: { room: Room; index: 
   useEffect(() => {
     if (!isFocused) return;
     let isShown = true;
-    roomPeople(id).then((found) => isShown && setPeople(found), reported('constellations.people'));
-    readLedger(id).then(
-      (entries) => isShown && setSharing(sharingCounts(entries).sharing),
-      reported('constellations.ledger'),
-    );
-    return () => void (isShown = false);
+    const release = eachTimeOnline(() => {
+      roomPeople(id).then((found) => isShown && setPeople(found), reported('constellations.people'));
+      readLedger(id).then(
+        (entries) => isShown && setSharing(sharingCounts(entries).sharing),
+        reported('constellations.ledger'),
+      );
+    });
+    return () => {
+      isShown = false;
+      release();
+    };
   }, [id, isFocused]);
 
   const others = people?.filter(({ isSelf }) => !isSelf).map((person) => ({ ...person, id: person.memberId }));

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { eachTimeOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import { roomMembers } from '@/rooms/members';
+import type { RoomMember } from '@/rooms/room';
 import { isCouple } from '@/rooms/roomKinds';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { useStore } from '@/store';
@@ -28,11 +29,15 @@ function usePartner(coupleRoomId: string | undefined): Partner | null {
   useEffect(() => {
     if (coupleRoomId === undefined) return;
     let isWanted = true;
-    roomMembers(coupleRoomId).then((members) => {
+    const take = (members: readonly RoomMember[]) => {
       const other = members.find(({ isSelf }) => !isSelf);
       if (isWanted) setPartner(other ? { userId: other.userId, roomId: coupleRoomId } : null);
-    }, reported('personActions.partner'));
-    return () => void (isWanted = false);
+    };
+    const release = eachTimeOnline(() => roomMembers(coupleRoomId).then(take, reported('personActions.partner')));
+    return () => {
+      isWanted = false;
+      release();
+    };
   }, [coupleRoomId]);
   return partner?.roomId === coupleRoomId ? partner : null; // that of an earlier room is none any more
 }

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { router } from 'expo-router';
+import { addresses } from '@/backend/media/signedAddresses';
 import type { PlayerEvents } from '@/platform/player.types';
 import { createVideoPlayer } from '@/platform/video';
 import type { CreateVideoPlayer } from '@/platform/video.types';
@@ -139,4 +140,19 @@ it('says that a photo can not be shown', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   open(2, { moments: [{ by: 1, hoursAgo: 2, fields: { kind: 'photo', body: null, media_path: 'gone.jpg' } }] });
   await expect.element(page.getByText("We couldn't show this. Try again later.")).toBeVisible();
+});
+
+it('shows a photo as soon as there is a connection', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  dispatchEvent(new Event('offline'));
+  open(2, { moments: [{ by: 1, hoursAgo: 2, fields: { kind: 'photo', body: null, media_path: 'late.jpg' } }] });
+  const failure = page.getByText("We couldn't show this. Try again later.");
+  await expect.element(failure).toBeVisible();
+  const { signed } = addresses.get();
+  signed.set('moments/late.jpg', { url: '', until: 0, ...signed.get('moments/photo.jpg') });
+  onLine.mockRestore();
+  dispatchEvent(new Event('online'));
+  await expect.element(page.getByRole('img', { name: /^Photo from/ })).toBeVisible();
+  await expect.element(failure).not.toBeInTheDocument();
 });

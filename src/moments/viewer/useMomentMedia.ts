@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { onBackOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import { signedUrl } from '@/backend/media/signedAddresses';
 import type { VideoSource } from '@/platform/video.types';
@@ -9,6 +10,7 @@ import type { Spark } from '../spark';
 export function useMomentMedia({ kind, mediaPath }: Spark) {
   const [source, setSource] = useState<VideoSource | null>(null);
   const [hasFailed, setFailed] = useState(false);
+  const [tries, setTries] = useState(1);
   const fail = () => setFailed(true);
   useEffect(() => {
     if (kind === 'text') return;
@@ -17,7 +19,14 @@ export function useMomentMedia({ kind, mediaPath }: Spark) {
       report(error, 'spark.source');
       fail();
     });
-  }, [kind, mediaPath]);
+  }, [kind, mediaPath, tries]);
+  useEffect(() => {
+    if (!hasFailed) return;
+    return onBackOnline(() => {
+      setFailed(false);
+      setTries((count) => count + 1);
+    });
+  }, [hasFailed]);
   return { source: hasFailed ? null : source, hasFailed, fail };
 }
 
