@@ -46,10 +46,10 @@ function useMembers(roomId: string | undefined, me: string | null): RoomMember[]
           },
         );
       }
-      read(roomId);
-      const release = onBeaconChange(roomId, me, () => read(roomId)); // whoever was invited may say yes meanwhile
+      const again = () => read(roomId);
+      const releases = [eachTimeOnline(again), onBeaconChange(roomId, me, again)]; // whoever was invited may say yes
       return () => {
-        release();
+        releases.forEach((release) => release());
         latest = Infinity;
       };
     }, [roomId, me]),

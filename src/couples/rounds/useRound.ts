@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
+import { eachTimeOnline } from '@/backend/client/online';
 import { useFailure } from '@/backend/client/useFailure';
 import { report, reported } from '@/backend/client/report';
 import { isTaken } from '@/backend/data/missing';
@@ -39,11 +40,10 @@ export function useRound(roomId: string, me: string, { round, deck, prompt }: As
     ]);
   }
   useEffect(() => {
-    void read();
-    const release = onAnswer(roomId, () => void read());
+    const releases = [eachTimeOnline(read), onAnswer(roomId, () => void read())];
     return () => {
       latest.current++;
-      release();
+      releases.forEach((release) => release());
     };
   }, [roomId, round]);
 

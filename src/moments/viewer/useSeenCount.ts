@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { eachTimeOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import type { RoomPerson } from '@/rooms/room';
 import { seeMoment } from '../board/moments';
@@ -15,8 +16,12 @@ export function useSeenCount({ id }: Spark, author: RoomPerson | null) {
     if (isMine === undefined) return;
     if (!isMine) return seeMoment(id);
     let isWanted = true;
-    momentSeenCount(id).then((now) => isWanted && setCount(now && { id, ...now }), reported('spark.count'));
-    return () => void (isWanted = false);
+    const take = (now: Omit<Count, 'id'> | null) => isWanted && setCount(now && { id, ...now });
+    const release = eachTimeOnline(() => momentSeenCount(id).then(take, reported('spark.count')));
+    return () => {
+      isWanted = false;
+      release();
+    };
   }, [id, isMine]);
   return count?.id === id ? count : null;
 }

@@ -1,6 +1,7 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { useAuth } from '@/account/AuthContext';
+import { eachTimeOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import { joinRequestsToMe, myJoinRequests } from '@/circles/joinRequests';
 import { myInvitations } from '@/couples/invitations';
@@ -21,8 +22,11 @@ export function useWaiting(): { forMe: number; sent: number } {
         ]);
         if (isCurrent) setWaiting({ forMe: invitations.length + requests.length, sent: mine.length });
       }
-      read().catch(reported('you.invitations'));
-      return () => void (isCurrent = false);
+      const release = eachTimeOnline(() => read().catch(reported('you.invitations')));
+      return () => {
+        isCurrent = false;
+        release();
+      };
     }, [isReady]),
   );
   return waiting;

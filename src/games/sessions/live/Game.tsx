@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { useAuth } from '@/account/AuthContext';
 import { humanError } from '@/backend/client/humanError';
+import { eachTimeOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import { syncServerClock } from '@/backend/client/syncServerClock';
 import { useServerTime } from '@/backend/client/useServerTime';
@@ -13,6 +14,7 @@ import { roomPageLock } from '@/couples/lock/session';
 import { useSeatColours } from '@/games/kit/board/seatColours';
 import { StillTalking } from '@/games/kit/trivia/StillTalking';
 import { roomMembers } from '@/rooms/members';
+import type { RoomMember } from '@/rooms/room';
 import { isCouple } from '@/rooms/roomKinds';
 import { useRooms } from '@/rooms/RoomsContext';
 import {
@@ -158,11 +160,13 @@ function useNames(game: CircleGame | null): ReadonlyMap<string, string> {
   useEffect(() => {
     if (!roomId || !isAwake) return;
     let isOver = false;
-    roomMembers(roomId).then((members) => {
+    const take = (members: readonly RoomMember[]) => {
       if (!isOver) setNames(new Map(members.map(({ userId, name }) => [userId, name])));
-    }, reported('groupGames.game.names'));
+    };
+    const release = eachTimeOnline(() => roomMembers(roomId).then(take, reported('groupGames.game.names')));
     return () => {
       isOver = true;
+      release();
     };
   }, [roomId, nameless.join(), isAwake]);
   return names;
