@@ -13,10 +13,10 @@ import { useOneAtATime } from '../useOneAtATime';
 import { type RequestListProps, useRequestAnswers } from './useRequestAnswers';
 
 /** Who asks to be let in, to be answered in place. */
-export function JoinRequestCards({ empty, ...asked }: RequestListProps) {
-  const { list, said, error, answer } = useRequestAnswers(asked);
+export function JoinRequestCards({ empty, unread, ...asked }: RequestListProps) {
+  const { list, isUnread, said, error, answer } = useRequestAnswers(asked);
   const { running, run } = useOneAtATime();
-  if (!list?.length && !said && !error) return list && <Said>{empty}</Said>;
+  if (!list?.length && !said && !error) return isUnread ? <Said error>{unread}</Said> : list && <Said>{empty}</Said>;
   return (
     <View style={styles.column}>
       <MotionList>

@@ -15,6 +15,7 @@ export function JoinRequestPage() {
       <JoinRequestCards
         only={id}
         empty="This request is no longer open."
+        unread="We couldn't load this request. Check your connection."
         onJoined={({ kind, constellationId }) => finish(kind, constellationId)}
       />
       <PButton

@@ -10,6 +10,7 @@ import { Opened } from '../opened.fake';
 import { connectionWith, Newcomer, PeopleStage } from '../people/people.fake';
 import { InvitationsPage } from './InvitationsPage';
 import { JoinPage } from './JoinPage';
+import { JoinRequestPage } from './JoinRequestPage';
 
 let release = () => {};
 afterEach(() => release());
@@ -110,3 +111,17 @@ it.each(['my_invitations', 'my_join_requests', 'join_requests_to_me'])(
     await expect.element(text('Nothing waiting for your answer.')).toBeVisible();
   },
 );
+
+it.each([
+  ['is no longer open', () => [], /^This request is no longer open/],
+  ['could not be read', () => Promise.reject(new Error('offline')), /^We couldn't load this request/],
+])('tells of a request that %s', async (_, join_requests_to_me, words) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
+  open(
+    { answers: { join_requests_to_me } },
+    <Opened by={{ id: idOf(3) }}>
+      <JoinRequestPage />
+    </Opened>,
+  );
+  await expect.element(text(words)).toBeVisible();
+});

@@ -14,6 +14,8 @@ export type RequestListProps = {
   only?: string;
   /** What to say when nothing waits. */
   empty?: string;
+  /** And when that couldn't be read. */
+  unread?: string;
   /** Somebody was let in, and the user's rooms were read again. */
   onJoined?: (request: JoinRequest) => void;
   /** A request was answered, here or before by somebody else, who may have let them in. */
@@ -24,7 +26,7 @@ export type RequestListProps = {
 
 /** The requests that the user may answer, and how the last answer went. */
 export function useRequestAnswers({ roomId, only, onJoined, onAnswered, onCount }: RequestListProps) {
-  const { list, load } = useJoinRequests(roomId, only);
+  const { list, isUnread, load } = useJoinRequests(roomId, only);
   const { refresh } = useRoomStores();
   const [said, setSaid] = useState<string | null>(null);
   const [error, setError] = useFailure();
@@ -52,5 +54,5 @@ export function useRequestAnswers({ roomId, only, onJoined, onAnswered, onCount 
     }
   }
 
-  return { list, said, error, answer };
+  return { list, isUnread, said, error, answer };
 }
