@@ -5,6 +5,7 @@ import { useTick } from '@/design/theme/useTick';
 import { rowState } from '@/rooms/ledger/presence';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 import type { Room, RoomPerson } from '@/rooms/room';
+import { isGroup } from '@/rooms/roomKinds';
 import { disappearLabel } from '@/rooms/thread/disappearing';
 import { useCirclesUnread } from '@/rooms/UnreadContext';
 import { useBack } from '@/ui/back';
@@ -27,6 +28,11 @@ type Props = {
 
 /** Keeps their place. */
 const SOMEBODY: HeadChip[] = [{ key: '', line: ' ', letter: '', tone: 'neutral', userId: null, quiet: true }];
+
+function kickerOf(room: Room | undefined, count: number): string {
+  if (room && !isGroup(room)) return 'Chat';
+  return count > 0 ? circleKicker(count) : 'Circle'; // until it is known how many there are
+}
 
 /** Whose chat it is, how they are, and the way to call them. */
 export function ChatHead({ roomId, room, people, ledger, isOver, isWaiting }: Props) {
@@ -70,7 +76,7 @@ export function ChatHead({ roomId, room, people, ledger, isOver, isWaiting }: Pr
 
   return (
     <ThreadHead
-      kicker={person || people.length === 0 ? 'Chat' : circleKicker(people.length)}
+      kicker={kickerOf(room, people.length)}
       title={title}
       disappearing={stays && `Disappearing messages: ${stays}`}
       onBack={() => (back.show ? back.go() : router.replace('/signals'))}
