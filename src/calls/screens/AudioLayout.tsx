@@ -39,7 +39,7 @@ export function AudioLayout({ kicker, name, clock, note, panel, aura, speaking, 
           <Text variant="kicker" color={c['text.muted']}>
             {kicker}
           </Text>
-          <View style={styles.avatar}>
+          <View style={[styles.avatar, isShort && styles.near]}>
             {ringColour ? (
               <SpeakingHex on={speaking} colour={ringColour} size={size}>
                 {avatar}
@@ -76,6 +76,7 @@ const styles = StyleSheet.create({
   person: { flex: 1 },
   words: { flexGrow: 1, alignItems: 'center', gap: space[6] },
   avatar: { padding: 18 }, // the light around it
+  near: { padding: 10 },
   name: { fontSize: 34, lineHeight: 40, textAlign: 'center' },
   small: { fontSize: 24, lineHeight: 30 },
   clock: { fontSize: 15 },

@@ -3,7 +3,7 @@ import { PixelRatio, StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { type DTextStyle, type } from '@/design/tokens/dev2Type';
 import { DText, type DTextProps } from '@/design/type/DText';
-import { digitOffset, hasDigits, rollRuns } from './maths';
+import { digitOffset, hasDigits, rollRuns, rollWords } from './maths';
 import { count } from './motionTokens';
 import { timed, useMotion } from './useMotion';
 
@@ -34,14 +34,16 @@ export function CountRoll({ value, label, s = 'figure', ...rest }: Props) {
       <DText {...setting} numberOfLines={1} style={styles.spoken}>
         {label ?? text}
       </DText>
-      {rollRuns(text).map(({ key, char, digit }) => (
-        <View key={key} aria-hidden>
-          {digit === null ? (
-            <DText {...setting} tabular>
-              {char}
-            </DText>
-          ) : (
-            <Digit {...setting} s={s} digit={digit} from={before.get(key) ?? digit} />
+      {rollWords(text).map((runs) => (
+        <View key={runs.at(-1)?.key} aria-hidden style={styles.word}>
+          {runs.map(({ key, char, digit }) =>
+            digit === null ? (
+              <DText key={key} {...setting} tabular>
+                {char.replace(' ', '\u00A0')}
+              </DText>
+            ) : (
+              <Digit key={key} {...setting} s={s} digit={digit} from={before.get(key) ?? digit} />
+            ),
           )}
         </View>
       ))}
@@ -87,7 +89,8 @@ function Digit({ digit, from, ...setting }: DigitProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'flex-end' },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end' },
+  word: { flexDirection: 'row', alignItems: 'flex-end' },
   spoken: { position: 'absolute', inset: 0, color: 'transparent' }, // the digits are hidden from screen readers
   window: { overflow: 'hidden' },
   measure: { opacity: 0 },

@@ -13,6 +13,7 @@ import {
   ringOffset,
   rollColumns,
   rollRuns,
+  rollWords,
   secondsLeft,
   staggerDelay,
 } from './maths';
@@ -26,6 +27,13 @@ describe('rolling digits', () => {
     expect(runsOf('1,234')).toEqual(['d4 1', 's3 ,', 'd2 2', 'd1 3', 'd0 4']);
     expect(runsOf('12 km')).toEqual(['d4 1', 'd3 2', 's0  km']);
     expect(runsOf('')).toEqual([]);
+  });
+
+  it('lets a line end between words, never in a number', () => {
+    const words = rollWords('₦7,000 of ₦6,000');
+    expect(words.map((runs) => runs.map(({ char }) => char).join(''))).toEqual(['₦7,000 ', 'of ', '₦6,000']);
+    const keys = words.flat().map(({ key }) => key);
+    expect(new Set(keys).size).toBe(keys.length);
   });
 
   it('counts an emoji once, and only 0 to 9 as digits', () => {

@@ -35,6 +35,19 @@ export function rollRuns(text: string): Column[] {
   return runs;
 }
 
+/** The runs of each word, which ends with the space behind it. Between two words a line may end. */
+export function rollWords(text: string): Column[][] {
+  const words: Column[][] = [[]];
+  for (const { key, char, digit } of rollRuns(text)) {
+    const pieces = char.match(/[^ ]* |[^ ]+/g) ?? [];
+    pieces.forEach((piece, at) => {
+      words.at(-1)?.push({ key: key + '-'.repeat(pieces.length - 1 - at), char: piece, digit });
+      if (piece.endsWith(' ')) words.push([]);
+    });
+  }
+  return words.filter((runs) => runs.length > 0);
+}
+
 export function hasDigits(text: string): boolean {
   return /[0-9]/.test(text);
 }

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { onLaidOut } from '@/design/motion/onLaidOut';
 import { Press } from '@/design/motion/Press';
 import { rgba } from '@/design/tokens/dev2Shades';
@@ -25,6 +25,8 @@ export function GMVoicePill({ live, count, heard, open, onPress }: Props) {
   const { live: on, over, stroke } = useGM();
   const said = live ? `Voice, live with ${count}` : heard ? `Voice. ${heard}` : 'Voice';
   const isPlain = !live && !heard;
+  const { width: screen, fontScale } = useWindowDimensions();
+  const isTight = screen / fontScale < 300; // the title would be cut
   const ink = live ? on.fg : stroke;
   const [width, setWidth] = useState(0);
   const [wordWidth, setWordWidth] = useState(0);
@@ -64,7 +66,7 @@ export function GMVoicePill({ live, count, heard, open, onPress }: Props) {
         onLayout={onLaidOut((word) => setWordWidth(word.width))}
         style={!isPlain && styles.words}
       >
-        {live ? `Live · ${count}` : heard || 'Voice'}
+        {live ? (isTight ? count : `Live · ${count}`) : heard || 'Voice'}
       </GText>
     </Press>
   );
