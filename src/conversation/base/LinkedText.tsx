@@ -1,9 +1,7 @@
-import { type Href, router } from 'expo-router';
 import { StyleSheet, Text } from 'react-native';
-import { reported } from '@/backend/client/report';
 import { enterKey } from '@/platform/enterKey';
-import { links } from '@/platform/links';
-import { inAppPath, splitLinks } from './splitLinks';
+import { openLink } from './openLink';
+import { splitLinks } from './splitLinks';
 
 type Props = {
   text: string;
@@ -24,19 +22,13 @@ function Link({ text, url, onHold }: Props & { url: string }) {
       {...enterKey}
       accessibilityRole="link"
       suppressHighlighting
-      onPress={() => open(url)}
+      onPress={() => openLink(url)}
       onLongPress={onHold}
       style={styles.link}
     >
       {text}
     </Text>
   );
-}
-
-function open(url: string) {
-  const path = inAppPath(url);
-  if (path) router.navigate(path as Href); // a push would open it twice for two quick taps
-  else void links.open(url).catch(reported('chat.link'));
 }
 
 const styles = StyleSheet.create({ link: { textDecorationLine: 'underline' } });

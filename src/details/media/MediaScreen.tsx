@@ -5,12 +5,12 @@ import { usePhoto } from '@/backend/media/usePhoto';
 import { displayFileName, safeFileName } from '@/backend/models/fileNames';
 import { formatBytes } from '@/backend/models/sizes';
 import { clockOf } from '@/backend/models/time';
+import { openLink } from '@/conversation/base/openLink';
 import { NotHere } from '@/ui/routeStates';
 import { CoupleRoomLock } from '@/couples/lock/CoupleRoomLock';
 import { MotionList, MotionRow } from '@/design/motion';
 import { useTick } from '@/design/theme/useTick';
 import { space } from '@/design/tokens/dev2Scales';
-import { links } from '@/platform/links';
 import { useDownloadProgress, useFileNotice } from '@/rooms/files/receivedFiles';
 import { isRealRoom } from '@/rooms/realRoom';
 import { visibleMessages } from '@/rooms/thread/disappearing';
@@ -128,7 +128,7 @@ function Links({ sections, onShow }: LinksProps) {
             value={dayAndMonth(createdAt)}
             last={index === items.length - 1}
             accessibilityLabel={`${linkHost(url)}, ${clockOf(createdAt)}. Hold to show it in the chat.`}
-            onPress={() => void links.open(url).catch(() => {})}
+            onPress={() => openLink(url)}
             onLongPress={() => onShow(messageId)}
           />
         ))}

@@ -1,5 +1,6 @@
 import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { reported } from '@/backend/client/report';
 import { links } from '@/platform/links';
 import { WebView } from '@/platform/webView';
 import type { WebViewHandle } from '@/platform/webView.types';
@@ -28,7 +29,7 @@ export function YouTubePlayer({ ref, videoId, start, events }: Props) {
       onMessage={(text, from) => fromPlayerPage(from) && hearVideo(text, events)}
       mayLoad={(request) => {
         const what = pickLoad(request);
-        if (what === 'open') links.open(request.url).catch(() => {});
+        if (what === 'open') links.open(request.url).catch(reported('watch.link'));
         return what === 'load';
       }}
       scrolls={false}
