@@ -11,7 +11,7 @@ export function Notice({ body, icon, ...look }: Props) {
     <View accessible role="group" accessibilityLabel={body} style={styles.row}>
       {icon}
       <Text {...look} style={styles.words}>
-        {body}
+        {body.replaceAll(' · ', '\u00A0· ') /* no line begins with a dot */}
       </Text>
     </View>
   );

@@ -27,7 +27,7 @@ export function useRoomToast({ roomId, partnerUserId, partnerName, onWatch, watc
   const calls = useCalls();
   const state = useStore(calls.state);
   const target = useStore(calls.target);
-  const session = useWatchSession(roomId);
+  const session = useWatchSession(roomId, watching);
   const now = useTick(session && session.updatedAt + FRESH_MS);
 
   if (state && target?.id === roomId && RUNNING.includes(state.phase)) {
@@ -40,7 +40,7 @@ export function useRoomToast({ roomId, partnerUserId, partnerName, onWatch, watc
       />
     );
   }
-  if (!session || session.paused || watching || !partnerUserId || session.updatedBy !== partnerUserId) return null;
+  if (!session || session.paused || !partnerUserId || session.updatedBy !== partnerUserId) return null;
   if (now - session.updatedAt >= FRESH_MS) return null;
   return (
     <RoomToast
@@ -51,12 +51,16 @@ export function useRoomToast({ roomId, partnerUserId, partnerName, onWatch, watc
   );
 }
 
-/** What the room watches, read again and again while the screen is in front. */
-function useWatchSession(roomId: string): WatchSession | null {
+/**
+ * What the room watches, read again and again while the screen is in front. Whoever watches along knows it, and whoever
+ * comes from there is told only what is true by then.
+ */
+function useWatchSession(roomId: string, isWatching: boolean): WatchSession | null {
   const [session, setSession] = useState<WatchSession | null>(null);
   useFocusEffect(
     useCallback(() => {
-      if (!roomId) return;
+      if (isWatching) setSession(null);
+      if (!roomId || isWatching) return;
       let isWanted = true;
       const read = async () => {
         try {
@@ -72,7 +76,7 @@ function useWatchSession(roomId: string): WatchSession | null {
         isWanted = false;
         release();
       };
-    }, [roomId]),
+    }, [roomId, isWatching]),
   );
   return session?.roomId === roomId ? session : null;
 }

@@ -25,10 +25,10 @@ export function heardLine(ids: readonly string[], nameOf: NameOf): string | null
   return name ? `${name} is in voice` : `${ids.length} in voice`;
 }
 
-/** What a press of the pill does: the first one joins, the next ones open and close the strip. */
+/** What a press of the pill does: the first one joins, and the next ones open and close the strip once the user is in. */
 export const voicePress =
   (voice: Pick<GameVoiceState, 'status' | 'join'>, setOpen: (next: (open: boolean) => boolean) => void) => () => {
-    if (voice.status !== 'off') return setOpen((open) => !open);
-    voice.join();
+    if (voice.status === 'live') return setOpen((open) => !open);
+    if (voice.status === 'off') voice.join();
     setOpen(() => true);
   };

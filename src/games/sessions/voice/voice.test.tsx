@@ -14,8 +14,11 @@ it('names one who is in voice, and counts more', () => {
 it('joins at the first press, and then opens and closes the strip', () => {
   const join = vi.fn<() => void>();
   let open = false;
-  const press = (status: 'off' | 'live') => voicePress({ status, join }, (next) => void (open = next(open)))();
+  const press = (status: 'off' | 'joining' | 'live') =>
+    voicePress({ status, join }, (next) => void (open = next(open)))();
   press('off');
+  press('joining'); // the second of two quick ones
+  expect(open).toBe(true);
   press('live');
   press('live');
   expect([join.mock.calls.length, open]).toEqual([1, true]);
