@@ -107,7 +107,8 @@ export function createAdding(world: CallWorld, stores: CallStores, stay: Stay, p
     const wasMuted = running.session()?.snapshot.muted;
     running.leaveForGroup(role);
     roster.reset(target.people, host);
-    const opened = running.open({ target, kind, mode: 'group', callKey: groupKey(target.id), role });
+    const callKey = groupKey(target.id);
+    const opened = running.open({ target, kind, mode: 'group', callKey, role, goesOn: true });
     if (wasMuted) running.session()?.setMuted(true);
     return opened;
   }

@@ -70,6 +70,22 @@ it('rings, connects and hangs up, and both remember the call', async () => {
   expect([vi.getTimerCount(), world.inboxes(), ann.log.get()]).toEqual([0, 0, []]);
 });
 
+it('names its phone anew for each call, so that late word of the last one says nothing of the next', async () => {
+  const { phone } = people(ANN, BEN);
+  const [ann, ben] = [phone(ANN), phone(BEN)];
+  const names: string[] = [];
+  for (const _ of [1, 2]) {
+    await soon(ann.dial(BEN_ALONE, 'audio'));
+    const ring = ben.incoming.get()?.ringId.slice(0, 8) ?? '';
+    await soon(ben.accept(), 1_000);
+    expect(ben.state.get()?.peers[0]?.device.slice(0, 8)).toBe(ring); // the backend knows a caller by it
+    names.push(ring);
+    ann.end('hung-up');
+    await pass(1_000);
+  }
+  expect(new Set(names).size).toBe(2);
+});
+
 type Ending = [
   how: string,
   end: (ann: FakePhone, ben: FakePhone) => unknown,

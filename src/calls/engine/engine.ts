@@ -25,19 +25,18 @@ export type CallEngine = Omit<Calls, keyof CallStores | 'dismissNotice'> & {
 
 /** The calls of one person on this phone, from their arrival until they leave. */
 export function createEngine(world: CallWorld, stores: CallStores, stay: Stay): CallEngine {
-  const device = Math.random().toString(36).slice(2, 10).padEnd(8, '0');
   const queue = new RouteQueue({ everyMs: 100, forMs: 15_000 });
   const go = (how: 'push' | 'replace', path: string) => queue.add(() => stay.go(how, path));
   const colours = new Map<string, string>();
 
   const roster = createRoster(stores.roster, stores.state.get);
   const journal = createJournal(stores);
-  const outgoing = createOutgoing(world, stay, device);
+  const outgoing = createOutgoing(world, stay, () => running.name());
   const running = createRunning(
     world,
     stores,
     stay,
-    { device, roster, journal },
+    { roster, journal },
     {
       changed(state) {
         roster.follow();

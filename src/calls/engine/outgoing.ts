@@ -42,7 +42,7 @@ export type OutRing = Ringing & {
 const MOST_FAILURES = 3;
 
 /** Lets the phones of others ring: by a message every few seconds, and by one push. */
-export function createOutgoing(world: CallWorld, stay: Stay, device: string) {
+export function createOutgoing(world: CallWorld, stay: Stay, nameOfCall: () => string) {
   const timers = new Map<OutRing, ReturnType<typeof setInterval>>();
 
   const left = ({ to, settled }: OutRing) => to.filter((userId) => !settled.has(userId));
@@ -67,7 +67,7 @@ export function createOutgoing(world: CallWorld, stay: Stay, device: string) {
   function begin(ringing: Ringing, events: Events): OutRing {
     const { roomId, roomName, kind, mode, callKey, people, upgrade } = ringing;
     const me = stay.userId;
-    const ringId = `${device}-${Date.now().toString(36)}`;
+    const ringId = `${nameOfCall()}-${Date.now().toString(36)}`;
     const began = Date.now();
     const ring: OutRing = {
       ...ringing,

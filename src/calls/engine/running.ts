@@ -19,6 +19,8 @@ type Opening = {
   mode: 'direct' | 'group';
   callKey: string;
   role: 'caller' | 'callee';
+  /** It takes the place of the one before, and others already ring for it. */
+  goesOn?: boolean;
 };
 
 type Events = {
@@ -33,7 +35,7 @@ export function createRunning(
   world: CallWorld,
   stores: CallStores,
   stay: Stay,
-  parts: { device: string; roster: Roster; journal: Journal },
+  parts: { roster: Roster; journal: Journal },
   events: Events,
 ) {
   let session: CallSession | null = null;
@@ -41,12 +43,21 @@ export function createRunning(
   let opening: CallSession | null = null;
   let isMoving = false;
   let isClosed = false;
+  let name = '';
   let count = 0;
 
-  async function open({ target, kind, mode, callKey, role }: Opening): Promise<'open' | 'cancelled' | 'failed'> {
+  async function open({
+    target,
+    kind,
+    mode,
+    callKey,
+    role,
+    goesOn,
+  }: Opening): Promise<'open' | 'cancelled' | 'failed'> {
     if (isClosed) return 'cancelled';
-    // A device of its own for each call: what is left of the last one must not stand in the way of the next.
-    const me = { device: `${parts.device}${++count}`, userId: stay.userId, name: stay.name() };
+    // A device of its own for each call: what is left of the last one, or is told of it late, must not end the next.
+    if (!goesOn) name = Math.random().toString(36).slice(2, 10).padEnd(8, '0');
+    const me = { device: `${name}${++count}`, userId: stay.userId, name: stay.name() };
     const mine = createCallSession(world.phone, world.road, { callKey, me, kind, mode, role });
     session = mine;
     openedAt = Date.now();
@@ -106,6 +117,8 @@ export function createRunning(
 
   return {
     open,
+    /** What the device of this call begins with, and the rings for it. The backend knows the one by the other. */
+    name: (): string => name,
     session: (): CallSession | null => session,
     /** Nobody can hear of the call yet. */
     isOpening: (): boolean => opening !== null && opening === session,
