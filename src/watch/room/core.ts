@@ -119,6 +119,8 @@ const moving = () => ({
   lastSaveMs: 0,
   /** It is known what the room watched when the user came. */
   hasCome: false,
+  /** When this phone could first be greeted by the others, who then say what they watch. */
+  joinedMs: Infinity,
   /** Something was played or moved since it was opened. */
   touched: false,
   playWhenReady: false,

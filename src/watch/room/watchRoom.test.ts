@@ -68,6 +68,17 @@ it('tells nobody who comes back that the film which goes on was started', async 
   phones.push(back);
   await pass(500);
   expect([back.room.opened.get()?.item.title, back.room.notice.get()]).toEqual(['Up', null]);
+
+  back.leave();
+  await pass(60_000);
+  world.isHeard = false;
+  world.isCut = true; // as it may be just after a call
+  const again = world.phone('Noor');
+  phones.push(again);
+  await pass(60);
+  world.isCut = false;
+  await pass(500);
+  expect([again.room.opened.get()?.item.title, again.room.notice.get()]).toEqual(['Up', null]);
 });
 
 it("reads again what there is once the couple's lock is open", async () => {
