@@ -1,4 +1,5 @@
-import { expect, it } from 'vitest';
+import { beforeEach, expect, it } from 'vitest';
+import { hiddenByRoom } from '@/rooms/hiddenMessages';
 import { createHiddenList } from './hiddenList';
 
 /** A phone's storage whose reads can fail. */
@@ -15,6 +16,7 @@ function phone(stored: string[]) {
     write: async (_key: string, next: string) => void (text = next),
   };
 }
+beforeEach(() => hiddenByRoom.set(new Map()));
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 
 it.each([
@@ -57,4 +59,20 @@ it('knows what the same chat hides while it lies open once more over this one', 
   await settled();
   expect(storage.stored()).toEqual(['a', 'b', 'c']);
   releases[0]?.();
+});
+
+it('hides what was deleted while the same chat was opening once more', async () => {
+  const storage = phone(['a']);
+  const [under, over] = [createHiddenList('room', storage), createHiddenList('room', storage)];
+  const releases = [under.start()];
+  await settled();
+  releases.push(over.start()); // reads before the next line stores
+  under.hide('b');
+  await settled();
+  expect([under.ids.get(), over.ids.get(), storage.stored()]).toEqual([
+    ['a', 'b'],
+    ['a', 'b'],
+    ['a', 'b'],
+  ]);
+  releases.forEach((release) => release());
 });

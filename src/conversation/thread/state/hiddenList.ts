@@ -20,7 +20,8 @@ export function createHiddenList(roomId: string, { read, write }: Pick<KeyValueS
   async function load() {
     const stored = parseHidden(await read(key));
     isKnown = true;
-    ids.set(changes.reduce<readonly string[]>((list, change) => change(list), stored));
+    const latest = hiddenByRoom.get().get(roomId) ?? stored; // what is hidden in the same chat may not be stored yet
+    ids.set(changes.reduce((list, change) => change(list), latest));
     changes = [];
   }
 
