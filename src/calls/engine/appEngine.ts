@@ -85,12 +85,25 @@ function silenceNotes({ state, incoming }: CallStores): () => void {
   return () => releases.forEach((release) => release());
 }
 
+/**
+ * A phone that was signed out from afar goes on hearing rings until the backend has refused it something. So it asks for
+ * something at each ring, and falls silent.
+ */
+function askAtRings({ incoming }: CallStores): () => void {
+  let last: string | undefined;
+  return incoming.subscribe(() => {
+    const ringId = incoming.get()?.ringId;
+    if (ringId && ringId !== last) void supabase.rpc('server_now').then(() => {});
+    last = ringId;
+  });
+}
+
 /** The calls of whoever is signed in on this phone now. */
 export function startEngine(stores: CallStores, stay: Stay): CallEngine & { farewell(): Promise<void> } {
   tones.setBaseAudioMode();
   const partings = createPartings(openAccountStorage(), leftCall);
   const engine = createEngine({ ...world, noteState: partings.note }, stores, stay);
-  const releases = [silenceNotes(stores), onBackOnline(partings.look), partings.stop];
+  const releases = [silenceNotes(stores), askAtRings(stores), onBackOnline(partings.look), partings.stop];
   partings.start();
   return {
     ...engine,
