@@ -1,5 +1,5 @@
 import { otherWayAtEnd } from '@/design/type/leftToRight';
-import { pairName } from './pairName';
+import { pairName, shortPairName } from './pairName';
 
 const isOwn = (name: string) => name !== '' && name !== 'Us';
 
@@ -7,11 +7,9 @@ const isOwn = (name: string) => name !== '' && name !== 'Us';
 export const roomTitle = (name: string, myName: string, partnerName: string): string =>
   isOwn(name) ? name : pairName(myName, partnerName);
 
-/** The same where there is little room: of each name its first word. */
-export const shortRoomTitle = (name: string, ...names: [mine: string, partners: string]): string => {
-  const [mine = '', partners] = names.map((each) => each.trim().split(/\s+/)[0]);
-  return isOwn(name) ? name : pairName(mine, partners);
-};
+/** The same where there is little room. */
+export const shortRoomTitle = (name: string, myName: string, partnerName: string): string =>
+  isOwn(name) ? name : shortPairName(myName, partnerName);
 
 /**
  * The last word stands out, and with it all of a name that is written from the right: its parts would change places. A

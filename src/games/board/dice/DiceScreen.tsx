@@ -4,7 +4,7 @@ import { Segmented } from '@/conversation/pages/Segmented';
 import { RoomField } from '@/couples/kit/fields';
 import { CoupleAwaited, isAwaited } from '@/couples/room/CoupleAwaited';
 import { useCouple } from '@/couples/room/CoupleContext';
-import { pairName } from '@/couples/room/pairName';
+import { shortPairName } from '@/couples/room/pairName';
 import { space } from '@/design/tokens/dev2Scales';
 import { GameFrame, GMPrimary, GMSecondary } from '@/games/kit/frame/GameFrame';
 import { GMChip, GMLabel, GMLine } from '@/games/kit/gm/gmTexts';
@@ -102,7 +102,7 @@ function Dice({ roomId, me, myName, partner }: Two) {
   return (
     <GameFrame
       title="Dice"
-      subtitle={`${pairName(myName, partner.name)} · ${KINDS.find(({ key }) => key === kind)?.subtitle}`}
+      subtitle={`${shortPairName(myName, partner.name)} · ${KINDS.find(({ key }) => key === kind)?.subtitle}`}
       right={
         <VoicePill
           voice={voice}
