@@ -5,6 +5,7 @@ import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { AsWritten } from '@/design/type/leftToRight';
 import { useRoomyLine } from '@/design/type/useRoomyLine';
 import type { CoupleMemory } from '../data/memories';
 import { TextAction } from '../kit/buttons';
@@ -51,7 +52,7 @@ export function KeptCard({ memory, height, open: isOpen, by, onPress, onDelete }
         <Words title={title} whole={isOpen} line={isOpen ? `${day} · ${by}` : day}>
           {isOpen && body ? (
             <DText s="body.sm" color={bodyInk} selectable>
-              {body}
+              <AsWritten>{body}</AsWritten>
             </DText>
           ) : null}
         </Words>

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Enter } from '@/design/motion/Enter';
 import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
+import { AsWritten } from '@/design/type/leftToRight';
 import { Kicker } from '@/design/type/headings';
 import { screenReader } from '@/platform/screenReader';
 import { useBack } from '@/ui/back';
@@ -146,7 +147,9 @@ function Answered({ round, pair, mine, theirs, partner }: AnsweredProps) {
 const Said = ({ name, words }: { name: string; words: string }) => (
   <RoomCard style={styles.said}>
     <Kicker>{name}</Kicker>
-    <DText style={roomType.title18}>{words}</DText>
+    <DText style={roomType.title18}>
+      <AsWritten>{words}</AsWritten>
+    </DText>
   </RoomCard>
 );
 

@@ -20,6 +20,7 @@ import { useChatSide } from '@/details/info/useChatSide';
 import { ChoiceSheet } from '@/details/kit/ChoiceSheet';
 import { ConfirmSheet } from '@/details/kit/ConfirmSheet';
 import { QuickActions } from '@/details/kit/QuickActions';
+import { useFittingLine } from '@/platform/fittingLine';
 import { createSettledSwitch } from '@/presence/sharing/settledSwitch';
 import { useLedger } from '@/rooms/ledger/useLedger';
 import type { Room, RoomMember } from '@/rooms/room';
@@ -116,6 +117,7 @@ function Head({ room, me, partner, line }: Omit<Props, 'onLeaving'> & { line: st
   const notice = useStore(useCalls().notice);
   const { call, calling, error } = useCoupleCall(useLedger(room.id).entries);
   const { lead, tail } = splitTitle(roomTitle(room.name, myName, partner.name));
+  const names = useFittingLine({ lines: 2, least: 0.6 });
   const said = error ?? (notice?.id === room.id ? notice.text : null);
   return (
     <View style={styles.head}>
@@ -127,8 +129,8 @@ function Head({ room, me, partner, line }: Omit<Props, 'onLeaving'> & { line: st
       <DText
         weight="300"
         accessibilityRole="header"
-        numberOfLines={2}
         maxFontSizeMultiplier={1.25}
+        {...names}
         style={[roomType.name28, styles.centred]}
       >
         {lead}

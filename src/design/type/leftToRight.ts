@@ -29,3 +29,6 @@ export function inLine(children: ReactNode): ReactNode {
   if (!isPart) return marked(children);
   return children.some((part) => marked(part) !== part) ? Children.map(children, marked) : children;
 }
+
+/** Inside a text: somebody's own words, which go the way in which they were written. */
+export const AsWritten = ({ children }: { children: string }): ReactNode => children;

@@ -3,6 +3,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius } from '@/design/tokens/dev2Scales';
 import { mix } from '@/design/tokens/dev2Shades';
 import { DText } from '@/design/type/DText';
+import { AsWritten } from '@/design/type/leftToRight';
 
 type Props = {
   /** The user's own. */
@@ -26,7 +27,9 @@ export function SecretBubble({ mine: isMine, body, meta }: Props) {
       accessibilityLabel={meta ? `${said}, ${meta}` : said}
       style={[styles.bubble, isMine ? styles.mine : styles.theirs, look]}
     >
-      <DText s="bubble">{body}</DText>
+      <DText s="bubble" style={styles.body}>
+        <AsWritten>{body}</AsWritten>
+      </DText>
       {meta ? (
         <DText s="micro" color={faint} style={[styles.meta, isMine && styles.end]}>
           {meta}
@@ -40,6 +43,7 @@ const styles = StyleSheet.create({
   bubble: { maxWidth: 250, paddingVertical: 11, paddingHorizontal: 15, borderRadius: radius.bubble },
   mine: { alignSelf: 'flex-end', borderTopLeftRadius: radius.md, borderTopRightRadius: radius.xs },
   theirs: { alignSelf: 'flex-start', borderTopLeftRadius: radius.xs },
+  body: { textAlign: 'auto' },
   meta: { marginTop: 2 },
   end: { textAlign: 'right' },
 });
