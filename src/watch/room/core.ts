@@ -117,10 +117,8 @@ const moving = () => ({
   hasObeyed: false,
   sample: null as Sample | null,
   lastSaveMs: 0,
-  /** It is known what the room watched when the user came. */
+  /** It is known what the room watched when the user came: the backend has said so, or else somebody there. */
   hasCome: false,
-  /** When this phone could first be greeted by the others, who then say what they watch. */
-  joinedMs: Infinity,
   /** Something was played or moved since it was opened. */
   touched: false,
   playWhenReady: false,

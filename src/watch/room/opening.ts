@@ -90,6 +90,7 @@ export function createOpening(room: Core) {
   async function begin() {
     try {
       const [session] = await Promise.all([calls.readSession(roomId), calls.syncServerClock()]);
+      is.hasCome = true;
       if (!session || room.opened.get() || is.isOver) return;
       const at = sessionAt(session, calls.serverNow());
       put(session.item, at, session.updatedBy === me, session.updatedAt);
@@ -100,8 +101,6 @@ export function createOpening(room: Core) {
     } catch (error) {
       calls.report(error, 'watch.read');
       room.error.set(humanError(error, words().cantStart));
-    } finally {
-      is.hasCome = true;
     }
   }
 

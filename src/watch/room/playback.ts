@@ -21,8 +21,6 @@ const BEAT_MS = 1_000;
 const SAVE_EVERY_MS = 15_000;
 /** A player that doesn't do what it was told is told again, but not all the time. */
 const INSIST_EVERY_MS = 4_000;
-/** So long whoever comes may be told of a film that has been on for a while, also when the backend could not say so. */
-const GREETED_MS = 800;
 /** A tick moves a player that stands only when it is further off. */
 const TOLERANCE_S = 1;
 
@@ -221,8 +219,8 @@ export function createPlayback(room: Core) {
       }
       act.open(event.item, event.at, false);
       setIntent(next);
-      const isGreeting = !is.hasCome || nowMs - is.joinedMs < GREETED_MS;
-      if (!isGreeting) room.notice.set(`${event.name} started ${itemTitle(event.item)}`);
+      if (is.hasCome) room.notice.set(`${event.name} started ${itemTitle(event.item)}`);
+      is.hasCome = true;
       return;
     }
     apply(next);

@@ -160,7 +160,6 @@ export function createPresence(room: Core) {
       let hadJoined = false;
       function onJoined() {
         hello(); // not before: what it is answered would be lost
-        is.joinedMs = Math.min(is.joinedMs, Date.now());
         if (hadJoined) void act.joinSession(); // a film may have been started meanwhile
         hadJoined = true;
       }
