@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { type ScrollViewProps, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import type { ReactNode, Ref } from 'react';
+import { type ScrollView, type ScrollViewProps, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { FormScroll } from '@/design/scroll/FormScroll';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { alpha } from '@/design/tokens/colourMaths';
@@ -37,12 +37,14 @@ type BodyProps = Pick<ScrollViewProps, 'onScroll'> & {
   top?: number;
   bottom?: number;
   gap?: number;
+  scrollRef?: Ref<ScrollView>;
 };
 
 /** What a screen holds under its header. */
-export function RoomBody({ children, top = 18, bottom = 40, gap, onScroll }: BodyProps) {
+export function RoomBody({ children, top = 18, bottom = 40, gap, onScroll, scrollRef }: BodyProps) {
   return (
     <FormScroll
+      ref={scrollRef}
       onScroll={onScroll}
       showsVerticalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"

@@ -1,5 +1,5 @@
-import { useEffect } from 'react';
-import { StyleSheet } from 'react-native';
+import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
 import { screenReader } from '@/platform/screenReader';
@@ -14,17 +14,25 @@ import { PinDots, PinPad } from './PinPad';
 import { PIN_MIN } from './pin';
 import { type LockStep, useLockSteps } from './useLockSteps';
 
-type Props = { me: string; partnerName: string | null };
+type Props = {
+  me: string;
+  partnerName: string | null;
+  /** The keys for a PIN have come below the switch. */
+  onPin: () => void;
+};
 
 const LOCK = 'Lock the couples room';
 const BIO = 'Also unlock with fingerprint or face';
 
 /** The lock of the couple's room on this phone: on or off, its PIN, and a finger or a face beside it. */
-export function LockSettings({ me, partnerName }: Props) {
+export function LockSettings({ me, partnerName, onPin }: Props) {
   const p = useDev2();
   const steps = useLockSteps(me);
   const { lock, step, message } = steps;
   const isSettled = lock.on && step.kind === 'idle';
+  const isTyping = step.kind === 'new' || step.kind === 'repeat' || step.kind === 'confirm';
+  const showPin = useEffectEvent(onPin);
+  useEffect(() => void (isTyping && showPin()), [isTyping]);
   const isSetting = step.kind === 'new' || step.kind === 'repeat' || step.kind === 'offerBio';
   return (
     <>
@@ -64,10 +72,12 @@ export function LockSettings({ me, partnerName }: Props) {
           <TextAction label="Not now" onPress={steps.cancel} />
         </RoomCard>
       )}
-      {(step.kind === 'new' || step.kind === 'repeat' || step.kind === 'confirm') && (
-        <PinCard step={step} steps={steps} />
+      {isTyping && <PinCard step={step} steps={steps} />}
+      {message && (
+        <View style={styles.error}>
+          <RoomError>{message}</RoomError>
+        </View>
       )}
-      {message && <RoomError>{message}</RoomError>}
     </>
   );
 }
@@ -125,5 +135,6 @@ function promptOf(step: TypingStep): string {
 const styles = StyleSheet.create({
   list: { marginTop: 10 },
   card: { marginTop: 12, gap: 14 },
+  error: { marginTop: 10 },
   centred: { textAlign: 'center' },
 });

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
-import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, View } from 'react-native';
 import { report } from '@/backend/client/report';
 import { EXPORT_CHAT_LABEL, exportChatHref } from '@/details/export/exportLink';
 import { Enter } from '@/design/motion/Enter';
@@ -45,17 +45,27 @@ function RoomSettings({ room, me, onLeaving }: { room: Room; me: string; onLeavi
   const p = useDev2();
   const { leave } = useCouplesInk();
   const [isAsking, setIsAsking] = useState(false);
+  const scroll = useRef<ScrollView>(null);
+  const lockAt = useRef(0);
+  // What opens further down than the screen reaches comes into sight.
+  useEffect(() => void (isAsking && scroll.current?.scrollToEnd()), [isAsking]);
   return (
-    <RoomPage title={TITLE}>
+    <RoomPage title={TITLE} scrollRef={scroll}>
       <Enter>
         <RoomName room={room} />
       </Enter>
       <Enter index={1}>
         <RoomColour roomId={room.id} me={me} />
       </Enter>
-      <Enter index={2}>
-        <LockSettings me={me} partnerName={partner?.name ?? null} />
-      </Enter>
+      <View onLayout={({ nativeEvent }) => void (lockAt.current = nativeEvent.layout.y)}>
+        <Enter index={2}>
+          <LockSettings
+            me={me}
+            partnerName={partner?.name ?? null}
+            onPin={() => scroll.current?.scrollTo({ y: lockAt.current })}
+          />
+        </Enter>
+      </View>
       <Enter index={3} style={styles.last}>
         <RoomList>
           <RoomRow
