@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { InvitationCards } from '@/circles/joining/InvitationCards';
@@ -10,11 +10,13 @@ import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { SplitHeadline } from '@/design/type/headings';
 import { RoomButton } from '../kit/buttons';
+import { RoomCard } from '../kit/cards';
 import { RoomNote } from '../kit/feedback';
 import { RoomBack } from '../kit/headerButtons';
 import { RoomBody, RoomScreen } from '../kit/RoomScreen';
 import { CoupleAwaited } from './CoupleAwaited';
 import { useCouple } from './CoupleContext';
+import { takeLostPartner } from './lastPartner';
 import { Sent } from './Sent';
 
 type Props = { lead?: string; strong: string; children: ReactNode };
@@ -47,6 +49,7 @@ const forCouple = { couple: '1' };
 
 export const NoRoom = () => (
   <Before lead="A room just for" strong="the two of you.">
+    <Closed />
     <Words>Chat, games, watching together, memories and plans, in a colour you choose together.</Words>
     <InvitationCards kind="couple" />
     <View style={styles.buttons}>
@@ -65,6 +68,18 @@ export const NoRoom = () => (
     <RoomNote>It opens when you both say yes. You can add one person.</RoomNote>
   </Before>
 );
+
+/** Says that the other one has closed the room, to whoever comes back to it or was just there. */
+function Closed() {
+  const [partner, setPartner] = useState<string | null>(null);
+  useEffect(() => void takeLostPartner().then(setPartner), []);
+  if (partner === null) return null;
+  return (
+    <RoomCard>
+      <DText aria-live="polite">Your couples room with {partner} was closed.</DText>
+    </RoomCard>
+  );
+}
 
 export function WaitingRoom({ roomId }: { roomId: string }) {
   const { reload } = useCouple();

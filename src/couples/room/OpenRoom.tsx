@@ -25,6 +25,7 @@ import { RoomBody, RoomScreen } from '../kit/RoomScreen';
 import { Memories } from '../memories/Memories';
 import { Chat } from './ChatPlace';
 import { useCouple } from './CoupleContext';
+import { notePartner } from './lastPartner';
 import { OnThisDay } from './OnThisDay';
 import { partnerLine } from './partnerLine';
 import { useRoomMenu } from './roomMenu';
@@ -81,6 +82,7 @@ function Paired({
   }, [ring, isKnown]);
 
   useNear(NEAR, isKnown);
+  useEffect(() => notePartner(partner.name), [partner.name]);
 
   useChainedBack(() => {
     if (place === 'chat') return false;

@@ -3,9 +3,10 @@ import { router } from 'expo-router';
 import type { ComponentProps, ReactNode } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { setOwner } from '@/backend/data/owner';
 import type { Calls } from '@/calls/CallContext';
 import { PeopleStage } from '@/circles/people/people.fake';
-import { circleOf, idOf } from '@/testing/signedIn';
+import { circleOf, idOf, ME } from '@/testing/signedIn';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { CoupleLayers } from './CoupleLayers';
@@ -70,6 +71,20 @@ it('goes where the address says, and back to the chat before it leaves', async (
   expect(onExit).not.toHaveBeenCalled();
   await back();
   expect(onExit).toHaveBeenCalledOnce();
+});
+
+it('says once that the other one has closed the room', async () => {
+  setOwner(ME);
+  open();
+  await expect.element(place('Chat')).toBeVisible();
+  release();
+  const closed = page.getByText('Your couples room with Noor was closed.');
+  open({ rooms: [] });
+  await expect.element(closed).toBeVisible();
+  release();
+  open({ rooms: [] });
+  await expect.element(button('Invite your partner')).toBeVisible();
+  await expect.element(closed).not.toBeInTheDocument();
 });
 
 it('calls the partner once when the address asks for it', async () => {

@@ -1,4 +1,5 @@
 import { purgeMyCircleMedia } from '@/backend/media/purges';
+import { forgetPartner } from '../room/lastPartner';
 import { leaveRoom } from '@/rooms/roomsData';
 import { useRooms } from '@/rooms/RoomsContext';
 import { FLOWS } from '@/ui/flows/flows';
@@ -12,6 +13,7 @@ export function useLeaveCouple(roomId: string): () => Promise<void> {
   const finish = useFinishFlow();
   return async () => {
     await purgeMyCircleMedia(roomId);
+    await forgetPartner(); // first, or the couple's home would tell the user
     await leaveRoom(roomId);
     await refresh();
     finish('/you', FLOWS.couples);
