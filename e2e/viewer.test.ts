@@ -51,7 +51,7 @@ it('shows a chat’s photos full screen, to zoom, save and drag away, until thei
   await page.getByText('1 of 3').waitFor();
   const finger = await fingerOn(page);
   const photo = page.getByRole('img', { name: 'Photo from Ada' }).first();
-  const left = async () => Math.round((await photo.boundingBox())?.x ?? 0);
+  const left = async () => Math.round((await photo.locator('img').last().boundingBox())?.x ?? 0);
 
   await finger.tapTwice([195, 422]);
   await expect.poll(left).toBe(-292); // 2.5 times as wide, about the middle
@@ -59,7 +59,13 @@ it('shows a chat’s photos full screen, to zoom, save and drag away, until thei
   await expect.poll(left).toBeGreaterThan(-220);
   await finger.tapTwice([195, 422]);
   await expect.poll(left).toBe(0);
-  await finger.drag([330, 400], [60, 405]);
+  await photo.press('+'); // and so by keys
+  await expect.poll(left).toBe(-292);
+  await photo.press('ArrowLeft');
+  await expect.poll(left).toBeGreaterThan(-220);
+  await photo.press('-');
+  await expect.poll(left).toBe(0);
+  await photo.press('ArrowRight');
   await page.getByText('2 of 3').waitFor();
 
   const saved = page.waitForEvent('download');

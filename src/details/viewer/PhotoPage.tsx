@@ -8,6 +8,7 @@ import type { ViewerItem } from '@/conversation/attach/viewerHandoff';
 import { timing } from '@/design/motion/animations';
 import { motion } from '@/design/tokens/motion';
 import { MovingPicture } from '@/platform/movingPicture';
+import { zoomKeys } from '@/platform/zoomKeys';
 import { closingDrag, pageTap } from './pageGestures';
 import { PageState } from './PageState';
 import { useViewerMedia } from './useViewerMedia';
@@ -43,7 +44,7 @@ export function PhotoPage({ item, isGone, width, height, drop, onClose, onZoom, 
   const [isLoaded, setLoaded] = useState(false);
   const shown = useSharedValue(0);
   const place = usePlace();
-  const gesture = useZoom(place, { width, height, drop, onClose, onZoom, onTap });
+  const { gesture, keys } = useZoom(place, { width, height, drop, onClose, onZoom, onTap });
 
   function load() {
     setLoaded(true);
@@ -59,10 +60,12 @@ export function PhotoPage({ item, isGone, width, height, drop, onClose, onZoom, 
     ],
   }));
   const fading = useAnimatedStyle(() => ({ opacity: shown.get() }));
-  // The view with the gestures stands still: they tell of fingers from its corner, wherever the photo lies.
+  const photo = url && isLoaded ? ({ ...keys, role: 'img', 'aria-label': `Photo from ${item.who}` } as const) : null;
+  // The view with the gestures and the focus stands still: fingers are told of from its corner, and a browser scrolls to
+  // what gets the focus, wherever the photo lies.
   return (
     <GestureDetector gesture={gesture} touchAction="pan-x">
-      <View style={{ width, height }}>
+      <View {...photo} style={{ width, height }}>
         <Animated.View style={[StyleSheet.absoluteFill, placed]}>
           {item.thumbPath && !isGone && (
             <MovingPicture
@@ -73,7 +76,7 @@ export function PhotoPage({ item, isGone, width, height, drop, onClose, onZoom, 
             />
           )}
           {url && (
-            <Animated.View role="img" aria-label={`Photo from ${item.who}`} style={[StyleSheet.absoluteFill, fading]}>
+            <Animated.View style={[StyleSheet.absoluteFill, fading]}>
               <MovingPicture
                 uri={url}
                 cacheKey={`media/${item.path}`}
@@ -175,5 +178,21 @@ function useZoom(place: ReturnType<typeof usePlace>, { width, height, drop, onCl
       tell(target.scale > 1);
     });
   const drag = isZoomed ? pan : closingDrag(drop, 12, onClose);
-  return Gesture.Race(Gesture.Simultaneous(pinch, drag), Gesture.Exclusive(twice, pageTap(onTap)));
+  const gesture = Gesture.Race(Gesture.Simultaneous(pinch, drag), Gesture.Exclusive(twice, pageTap(onTap)));
+
+  const keys = zoomKeys({
+    isZoomed,
+    zoom() {
+      const middle = { x: 0, y: 0 };
+      const target = doubleTapTo(middle, scale.get(), { x: x.get(), y: y.get() }, width, height);
+      animate(target.scale, target.t);
+      tell(target.scale > 1);
+    },
+    /** What lies to that side comes into sight. */
+    move(right, down) {
+      const to = { x: x.get() - (right * width) / 4, y: y.get() - (down * height) / 4 };
+      animate(scale.get(), clampPoint(to, width, height, scale.get()));
+    },
+  });
+  return { gesture, keys };
 }
