@@ -1,5 +1,4 @@
-import { useEffect, useReducer } from 'react';
-import { serverNow } from '@/backend/client/serverClock';
+import { useServerTime } from '@/backend/client/useServerTime';
 import { leftClock } from '@/clock';
 
 /** How long a code is still good for; `left` is what `useLeft` answers. */
@@ -7,14 +6,8 @@ export const worksFor = (left: string | null): string => (left ? `Works for ${le
 
 /** The time left until a moment of the backend's clock, as in 9:41. It draws the calling view again every second. */
 export function useLeft(until: number | null): string | null {
-  'use no memo'; // or the first answer would be kept
-  const [, draw] = useReducer((count: number) => count + 1, 0);
-  useEffect(() => {
-    if (until === null) return;
-    const beat = setInterval(draw, 1000);
-    return () => clearInterval(beat);
-  }, [until]);
-  return until === null ? null : leftClock(until - serverNow());
+  const now = useServerTime(until !== null);
+  return until === null ? null : leftClock(until - now);
 }
 
 /** The words alone, to stand in a text. What shows them need not be drawn anew every second. */

@@ -17,6 +17,7 @@ import { readPrefs } from '@/settings/notifications/readPrefs';
 import { IconClose } from '@/ui/dev2/icons';
 import { SideStrip } from '@/ui/parts/SideStrip';
 import { isDarkAt } from '@/rooms/ledger/presence';
+import { usePassingWords } from '@/ui/usePassingWords';
 import { checkInsFor } from './checkInRooms';
 import { inQuietHours } from './quietHours';
 import { lastCheckIns, suggestCheckIns } from './suggestCheckIns';
@@ -48,7 +49,7 @@ export function CheckInSuggestions({ room, partner, messages, flares, entries, t
   const [sending, setSending] = useState<FlareKind | null>(null);
   const [withId] = useState(createIds);
   const isSending = useRef(false); // two presses can come before anything is drawn again
-  const [note, say] = useNote();
+  const [note, say] = usePassingWords(NOTE_MS);
 
   const found = suggestCheckIns({
     now: new Date(now),
@@ -149,17 +150,6 @@ function usePrefs(): NotificationPrefs | null {
     });
   }, []);
   return prefs;
-}
-
-/** A sentence that goes by itself. */
-function useNote() {
-  const [note, setNote] = useState<{ text: string } | null>(null);
-  useEffect(() => {
-    if (!note) return;
-    const gone = setTimeout(() => setNote(null), NOTE_MS);
-    return () => clearTimeout(gone);
-  }, [note]);
-  return [note?.text, (text: string | null) => setNote(text === null ? null : { text })] as const;
 }
 
 const styles = StyleSheet.create({
