@@ -3,7 +3,7 @@ import { circleOf } from '@/testing/signedIn';
 import { Page } from '@/ui/classic/Page';
 import { Opened } from '../opened.fake';
 import { PeopleStage } from '../people/people.fake';
-import { CodeHero } from './CodeHero';
+import { CodeHero } from '../unused/CodeHero';
 import { InvitePage } from './InvitePage';
 
 const family = { ...circleOf(1, 'Family'), isAdmin: true };

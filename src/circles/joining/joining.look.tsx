@@ -6,12 +6,12 @@ import { PeoplePage } from '@/ui/people/PeoplePage';
 import { pgap } from '@/ui/people/pgap';
 import { Opened } from '../opened.fake';
 import { connectionWith, PeopleStage } from '../people/people.fake';
-import { AskCard } from './AskCard';
+import { AskCard } from '../unused/AskCard';
 import { InvitationCards } from './InvitationCards';
 import { InvitationsPage } from './InvitationsPage';
 import { InvitationsRow } from './InvitationsRow';
 import { JoinPage } from './JoinPage';
-import { JoinRequestList } from './JoinRequestList';
+import { JoinRequestList } from '../unused/JoinRequestList';
 import { JoinRequestPage } from './JoinRequestPage';
 
 const LONG = 'The people who walk on Sunday mornings, whatever the weather';

@@ -8,7 +8,7 @@ import { type ChatTone, useChatx } from './chatx';
 import { ChoiceSheet } from './ChoiceSheet';
 import { ConfirmSheet } from './ConfirmSheet';
 import { DangerButton, SearchField, XChip, XPrimary, XSegmented, XToggle } from './controls';
-import { InfoKicker, InfoRow } from './InfoRow';
+import { InfoKicker, InfoRow } from '../unused/InfoRow';
 import { BigHex, ContactHead, MemberHex, SmallHex } from './people';
 import { QuickActions } from './QuickActions';
 import { GlassList, GlassRow, LoadingRows, RowIcon, RowTag } from './rows';

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { Field } from '@/conversation/pages/Field';
+import { Field } from '@/conversation/unused/pages/Field';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius } from '@/design/tokens/sizes';
 import { type as scale } from '@/design/tokens/typeScale';

@@ -8,7 +8,7 @@ import { GameBoard } from './GameBoard';
 import { boardSize } from './boardSize';
 import { SeatDot, SpeakingDot } from './dots';
 import { type LineKind, gridOf } from './lineRules';
-import { GameVoicePanel } from './GameVoicePanel';
+import { GameVoicePanel } from '../unused/GameVoicePanel';
 import { useSeatColours, useVoiceColours } from './seatColours';
 
 const nothing = () => {};

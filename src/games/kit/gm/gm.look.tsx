@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { ScrollView, View } from 'react-native';
-import { GMShimmer } from './GMShimmer';
+import { GMShimmer } from '../unused/GMShimmer';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
 import { useGM } from '../look/gameLook';
 import { GMBox } from './GMBox';

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/design/type/Text';
 import { useBack } from '@/ui/back';
 import { ActionChip } from '@/ui/classic/ActionChip';
-import { HeadBar } from './HeadBar';
+import { HeadBar } from '@/conversation/pages/HeadBar';
 
 type Props = { title: string; action: string; onAction: () => void; actionEnabled?: boolean };
 

@@ -4,7 +4,7 @@ import { Acts, Pill } from '@/ui/classic/Pill';
 import { Said } from '@/ui/classic/Said';
 import type { JoinRequest } from '../joinRequests';
 import { AskCard } from './AskCard';
-import { type RequestListProps, useRequestAnswers } from './useRequestAnswers';
+import { type RequestListProps, useRequestAnswers } from '../joining/useRequestAnswers';
 
 /** Who asks to be let in, in the classic look. */
 export function JoinRequestList({ empty, ...asked }: RequestListProps) {

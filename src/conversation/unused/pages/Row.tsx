@@ -10,7 +10,7 @@ import { IconTimer } from '@/ui/classic/icons';
 import { PersonHex } from '@/ui/classic/PersonHex';
 import { ChevronRight } from '@/ui/classic/signs';
 import { unreadLabel } from '@/ui/unreadLabels';
-import { CountBadge } from '../base/CountBadge';
+import { CountBadge } from '@/conversation/base/CountBadge';
 
 type Props = {
   /** Stand in place of the one face. */

@@ -9,10 +9,10 @@ import { Skeleton } from '@/ui/classic/Skeleton';
 import { Card } from '@/ui/classic/surfaces';
 import { Kicker } from '@/ui/classic/titles';
 import { GCopy, GShare } from '@/ui/people/glyphs';
-import type { InviteCode } from './inviteCode';
-import { inviteLink } from './inviteLink';
-import { useCodeActions } from './useCodeActions';
-import { useLeft, worksFor } from './worksFor';
+import type { InviteCode } from '../codes/inviteCode';
+import { inviteLink } from '../codes/inviteLink';
+import { useCodeActions } from '../codes/useCodeActions';
+import { useLeft, worksFor } from '../codes/worksFor';
 
 type Props = InviteCode & {
   circleName: string;

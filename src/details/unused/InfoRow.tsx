@@ -6,9 +6,9 @@ import { signOf } from '@/account/birthdays/birthdayRules';
 import { IconCalendar } from '@/ui/classic/icons';
 import type { Icon } from '@/ui/icon';
 import { birthdayAndSign } from '../birthdayAndSign';
-import { useChatx, xs } from './chatx';
-import { AppIcon, GlassRow } from './rows';
-import { XKicker } from './texts';
+import { useChatx, xs } from '../kit/chatx';
+import { AppIcon, GlassRow } from '../kit/rows';
+import { XKicker } from '../kit/texts';
 
 type Props = {
   label: string;
