@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { eachTimeOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import { useFailure } from '@/backend/client/useFailure';
 import { useRoomStores } from '@/rooms/RoomsContext';
@@ -30,12 +31,14 @@ export function useConnecting(firstCode: string, people: number) {
 
   useEffect(() => {
     if (!linkedCode) return;
-    peekCode(linkedCode).then(
-      (peeked) => setOwner(peeked.ok ? peeked.owner : null),
-      (failure: unknown) => {
-        report(failure, 'people.peek');
-        setOwner(null); // the code stands in its field all the same
-      },
+    return eachTimeOnline(() =>
+      peekCode(linkedCode).then(
+        (peeked) => setOwner(peeked.ok ? peeked.owner : null),
+        (failure: unknown) => {
+          report(failure, 'people.peek');
+          setOwner((known) => (known === 'unread' ? null : known)); // the code stands in its field all the same
+        },
+      ),
     );
   }, [linkedCode]);
 

@@ -1,5 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useState } from 'react';
+import { eachTimeOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import { CoupleAwaited } from '@/couples/room/CoupleAwaited';
 import { useCouple } from '@/couples/room/CoupleContext';
@@ -57,21 +58,23 @@ function useChoice(pack: string, filter: string | undefined): CoupleChoice | 'mi
   const deal = isDealId(pack) ? pack : null;
   useEffect(() => {
     if (deal === null) return;
-    let isOver = false;
-    function show(choice: CoupleChoice | 'missing') {
-      if (!isOver) setFound({ deal: pack, choice });
-    }
-    readCoupleDeal(deal).then(
-      (dealt) => show(dealt ? { pack: NIGHT, filter: dealt.filter } : 'missing'),
-      (error) => {
+    let isWanted = true;
+    const release = eachTimeOnline(async () => {
+      if (!isWanted) return; // a quiz that has begun goes on
+      try {
+        const dealt = await readCoupleDeal(deal);
+        if (isWanted) setFound({ deal, choice: dealt ? { pack: NIGHT, filter: dealt.filter } : 'missing' });
+        isWanted = false;
+      } catch (error) {
         report(error, 'couples.trivia.legacy');
-        show('missing');
-      },
-    );
+        if (isWanted) setFound({ deal, choice: 'missing' });
+      }
+    });
     return () => {
-      isOver = true;
+      isWanted = false;
+      release();
     };
-  }, [deal, pack]);
+  }, [deal]);
   if (isPackId(pack)) return { pack, filter: null };
   if (pack === NIGHT) return { pack, filter: isFilter(filter) ? filter : MIXED };
   if (deal === null) return 'missing';
