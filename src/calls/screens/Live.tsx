@@ -30,7 +30,7 @@ export function EndedExit() {
   const { lastTarget } = useCalls();
   const exit = useExitToRoom();
   const [roomId] = useState(() => lastTarget.get()?.id);
-  // oxlint-disable-next-line react-hooks/exhaustive-deps -- once, when it shows first
+  // once, when it shows first
   useEffect(() => exit(roomId), [roomId]);
   return <NoCallYet stays />;
 }
@@ -59,7 +59,7 @@ function useLeaveAfter(isLive: boolean): boolean {
   }
   useEffect(() => {
     if (hasLeft && !isLive) leave(() => exit(lastTarget.get()?.id ?? roomId));
-    // oxlint-disable-next-line react-hooks/exhaustive-deps -- once for each call that ends
+    // once for each call that ends
   }, [hasLeft, isLive]);
   return hasLeft;
 }

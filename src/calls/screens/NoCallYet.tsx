@@ -13,7 +13,7 @@ export function NoCallYet({ stays = false }: { stays?: boolean }) {
     if (stays) return;
     const timer = setTimeout(close, PATIENCE_MS);
     return () => clearTimeout(timer);
-    // oxlint-disable-next-line react-hooks/exhaustive-deps -- a new drawing grants no more time
+    // a new drawing grants no more time
   }, [stays]);
   return <View style={{ flex: 1, backgroundColor: c['bg.page'] }} />;
 }

@@ -38,7 +38,7 @@ export function Ringing() {
   const isGone = last !== null && !now && !isAnswering && !wasHandedOver;
   useEffect(() => {
     if (isGone) close();
-    // oxlint-disable-next-line react-hooks/exhaustive-deps -- once for each ring that goes
+    // once for each ring that goes
   }, [isGone]);
 
   async function answer(kind: 'audio' | 'video') {

@@ -34,7 +34,7 @@ export function useUpcomingPlans() {
         release();
         isCurrent = false;
       };
-      // oxlint-disable-next-line react-hooks/exhaustive-deps -- `asked` asks for another read
+      // `asked` asks for another read
     }, [allRooms, asked]),
   );
   const shown = areRoomsKnown && plans ? outsideCouples(plans, ({ roomId }) => roomId, allRooms) : null;

@@ -52,7 +52,7 @@ export function useMemories(roomId: string, { me, memberId }: Ids) {
         release();
         isCurrent = false;
       };
-      // oxlint-disable-next-line react-hooks/exhaustive-deps -- the last only asks for another read
+      // the last only asks for another read
     }, [roomId, me, memberId, asked]),
   );
 
