@@ -51,6 +51,7 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
   const [month, setMonth] = useState(() => monthOf(today));
   const [isAdding, setAdding] = useState(false);
   const [editing, setEditing] = useState<string | null>(null);
+  const [lastToday, setLastToday] = useState(today);
   const [withId] = useState(createIds);
   const [inTurn] = useState(createTurnsEach); // the last of quick answers counts
   const important = useImportant(month, dates, { me, partner });
@@ -68,6 +69,12 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
   function show(shown: DayKey) {
     pick(shown);
     setMonth(monthOf(shown));
+  }
+
+  // At midnight whoever looks at today goes on doing so, unless they are writing a plan for the day that ends.
+  if (lastToday !== today) {
+    setLastToday(today);
+    if (day === lastToday && !isAdding) show(today);
   }
 
   const rows: Rows = {
