@@ -68,12 +68,16 @@ async function fingerprint(): Promise<string> {
 const viteBuild = (folder: string) =>
   run('The web bundle', folder, '.', 'vite/bin/vite.js', 'build', '--bypass-lock', '--emptyOutDir', '--outDir');
 
-/** As the build for phones makes it, but not minified: so errors name the functions that they passed. */
+/**
+ * As the build for phones makes it, but not minified: so errors name the functions that they passed. More than two threads
+ * are done a little sooner, but each of them warms up for itself, which is half as much work again.
+ */
 async function androidBundle(folder: string): Promise<void> {
   await mkdir(folder, { recursive: true });
   const as = ['--platform', 'android', '--dev', 'false', '--minify', 'false', '--entry-file', 'e2e/phone/entry.ts'];
+  const by = ['--max-workers', '2'];
   const to = ['--bundle-output', join(folder, 'app.js'), '--assets-dest'];
-  await run('The bundle for Android', folder, '.', 'expo/bin/cli', 'export:embed', ...as, ...to);
+  await run('The bundle for Android', folder, '.', 'expo/bin/cli', 'export:embed', ...as, ...by, ...to);
 }
 
 /** Bundles a project with the framework's own tool: this one, or another one that uses its packages. */
