@@ -65,6 +65,8 @@ export type RoomOptions = {
 
 export type Person = { userId: string; name: string };
 
+export type Decision = 'play' | 'pause' | 'seek' | 'load';
+
 /** What the parts of a room do for one another. */
 export type Acts = Pick<
   WatchRoomActions,
@@ -77,7 +79,7 @@ export type Acts = Pick<
   apply(intent: WatchIntent): void;
   setIntent(intent: WatchIntent): void;
   /** Decides without telling anybody yet. */
-  decide(playing: boolean, at: number, kind?: 'load'): void;
+  decide(playing: boolean, at: number, kind?: Decision): void;
   /** Says again where the film is, for somebody who has just come. */
   tickSoon(): void;
   /** Tells the room which film was started here. */
@@ -115,6 +117,8 @@ const moving = () => ({
   lastApplyMs: 0,
   /** The player has said that it does what it was last told. What it says against that is somebody's press. */
   hasObeyed: false,
+  /** The film is over, and stands at its end. */
+  hasEnded: false,
   sample: null as Sample | null,
   lastSaveMs: 0,
   /** It is known what the room watched when the user came: the backend has said so, or else somebody there. */

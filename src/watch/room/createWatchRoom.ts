@@ -1,4 +1,5 @@
 import { setWatchOpen } from '../openWatch';
+import { createAgreement } from './agreement';
 import { createCore, type RoomOptions, type WatchCalls } from './core';
 import { createHistory } from './history';
 import { createOpening } from './opening';
@@ -12,6 +13,7 @@ import type { WatchRoom } from './watchRoom';
 export function createWatchRoom(options: RoomOptions, calls: WatchCalls): WatchRoom {
   const core = createCore(options, calls);
   const playback = createPlayback(core);
+  const agreement = createAgreement(core);
   const history = createHistory(core);
   const opening = createOpening(core);
   const starting = createStarting(core);
@@ -31,7 +33,7 @@ export function createWatchRoom(options: RoomOptions, calls: WatchCalls): WatchR
     start() {
       core.is.isOver = false;
       setWatchOpen(options.roomId);
-      const ends = [playback.start(), share.start(), presence.start()];
+      const ends = [playback.start(), agreement.start(), share.start(), presence.start()];
       void opening.begin();
       void history.reloadHistory();
       return () => {

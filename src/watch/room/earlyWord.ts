@@ -1,11 +1,9 @@
 import type { IntentEvent } from '../rules/intent';
 import { itemKey } from '../rules/items';
-import type { Core } from './core';
+import type { Core, Decision } from './core';
 
 /** For so long a decision counts that was made before anything was heard of the others. */
 const EARLY_MS = 8_000;
-
-export type Decision = 'play' | 'pause' | 'seek' | 'load';
 
 /**
  * Remembers what this phone decided before it had heard of the others. They may be further than it knew, and then they
