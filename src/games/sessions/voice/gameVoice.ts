@@ -3,19 +3,14 @@ import { levelOf } from '@/calls/session/media/levels';
 import { SELF, SPEAK_POLL_MS, SpeakingDetector } from '@/calls/session/media/speakers';
 import { tuneOpus } from '@/calls/session/tuneOpus';
 import { refusal } from '@/couples/data/refusal';
-import type { CallAudio } from '@/platform/callAudio.types';
 import type { Candidate, IceServer, Peer, Stream, WebRtc } from '@/platform/webrtc.types';
 import { createStore } from '@/store';
+import { keepLoud, type LoudAudio } from './keepLoud';
 import { linksToDrop, offersFirst, sameTalk, talkingNow, type VoiceStop } from './voiceRules';
 import { type GameVoiceSignal, type HeardVoiceSignal, voiceSignalOf } from './voiceSignal';
 
 /** How often somebody in a voice says that they are still there. */
 export const CHECK_IN_MS = 10_000;
-
-/** When the sound is moved to the loudspeaker again: other apps and plugs take it away. */
-const LOUD_AGAIN_MS = [600, 1_800] as const;
-const LOUD_EVERY_MS = 2_000;
-const LOUD_PAUSE_MS = 1_000;
 
 export type GameVoiceSnapshot = {
   phase: 'joining' | 'live' | 'ended';
@@ -27,7 +22,7 @@ export type GameVoiceSnapshot = {
 
 export type VoicePhone = {
   webrtc: Pick<WebRtc, 'openMedia' | 'createPeer'>;
-  audio: Pick<CallAudio, 'start' | 'stop' | 'onRoutes' | 'choose' | 'forceSpeaker'>;
+  audio: LoudAudio;
   iceServers: () => Promise<IceServer[]>;
   /** Settles with its release once it hears. */
   openInbox: (hear: (message: unknown) => void) => Promise<() => void>;
@@ -69,13 +64,12 @@ export function createGameVoice(me: string, phone: VoicePhone) {
   const timers: ReturnType<typeof setInterval>[] = [];
   let stream: Stream | null = null;
   let closeInbox: (() => void) | null = null;
-  let unfollowRoutes = () => {};
+  let sound: ReturnType<typeof keepLoud> | null = null;
   let heard: readonly string[] = [];
   let measured: ReadonlySet<string> = new Set();
   let isOpen = false;
   let isOver = false;
   let isReading = false;
-  let loudAt = 0;
 
   const isLive = () => state.get().phase === 'live';
 
@@ -138,7 +132,7 @@ export function createGameVoice(me: string, phone: VoicePhone) {
     });
     connection.addEventListener('connectionstatechange', () => {
       if (links.get(userId) !== made) return;
-      if (connection.connectionState === 'connected') loud();
+      if (connection.connectionState === 'connected') sound?.loud();
       if (connection.connectionState === 'failed' || connection.connectionState === 'closed') drop(userId);
     });
     if (isLive() && !state.get().people.includes(userId)) setPeople([...state.get().people, userId]);
@@ -254,18 +248,6 @@ export function createGameVoice(me: string, phone: VoicePhone) {
     }
   }
 
-  function loud() {
-    if (isOver) return;
-    loudAt = Date.now();
-    const failed = reported('gameVoice.loud');
-    try {
-      phone.audio.forceSpeaker(true);
-      phone.audio.choose('speaker').catch(failed);
-    } catch (error) {
-      failed(error);
-    }
-  }
-
   async function readLevels() {
     if (isReading || isOver) return;
     isReading = true;
@@ -294,11 +276,8 @@ export function createGameVoice(me: string, phone: VoicePhone) {
     for (const timer of timers) clearInterval(timer);
     phone.leave().catch(reported('gameVoice.leave'));
     for (const userId of links.keys()) close(userId);
-    if (stream) {
-      for (const track of stream.getTracks()) track.stop();
-      unfollowRoutes();
-      phone.audio.stop();
-    }
+    for (const track of stream?.getTracks() ?? []) track.stop();
+    sound?.stop();
     stream = null;
     closeInbox?.();
     detector.reset();
@@ -315,12 +294,7 @@ export function createGameVoice(me: string, phone: VoicePhone) {
     stream = capture.stream;
     servers = ice;
     for (const track of stream.getAudioTracks()) track.enabled = isOpen;
-    phone.audio.start('audio');
-    unfollowRoutes = phone.audio.onRoutes(({ selected }) => {
-      if (selected !== 'speaker' && Date.now() - loudAt > LOUD_PAUSE_MS) loud();
-    });
-    loud();
-    timers.push(...LOUD_AGAIN_MS.map((ms) => setTimeout(loud, ms)), setInterval(loud, LOUD_EVERY_MS));
+    sound = keepLoud(phone.audio);
 
     const release = await phone.openInbox(receive);
     if (isOver) return release();
