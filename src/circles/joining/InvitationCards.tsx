@@ -1,7 +1,7 @@
 import { type Href, router, useNavigation } from 'expo-router';
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { inviteDestination, inviteOutcomeLine } from '@/backend/models/inviteCard';
 import { answerInvitation, type Invitation } from '@/couples/invitations';
@@ -19,7 +19,7 @@ export function InvitationCards({ kind }: { kind?: JoinKind }) {
   const { list, load } = useMyInvitations();
   const { refresh } = useRoomStores();
   const screen = useNavigation();
-  const [outcomeLine, setOutcomeLine] = useState<string | null>(null);
+  const [outcomeLine, setOutcomeLine] = useFailure();
   const shown = list?.filter((invitation) => !kind || kindOf(invitation.kind) === kind) ?? [];
 
   async function answer(invitation: Invitation, accept: boolean): Promise<void> {

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/account/AuthContext';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { Footnote } from '@/conversation/pages/Footnote';
 import { SectionHead } from '@/conversation/pages/SectionHead';
@@ -35,7 +36,7 @@ export function CalendarBody({ roomId }: { roomId: string }) {
   const { answer: events, error, load } = useReading(() => readEvents(roomId), 'calendar.read');
   const [filter, setFilter] = useState<'both' | 'one'>('both');
   const [inTurn] = useState(createTurnsEach);
-  const [replyError, setReplyError] = useState<string | null>(null);
+  const [replyError, setReplyError] = useFailure();
   const now = useNow();
   const kept = events?.filter((event) => goingTo(event) > 1 === (filter === 'both')) ?? [];
 

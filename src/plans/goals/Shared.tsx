@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
-import { useState } from 'react';
 import { View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { MotionList, MotionRow } from '@/design/motion';
 import { space } from '@/design/tokens/dev2Scales';
@@ -52,7 +52,7 @@ function Goals({ scope }: { scope: RoomScope }) {
 /** One circle's goals. Another circle needs a key of its own. */
 export function RealGoals({ roomId }: { roomId: string }) {
   const { answer: goals, error, load } = useReading(() => readGoals(roomId), 'shared.goals');
-  const [addError, setAddError] = useState<string | null>(null);
+  const [addError, setAddError] = useFailure();
   const add = useAdding();
 
   async function press(goal: Goal, amount: number) {

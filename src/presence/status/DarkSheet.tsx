@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useMyLetter } from '@/account/useMyLetter';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { clock as clockOf } from '@/clock';
 import { space } from '@/design/tokens/dev2Scales';
@@ -26,7 +27,7 @@ export function DarkSheet() {
   const { now, goDark } = useLight();
   const [key, choose] = useState(() => darkKeyFrom(asked, now()));
   const [lettingCheckIns, letCheckIns] = useState(true);
-  const [warning, warn] = useState<string | null>(null);
+  const [warning, warn] = useFailure();
   const leave = useBack().go;
   const me = { letter: useMyLetter(), uri: useMyPhoto() };
 

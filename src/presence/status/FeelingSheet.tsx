@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { clockOf } from '@/backend/models/time';
 import { space } from '@/design/tokens/dev2Scales';
@@ -36,7 +37,7 @@ export function FeelingSheet() {
   const [glow, feel] = useState<GlowKey>('steady');
   const [activity, act] = useState<ActivityKey | null>('commuting');
   const [showFor, choose] = useState<FeelingFor>('tonight');
-  const [warning, warn] = useState<string | null>(null);
+  const [warning, warn] = useFailure();
   const leave = useBack().go;
   const time = new Date(useLightTime());
 

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
+import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { clockOf, timeOf } from '@/backend/models/time';
 import { feelingUntil } from '@/presence/beacon/feelingEnd';
@@ -16,7 +17,7 @@ export function useFeeling(roomId: string | undefined) {
   const mine = entries.find(({ isSelf }) => isSelf);
   const [picked, setPicked] = useState<{ key: GlowKey; until: Date; at: number } | null>(null);
   const [busy, setBusy] = useState<GlowKey | null>(null);
-  const [failed, setFailed] = useState<string | null>(null);
+  const [failed, setFailed] = useFailure();
   // The room may have heard of a later one since. It may also see none at all.
   const isOver = picked !== null && Boolean(mine?.glow) && (readAt ?? 0) > picked.at;
   const last = isOver ? null : picked;
