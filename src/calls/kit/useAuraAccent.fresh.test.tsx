@@ -27,5 +27,6 @@ it.each<[RoomKind, AccentKey | null, string]>([
     </InCall>,
   );
   await expect.element(page.getByText(`Accent: ${accent}`)).toBeVisible();
-  expect(readCoupleAccent).toHaveBeenCalledTimes(kind === 'couple' ? 1 : 0);
+  // What is there at once is drawn before anything is read.
+  await expect.poll(() => readCoupleAccent).toHaveBeenCalledTimes(kind === 'couple' ? 1 : 0);
 });

@@ -1,5 +1,6 @@
+import type {} from '@vitest/browser-playwright';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { page, userEvent } from 'vitest/browser';
+import { cdp, page, userEvent } from 'vitest/browser';
 import { setOwner } from '@/backend/data/owner';
 import { storage } from '@/platform/storage';
 import { show } from '@/testing/stage';
@@ -54,12 +55,22 @@ it('leads to a group', async () => {
   await expect.element(emoji('flag: Andorra')).toBeInViewport();
 });
 
+/** In the middle of the first emoji. The test's page stands scaled in a larger one, which is what the browser's input knows. */
+function mouse(type: 'mousePressed' | 'mouseReleased') {
+  const { x, y, width, height } = emoji('grinning face').element().getBoundingClientRect();
+  const scale = (window.frameElement?.getBoundingClientRect().height ?? innerHeight) / innerHeight;
+  const at = { x: (x + width / 2) * scale, y: (y + height / 2) * scale };
+  return cdp().send('Input.dispatchMouseEvent', { type, ...at, button: 'left', clickCount: 1 } as never);
+}
+
 it('shows a held emoji large, and does not take it for a tap', async () => {
   open();
   const large = page.getByRole('img', { name: 'grinning face', exact: true });
-  const press = async () => emoji('grinning face').click({ delay: 1500 });
   const seen = async () => expect.element(large).toBeVisible();
-  await Promise.all([press(), seen()]);
+  await emoji('grinning face').hover();
+  await mouse('mousePressed');
+  await seen(); // however long that takes
+  await mouse('mouseReleased');
   await expect.element(large).not.toBeInTheDocument();
   (emoji('grinning face').element() as HTMLElement).focus();
   await userEvent.keyboard('{Shift>}{F10}{/Shift}');

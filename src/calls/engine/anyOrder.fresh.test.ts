@@ -22,6 +22,7 @@ const ROOM: Room = {
 /** People who call, answer, decline, bring others, lose their phones and leave, over a relay that does what it likes. */
 async function play(seed: number) {
   const random = seededRandom(seed);
+  vi.spyOn(Math, 'random').mockImplementation(seededRandom(-seed)); // the names that phones make up
   const below = (count: number) => Math.floor(random() * count);
   const any = <One>(list: readonly One[]) => list[below(list.length)] as One;
   let isRough = true;
@@ -83,6 +84,7 @@ async function faultsOf(seed: number): Promise<string[]> {
   }
   for (const one of phones) one.leave();
   await pass(0);
+  // True in a process of its own: elsewhere, what other tests have left behind may set timers, too.
   if (world.inboxes() + vi.getTimerCount() > 0) faults.push('something goes on after everybody has left');
   vi.clearAllTimers();
   return faults;
