@@ -23,8 +23,9 @@ type Props = Pair & { games: readonly CoupleGame[]; tables: readonly CircleGame[
 /** A game that goes on, as a tile or a row shows it. */
 type Going = { id: string; snapshot: GameSnapshot; moves?: number };
 
-const openTable = (id: string) => router.push({ pathname: '/couples/play/[id]', params: { id } });
-const openGame = (id: string) => router.push({ pathname: '/couples/game/[id]', params: { id } });
+// Whoever starts a game that the partner starts, too, may be on its way there already: a push would open it twice.
+const openTable = (id: string) => router.navigate({ pathname: '/couples/play/[id]', params: { id } });
+const openGame = (id: string) => router.navigate({ pathname: '/couples/game/[id]', params: { id } });
 
 const BLOCKED = "Games aren't available between you two right now.";
 

@@ -62,7 +62,7 @@ function Lobby({ lobby, now, dismiss, refresh, me, isPutAway, onPutAway }: Props
 
   function play() {
     setOpen(false);
-    router.push({ pathname: '/games/play/[id]', params: { id: game.id } });
+    router.navigate({ pathname: '/games/play/[id]', params: { id: game.id } });
   }
   async function go() {
     if (!view.mayJoin) return play();

@@ -70,13 +70,13 @@ function Ring({ me, room, call, partner, end }: RingProps) {
   async function join() {
     if (!trivia?.ask) {
       end();
-      return router.push(gameRoute(scope, gameId));
+      return router.navigate(gameRoute(scope, gameId));
     }
     const act = () => joinCircleGame(gameId);
     const fallback = "They've stopped playing. Try again later.";
     if (!(await run({ where: 'takeover.ask', act, fallback }))) return;
     end();
-    router.push({ pathname: '/couples/play/[id]', params: { id: gameId } });
+    router.navigate({ pathname: '/couples/play/[id]', params: { id: gameId } });
   }
   async function soon() {
     const act = () => sendMessage(room.id, room.memberId, `In 5 min for ${GAME_NAME[kind]}.`);
