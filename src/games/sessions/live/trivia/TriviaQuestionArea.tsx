@@ -3,6 +3,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { bankPackTitle } from '@/games/content/triviaFilter';
+import { useInSight } from '@/games/kit/frame/inSight';
 import { Chip } from '@/games/kit/gold/goldTexts';
 import { SeatHexes } from '@/games/kit/gold/SeatHex';
 import { TriviaScope } from '@/games/kit/look/gameLook';
@@ -21,6 +22,8 @@ import type { TriviaPick } from './useAnswers';
 export function TriviaQuestionArea({ play }: { play: Play }) {
   const { game, me, busy, now, plainName, trivia } = play;
   const { question, pick, marks } = trivia;
+  const head = useInSight(pick ? null : game.round);
+  const end = useInSight(pick ? game.round : null); // on a small phone the answers fill the screen
   if (game.status !== 'active' || !question) return null;
   const people = game.players.flatMap((userId, seat) =>
     userId ? [{ userId, name: plainName(userId), score: game.scores[seat] ?? 0 }] : [],
@@ -30,7 +33,7 @@ export function TriviaQuestionArea({ play }: { play: Play }) {
   const mine = me === null ? [] : [{ userId: me, name: plainName(me) }];
   return (
     <TriviaScope mode="group">
-      <View style={styles.head}>
+      <View ref={head} style={styles.head}>
         <Chip label={`Question ${game.round + 1} of ${QUESTIONS}`} />
         <ScoreChips people={people} me={me} />
       </View>
@@ -57,8 +60,10 @@ export function TriviaQuestionArea({ play }: { play: Play }) {
           />
         ))}
       </Answers>
-      {pick && <RevealToast verdict={pick.right ? 'right' : 'wrong'} />}
-      <WhoAnswered play={play} />
+      <View ref={end} style={styles.end}>
+        {pick && <RevealToast verdict={pick.right ? 'right' : 'wrong'} />}
+        <WhoAnswered play={play} />
+      </View>
     </TriviaScope>
   );
 }
@@ -97,6 +102,7 @@ function WhoAnswered({ play: { game, me, nameOf, plainName } }: { play: Play }) 
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space[6] },
+  end: { gap: 18 },
   answered: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space[4] },
   line: { flexShrink: 1 },
 });
