@@ -1,6 +1,7 @@
 import type { CallLog } from '@/backend/models/callLog';
 import { clockOf } from '@/backend/models/time';
 import { counted } from '@/counted';
+import { joinNames } from '@/joinNames';
 
 /** What a screen shows for one call. */
 export type CallView = {
@@ -114,13 +115,12 @@ function joinedWords(log: CallLog, me: string | null, nameOf: NameOf): string | 
   const joined = log.outcome === 'completed' ? log.people.filter((person) => person !== log.caller) : [];
   if (joined.length === 0) return null;
   const others = joined.filter((person) => person !== me);
-  const entries = others.map((person) => nameOf(person)).filter((name) => !!name);
+  const entries = others.flatMap((person) => nameOf(person) || []);
   if (others.length < joined.length) entries.unshift('You');
   const unnamed = joined.length - entries.length;
   if (unnamed > 0) entries.push(countWords(unnamed, entries.length > 0));
   if (entries.length > 3) return `${entries.slice(0, 2).join(', ')} and ${joined.length - 2} others joined`;
-  const last = entries.pop();
-  return `${entries.length > 0 ? `${entries.join(', ')} and ` : ''}${last} joined`;
+  return `${joinNames(entries)} joined`;
 }
 
 function countWords(count: number, besidesOthers: boolean): string {

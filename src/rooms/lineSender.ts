@@ -11,3 +11,7 @@ export const faceOf = (sender: Pick<RoomPerson, 'name' | 'tone'> | null | undefi
   tone: sender?.tone ?? 'neutral',
   ...(sender?.name && { name: sender.name }),
 });
+
+/** What a person of a room is called, for the user among them too. Who has left may have no name any more. */
+export const calledHere = (person: Pick<RoomPerson, 'name' | 'isSelf'> | null | undefined): string =>
+  person?.isSelf ? 'You' : person?.name || 'Someone';

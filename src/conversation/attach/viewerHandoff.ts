@@ -1,5 +1,6 @@
 import { createOwnedStore } from '@/backend/data/owner';
 import type { Message } from '@/backend/models/message';
+import { calledHere } from '@/rooms/lineSender';
 import type { RoomPerson } from '@/rooms/room';
 import { senderOf } from '../thread/sender';
 
@@ -25,7 +26,7 @@ export function viewerItems(messages: readonly Message[], people: readonly RoomP
     const { id, kind, mediaPath, thumbPath, createdAt, deletedAt } = message;
     if (deletedAt || !mediaPath || (kind !== 'photo' && kind !== 'video')) return [];
     const sender = senderOf(message, people);
-    const who = sender?.isSelf ? 'You' : sender?.name || 'Someone';
+    const who = calledHere(sender);
     return [{ id, kind, path: mediaPath, thumbPath, who, createdAt }];
   });
 }

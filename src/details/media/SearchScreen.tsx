@@ -7,6 +7,7 @@ import { report } from '@/backend/client/report';
 import type { Message } from '@/backend/models/message';
 import { clockOf, timeOf } from '@/backend/models/time';
 import { counted } from '@/counted';
+import { calledHere } from '@/rooms/lineSender';
 import { NotHere } from '@/ui/routeStates';
 import { CoupleRoomLock } from '@/couples/lock/CoupleRoomLock';
 import { MotionList, MotionRow } from '@/design/motion';
@@ -110,7 +111,7 @@ type ResultProps = {
 };
 
 function Result({ roomId, message: { id, createdAt, body }, query, sender, now, last }: ResultProps) {
-  const who = sender?.isSelf ? 'You' : sender?.name || 'Someone';
+  const who = calledHere(sender);
   const text = body ?? '';
   const date = new Date(timeOf(createdAt)).toLocaleDateString();
   return (

@@ -6,6 +6,7 @@ import { clockOf } from '@/backend/models/time';
 import { MotionList, MotionRow } from '@/design/motion';
 import { useTick } from '@/design/theme/useTick';
 import { SplitHeadline } from '@/design/type/headings';
+import { calledHere } from '@/rooms/lineSender';
 import { roomMembers } from '@/rooms/members';
 import { isRealRoom } from '@/rooms/realRoom';
 import type { Room, RoomMember } from '@/rooms/room';
@@ -111,7 +112,7 @@ type StarProps = {
 function Star({ star, room, members, now, last, isOpen, onHold, onUnstar }: StarProps) {
   const { messageId, roomId, kind, createdAt, senderMemberId } = star;
   const sender = members.find(({ memberId }) => memberId === senderMemberId);
-  const who = sender?.isSelf ? 'You' : sender?.name || 'Someone';
+  const who = calledHere(sender);
   const head = room && room.kind !== 'direct' ? `${who} · ${room.name}` : who;
   const body = kind === 'text' ? (star.body ?? '') : (WORDS.get(kind) ?? 'A message');
   return (

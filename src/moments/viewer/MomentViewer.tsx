@@ -13,6 +13,7 @@ import { type } from '@/design/tokens/typeScale';
 import { Text } from '@/design/type/Text';
 import { backgroundImage } from '@/platform/backgroundImage';
 import { MovingPicture } from '@/platform/movingPicture';
+import { calledHere } from '@/rooms/lineSender';
 import { useBack } from '@/ui/back';
 import { Button } from '@/ui/classic/Button';
 import { stepViewer } from '../board/board';
@@ -21,7 +22,7 @@ import { fontFace, groundColors, groundImage } from '../momentLook';
 import { momentWords, type Spark } from '../spark';
 import { BottomBar } from './BottomBar';
 import { MomentVideo } from './MomentVideo';
-import { authorLabel, TopBar } from './TopBar';
+import { TopBar } from './TopBar';
 import { useMomentMedia } from './useMomentMedia';
 import { useSequence } from './useSequence';
 
@@ -101,7 +102,7 @@ function Sequence({ moments, people, start, onClose }: SequenceProps) {
       <Shown
         key={moment.id}
         moment={moment}
-        label={authorLabel(author)}
+        label={calledHere(author)}
         paused={!isAwake}
         onEnd={() => go('next')}
         onProgress={(share) => setProgress({ id: moment.id, share })}

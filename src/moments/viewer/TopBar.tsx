@@ -6,6 +6,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { alpha } from '@/design/tokens/colourMaths';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
+import { calledHere } from '@/rooms/lineSender';
 import type { RoomPerson } from '@/rooms/room';
 import { ActionChip } from '@/ui/classic/ActionChip';
 import { IconButton } from '@/ui/classic/IconButton';
@@ -45,13 +46,9 @@ export function TopBar({ moment, author, index, count, progress, now, onReport, 
   );
 }
 
-/** What the moment's author is called here. */
-export const authorLabel = (author: RoomPerson | null): string =>
-  author?.isSelf ? 'You' : (author?.name ?? 'Someone');
-
 function Author({ moment, author, now }: Pick<Props, 'moment' | 'author' | 'now'>) {
   const { c } = useTheme();
-  const label = authorLabel(author);
+  const label = calledHere(author);
   const canOpen = author !== null && !author.isSelf;
   const open = () =>
     author &&

@@ -6,7 +6,7 @@ import { callLine, callView } from '@/calls/callView';
 import { initialOf } from '@/design/type/initial';
 import { expressionMsg, expressionQuoteOf } from '@/expressions/expression';
 import { voiceLength } from '@/expressions/voice/voiceLength';
-import { faceOf } from '@/rooms/lineSender';
+import { calledHere, faceOf } from '@/rooms/lineSender';
 import type { RoomPerson } from '@/rooms/room';
 import { attachmentMsg, quoteLine, shownPath } from '../../attach/attachmentLines';
 import { senderOf } from '../sender';
@@ -32,21 +32,19 @@ type RowParts = {
 export const isFromMe = ({ senderUserId }: Message, sender: RoomPerson | undefined, me: string | null): boolean =>
   sender ? sender.isSelf : senderUserId !== null && senderUserId === me;
 
-const nameOf = (person: RoomPerson | undefined): string => (person?.isSelf ? 'You' : person?.name || 'Someone');
-
 const namesOf = (people: readonly RoomPerson[]): LineNames =>
   Object.fromEntries(people.map(({ userId, name }) => [userId, name]));
 
 /** What a reply shows of the message that it answers. */
 export function quoteOf(quoted: Message, people: readonly RoomPerson[]): LineQuote {
   const words = quoted.kind === 'text' ? quoted.body : (expressionQuoteOf(quoted) ?? quoteLine(quoted.kind));
-  return { who: nameOf(senderOf(quoted, people)), text: quoted.deletedAt ? 'Message deleted' : (words ?? '') };
+  return { who: calledHere(senderOf(quoted, people)), text: quoted.deletedAt ? 'Message deleted' : (words ?? '') };
 }
 
 /** None until somebody has answered. */
 export function answerLine({ answer, toMember }: Flare, people: readonly RoomPerson[]): string | null {
   const to = people.find(({ memberId }) => memberId === toMember);
-  return answer === null ? null : `${nameOf(to)} answered: ${flareAnswerLabel(answer)}`;
+  return answer === null ? null : `${calledHere(to)} answered: ${flareAnswerLabel(answer)}`;
 }
 
 const EARLIER: LineQuote = { who: 'Earlier message', text: 'Tap to find it' };
@@ -58,7 +56,7 @@ export function messageRow(message: Message, parts: RowParts): ThreadRow {
   const isMine = isFromMe(message, sender, me);
   const meta = clockOf(message.createdAt);
   if (message.deletedAt) {
-    return { kind: 'deleted', body: `${isMine ? 'You' : nameOf(sender)} deleted this message`, self: isMine, meta };
+    return { kind: 'deleted', body: `${isMine ? 'You' : calledHere(sender)} deleted this message`, self: isMine, meta };
   }
   if (call) {
     const nameOfCaller = (userId: string) => people.find((person) => person.userId === userId)?.name;
@@ -77,8 +75,8 @@ export function messageRow(message: Message, parts: RowParts): ThreadRow {
   if (attachment) return attachment;
   if (kind === 'system' && body) return { kind: 'notice', body };
   if (kind !== 'text') {
-    const sent = `${isMine ? 'You' : nameOf(sender)} sent something this version of Velmora can't show`;
-    return { kind: 'system', who: sender ? initialOf(nameOf(sender)) : '·', body: `${sent} · ${meta}` };
+    const sent = `${isMine ? 'You' : calledHere(sender)} sent something this version of Velmora can't show`;
+    return { kind: 'system', who: sender ? initialOf(calledHere(sender)) : '·', body: `${sent} · ${meta}` };
   }
   const quote = message.replyTo ? { quote: parts.quoted ? quoteOf(parts.quoted, people) : EARLIER } : {};
   if (isMine) return { kind: 'sent', body: body ?? '', meta, ...quote };
@@ -106,7 +104,7 @@ function mediaRow(
 /** A check-in or a planned call, each as far as it is known. */
 function cardRow(message: Message, sender: RoomPerson | undefined, parts: RowParts, time: string): ThreadRow {
   const { people, me, flare, plan, isAdmin } = parts;
-  const meta = sender ? `${nameOf(sender)} · ${time}` : time;
+  const meta = sender ? `${calledHere(sender)} · ${time}` : time;
   if (message.kind === 'flare' && flare) {
     const answers = FLARE_ANSWERS[flare.kind];
     const to = people.find(({ memberId }) => memberId === flare.toMember);
@@ -114,7 +112,7 @@ function cardRow(message: Message, sender: RoomPerson | undefined, parts: RowPar
       const from = sender?.name || 'Someone';
       return { kind: 'flare', from, title: FLARE_TITLE[flare.kind], answers, flareId: flare.id, flareKind: flare.kind };
     }
-    const waiting = answers.length > 0 ? `Waiting for ${nameOf(to)} to answer` : `Sent to ${nameOf(to)}`;
+    const waiting = answers.length > 0 ? `Waiting for ${calledHere(to)} to answer` : `Sent to ${calledHere(to)}`;
     return { kind: 'card', title: FLARE_TITLE[flare.kind], body: answerLine(flare, people) ?? waiting, meta };
   }
   if (message.kind === 'card' && plan) {

@@ -1,5 +1,6 @@
 import type { CircleGame } from '@/backend/models/game';
 import { counted } from '@/counted';
+import { joinNames } from '@/joinNames';
 
 /** How long all write, how long the others guess about one of them, and how long the lie shows. */
 export const TL_WRITE_MS = 80_000;
@@ -71,8 +72,7 @@ export function resultsOf(players: Players, scores: CircleGame['scores'], lines:
 /** "A, B and C"; of four and more the first two, and how many others there are. */
 export function nameList(names: readonly string[]): string {
   if (names.length > 3) return `${names[0]}, ${names[1]} and ${names.length - 2} more`;
-  const last = names.at(-1) ?? '';
-  return names.length < 2 ? last : `${names.slice(0, -1).join(', ')} and ${last}`;
+  return joinNames(names);
 }
 
 const people = (count: number): string => counted(count, 'person', 'people');
