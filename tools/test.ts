@@ -9,6 +9,12 @@ import { createHeldPictures } from './heldPictures';
 import { installBrowser, installWindowless } from './installBrowser';
 import { LAST_BEGUN } from './lastBegun';
 
+const USAGE = `npm test
+
+Says whether everything is sound. It takes no flags; one kind of tests alone runs with
+
+  npx vitest run --project plain WORD     (see README.md)`;
+
 /** How many things held and how many did not, what to read in that case, and how long it only waited for its turn. */
 type Outcome = { passed: number; failed: number; said: string; waitedMs?: number };
 
@@ -201,6 +207,10 @@ async function main() {
     for (const pid of running.keys()) endGroup(pid, 'SIGKILL');
     rmSync(scratch, { recursive: true, force: true, maxRetries: 10 });
   });
+  if (process.argv.length > 2) {
+    console.log(USAGE);
+    process.exit(process.argv.includes('--help') ? 0 : 2);
+  }
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
     process.once(signal, async () => {
       interrupted = true;
