@@ -1,15 +1,18 @@
 import expoConfig from 'expo/config';
+import { readFileSync } from 'node:fs';
 import { defineConfig, type Plugin, type Rolldown } from 'vite';
 import { markSvg } from './src/design/brand/markSvg.ts';
 import { DEV2_PLUM } from './src/design/tokens/dev2Colours.ts';
 import { browserBuild } from './tools/browserBuild.mts';
 import { site } from './tools/sitePages.mts';
 
-/** The page shows the app's mark before any script has come. */
+/** The page shows the app's mark before anything else has come: a style sheet of its own would hold that up. */
 const mark: Plugin = {
   name: 'mark',
-  transformIndexHtml: (html) =>
-    html.replace('%MARK%', markSvg({ back: DEV2_PLUM.base, front: '#FFFFFF', rim: 'none', gap: true })),
+  transformIndexHtml: (html) => ({
+    html: html.replace('%MARK%', markSvg({ back: DEV2_PLUM.base, front: '#FFFFFF', rim: 'none', gap: true })),
+    tags: [{ tag: 'style', children: readFileSync('src/platform/browser/forcedColours.css', 'utf8') }],
+  }),
 };
 
 /** Lets a browser fetch what the first screen needs while it still reads the first script: home's, or the front door's. */
@@ -65,7 +68,7 @@ const starts = new Map<string, Set<string>>();
 
 /**
  * The modules that load by themselves, as routes do, and bring this one along. The kit page isn't counted: it shows
- * everything, and what it shares with one route would load with all of them.
+ * everything, and what it shares with one route would load with all of them. Neither is React Native's one entry.
  */
 function startsOf(id: string, graph: Graph): Set<string> {
   const known = starts.get(id);
@@ -73,7 +76,7 @@ function startsOf(id: string, graph: Graph): Set<string> {
   const found = new Set<string>();
   starts.set(id, found);
   const module = graph.getModuleInfo(id);
-  if (!module || id.endsWith('/screens/dev2-kit.tsx')) return found;
+  if (!module || /\/(screens\/dev2-kit\.tsx|react-native-web\/dist\/index\.js)$/.test(id)) return found;
   if (module.isEntry || module.dynamicImporters.length > 0) found.add(id);
   for (const importer of module.importers) for (const start of startsOf(importer, graph)) found.add(start);
   return found;
@@ -149,7 +152,12 @@ export default defineConfig(({ mode }) => ({
     rolldownOptions: {
       ...browserBuild.build.rolldownOptions,
       // Importing a file of these starts nothing: what nobody uses of an import point isn't loaded with it.
-      treeshake: { moduleSideEffects: [{ test: /\/src\/(design|ui)\//, sideEffects: false }] },
+      treeshake: {
+        moduleSideEffects: [
+          { test: /\/src\/(design|ui)\//, sideEffects: false },
+          { test: /\/react-native-gesture-handler\/lib\/module\/(components|handlers|web)\//, sideEffects: false },
+        ],
+      },
       output: {
         codeSplitting: { groups: [{ name: 'start', tags: ['$initial' as const] }, ...starters, ...scripts] },
         strictExecutionOrder: true, // keeps files in functions of their own: a browser reads a script faster so

@@ -1,5 +1,6 @@
 import { type BabelFileResult, transformAsync } from '@babel/core';
 import react from '@vitejs/plugin-react';
+import { readFileSync } from 'node:fs';
 import { readdir, readFile } from 'node:fs/promises';
 import { fileURLToPath } from 'node:url';
 import type { Plugin, UserConfig } from 'vite';
@@ -81,29 +82,51 @@ const onwards: Plugin = {
 
 /**
  * Parts of packages that the browser form never comes to, but would load first of all: the animations' ready-made
- * entrances, of which the app has its own, and their lists; the engine that gestures had before the present one; and the
- * router's own bars, previews and list of screens.
+ * entrances, of which the app has its own, and their lists; the engine that gestures had before the present one, and its lists and fields; the
+ * router's own bars, previews and list of screens; and what the backend's client has for passkeys, administrators and tables
+ * of analytics.
  */
 const UNUSED = new RegExp(
   [
     '/react-native-reanimated/.+/layoutReanimation/(web/animation|default\\w+)/',
     '/react-native-reanimated/.+/component/FlatList\\.',
     '/react-native-web/.+/Animated/components/Animated\\w+List\\.',
-    '/react-native-gesture-handler/.+/web_hammer/',
+    '/react-native-gesture-handler/.+/(web_hammer/|components/GestureComponents\\.)',
+    '/expo-router/build/react-navigation/(elements/(Badge|Button|Header/Header(BackButton)?)|.+/BottomTabItem)\\.',
+    '/@supabase/auth-js/.+/(GoTrueAdminApi|webauthn(\\.errors)?)\\.',
+    '/iceberg-js/',
     '/expo-router/build/(views/Sitemap|layouts/stack-utils/toolbar/.+|link/preview/HrefPreview|.+/HeaderSearchBar)\\.',
   ].join('|'),
 );
+/** The client makes one of each as it starts. */
+const MADE_ONLY = 'class Unused {}\nexport { Unused as default, Unused as WebAuthnApi };';
 const unused: Plugin = {
   name: 'unused',
   enforce: 'pre',
-  load: { filter: { id: UNUSED }, handler: () => '' },
+  load: { filter: { id: UNUSED }, handler: () => MADE_ONLY },
 };
 
 const packageAt = (file: string) => /^\/?\w.*\/node_modules\/(?:expo-router|@shopify\/flash-list)\//.exec(file)?.[0];
 
+/** Gestures ask whether they lie on such a list, for whoever still wraps one in the old way. */
+const lists: Plugin = {
+  name: 'lists',
+  enforce: 'pre',
+  apply: 'build',
+  transform: (code, id) =>
+    id.endsWith('/findNodeHandle.web.js')
+      ? code.replace("import { FlatList } from 'react-native';", 'class FlatList {}')
+      : null,
+};
+
+/** What React Native's browser form has in a file of that name. */
+const index = readFileSync(fileURLToPath(import.meta.resolve('react-native-web/dist/index.js')), 'utf8');
+const ownFiles = new Set([...index.matchAll(/default as (\w+) \} from '\.\/exports\/\1'/g)].map(([, name]) => name));
+
 /**
- * Packages in the old form of modules ask for all of React Native, and with the router every start would load lists and
- * switches that nobody sees yet. They get the parts that they name.
+ * Whoever imports from React Native's one entry imports all that any screen has of it, so every start would load lists and
+ * switches that nobody sees yet. Each file gets what it names. Packages in the old form of modules ask for the whole: they
+ * get what they name anywhere.
  */
 const parts: Plugin = {
   name: 'parts',
@@ -115,7 +138,6 @@ const parts: Plugin = {
   },
   async load(id) {
     if (!id.startsWith('\0parts:')) return null;
-    const index = await readFile(fileURLToPath(import.meta.resolve('react-native-web/dist/index.js')), 'utf8');
     const folder = id.slice('\0parts:'.length);
     const named = new Set<string>();
     for (const file of await readdir(folder, { recursive: true })) {
@@ -123,8 +145,26 @@ const parts: Plugin = {
       for (const [, name = ''] of (await readFile(folder + file, 'utf8')).matchAll(/\breact_native_1\.(\w+)/g))
         named.add(name);
     }
-    const known = [...named].filter((name) => index.includes(`as ${name} }`));
-    return `export { ${known.sort().join(', ')} } from 'react-native-web';`;
+    const known = [...named].filter((name) => ownFiles.has(name)).sort();
+    return known
+      .map((name) => `export { default as ${name} } from 'react-native-web/dist/exports/${name}';`)
+      .join('\n');
+  },
+  transform(code, id) {
+    if (!/\.[jt]sx?(\?|$)/.test(id)) return null;
+    const direct = code.replace(/^import \{([^}]+)\} from ["']react-native["'];/gm, (whole, names: string) => {
+      const all = names.split(',').map((each) => each.trim());
+      const own = all.filter((each) => ownFiles.has(each.split(' as ')[0]));
+      const others = all.filter((each) => each && !own.includes(each));
+      if (own.length === 0) return whole;
+      const files = own.map((each) => {
+        const [name, alias = name] = each.split(' as ');
+        return `import ${alias} from 'react-native-web/dist/exports/${name}';`;
+      });
+      const lines = '\n'.repeat(whole.split('\n').length - 1); // what follows stays where it was
+      return `${files.join(' ')} ${others.length > 0 ? `import { ${others.join(', ')} } from 'react-native';` : ''}${lines}`;
+    });
+    return direct === code ? null : { code: direct, map: null };
   },
 };
 
@@ -156,7 +196,7 @@ const backend: Plugin = {
 
 /** How Vite builds the app's source for a browser. */
 export const browserBuild = {
-  plugins: [react({ compiler }), worklets(), sqlite, rowOrder, onwards, unused, parts, ownExports],
+  plugins: [react({ compiler }), worklets(), sqlite, rowOrder, onwards, unused, lists, parts, ownExports],
   resolve: { alias: { ...alias, 'react-native': 'react-native-web' }, extensions: webFirst },
   define: {
     global: 'globalThis',

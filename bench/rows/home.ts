@@ -8,7 +8,9 @@ import { signedInClient, signIn } from '../signIn';
 import { soon } from '../soon';
 import { byTurns } from '../timing';
 
-const ROUNDS = 15;
+const ROUNDS = 9;
+/** Home reads anew at once, but not again for a while after it. */
+const PACE_MS = 2_500;
 const STARTS = 5;
 
 /** The home tab is open for long, and each of the others changes now and then. */
@@ -66,6 +68,7 @@ async function startAgain(page: Page, isAnswered: boolean): Promise<number> {
 
 /** Milliseconds from the press on one phone to the card on the other. */
 async function tellFeeling(from: Page, to: Page, feeling: string): Promise<number> {
+  await to.waitForTimeout(PACE_MS);
   await from.getByRole('button', { name: 'You. Set your feeling.' }).click();
   await from.getByRole('radio', { name: feeling }).click();
   const shown = to.waitForFunction(

@@ -4,8 +4,8 @@ import type { LaunchPicture } from './launchPicture.types';
 const picture = globalThis.document?.querySelector<HTMLElement>('.launching #launch');
 
 function age(): number {
-  const [paint] = performance.getEntriesByName('first-paint');
-  return picture && paint ? performance.now() - paint.startTime : 0;
+  const [began] = performance.getEntriesByName('launch');
+  return picture && began ? performance.now() - began.startTime : 0;
 }
 
 export const launchPicture: LaunchPicture = {

@@ -5,7 +5,6 @@ import { leadsTo } from '@/account/wayOut.web';
 import { loadNear, loadsBy } from '@/platform/nearScreens.web';
 import { nearHome } from '@/presence/home/nearHome';
 import * as frame from '@/screens/_layout';
-import '@/platform/browser/forcedColours.css';
 import { UnloadedScreen } from '@/ui/unloadedScreen';
 
 // Nothing starts a page's tasks without the page, so it does not load them either.
