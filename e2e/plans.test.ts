@@ -40,8 +40,12 @@ it('lets a circle save, tick and meet together, until somebody has to go', async
     await ada.page.getByRole('button', { name: day }).click();
     await ada.page.getByRole('button', { name: 'Save', exact: true }).click();
   }
-  await ada.page.getByRole('tab', { name: 'Just one' }).click(); // nobody has answered yet
-  await ada.page.getByText('Picnic').waitFor();
+  await ada.page.getByText('Picnic').waitFor(); // under Just one: nobody has answered yet
+  await ada.page.getByRole('tab', { name: 'Together' }).click();
+  await ada.page.getByRole('button', { name: 'Add a date' }).click();
+  await ada.page.getByRole('button', { name: 'Cancel' }).click();
+  await ada.page.getByRole('tab', { name: 'Together', selected: true }).waitFor();
+  await ada.page.getByRole('tab', { name: 'Just one' }).click();
   await ada.page.getByRole('button', { name: "Say you're going to Walk" }).click();
   await ada.page.getByText('1 going').waitFor();
 

@@ -35,6 +35,12 @@ export function CalendarBody({ roomId }: { roomId: string }) {
   const { c } = useTheme();
   const { answer: events, error, load } = useReading(() => readEvents(roomId), 'calendar.read');
   const [filter, setFilter] = useState<'both' | 'one'>('both');
+  /** What stood here when the user went to add a date. */
+  const [before, setBefore] = useState<readonly RoomEvent[] | null>(null);
+  if (before && events?.some(({ id }) => !before.some((event) => event.id === id))) {
+    setBefore(null);
+    setFilter('one'); // where a new date stands until people have answered
+  }
   const [inTurn] = useState(createTurnsEach);
   const [replyError, setReplyError] = useFailure();
   const now = useNow();
@@ -62,7 +68,7 @@ export function CalendarBody({ roomId }: { roomId: string }) {
         label="Coming up"
         action="Add a date"
         onAction={() => {
-          setFilter('one'); // where a new date stands until people have answered
+          setBefore(events ?? []);
           router.push({ pathname: '/event/new', params: { room: roomId } });
         }}
       />
