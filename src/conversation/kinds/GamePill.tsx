@@ -6,6 +6,7 @@ import type { HeldSnapshot } from '@/backend/models/gameSnapshot';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, icon, radius, slopFor, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
+import { useRoomyLine } from '@/design/type/useRoomyLine';
 import { lineIcon } from '@/ui/icon';
 import type { LineNames } from '../thread/threadRow';
 
@@ -16,6 +17,7 @@ type Props = { card: MessageGameCard; game: HeldSnapshot; me: string | null; nam
 /** How a game stands. It leads to the game. */
 export function GamePill({ card, game, me, names }: Props) {
   const { c } = useTheme();
+  const lines = useRoomyLine(); // how the game stands comes last
   const isCounting = game !== null && game !== 'gone' && game.status === 'open' && !!game.startsAt;
   const now = useServerTime(isCounting);
   const view = gameCardView(card, game, me, (userId) => names[userId] || 'Someone', now);
@@ -35,12 +37,14 @@ export function GamePill({ card, game, me, names }: Props) {
       <IconBoard color={c['text.faint']} />
       <Text
         variant="meta"
-        numberOfLines={1}
+        numberOfLines={lines}
         accessibilityLiveRegion={isCounting ? 'none' : 'polite'} // or it would be read out every second
         style={styles.line}
       >
         {view.line}
-        <PlainText style={{ color: c['text.faint'] }}> · {view.state}</PlainText>
+        <PlainText style={{ color: c['text.faint'] }}>{
+          `\u00A0· ${view.state}` /* no line begins with a dot */
+        }</PlainText>
       </Text>
       <Text variant="meta" weight="600" color={c['gold.text']} style={styles.button}>
         {view.button}

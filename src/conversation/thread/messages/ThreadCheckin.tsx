@@ -8,6 +8,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, size, space } from '@/design/tokens/dev2Scales';
 import { type } from '@/design/tokens/dev2Type';
 import { DText } from '@/design/type/DText';
+import { useRoomyLine } from '@/design/type/useRoomyLine';
 import { faceOf } from '@/design/type/face';
 import { SplitHeadline } from '@/design/type/headings';
 import { EmphasisCard } from '@/ui/dev2/heroCards';
@@ -33,7 +34,7 @@ export function ThreadCheckin({ from, when, question, tail, answers, onAnswer }:
     <EmphasisCard style={styles.card}>
       <View style={styles.head}>
         <RingedHex size={30} height={34} letter={from.name} tone={from.tone} uri={from.uri} />
-        <DText s="body.sm" weight="500" numberOfLines={2} style={styles.who}>
+        <DText s="body.sm" weight="500" numberOfLines={1 + useRoomyLine()} style={styles.who}>
           {from.name}{' '}
           <Text style={[faceOf('400'), { color: p.theme === 'dark' ? p.faint : p.muted }]}>
             is checking in · {when}
