@@ -9,6 +9,8 @@ export type PressableProps = Omit<ComponentProps<typeof Pressable>, 'style'> & {
   style?: StyleProp<ViewStyle>;
   /** While its action runs it refuses presses. Unlike when disabled, it stays in reach of keyboards and screen readers. */
   busy?: boolean;
+  /** Pops when this turns true. */
+  popOn?: boolean;
 };
 
 type Answer = { style: ComponentProps<typeof AnimatedPressable>['style']; onPressIn?(): void; onPressOut?(): void };
@@ -20,6 +22,7 @@ export function AnsweringPressable({
   onPressIn,
   onPressOut,
   busy,
+  popOn: _popOn, // the answer has it
   ...rest
 }: PressableProps & { answer: Answer }) {
   return (

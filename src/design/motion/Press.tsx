@@ -25,16 +25,11 @@ export function usePress(isEnabled = true, baseOpacity = 1, pop?: SharedValue<nu
   return { style, onPressIn: () => pressed.set(timing(1, press.inMs, curve.settle)), onPressOut: release };
 }
 
-type PressProps = PressableProps & {
-  /** Pops when this turns true. */
-  popOn?: boolean;
-};
-
 /** A pressable that answers the finger. */
-export function Press({ popOn = false, ...rest }: PressProps) {
-  const { style, disabled, busy } = rest;
+export function Press(props: PressableProps) {
+  const { style, disabled, busy, popOn = false } = props;
   const { opacity } = StyleSheet.flatten(style) ?? {};
   const pop = usePopValue(popOn);
   const answer = usePress(!disabled && !busy, typeof opacity === 'number' ? opacity : 1, pop);
-  return <AnsweringPressable {...rest} answer={answer} />;
+  return <AnsweringPressable {...props} answer={answer} />;
 }

@@ -1,11 +1,12 @@
-import { type StyleProp, StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
+import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
 import { PressScale } from '@/design/motion/classic/PressScale';
 import { useTheme } from '@/design/theme/ThemeContext';
 import type { Palette } from '@/design/tokens/palette';
-import { control, radius, space } from '@/design/tokens/sizes';
-import { Text } from '@/design/type/Text';
+import { control, space } from '@/design/tokens/sizes';
+import { classicText } from '@/design/type/classicText';
 import { pickedState } from '@/platform/pickedState';
 import type { Icon } from '../icon';
+import { PillButton } from '../parts/PillButton';
 
 type Tone = 'accent' | 'danger' | 'quiet';
 
@@ -22,47 +23,35 @@ type Props = {
 };
 
 /** A small button for something that can be done here. */
-export function ActionChip({ label, tone = 'accent', selected, disabled = false, icon: Icon, style, ...press }: Props) {
+export function ActionChip({ tone = 'accent', selected, icon: Icon, ...button }: Props) {
   const { c } = useTheme();
-  const { ground, edge, ink } = selected ? { ground: c.ink, edge: c.ink, ink: c['ink.on'] } : looks[tone](c);
+  const [backgroundColor, borderColor, ink] = selected ? [c.ink, c.ink, c['ink.on']] : looks[tone](c);
+  const look = { ...chip, box: [chip.box, { backgroundColor, borderColor }], ink };
   return (
-    <PressScale
-      {...press}
-      accessibilityRole="button"
+    <PillButton
+      {...button}
       {...(selected !== undefined && pickedState(selected))}
-      disabled={disabled}
-      hitSlop={control.hitSlop}
-      style={[styles.chip, { backgroundColor: ground, borderColor: edge }, disabled && styles.disabled, style]}
-    >
-      {Icon && <Icon size={14} color={ink} />}
-      <Text variant="meta" color={ink} numberOfLines={1} style={styles.label}>
-        {label}
-      </Text>
-    </PressScale>
+      look={look}
+      icon={Icon && <Icon size={14} color={ink} />}
+    />
   );
 }
 
-const looks: Record<Tone, (c: Palette) => { ground: string; edge: string; ink: string }> = {
-  accent: (c) => ({ ground: c['gold.wash'], edge: c['gold.wash.rule'], ink: c['gold.text'] }),
-  danger: (c) => ({ ground: c['bg.raised'], edge: c.rust, ink: c.rust }),
-  quiet: (c) => ({ ground: c['bg.sunken'], edge: c['bg.sunken'], ink: c['text.primary'] }),
+/** The ground, the edge and the ink. */
+const looks: Record<Tone, (c: Palette) => readonly [string, string, string]> = {
+  accent: (c) => [c['gold.wash'], c['gold.wash.rule'], c['gold.text']],
+  danger: (c) => [c['bg.raised'], c.rust, c.rust],
+  quiet: (c) => [c['bg.sunken'], c['bg.sunken'], c['text.primary']],
+};
+
+const chip = {
+  box: { minHeight: control.chipMinHeight, paddingHorizontal: space[7], borderWidth: control.hairline },
+  text: classicText('meta'),
+  gap: space[3],
+  dim: 0.45,
+  reach: control.chipMinHeight + 2 * control.hitSlop,
+  press: PressScale,
 };
 
 /** For links in running text. */
 export const linkText: TextStyle = { textDecorationLine: 'underline' };
-
-const styles = StyleSheet.create({
-  chip: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: space[3],
-    maxWidth: '100%',
-    minHeight: control.chipMinHeight,
-    paddingHorizontal: space[7],
-    borderWidth: control.hairline,
-    borderRadius: radius.full,
-  },
-  label: { flexShrink: 1, minWidth: 0 },
-  disabled: { opacity: 0.45 },
-});

@@ -1,11 +1,11 @@
-import { type ReactElement, type ReactNode, useEffect, useRef } from 'react';
+import { type ReactElement, useEffect, useRef } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import Animated, { type SharedValue, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { timing } from '@/design/motion/animations';
 import { useButtonRun } from '@/design/motion/buttonRun';
 import { useShake } from '@/design/motion/classic/feedback';
 import { PressScale } from '@/design/motion/classic/PressScale';
-import { type AsyncState, canStart } from '@/design/motion/maths';
+import type { AsyncState } from '@/design/motion/maths';
 import type { ButtonState } from '@/design/motion/motionTokens';
 import { onLaidOut } from '@/design/motion/onLaidOut';
 import { useStill } from '@/design/motion/reducedMotion';
@@ -13,9 +13,10 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { motion } from '@/design/tokens/motion';
 import type { Palette } from '@/design/tokens/palette';
 import { control, icon as iconSize, radius, space } from '@/design/tokens/sizes';
-import { Text } from '@/design/type/Text';
+import { classicText } from '@/design/type/classicText';
 import type { Icon } from '../icon';
 import { ForcedEdge } from '../parts/ForcedEdge';
+import { PillBox, PillWords } from '../parts/PillBox';
 import { FadingTick, Spinner } from './Tick';
 
 type Kind = 'primary' | 'secondary' | 'tertiary';
@@ -41,107 +42,89 @@ export function Button({ kind = 'primary', ...props }: ButtonProps) {
   return kind === 'tertiary' ? <SmallButton {...props} /> : <FilledButton {...props} kind={kind} />;
 }
 
-function FilledButton({ label, kind = 'primary', tone, state = 'idle', children, icon: Icon, ...props }: ButtonProps) {
+function SmallButton({ tone, state = 'idle', icon, children: _children, ...box }: ButtonProps) {
+  const { fill, border, ink } = lookOf('tertiary', tone, useTheme().c);
+  const look = { ...pressed(state), box: [styles.small, { backgroundColor: fill, borderColor: border }], reach: 60 };
+  return (
+    <PillBox {...box} look={look} busy={state === 'working'}>
+      <Content label={box.label} icon={icon} state={state} ink={ink} style={styles.tight} />
+    </PillBox>
+  );
+}
+
+function FilledButton({ kind = 'primary', tone, state = 'idle', icon, children, ...box }: ButtonProps) {
   const { c } = useTheme();
   const look = lookOf(kind, tone, c);
-  const { backgroundColor, borderColor } = StyleSheet.flatten(props.style) ?? {};
+  const { backgroundColor, borderColor } = StyleSheet.flatten(box.style) ?? {};
   const ink = backgroundColor === c.gold ? c['bg.page'] : look.ink; // in dark colours the accent is too light for white
-  const shake = useShake(state === 'error');
   const isWorking = state === 'working';
+  const overhang = useSharedValue(0); // of the width over the height, at each end
+  const content = { label: box.label, icon, ink };
   return (
-    <MorphBox
-      {...props}
-      state={state}
-      accessibilityLabel={props.accessibilityLabel ?? label}
-      fill={typeof backgroundColor === 'string' ? backgroundColor : look.fill}
-      border={typeof borderColor === 'string' ? borderColor : look.border}
-      dim={dimOf(props.disabled, state)}
+    <PillBox
+      {...box}
+      look={{ ...pressed(state), box: styles.pill }}
+      busy={isWorking}
+      onLayout={onLaidOut(({ width, height }) => overhang.set(Math.max(0, (width - height) / 2)))}
+      style={[box.style, styles.bare]}
+      ground={
+        <Ground
+          fill={typeof backgroundColor === 'string' ? backgroundColor : look.fill}
+          border={typeof borderColor === 'string' ? borderColor : look.border}
+          isSmall={isWorking}
+          overhang={overhang}
+        />
+      }
     >
-      <Animated.View style={[styles.content, isWorking && styles.hidden, shake]}>
-        {state === 'done' && <Mark state={state} color={ink} />}
-        {children ?? (
-          <>
-            {Icon && state === 'idle' && <Icon size={iconSize.sm} color={ink} />}
-            <Text variant="label" color={ink} numberOfLines={2} style={styles.label}>
-              {label}
-            </Text>
-          </>
-        )}
-      </Animated.View>
+      <Content {...content} state={isWorking ? 'idle' : state} style={isWorking && styles.hidden}>
+        {children}
+      </Content>
       {isWorking && (
         <View style={styles.centre}>
           <Spinner color={ink} />
         </View>
       )}
-    </MorphBox>
+    </PillBox>
   );
 }
 
-function SmallButton({ label, tone, state = 'idle', disabled, icon: Icon, style, ...props }: ButtonProps) {
-  const { fill, border, ink } = lookOf('tertiary', tone, useTheme().c);
+/** How it answers a finger. One that is at work, or has just been, is never dim. */
+const pressed = (state: AsyncState) => ({ press: PressScale, dim: state === 'idle' ? 0.45 : 1 });
+
+type ContentProps = Pick<ButtonProps, 'label' | 'icon' | 'children' | 'style'> & { state: AsyncState; ink: string };
+
+function Content({ label, icon: Icon, state, ink, style, children }: ContentProps) {
   const shake = useShake(state === 'error');
   return (
-    <PressScale
-      accessibilityRole="button"
-      accessibilityLabel={props.accessibilityLabel}
-      onPress={props.onPress}
-      disabled={disabled}
-      busy={!canStart(state)}
-      hitSlop={control.hitSlop}
-      style={[styles.small, { backgroundColor: fill, borderColor: border, opacity: dimOf(disabled, state) }, style]}
-    >
-      <Animated.View style={[styles.content, styles.tight, shake]}>
-        <Mark state={state} color={ink} />
-        {Icon && state === 'idle' && <Icon size={iconSize.sm} color={ink} />}
-        <Text variant="label" color={ink} numberOfLines={2} style={styles.label}>
-          {label}
-        </Text>
-      </Animated.View>
-    </PressScale>
+    <Animated.View style={[styles.content, style, shake]}>
+      {state === 'working' && <Spinner color={ink} />}
+      {state === 'done' && <FadingTick size={control.spinner + 2} color={ink} />}
+      {children ?? (
+        <>
+          {Icon && state === 'idle' && <Icon size={iconSize.sm} color={ink} />}
+          <PillWords ink={ink} style={classicText('label')}>
+            {label}
+          </PillWords>
+        </>
+      )}
+    </Animated.View>
   );
 }
 
-type MorphBoxProps = {
-  onPress?: () => void;
-  disabled?: boolean;
-  state: AsyncState;
-  accessibilityLabel: string;
-  fill: string;
-  border?: string;
-  dim: number;
-  style?: StyleProp<ViewStyle>;
-  children: ReactNode;
-};
+type GroundProps = { fill: string; border?: string; isSmall: boolean; overhang: SharedValue<number> };
 
-/** A pill whose ground shrinks to a circle while its action runs. */
-function MorphBox({ fill, border, dim, state, style, children, ...press }: MorphBoxProps) {
-  const isWorking = state === 'working';
-  const squeeze = useSqueeze(isWorking);
-  const overhang = useSharedValue(0); // of the width over the height, at each end
+/** Shrinks to a circle while the action runs. */
+function Ground({ fill, border, isSmall, overhang }: GroundProps) {
+  const squeeze = useSqueeze(isSmall);
   const shrinking = useAnimatedStyle(() => {
     const inset = overhang.get() * squeeze.get();
     return { left: inset, right: inset };
   });
+  const edge = border !== undefined && { borderWidth: control.hairline, borderColor: border };
   return (
-    <PressScale
-      {...press}
-      accessibilityRole="button"
-      busy={!canStart(state)}
-      onLayout={onLaidOut(({ width, height }) => overhang.set(Math.max(0, (width - height) / 2)))}
-      style={[styles.pill, { opacity: dim }, style, styles.bare]}
-    >
-      <Animated.View
-        style={[
-          styles.ground,
-          { backgroundColor: fill },
-          border !== undefined && { borderWidth: control.hairline, borderColor: border },
-          shrinking,
-        ]}
-      >
-        {border === undefined && <ForcedEdge corner={radius.full} />}
-      </Animated.View>
-      {children}
-    </PressScale>
+    <Animated.View style={[styles.ground, { backgroundColor: fill }, edge, shrinking]}>
+      {!edge && <ForcedEdge corner={radius.full} />}
+    </Animated.View>
   );
 }
 
@@ -156,15 +139,6 @@ function useSqueeze(isWorking: boolean) {
     squeeze.set(isSmall ? timing(1, motion.standard, motion.easeOut) : timing(0, motion.grow, motion.easeOut));
   }, [isSmall]);
   return squeeze;
-}
-
-function Mark({ state, color }: { state: AsyncState; color: string }) {
-  if (state === 'working') return <Spinner color={color} />;
-  return state === 'done' ? <FadingTick size={control.spinner + 2} color={color} /> : null;
-}
-
-function dimOf(disabled: boolean | undefined, state: AsyncState) {
-  return disabled && state === 'idle' ? 0.45 : 1;
 }
 
 function lookOf(kind: Kind, tone: ButtonProps['tone'], c: Palette): { fill: string; border?: string; ink: string } {
@@ -196,24 +170,18 @@ const styles = StyleSheet.create({
     minHeight: control.buttonMinHeight,
     paddingHorizontal: space[11],
     paddingVertical: space[3],
-    alignItems: 'center',
-    justifyContent: 'center',
   },
   bare: { backgroundColor: 'transparent', borderWidth: 0 },
   ground: { position: 'absolute', top: 0, bottom: 0, borderRadius: radius.full, pointerEvents: 'none' },
   small: {
     alignSelf: 'center',
-    maxWidth: '100%',
     minHeight: control.touchMin,
     paddingHorizontal: space[9],
     paddingVertical: space[3],
-    justifyContent: 'center',
     borderWidth: control.hairline,
-    borderRadius: radius.full,
   },
   content: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space[4], maxWidth: '100%' },
   tight: { gap: space[3] },
   hidden: { opacity: 0 },
-  label: { flexShrink: 1, minWidth: 0, textAlign: 'center' },
   centre: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', pointerEvents: 'none' },
 });

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
-import { type AccessibilityProps, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import type { AccessibilityProps, StyleProp, ViewStyle } from 'react-native';
 import { PressScale } from '@/design/motion/classic/PressScale';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { palettes } from '@/design/tokens/palette';
 import { shadowFor } from '@/design/tokens/shadows';
-import { control, icon as iconSizes, iconButton, radius, slopFor } from '@/design/tokens/sizes';
+import { control, icon as iconSizes, iconButton } from '@/design/tokens/sizes';
 import type { Icon } from '../icon';
+import { RoundButton } from '../parts/RoundButton';
 import { type IconButtonTone, type IconButtonVariant, iconButtonLook } from './iconButtonLook';
-import { Spinner } from './Tick';
 
 type Props = Pick<AccessibilityProps, 'accessibilityHint' | 'accessibilityLiveRegion'> & {
   icon: Icon;
@@ -31,51 +31,33 @@ type Props = Pick<AccessibilityProps, 'accessibilityHint' | 'accessibilityLiveRe
 
 export function IconButton({
   icon: Icon,
+  accessibilityLabel,
   size = 'standard',
   variant = 'sunken',
   tone = 'default',
   lifted = false,
   surface = 'theme',
   iconSize = 'md',
-  busy = false,
-  disabled = false,
-  badge,
-  style,
-  ...press
+  ...button
 }: Props) {
   const { c } = useTheme();
   const { ground, ring, glyph } = iconButtonLook(surface === 'dark' ? palettes.dark : c, variant, tone, lifted);
-  const diameter = iconButton[size];
   const glyphSize = iconSizes[iconSize];
+  const look = {
+    size: iconButton[size],
+    box: [
+      { backgroundColor: ground, borderWidth: control.hairline, borderColor: ring ?? 'transparent' },
+      lifted && shadowFor('card'),
+    ],
+    ink: glyph,
+    mark: glyphSize - 2,
+    dim: 0.45,
+    badge: [8, 6] as const,
+    press: PressScale,
+  };
   return (
-    <PressScale
-      {...press}
-      accessibilityRole="button"
-      busy={busy}
-      disabled={disabled}
-      hitSlop={slopFor(diameter)}
-      style={[
-        styles.button,
-        { width: diameter, height: diameter, backgroundColor: ground, borderColor: ring ?? 'transparent' },
-        lifted && shadowFor('card'),
-        disabled && styles.disabled,
-        style,
-      ]}
-    >
-      {busy ? <Spinner size={glyphSize - 2} color={glyph} /> : <Icon size={glyphSize} color={glyph} />}
-      {badge ? (
-        <View aria-hidden style={styles.badge}>
-          {badge}
-        </View>
-      ) : null}
-    </PressScale>
+    <RoundButton {...button} look={look} label={accessibilityLabel}>
+      <Icon size={glyphSize} color={glyph} />
+    </RoundButton>
   );
 }
-
-const ring = control.hairline;
-
-const styles = StyleSheet.create({
-  button: { alignItems: 'center', justifyContent: 'center', borderWidth: ring, borderRadius: radius.full },
-  disabled: { opacity: 0.45 },
-  badge: { position: 'absolute', top: -8 - ring, right: -6 - ring, pointerEvents: 'none' }, // from inside the ring
-});

@@ -6,6 +6,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { alpha } from '@/design/tokens/colourMaths';
 import { control } from '@/design/tokens/sizes';
 import { useBack } from '../back';
+import { RoundButton } from '../parts/RoundButton';
 import { ChevronLeft, Cross } from './signs';
 
 type TopProps = {
@@ -43,18 +44,15 @@ export function Top({ right, close = false, onBack }: TopProps) {
   const { c } = useTheme();
   const back = useBack();
   const Sign = close ? Cross : ChevronLeft;
+  const ink = c['text.primary'];
+  const box = { backgroundColor: alpha(ink, 0.08), borderWidth: control.hairline, borderColor: c.rule };
+  const look = { size: 42, box, ink, reach: 42 + 2 * control.hitSlop, press: Pressable };
   return (
     <View style={styles.top}>
       {onBack || back.show ? (
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel={close ? 'Close' : 'Back'}
-          onPress={onBack ?? back.go}
-          hitSlop={control.hitSlop}
-          style={[styles.back, { backgroundColor: alpha(c['text.primary'], 0.08), borderColor: c.rule }]}
-        >
-          <Sign size={18} color={c['text.primary']} />
-        </Pressable>
+        <RoundButton look={look} label={close ? 'Close' : 'Back'} onPress={onBack ?? back.go}>
+          <Sign size={18} color={ink} />
+        </RoundButton>
       ) : (
         <View />
       )}
@@ -67,12 +65,4 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   content: { paddingHorizontal: 16 },
   top: { minHeight: 42, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
-  back: {
-    width: 42,
-    height: 42,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: control.hairline,
-    borderRadius: 21,
-  },
 });

@@ -3,11 +3,11 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { PressScale } from '@/design/motion/classic/PressScale';
 import { useTheme } from '@/design/theme/ThemeContext';
 import type { Palette } from '@/design/tokens/palette';
-import { control, radius, slopFor } from '@/design/tokens/sizes';
-import { Text } from '@/design/type/Text';
+import { control } from '@/design/tokens/sizes';
+import { classicText } from '@/design/type/classicText';
 import type { Icon } from '../icon';
+import { PillButton } from '../parts/PillButton';
 import { useBusy } from '../useBusy';
-import { Spinner } from './Tick';
 
 type Kind = 'on' | 'out' | 'ac' | 'plain' | 'danger' | 'ghost';
 
@@ -27,51 +27,38 @@ type Props = {
 };
 
 /** An action that waits for what it has started. */
-export function Pill({ label, kind = 'plain', icon: Icon, onPress, disabled = false, ...props }: Props) {
-  const { grow = false, tall = false, workingLabel = 'One moment…' } = props;
-  const { ground, edge, ink } = looks[kind](useTheme().c);
+export function Pill({ label, kind = 'plain', icon: Icon, onPress, grow = false, tall = false, ...props }: Props) {
+  const { workingLabel = 'One moment…', style, ...button } = props;
+  const [backgroundColor, borderColor, ink] = looks[kind](useTheme().c);
   const { busy, press } = useBusy(onPress);
-  const minHeight = tall ? 42 : 34;
+  const box = [styles.pill, tall && styles.tall, { backgroundColor, borderColor }, kind === 'ghost' && styles.ghost];
   return (
-    <PressScale
-      accessibilityRole="button"
+    <PillButton
+      {...button}
+      look={{ ...pill, box, text: tall ? large : small, ink }}
+      label={busy ? workingLabel : label}
       accessibilityLabel={props.accessibilityLabel ?? label}
-      aria-busy={busy}
-      onPress={press}
-      disabled={disabled || busy}
-      hitSlop={slopFor(minHeight)}
-      style={[
-        styles.pill,
-        { minHeight, backgroundColor: ground, borderColor: edge },
-        kind === 'ghost' && styles.ghost,
-        grow && styles.grow,
-        disabled && styles.disabled,
-        !onPress && styles.still,
-        props.style,
-      ]}
-    >
-      {busy ? <Spinner size={13} color={ink} /> : Icon && <Icon size={14} color={ink} />}
-      <Text
-        variant="label"
-        weight="500"
-        color={ink}
-        numberOfLines={1}
-        style={[styles.label, { fontSize: tall ? 13 : 12.5 }]}
-      >
-        {busy ? workingLabel : label}
-      </Text>
-    </PressScale>
+      icon={Icon && <Icon size={14} color={ink} />}
+      busy={busy}
+      onPress={onPress && press}
+      style={[grow && styles.grow, style]}
+    />
   );
 }
 
-const looks: Record<Kind, (c: Palette) => { ground: string; edge: string; ink: string }> = {
-  on: (c) => ({ ground: c.gold, edge: c.gold, ink: c['bg.page'] }),
-  out: (c) => ({ ground: 'transparent', edge: c['gold.wash.rule'], ink: c['gold.text'] }),
-  ac: (c) => ({ ground: c['gold.wash'], edge: c['gold.wash.rule'], ink: c['gold.text'] }),
-  plain: (c) => ({ ground: c['bg.sunken'], edge: c.rule, ink: c['text.primary'] }),
-  danger: (c) => ({ ground: c['bg.raised'], edge: c.rust, ink: c.rust }),
-  ghost: (c) => ({ ground: 'transparent', edge: 'transparent', ink: c['gold.text'] }),
+/** The ground, the edge and the ink. */
+const looks: Record<Kind, (c: Palette) => readonly [string, string, string]> = {
+  on: (c) => [c.gold, c.gold, c['bg.page']],
+  out: (c) => ['transparent', c['gold.wash.rule'], c['gold.text']],
+  ac: (c) => [c['gold.wash'], c['gold.wash.rule'], c['gold.text']],
+  plain: (c) => [c['bg.sunken'], c.rule, c['text.primary']],
+  danger: (c) => [c['bg.raised'], c.rust, c.rust],
+  ghost: (c) => ['transparent', 'transparent', c['gold.text']],
 };
+
+const small = [classicText('label', { weight: '500' }), { fontSize: 12.5 }];
+const large = [small, { fontSize: 13 }];
+const pill = { gap: 7, mark: 13, dim: 0.45, press: PressScale };
 
 /** Actions side by side, on as many lines as they need. */
 export function Acts({ children, style }: { children?: ReactNode; style?: StyleProp<ViewStyle> }) {
@@ -81,19 +68,13 @@ export function Acts({ children, style }: { children?: ReactNode; style?: StyleP
 const styles = StyleSheet.create({
   pill: {
     alignSelf: 'center',
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 7,
-    maxWidth: '100%',
+    minHeight: 34,
+    paddingVertical: 4,
     paddingHorizontal: 13,
     borderWidth: control.hairline,
-    borderRadius: radius.full,
   },
+  tall: { minHeight: 42 },
   ghost: { paddingHorizontal: 6 },
   grow: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
-  disabled: { opacity: 0.45 },
-  still: { pointerEvents: 'none' },
-  label: { flexShrink: 1, minWidth: 0 },
   acts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
 });

@@ -79,7 +79,7 @@ it('waits for what a pill has started, also when that fails, and for nothing els
   );
   await button('Let in').click();
   await expect.element(button('Let in')).toHaveTextContent('One moment…');
-  await expect.element(button('Let in')).toBeDisabled();
+  await expect.element(button('Let in')).toHaveAttribute('aria-busy', 'true');
   end()?.reject(new Error('offline')); // unhandled, it would fail the run
   await expect.element(button('Let in')).toHaveTextContent('Let in');
   await button('Later').click();

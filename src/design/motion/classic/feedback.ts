@@ -7,8 +7,8 @@ import { prefersReducedMotion, useStill } from '../reducedMotion';
 import { useTurnedOn } from '../useTurnedOn';
 import { springTo } from './springs';
 
-/** A style that pops its view whenever the value changes to a true one, and when pops come back while it is true. */
-export function usePop(trigger: unknown) {
+/** A scale that pops whenever the value changes to a true one, and when pops come back while it is true. */
+export function usePopScale(trigger: unknown): SharedValue<number> {
   const still = useStill();
   const scale = useSharedValue(1);
   const last = useRef({ trigger, still });
@@ -19,6 +19,12 @@ export function usePop(trigger: unknown) {
     const up = timing(motion.popScale, motion.pop / 2, motion.easeOut);
     scale.set(inSequence(up, springTo(1, 'release', 0, false)));
   }, [trigger, still]);
+  return scale;
+}
+
+/** A style that pops its view in the same way. */
+export function usePop(trigger: unknown) {
+  const scale = usePopScale(trigger);
   return useAnimatedStyle(() => ({ transform: [{ scale: scale.get() }] }));
 }
 

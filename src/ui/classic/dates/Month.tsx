@@ -5,6 +5,7 @@ import { control, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { useArrowKeys } from '@/platform/arrowKeys';
 import { pickedState } from '@/platform/pickedState';
+import { RoundButton } from '../../parts/RoundButton';
 import { ChevronLeft, ChevronRight } from '../signs';
 import {
   type DayKey,
@@ -45,18 +46,18 @@ function Arrow({ month, limits, onShow, isBack = false }: ArrowProps) {
   const isAllowed = monthAllowed(y, m, limits);
   const Chevron = isBack ? ChevronLeft : ChevronRight;
   return (
-    <PressScale
+    <RoundButton
+      look={{ ...arrow, box: { backgroundColor: c['bg.sunken'] }, ink: c['text.primary'] }}
+      label={`${isBack ? 'Previous' : 'Next'} month, ${monthName(m)} ${y}`}
       onPress={() => onShow(month)}
       disabled={!isAllowed}
-      hitSlop={control.hitSlop}
-      accessibilityRole="button"
-      accessibilityLabel={`${isBack ? 'Previous' : 'Next'} month, ${monthName(m)} ${y}`}
-      style={[styles.arrow, { backgroundColor: c['bg.sunken'] }, !isAllowed && styles.disabled]}
     >
       <Chevron size={18} color={c['text.primary']} />
-    </PressScale>
+    </RoundButton>
   );
 }
+
+const arrow = { size: control.touchMin, dim: 0.4, reach: control.touchMin + 2 * control.hitSlop, press: PressScale };
 
 type MonthProps = YearMonth & Pick<DayProps, 'value' | 'today' | 'limits' | 'onPick'>;
 
@@ -124,14 +125,6 @@ function Day({ day, value, today, limits, onPick }: DayProps) {
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', gap: space[4] },
   name: { flex: 1, minWidth: 0, textAlign: 'center' },
-  arrow: {
-    width: control.touchMin,
-    height: control.touchMin,
-    borderRadius: control.touchMin / 2,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  disabled: { opacity: 0.4 },
   week: { flexDirection: 'row' },
   weekday: { flex: 1, textAlign: 'center' },
   cell: { flex: 1, height: 44, alignItems: 'center', justifyContent: 'center' },

@@ -6,6 +6,7 @@ import { control } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { adjustable } from '@/platform/adjustable';
 import { within } from '@/within';
+import { RoundButton } from '../../parts/RoundButton';
 import { useHeldPress } from '../../useHeldPress';
 import { Plus } from '../signs';
 import { RollingNumber } from './RollingNumber';
@@ -66,31 +67,21 @@ type ButtonProps = ReturnType<typeof adjustable>['button'] & {
   children: ReactNode;
 };
 
-function StepButton({ label, disabled, onPress, ...rest }: ButtonProps) {
-  const { sunken } = useDev2();
-  return (
-    <PressScale
-      {...rest}
-      {...useHeldPress(onPress, disabled)}
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      disabled={disabled}
-      hitSlop={control.hitSlop}
-      style={[styles.button, { backgroundColor: sunken }, disabled && styles.disabled]}
-    />
-  );
+function StepButton({ onPress, ...button }: ButtonProps) {
+  const { sunken, text } = useDev2();
+  const look = { ...step, box: { backgroundColor: sunken }, ink: text };
+  return <RoundButton {...button} {...useHeldPress(onPress, button.disabled)} look={look} />;
 }
+
+const step = {
+  size: control.chipMinHeight,
+  dim: 0.4,
+  reach: control.chipMinHeight + 2 * control.hitSlop,
+  press: PressScale,
+};
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 13 },
   value: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'center', gap: 4, minWidth: 26 },
-  button: {
-    width: control.chipMinHeight,
-    height: control.chipMinHeight,
-    borderRadius: control.chipMinHeight / 2,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  disabled: { opacity: 0.4 },
   minus: { width: 11, height: 1.6, borderRadius: 0.8 },
 });
