@@ -4,11 +4,13 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, space } from '@/design/tokens/sizes';
+import { classicText } from '@/design/type/classicText';
 import { Text } from '@/design/type/Text';
 import { ActionChip } from '@/ui/classic/ActionChip';
 import { Sheet } from '@/ui/dev2/Sheet';
 import type { Icon } from '@/ui/icon';
 import { OverScreen } from '@/ui/parts/OverScreen';
+import { Row } from '@/ui/parts/Row';
 
 export type SheetRow = {
   /** No two rows have the same. */
@@ -64,7 +66,7 @@ export function RowSheet({ title, rows, bottom, onClose }: Props) {
         >
           <View style={[styles.rows, { borderColor: c.rule }]}>
             {rows.map(({ onPress, ...row }) => (
-              <Row key={row.title} {...row} onPress={onPress && (() => act(onPress))} />
+              <SheetLine key={row.title} {...row} onPress={onPress && (() => act(onPress))} />
             ))}
           </View>
         </ScrollView>
@@ -74,29 +76,24 @@ export function RowSheet({ title, rows, bottom, onClose }: Props) {
 }
 
 /** Its button stands beside what else can be pressed of it: a screen reader would not find one inside another. */
-function Row({ title, sub, icon: Sign, onPress }: SheetRow) {
+function SheetLine({ title, sub, icon: Sign, onPress }: SheetRow) {
   const { c } = useTheme();
+  const look = {
+    box: styles.press,
+    title: [classicText('body.sm'), { color: c[onPress ? 'text.primary' : 'text.muted'] }],
+    detail: [classicText('micro'), styles.sub, { color: c['text.faint'] }],
+    press: Pressable,
+  };
   return (
     <View style={[styles.row, { borderColor: c.rule }]}>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={sub ? `${title}. ${sub}` : title}
+      <Row
+        look={look}
+        icon={<Sign size={18} strokeWidth={1.6} color={c['text.muted']} />}
+        title={title}
+        detail={sub}
         disabled={!onPress}
         onPress={onPress}
-        style={styles.press}
-      >
-        <Sign size={18} strokeWidth={1.6} color={c['text.muted']} />
-        <View style={styles.words}>
-          <Text variant="body.sm" color={c[onPress ? 'text.primary' : 'text.muted']}>
-            {title}
-          </Text>
-          {sub && (
-            <Text variant="micro" color={c['text.faint']}>
-              {sub}
-            </Text>
-          )}
-        </View>
-      </Pressable>
+      />
       {onPress && <ActionChip label="Open" accessibilityLabel={title} onPress={onPress} />}
     </View>
   );
@@ -108,13 +105,6 @@ const styles = StyleSheet.create({
   title: { paddingTop: space[4], paddingBottom: space[6] },
   rows: { borderBottomWidth: control.hairline },
   row: { flexDirection: 'row', alignItems: 'center', gap: space[6], borderTopWidth: control.hairline },
-  press: {
-    flex: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space[6],
-    minHeight: 56,
-    paddingVertical: space[4],
-  },
-  words: { flex: 1, minWidth: 0, gap: space[1] },
+  press: { flex: 1, gap: space[6], minHeight: 56, paddingVertical: space[4] },
+  sub: { marginTop: space[1] },
 });

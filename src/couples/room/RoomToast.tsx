@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius } from '@/design/tokens/dev2Scales';
-import { DText } from '@/design/type/DText';
+import { dev2Text } from '@/design/type/dev2Text';
 import { IconChevron } from '@/ui/dev2/icons';
+import { Row } from '@/ui/parts/Row';
 
 type Props = {
   text: string;
@@ -18,36 +18,26 @@ type Props = {
 export function RoomToast({ text, action, live = false, onPress }: Props) {
   const p = useDev2();
   const ink = live ? p.success : p.muted;
+  const look = {
+    box: [styles.toast, { backgroundColor: live ? p.successWash : p.fill }],
+    title: [dev2Text('body.sm'), { color: p.text }],
+    detail: [dev2Text('small'), { color: ink }],
+    oneLine: true,
+    detailLines: 1,
+  };
   return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={`${text}. ${action}`}
+    <Row
+      look={look}
+      icon={live && <View style={[styles.dot, { backgroundColor: p.success }]} />}
+      title={text}
+      detail={action}
+      end={<IconChevron size={16} color={ink} />}
       onPress={onPress}
-      style={[styles.toast, { backgroundColor: live ? p.successWash : p.fill }]}
-    >
-      {live && <View style={[styles.dot, { backgroundColor: p.success }]} />}
-      <View style={styles.words}>
-        <DText s="body.sm" numberOfLines={1}>
-          {text}
-        </DText>
-        <DText s="small" color={ink} numberOfLines={1}>
-          {action}
-        </DText>
-      </View>
-      <IconChevron size={16} color={ink} />
-    </Press>
+    />
   );
 }
 
 const styles = StyleSheet.create({
-  toast: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 10,
-    paddingVertical: 10,
-    paddingHorizontal: 14,
-    borderRadius: radius.md,
-  },
+  toast: { gap: 10, paddingVertical: 10, paddingHorizontal: 14, borderRadius: radius.md },
   dot: { width: 8, height: 8, borderRadius: 4 },
-  words: { flex: 1, minWidth: 0 },
 });

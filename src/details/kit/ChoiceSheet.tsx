@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
-import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
-import { DText } from '@/design/type/DText';
+import { dev2Text } from '@/design/type/dev2Text';
 import { RadioCheck } from '@/ui/dev2/checks';
 import { radioState } from '@/ui/dev2/settings/radioState';
 import { Sheet } from '@/ui/dev2/Sheet';
 import { SheetScroll } from '@/ui/dev2/SheetScroll';
 import { OverScreen } from '@/ui/parts/OverScreen';
+import { Row } from '@/ui/parts/Row';
 
 type Props<Value> = {
   title: string;
@@ -29,20 +29,19 @@ export function ChoiceSheet<Value>({ title, note, choices, value, onPick, onClos
           <View role="radiogroup" aria-label={title}>
             {choices.map(({ value: choice, label }, index) => {
               const isOn = choice === value;
-              const look = { weight: isOn ? '600' : '400', color: isOn ? accent.text : text } as const;
+              const look = {
+                box: [styles.row, index > 0 && [styles.ruled, { borderColor: hair.soft }]],
+                title: [dev2Text('bubble', { weight: isOn ? '600' : '400' }), { color: isOn ? accent.text : text }],
+              };
               return (
-                <Press
+                <Row
                   key={label}
-                  {...radioState(isOn)}
-                  accessibilityLabel={label}
+                  look={look}
+                  icon={<RadioCheck checked={isOn} />}
+                  title={label}
                   onPress={() => onPick(choice)}
-                  style={[styles.row, index > 0 && [styles.ruled, { borderColor: hair.soft }]]}
-                >
-                  <RadioCheck checked={isOn} />
-                  <DText s="bubble" {...look} style={styles.label}>
-                    {label}
-                  </DText>
-                </Press>
+                  {...radioState(isOn)}
+                />
               );
             })}
           </View>
@@ -53,7 +52,6 @@ export function ChoiceSheet<Value>({ title, note, choices, value, onPick, onClos
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.g12, minHeight: 52, paddingVertical: space.g8 },
+  row: { gap: space.g12, minHeight: 52, paddingVertical: space.g8 },
   ruled: { borderTopWidth: StyleSheet.hairlineWidth },
-  label: { flex: 1, minWidth: 0 },
 });

@@ -1,11 +1,13 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
-import { Press, Shimmer } from '@/design/motion';
+import { Shimmer } from '@/design/motion';
 import { radius, space } from '@/design/tokens/dev2Scales';
+import { dev2Text } from '@/design/type/dev2Text';
 import { DText } from '@/design/type/DText';
 import { heldMenu } from '@/platform/heldMenu';
 import { GlassCard } from '@/ui/dev2/cards';
 import type { Icon } from '@/ui/icon';
+import { Row } from '@/ui/parts/Row';
 import { useChatx } from './chatx';
 import { type GlyphName, XGlyph } from './XGlyph';
 
@@ -56,64 +58,40 @@ type RowProps = {
   accessibilityLabel?: string;
 };
 
-export function GlassRow({ onPress, onLongPress, last = false, ...row }: RowProps) {
-  const { p } = useChatx();
-  const { label, sub, value, right } = row;
-  const spoken = row.accessibilityLabel ?? [label, sub, value].filter(Boolean).join(', ');
-  const style = [styles.row, !last && [styles.ruled, { borderColor: p.hair.soft }]];
-  if (!onPress) {
-    return (
-      <View
-        accessible={!right}
-        role={right ? undefined : 'group'}
-        accessibilityLabel={right ? undefined : spoken}
-        style={style}
-      >
-        <RowContent {...row} />
-      </View>
-    );
-  }
-  return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={spoken}
-      onPress={onPress}
-      {...heldMenu(onLongPress, 'Show it in the chat')}
-      style={style}
-    >
-      <RowContent {...row} />
-    </Press>
-  );
-}
-
-function RowContent({ icon, label, sub, value, strong = false, right, danger = false, ...marks }: RowProps) {
+export function GlassRow({ icon, label, sub, value, right, onPress, onLongPress, last = false, ...row }: RowProps) {
   const chatx = useChatx();
-  const { p, quiet, chevron: faint } = chatx;
+  const { p, quiet } = chatx;
   const { fontScale } = useWindowDimensions();
+  const look = {
+    box: [styles.row, !last && [styles.ruled, { borderColor: p.hair.soft }]],
+    title: [dev2Text('bubble'), styles.label, { color: row.danger ? chatx.danger : p.text }],
+    detail: [dev2Text('chip'), styles.sub, { color: quiet }],
+  };
   return (
-    <>
-      {icon}
-      <View style={styles.words}>
-        <DText s="bubble" color={danger ? chatx.danger : p.text} style={styles.label}>
-          {label}
-        </DText>
-        {sub && (
-          <DText s="chip" color={quiet} style={styles.sub}>
-            {sub}
-          </DText>
-        )}
-      </View>
-      {value !== undefined && (
-        <View style={[styles.value, fontScale > 1 && styles.narrow]}>
-          <DText s="last" color={strong ? p.body : quiet} numberOfLines={2} style={styles.figures}>
-            {value}
-          </DText>
-          {marks.valueChevron && <XGlyph name="chevron" size={14} color={faint} />}
-        </View>
-      )}
-      {right}
-      {marks.chevron && <XGlyph name="chevron" size={16} color={faint} />}
-    </>
+    <Row
+      look={look}
+      icon={icon}
+      title={label}
+      detail={sub}
+      end={
+        <>
+          {value !== undefined && (
+            <View style={[styles.value, fontScale > 1 && styles.narrow]}>
+              <DText s="last" color={row.strong ? p.body : quiet} numberOfLines={2} style={styles.figures}>
+                {value}
+              </DText>
+              {row.valueChevron && <XGlyph name="chevron" size={14} color={chatx.chevron} />}
+            </View>
+          )}
+          {right}
+          {row.chevron && <XGlyph name="chevron" size={16} color={chatx.chevron} />}
+        </>
+      }
+      whole={!right}
+      label={row.accessibilityLabel ?? [label, sub, value].filter(Boolean).join(', ')}
+      {...heldMenu(onLongPress, 'Show it in the chat')}
+      onPress={onPress}
+    />
   );
 }
 
@@ -147,16 +125,8 @@ export const LoadingRows = ({ rows = 3, top = 12 }: { rows?: number; top?: numbe
 
 const styles = StyleSheet.create({
   icon: { width: 34, height: 34, alignItems: 'center', justifyContent: 'center', borderRadius: radius.tile },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.g12,
-    minHeight: 44,
-    paddingVertical: space.g14,
-    paddingHorizontal: space.g16,
-  },
+  row: { gap: space.g12, minHeight: 44, paddingVertical: space.g14, paddingHorizontal: space.g16 },
   ruled: { borderBottomWidth: 1 },
-  words: { flex: 1, minWidth: 0 },
   label: { lineHeight: 20 },
   sub: { marginTop: 2, lineHeight: 17 },
   value: { flexDirection: 'row', alignItems: 'center', gap: space.g4, flexShrink: 1, maxWidth: '50%' },

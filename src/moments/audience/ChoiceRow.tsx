@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { PressScale } from '@/design/motion/classic/PressScale';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius, space } from '@/design/tokens/sizes';
-import { Text } from '@/design/type/Text';
+import { classicText } from '@/design/type/classicText';
 import { FadingTick } from '@/ui/classic/Tick';
+import { Row } from '@/ui/parts/Row';
 
 type Props = {
   label: string;
@@ -18,38 +19,34 @@ type Props = {
 
 export function ChoiceRow({ label, sub, on, onPress, role = 'radio', lead }: Props) {
   const { c } = useTheme();
+  const look = {
+    box: [styles.row, { borderColor: on ? c.gold : c.rule }],
+    title: [classicText('body'), { color: c['text.primary'] }],
+    detail: [classicText('meta'), { color: c['text.faint'] }],
+    press: PressScale,
+  };
   return (
-    <PressScale
+    <Row
+      look={look}
+      icon={lead}
+      title={label}
+      detail={sub}
+      end={on && <FadingTick size={16} color={c['gold.text']} />}
+      label={sub ? `${label}, ${sub}` : label}
       accessibilityRole={role}
       aria-checked={on}
-      accessibilityLabel={sub ? `${label}, ${sub}` : label}
       onPress={onPress}
-      style={[styles.row, { borderColor: on ? c.gold : c.rule }]}
-    >
-      {lead}
-      <View style={styles.text}>
-        <Text numberOfLines={2}>{label}</Text>
-        {sub !== undefined && (
-          <Text variant="meta" color={c['text.faint']}>
-            {sub}
-          </Text>
-        )}
-      </View>
-      {on && <FadingTick size={16} color={c['gold.text']} />}
-    </PressScale>
+    />
   );
 }
 
 const styles = StyleSheet.create({
   row: {
     minHeight: 52,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: space[6],
     paddingHorizontal: space[8],
     paddingVertical: space[4],
     borderWidth: control.hairline,
     borderRadius: radius.md,
   },
-  text: { flex: 1, minWidth: 0 },
 });

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { Glass } from '@/design/glass/Glass';
-import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, size, space } from '@/design/tokens/dev2Scales';
-import { DText } from '@/design/type/DText';
+import { dev2Text } from '@/design/type/dev2Text';
 import { RadioCheck } from '@/ui/dev2/checks';
 import type { Icon } from '@/ui/icon';
+import { Row } from '@/ui/parts/Row';
 
 type Ask<Key extends string> = { key: Key; title: string; answers: string; icon: Icon };
 
@@ -35,40 +35,34 @@ export function AskCard<Key extends string>({ items, value, onChange }: Props<Ke
 type AskRowProps = Omit<Ask<string>, 'key'> & { isChosen: boolean; onPress: () => void };
 
 function AskRow({ title, answers, icon: Icon, isChosen, onPress }: AskRowProps) {
-  const { accent, tile, muted } = useDev2();
+  const { accent, tile, muted, text } = useDev2();
   const ink = isChosen ? accent.text : muted;
+  const look = {
+    box: styles.row,
+    title: [dev2Text('row.title', { weight: isChosen ? '600' : '500' }), { color: text }],
+    detail: [dev2Text('meta'), { color: ink }],
+  };
   return (
-    <Press
+    <Row
+      look={look}
+      icon={
+        <View style={[styles.tile, { backgroundColor: isChosen ? accent.wash : tile }]}>
+          <Icon size={16} strokeWidth={1.7} color={ink} />
+        </View>
+      }
+      title={title}
+      detail={answers}
+      end={<RadioCheck checked={isChosen} />}
+      label={`${title}, ${answers}`}
       accessibilityRole="radio"
-      accessibilityLabel={`${title}, ${answers}`}
       aria-checked={isChosen}
       onPress={onPress}
-      style={styles.row}
-    >
-      <View style={[styles.tile, { backgroundColor: isChosen ? accent.wash : tile }]}>
-        <Icon size={16} strokeWidth={1.7} color={ink} />
-      </View>
-      <View style={styles.words}>
-        <DText s="row.title" weight={isChosen ? '600' : '500'}>
-          {title}
-        </DText>
-        <DText s="meta" color={ink}>
-          {answers}
-        </DText>
-      </View>
-      <RadioCheck checked={isChosen} />
-    </Press>
+    />
   );
 }
 
 const styles = StyleSheet.create({
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.g12,
-    paddingVertical: space.rowPadY,
-    paddingHorizontal: space.rowPadX,
-  },
+  row: { gap: space.g12, paddingVertical: space.rowPadY, paddingHorizontal: space.rowPadX },
   tile: {
     width: size.rowIcon,
     height: size.rowIcon,
@@ -76,6 +70,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  words: { flex: 1, minWidth: 0 },
   hairline: { height: 1, marginLeft: space.rowPadX + size.rowIcon + space.g12 }, // from under the words on
 });

@@ -1,31 +1,23 @@
 import { router } from 'expo-router';
-import { StyleSheet } from 'react-native';
-import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { radius, space } from '@/design/tokens/dev2Scales';
-import { DText } from '@/design/type/DText';
 import { Badge } from '@/ui/dev2/Badge';
 import { IconChevron } from '@/ui/dev2/icons';
+import { washBanner } from '@/ui/dev2/settings/WashBanner';
+import { Row } from '@/ui/parts/Row';
 import { useWaiting } from './useWaiting';
 
 /** Leads to what waits for an answer, the user's own or that of others. */
 export function Invitations() {
-  const { accent, accentA } = useDev2();
+  const palette = useDev2();
   const waiting = useWaiting();
-  const line = lineFor(waiting);
   return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={line}
+    <Row
+      look={washBanner(palette)}
+      icon={waiting.forMe > 0 && <Badge large count={waiting.forMe} />}
+      title={lineFor(waiting)}
+      end={<IconChevron size={16} color={palette.accent.text} />}
       onPress={() => router.navigate('/invitations')}
-      style={[styles.banner, { backgroundColor: accent.wash, borderColor: accentA(0.35) }]}
-    >
-      {waiting.forMe > 0 && <Badge large count={waiting.forMe} />}
-      <DText s="label" weight="400" style={styles.line}>
-        {line}
-      </DText>
-      <IconChevron size={16} color={accent.text} />
-    </Press>
+    />
   );
 }
 
@@ -34,15 +26,3 @@ function lineFor({ forMe, sent }: { forMe: number; sent: number }): string {
   if (forMe > 1) return `${forMe} invitations waiting for your answer`;
   return sent > 0 ? 'Your request is waiting' : 'Invitations';
 }
-
-const styles = StyleSheet.create({
-  banner: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.g12,
-    padding: space.g16,
-    borderWidth: 1,
-    borderRadius: radius.md,
-  },
-  line: { flex: 1, minWidth: 0 },
-});

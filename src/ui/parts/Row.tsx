@@ -1,6 +1,5 @@
 import type { ComponentType, ReactNode } from 'react';
 import {
-  type AccessibilityProps,
   type StyleProp,
   StyleSheet,
   Text,
@@ -20,7 +19,7 @@ export type RowLook = {
   box: StyleProp<ViewStyle>;
   /** With their colours. */
   title: StyleProp<TextStyle>;
-  detail: StyleProp<TextStyle>;
+  detail?: StyleProp<TextStyle>;
   /** Keeps the title in one line, as long as the phone's text isn't enlarged. */
   oneLine?: boolean;
   /** How many the detail may take; any number when it isn't given. */
@@ -31,18 +30,19 @@ export type RowLook = {
   press?: ComponentType<PressableProps>;
 };
 
-type Props = Omit<AccessibilityProps, 'accessibilityLabel'> & {
+type Props = Omit<PressableProps, 'accessibilityLabel' | 'onPress' | 'style'> & {
   look: RowLook;
   /** An icon, a face or a picture at the start. */
   icon?: ReactNode;
   title: string;
+  /** Right after the title, such as what somebody feels. */
+  mark?: ReactNode;
   detail?: string;
   /** Below the words. */
   children?: ReactNode;
   /** At the end; null for nothing, not even a chevron. In a row that can be pressed it leaves the press to the row. */
   end?: ReactNode;
   onPress?: () => void;
-  disabled?: boolean;
   /** In place of the title and the detail. */
   label?: string;
   /** Reads as one thing though something stands at its end or below its words: nothing there is a control. */
@@ -54,20 +54,30 @@ const WORDS = 100;
 
 /** One thing of a list. With large text, what is wide at its end goes under the words. */
 export function Row({ look, onPress, label, disabled, ...content }: Props) {
-  const { icon, title, detail, children, end, whole = !end && !children, ...spoken } = content;
+  const { icon, title, mark, detail, children, end, whole = !end && !children, ...press } = content;
   const { fontScale } = useWindowDimensions();
   const isLarge = fontScale > 1;
   const lines = useRoomyLine();
   const { press: Pressing = Press } = look;
   const said = label ?? (detail ? `${title}. ${detail}` : title);
   const box = [styles.row, isLarge && styles.wrapping, look.box];
+  const name = (
+    <Text numberOfLines={look.oneLine ? lines : undefined} style={[fromLeft, mark ? styles.name : null, look.title]}>
+      {inLine(title)}
+    </Text>
+  );
   const inside = (
     <>
       {icon}
       <View style={[styles.words, isLarge && { minWidth: WORDS * fontScale }]}>
-        <Text numberOfLines={look.oneLine ? lines : undefined} style={[fromLeft, look.title]}>
-          {inLine(title)}
-        </Text>
+        {mark ? (
+          <View style={styles.named}>
+            {name}
+            {mark}
+          </View>
+        ) : (
+          name
+        )}
         {detail ? (
           <Text numberOfLines={look.detailLines} style={[fromLeft, look.detail]}>
             {inLine(detail)}
@@ -78,11 +88,11 @@ export function Row({ look, onPress, label, disabled, ...content }: Props) {
       {end === undefined && onPress ? look.chevron : end}
     </>
   );
-  if (onPress) {
+  if (onPress || disabled) {
     return (
       <Pressing
         accessibilityRole="button"
-        {...spoken}
+        {...press}
         accessibilityLabel={said}
         onPress={onPress}
         disabled={disabled}
@@ -94,7 +104,7 @@ export function Row({ look, onPress, label, disabled, ...content }: Props) {
   }
   // What stands at the end may be a control, which is out of reach inside a row that is one thing to a screen reader.
   return (
-    <View {...spoken} {...(whole && { accessible: true, accessibilityLabel: said })} style={box}>
+    <View {...press} {...(whole && { accessible: true, role: 'group', accessibilityLabel: said })} style={box}>
       {inside}
     </View>
   );
@@ -104,4 +114,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   wrapping: { flexWrap: 'wrap', justifyContent: 'flex-end' },
   words: { flex: 1, minWidth: 0 },
+  named: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  name: { flexShrink: 1 },
 });

@@ -1,8 +1,7 @@
-import { StyleSheet } from 'react-native';
-import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { radius } from '@/design/tokens/dev2Scales';
-import { DText } from '@/design/type/DText';
+import { dev2Text } from '@/design/type/dev2Text';
+import { washBanner } from '../dev2/settings/WashBanner';
+import { Row } from '../parts/Row';
 import { GChevron } from './glyphs';
 import { CountBadge } from './marks';
 
@@ -10,32 +9,15 @@ type Props = { count: number; words: string; onPress?: () => void };
 
 /** Tells of invitations that wait for an answer. */
 export function InviteBanner({ count, words, onPress }: Props) {
-  const { accent, accentA } = useDev2();
+  const palette = useDev2();
   return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={`${count} ${words.toLowerCase()}`}
+    <Row
+      look={{ ...washBanner(palette), title: [dev2Text('body.sm'), { color: palette.text }] }}
+      icon={<CountBadge count={count} />}
+      title={words}
+      end={<GChevron size={17} strokeWidth={1.8} color={palette.accent.text} />}
+      label={`${count} ${words.toLowerCase()}`}
       onPress={onPress}
-      style={[styles.banner, { backgroundColor: accent.wash, borderColor: accentA(0.35) }]}
-    >
-      <CountBadge count={count} />
-      <DText s="body.sm" style={styles.words}>
-        {words}
-      </DText>
-      <GChevron size={17} strokeWidth={1.8} color={accent.text} />
-    </Press>
+    />
   );
 }
-
-const styles = StyleSheet.create({
-  banner: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    paddingVertical: 12,
-    paddingHorizontal: 14,
-    borderWidth: 1,
-    borderRadius: radius.md,
-  },
-  words: { flex: 1 },
-});

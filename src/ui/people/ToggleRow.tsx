@@ -1,7 +1,7 @@
-import { StyleSheet, View } from 'react-native';
-import { Press } from '@/design/motion';
+import { StyleSheet } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { DText } from '@/design/type/DText';
+import { dev2Text } from '@/design/type/dev2Text';
+import { Row } from '../parts/Row';
 import { SwitchShown } from '../parts/Switch';
 
 /** Only shows the value: the row around it takes the press. */
@@ -14,33 +14,28 @@ export function SmallToggle({ value }: { value: boolean }) {
 type Props = { label: string; sub?: string; value: boolean; onChange: (value: boolean) => void };
 
 export function ToggleRow({ label, sub, value, onChange }: Props) {
-  const { faint } = useDev2();
+  const { text, faint } = useDev2();
+  const look = {
+    box: styles.row,
+    title: [dev2Text('bubble'), styles.label, { color: text }],
+    detail: [dev2Text('chip'), styles.sub, { color: faint }],
+  };
   return (
-    <Press
+    <Row
+      look={look}
+      title={label}
+      detail={sub}
+      end={<SmallToggle value={value} />}
+      label={sub ? `${label}, ${sub}` : label}
       accessibilityRole="switch"
-      accessibilityLabel={sub ? `${label}, ${sub}` : label}
       aria-checked={value}
       onPress={() => onChange(!value)}
-      style={styles.row}
-    >
-      <View style={styles.words}>
-        <DText s="bubble" style={styles.label}>
-          {label}
-        </DText>
-        {!!sub && (
-          <DText s="chip" color={faint} style={styles.sub}>
-            {sub}
-          </DText>
-        )}
-      </View>
-      <SmallToggle value={value} />
-    </Press>
+    />
   );
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 14, paddingHorizontal: 16 },
-  words: { flex: 1 },
+  row: { gap: 12, paddingVertical: 14, paddingHorizontal: 16 },
   label: { lineHeight: 18 },
   sub: { marginTop: 2 },
 });

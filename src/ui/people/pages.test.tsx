@@ -101,7 +101,7 @@ it('names people and circles as one thing each', async () => {
   draw(
     <>
       <CircleCard index={4} name="Family" line="5 people" faces={<FaceStack people={people} size={34} overlap={8} />} />
-      <InviteBanner count={2} words="Invitations waiting for your answer" />
+      <InviteBanner count={2} words="Invitations waiting for your answer" onPress={() => {}} />
       <Face size={40} name="  élodie" />
       <Face size={40} name="👩‍👩‍👧 us" />
       <Face size={40} name=" " />

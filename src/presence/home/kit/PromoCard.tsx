@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, space } from '@/design/tokens/dev2Scales';
-import { DText } from '@/design/type/DText';
+import { dev2Text } from '@/design/type/dev2Text';
+import { edged } from '@/ui/dev2/buttonLook';
 import type { Icon } from '@/ui/icon';
+import { Row } from '@/ui/parts/Row';
 
 type Props = {
   /** Stands before the words. */
@@ -17,28 +18,18 @@ type Props = {
 
 /** One thing that the user could do next. */
 export function PromoCard({ lead, title, sub, icon: Glyph, onPress }: Props) {
-  const { accent, onAccent, muted } = useDev2();
-  return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={`${title}. ${sub}`}
-      onPress={onPress}
-      style={[styles.card, { backgroundColor: accent.wash, borderColor: accent.rule }]}
-    >
-      {lead}
-      <View style={styles.words}>
-        <DText s="row.strong" tabular numberOfLines={2}>
-          {title}
-        </DText>
-        <DText s="meta" color={muted}>
-          {sub}
-        </DText>
-      </View>
-      <Disc colour={accent.base}>
-        <Glyph size={17} strokeWidth={1.8} color={onAccent} />
-      </Disc>
-    </Press>
+  const { accent, onAccent, text, muted } = useDev2();
+  const look = {
+    box: [styles.card, edged(accent.wash, accent.rule)],
+    title: [dev2Text('row.strong', { tabular: true }), { color: text }],
+    detail: [dev2Text('meta'), styles.sub, { color: muted }],
+  };
+  const end = (
+    <Disc colour={accent.base}>
+      <Glyph size={17} strokeWidth={1.8} color={onAccent} />
+    </Disc>
   );
+  return <Row look={look} icon={lead} title={title} detail={sub} end={end} onPress={onPress} />;
 }
 
 /** Carries an icon that can't be pressed by itself. */
@@ -47,14 +38,7 @@ export function Disc({ colour, size = 36, children }: { colour: string; size?: n
 }
 
 const styles = StyleSheet.create({
-  card: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.g12,
-    padding: space.cardPad,
-    borderWidth: 1,
-    borderRadius: radius.lg,
-  },
-  words: { flex: 1, minWidth: 0, gap: space.g2 },
+  card: { gap: space.g12, padding: space.cardPad, borderRadius: radius.lg },
+  sub: { marginTop: space.g2 },
   disc: { alignItems: 'center', justifyContent: 'center', borderRadius: radius.pill },
 });

@@ -1,20 +1,15 @@
 import { StyleSheet } from 'react-native';
-import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { DText } from '@/design/type/DText';
+import { dev2Text } from '@/design/type/dev2Text';
+import { Row } from '../../parts/Row';
 
 type Props = { label: string; onPress: () => void };
 
 /** A row that leads out of the app's own pages. */
 export function LinkRow({ label, onPress }: Props) {
   const { accent } = useDev2();
-  return (
-    <Press onPress={onPress} accessibilityRole="link" accessibilityLabel={label} style={styles.row}>
-      <DText s="body.sm" color={accent.text} style={styles.label}>
-        {label}
-      </DText>
-    </Press>
-  );
+  const look = { box: styles.row, title: [dev2Text('body.sm'), styles.label, { color: accent.text }] };
+  return <Row look={look} accessibilityRole="link" title={label} onPress={onPress} />;
 }
 
 const styles = StyleSheet.create({

@@ -1,9 +1,11 @@
 import { StyleSheet } from 'react-native';
-import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
+import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { radius } from '@/design/tokens/dev2Scales';
-import { DText } from '@/design/type/DText';
+import { dev2Text } from '@/design/type/dev2Text';
 import type { Icon } from '../../icon';
+import { Row } from '../../parts/Row';
+import { edged } from '../buttonLook';
 import { IconChevron } from '../icons';
 
 type Props = {
@@ -16,33 +18,25 @@ type Props = {
 
 /** Leads to something that deserves to be seen. */
 export function WashBanner({ icon: Icon, label, onPress, ink }: Props) {
-  const { accent, accentA } = useDev2();
-  const color = ink ?? accent.text;
+  const palette = useDev2();
+  const color = ink ?? palette.accent.text;
   return (
-    <Press
+    <Row
+      look={washBanner(palette)}
+      icon={<Icon size={18} strokeWidth={1.7} color={color} />}
+      title={label}
+      end={<IconChevron size={16} color={color} />}
       onPress={onPress}
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      style={[styles.banner, { backgroundColor: accent.wash, borderColor: accentA(0.35) }]}
-    >
-      <Icon size={18} strokeWidth={1.7} color={color} />
-      <DText s="label" weight="400" style={styles.label}>
-        {label}
-      </DText>
-      <IconChevron size={16} color={color} />
-    </Press>
+    />
   );
 }
 
+/** Of a row that stands out by itself. */
+export const washBanner = ({ accent, accentA, text }: Dev2Palette) => ({
+  box: [styles.banner, edged(accent.wash, accentA(0.35))],
+  title: [dev2Text('label', { weight: '400' }), { color: text }],
+});
+
 const styles = StyleSheet.create({
-  banner: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    paddingVertical: 14,
-    paddingHorizontal: 16,
-    borderWidth: 1,
-    borderRadius: radius.md,
-  },
-  label: { flex: 1, minWidth: 0 },
+  banner: { gap: 12, paddingVertical: 14, paddingHorizontal: 16, borderRadius: radius.md },
 });

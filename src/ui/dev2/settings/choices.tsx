@@ -1,8 +1,9 @@
-import { StyleSheet, View } from 'react-native';
-import { Press } from '@/design/motion/Press';
+import { StyleSheet } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius } from '@/design/tokens/dev2Scales';
-import { DText } from '@/design/type/DText';
+import { dev2Text } from '@/design/type/dev2Text';
+import { Row } from '../../parts/Row';
+import { edged } from '../buttonLook';
 import { RadioCheck } from '../checks';
 import { radioState } from './radioState';
 
@@ -13,37 +14,26 @@ type ChoiceProps = { title: string; sub?: string; on: boolean; onPress: () => vo
 
 /** One of several, each on a card of its own. */
 export function ChoiceCard({ title, sub, on, onPress }: ChoiceProps) {
-  const { accent, accentA, raised, wellRule, faint } = useDev2();
+  const { accent, accentA, raised, wellRule, text, faint } = useDev2();
+  const look = {
+    box: [styles.card, on ? edged(accent.wash, accentA(0.5)) : edged(raised, wellRule)],
+    title: [dev2Text('row.title', { weight: on ? '600' : '400' }), { color: text }],
+    detail: [dev2Text('chip'), styles.sub, { color: faint }],
+  };
   return (
-    <Press
+    <Row
+      look={look}
+      title={title}
+      detail={sub}
+      end={<RadioMark on={on} />}
       onPress={onPress}
       popOn={on}
-      accessibilityLabel={sub ? `${title}. ${sub}` : title}
       {...radioState(on)}
-      style={[
-        styles.card,
-        on
-          ? { backgroundColor: accent.wash, borderColor: accentA(0.5) }
-          : { backgroundColor: raised, borderColor: wellRule },
-      ]}
-    >
-      <View style={styles.words}>
-        <DText s="row.title" weight={on ? '600' : '400'}>
-          {title}
-        </DText>
-        {sub ? (
-          <DText s="chip" color={faint} style={styles.sub}>
-            {sub}
-          </DText>
-        ) : null}
-      </View>
-      <RadioMark on={on} />
-    </Press>
+    />
   );
 }
 
 const styles = StyleSheet.create({
-  card: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 16, borderWidth: 1, borderRadius: radius.md },
-  words: { flex: 1, minWidth: 0 },
+  card: { gap: 12, padding: 16, borderRadius: radius.md },
   sub: { marginTop: 2 },
 });
