@@ -1,12 +1,12 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useAuth } from '@/account/AuthContext';
 import { useMyLetter } from '@/account/useMyLetter';
-import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { opens } from '@/presence/home/kit/opens';
 import { IconPlus } from '@/ui/dev2/icons';
+import { RoundButton } from '@/ui/parts/RoundButton';
 import { SideStrip } from '@/ui/parts/SideStrip';
 import { buildBoard, type MomentBoard, openingMoment } from './board/board';
 import { MomentBubble } from './board/MomentBubble';
@@ -93,15 +93,14 @@ function Own({ board: { mine }, summary, me }: OwnProps) {
           <MomentRing lit={mine.map(() => true)} />
         )}
       </MomentBubble>
-      <Press
-        accessibilityRole="button"
-        accessibilityLabel="Share another moment"
-        hitSlop={6}
+      <RoundButton
+        look={{ size: PLUS, box: { backgroundColor: accent.base, borderWidth: 2, borderColor: page }, ink: onAccent }}
+        label="Share another moment"
         onPress={opens('/spark/new')}
-        style={[styles.plus, { backgroundColor: accent.base, borderColor: page }]}
+        style={styles.plus}
       >
         <IconPlus size={12} strokeWidth={2.4} color={onAccent} />
-      </Press>
+      </RoundButton>
     </View>
   );
 }
@@ -109,15 +108,5 @@ function Own({ board: { mine }, summary, me }: OwnProps) {
 const styles = StyleSheet.create({
   whole: { gap: space.g12 },
   row: { gap: space.g10 },
-  plus: {
-    position: 'absolute',
-    top: 44,
-    right: 2,
-    width: PLUS,
-    height: PLUS,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 2,
-    borderRadius: PLUS / 2,
-  },
+  plus: { position: 'absolute', top: 44, right: 2 },
 });

@@ -1,8 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
 import { within } from '@/within';
+import { RoundButton } from '@/ui/parts/RoundButton';
+import { useHeldPress } from '@/ui/useHeldPress';
 import { type Birthday, birthdayLabel, maxDay, signOf } from '../birthdays/birthdayRules';
 import { useBirthdayPick } from '../birthdays/useBirthdayPick';
 import { monthName } from '@/dayKey';
@@ -12,7 +13,6 @@ import { Sheet } from '@/ui/dev2/Sheet';
 import { SheetScroll } from '@/ui/dev2/SheetScroll';
 import { Toggle } from '@/ui/dev2/Toggle';
 import { OverScreen } from '@/ui/parts/OverScreen';
-import { useHeldPress } from '@/ui/useHeldPress';
 import { ObMinus, ObPlus } from './icons';
 import { errInk, ink } from './inks';
 import { OT } from './texts';
@@ -109,16 +109,14 @@ type StepButtonProps = { label: string; disabled: boolean; onPress: () => void; 
 function StepButton({ label, disabled, onPress, Icon }: StepButtonProps) {
   const palette = useDev2();
   return (
-    <Press
-      {...useHeldPress(onPress, disabled)}
+    <RoundButton
+      look={{ size: 40, box: { backgroundColor: palette.over(0.08) }, ink: ink(palette), dim: 0.4, reach: 48 }}
+      label={label}
       disabled={disabled}
-      hitSlop={4}
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      style={[styles.step, { backgroundColor: palette.over(0.08) }, disabled && styles.disabled]}
+      {...useHeldPress(onPress, disabled)}
     >
       <Icon color={ink(palette)} />
-    </Press>
+    </RoundButton>
   );
 }
 
@@ -129,8 +127,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   words: { flex: 1, minWidth: 0 },
   number: { minWidth: 58, textAlign: 'center' },
-  step: { width: 40, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
-  disabled: { opacity: 0.4 },
   buttons: { flexDirection: 'row', gap: 10 },
   button: { flex: 1 },
 });

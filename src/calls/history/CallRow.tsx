@@ -12,6 +12,7 @@ import { Hex } from '@/ui/classic/Hex';
 import { IconPhone, IconVideo } from '@/ui/dev2/icons';
 import type { Icon } from '@/ui/icon';
 import { stampOf } from '@/backend/models/time';
+import { RoundButton } from '@/ui/parts/RoundButton';
 import type { CallEntry } from '../callEntries';
 import type { CallTarget } from '../callTarget';
 import { callView } from '../callView';
@@ -78,16 +79,12 @@ type CallBackProps = { label: string; icon: Icon; isGold?: boolean; onPress: () 
 
 function CallBack({ label, icon: Glyph, isGold = false, onPress }: CallBackProps) {
   const { c } = useTheme();
+  const ink = c[isGold ? 'gold' : 'text.primary'];
+  const box = { borderWidth: control.hairline, borderColor: c[isGold ? 'gold' : 'rule.strong'] };
   return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      hitSlop={control.hitSlop}
-      onPress={onPress}
-      style={[styles.back, { borderColor: isGold ? c.gold : c['rule.strong'] }]}
-    >
-      <Glyph size={icon.sm} color={isGold ? c.gold : c['text.primary']} />
-    </Press>
+    <RoundButton look={{ size: control.chipMinHeight, box, ink, reach: 50 }} label={label} onPress={onPress}>
+      <Glyph size={icon.sm} color={ink} />
+    </RoundButton>
   );
 }
 
@@ -106,12 +103,4 @@ const styles = StyleSheet.create({
   detail: { flexDirection: 'row', gap: space[2] },
   icon: { marginTop: 2 }, // beside the first line
   line: { flexShrink: 1 },
-  back: {
-    width: control.chipMinHeight,
-    height: control.chipMinHeight,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: control.hairline,
-    borderRadius: control.chipMinHeight / 2,
-  },
 });

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Press } from '@/design/motion';
 import { useTheme } from '@/design/theme/ThemeContext';
 import type { AccentKey } from '@/design/tokens/accents';
 import { space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { RollingNumber } from '@/ui/classic/dates/RollingNumber';
 import { IconCalendar, IconSpark, IconSync } from '@/ui/classic/icons';
+import { RoundButton } from '@/ui/parts/RoundButton';
 import { CallGround } from '../kit/CallGround';
 import { Pill } from './Pill';
 
@@ -54,14 +54,13 @@ export function VideoLayout({ name, clock, good, note, stage, showSwap = true, p
               </Pill>
             )}
             {showSwap && onSwap && (
-              <Press
-                accessibilityRole="button"
-                accessibilityLabel="Swap the two pictures"
+              <RoundButton
+                look={{ size: 44, box: { backgroundColor: c.scrim }, ink: c['ink.on'] }}
+                label="Swap the two pictures"
                 onPress={onSwap}
-                style={[styles.swap, { backgroundColor: c.scrim }]}
               >
                 <IconSync size={18} color={c['ink.on']} />
-              </Press>
+              </RoundButton>
             )}
           </View>
         </View>
@@ -90,7 +89,6 @@ const styles = StyleSheet.create({
   name: { fontSize: 17, lineHeight: 22 },
   clock: { fontSize: 10.5 },
   state: { alignItems: 'flex-end', gap: space[4], pointerEvents: 'box-none' },
-  swap: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
   foot: { gap: space[6], pointerEvents: 'box-none' },
   note: { flexShrink: 1, fontSize: 12 },
 });

@@ -1,14 +1,17 @@
 import type { ReactNode, Ref } from 'react';
 import { StyleSheet, type Text, View } from 'react-native';
-import { Press, PulseRings } from '@/design/motion';
+import { PulseRings } from '@/design/motion';
 import { RingedHex } from '@/design/shapes/Hex';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { Dev2Tone } from '@/design/tokens/dev2People';
-import { radius, space } from '@/design/tokens/dev2Scales';
+import { space } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
+import { dev2Text } from '@/design/type/dev2Text';
 import { DText } from '@/design/type/DText';
 import { alpha } from '@/design/tokens/colourMaths';
 import { IconHangUp, IconPhone, IconVideo } from '@/ui/dev2/icons';
+import { PillButton } from '@/ui/parts/PillButton';
+import { RoundButton } from '@/ui/parts/RoundButton';
 
 type FaceProps = { title: Ref<Text>; name: string; sub: string; uri: string | null | undefined; tone: Dev2Tone };
 
@@ -44,19 +47,13 @@ export function RingFace({ title, name, sub, uri, tone }: FaceProps) {
 
 export function RingPill({ label, onPress }: { label: string; onPress: () => void }) {
   const { onDeep } = useDev2();
-  return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      hitSlop={6}
-      onPress={onPress}
-      style={[styles.pill, { backgroundColor: alpha(onDeep, 0.12) }]}
-    >
-      <DText s="body.sm" color={onDeep} numberOfLines={1} style={styles.pillText}>
-        {label}
-      </DText>
-    </Press>
-  );
+  const look = {
+    box: [styles.pill, { backgroundColor: alpha(onDeep, 0.12) }],
+    text: [dev2Text('body.sm'), styles.pillText],
+    ink: onDeep,
+    reach: 52,
+  };
+  return <PillButton look={look} label={label} onPress={onPress} />;
 }
 
 export const RingPills = ({ children }: { children: ReactNode }) => <View style={styles.pills}>{children}</View>;
@@ -85,6 +82,8 @@ export function RingActions({ video, disabled, onAnswer, onDecline }: ActionsPro
   );
 }
 
+const DISC = 72;
+
 type ActionProps = {
   label: string;
   spoken?: string;
@@ -98,19 +97,14 @@ type ActionProps = {
 
 function Action({ label, spoken = label, disabled, ground, lift, pulse = false, onPress, children }: ActionProps) {
   const { onDeep } = useDev2();
+  const look = { size: DISC, box: { backgroundColor: ground, boxShadow: lift }, ink: onDeep, dim: 1 };
   return (
     <View style={styles.action}>
       <View style={styles.avatar}>
-        {pulse && <PulseRings size={72} colour={ground} />}
-        <Press
-          accessibilityRole="button"
-          accessibilityLabel={spoken}
-          disabled={disabled}
-          onPress={onPress}
-          style={[styles.disc, { backgroundColor: ground, boxShadow: lift }]}
-        >
+        {pulse && <PulseRings size={DISC} colour={ground} />}
+        <RoundButton look={look} label={spoken} disabled={disabled} onPress={onPress}>
           {children}
-        </Press>
+        </RoundButton>
       </View>
       <DText s="body.sm" color={onDeep} aria-hidden style={styles.caption}>
         {label}
@@ -125,10 +119,9 @@ const styles = StyleSheet.create({
   name: { marginTop: space.g18, fontSize: 32, lineHeight: 38, textAlign: 'center' },
   sub: { marginTop: space.g6, fontSize: 14, textAlign: 'center' },
   pills: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8, marginTop: 22 },
-  pill: { maxWidth: '100%', paddingVertical: space.g10, paddingHorizontal: space.g16, borderRadius: radius.pill },
+  pill: { minHeight: 40, paddingVertical: space.g10, paddingHorizontal: space.g16 },
   pillText: { fontSize: 12.5 },
   actions: { flexDirection: 'row', justifyContent: 'space-between', paddingHorizontal: 40, paddingBottom: 44 },
   action: { alignItems: 'center', gap: space.g10 },
-  disc: { width: 72, height: 72, borderRadius: 36, alignItems: 'center', justifyContent: 'center' },
   caption: { fontSize: 13 },
 });

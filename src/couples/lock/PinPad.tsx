@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { Press } from '@/design/motion/Press';
 import { Pulse } from '@/design/motion/Pulse';
 import { useShakeOn } from '@/design/motion/pops';
 import { useTheme } from '@/design/theme/ThemeContext';
@@ -10,6 +9,7 @@ import { Text } from '@/design/type/Text';
 import { useTypedDigits } from '@/platform/typedDigits';
 import { IconClose } from '@/ui/dev2/icons';
 import { lineIcon } from '@/ui/icon';
+import { RoundButton } from '@/ui/parts/RoundButton';
 
 type DotsProps = {
   /** How many digits have been typed. */
@@ -100,24 +100,10 @@ export function PinPad({ onDigit, onDelete, onBiometrics, disabled = false }: Pa
 
 type KeyProps = { label: string; onPress: () => void; disabled?: boolean; children: ReactNode };
 
-function Key({ label, onPress, disabled = false, children }: KeyProps) {
+function Key(button: KeyProps) {
   const { c } = useTheme();
-  return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      disabled={disabled}
-      onPress={onPress}
-      style={[
-        styles.key,
-        styles.round,
-        { backgroundColor: c['bg.raised'], borderColor: c.rule },
-        disabled && styles.dimmed,
-      ]}
-    >
-      {children}
-    </Press>
-  );
+  const box = { backgroundColor: c['bg.raised'], borderWidth: control.hairline, borderColor: c.rule };
+  return <RoundButton {...button} look={{ size: KEY, box, ink: c['text.primary'], dim: 0.45 }} />;
 }
 
 const IconFace = lineIcon(
@@ -141,6 +127,4 @@ const styles = StyleSheet.create({
   pad: { alignItems: 'center', gap: space[8] },
   row: { flexDirection: 'row', gap: space[11] },
   key: { width: KEY, height: KEY },
-  round: { borderRadius: KEY / 2, borderWidth: control.hairline, alignItems: 'center', justifyContent: 'center' },
-  dimmed: { opacity: 0.45 },
 });

@@ -1,14 +1,13 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Press } from '@/design/motion';
 import { BlurStage } from '@/design/theme/BlurStage';
-import { radius, space } from '@/design/tokens/dev2Scales';
+import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { useRoomyLine } from '@/design/type/useRoomyLine';
 import { backgroundImage } from '@/platform/backgroundImage';
-import { IconBack } from '@/ui/dev2/icons';
 import { SettingsAmbient } from '@/ui/dev2/settings/SettingsAmbient';
+import { RoundBack } from '@/ui/dev2/settings/Top';
 import { useChatx } from './chatx';
 
 type GroundProps = {
@@ -45,21 +44,6 @@ export function ChatxGround({ extraOrb = false }: GroundProps) {
   );
 }
 
-function ChatxBack({ onPress, label = 'Back' }: { onPress: () => void; label?: string }) {
-  const { p } = useChatx();
-  return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      hitSlop={4}
-      onPress={onPress}
-      style={[styles.back, { backgroundColor: p.fill, borderColor: p.hair.base }]}
-    >
-      <IconBack size={18} strokeWidth={1.7} color={p.text} />
-    </Press>
-  );
-}
-
 type HeaderProps = {
   title?: string;
   onBack: () => void;
@@ -72,7 +56,7 @@ export function ChatxHeader({ title, onBack, children }: HeaderProps) {
   const lines = useRoomyLine();
   return (
     <View style={[styles.header, { paddingTop: top + 4 }]}>
-      <ChatxBack onPress={onBack} />
+      <RoundBack onPress={onBack} />
       {children ?? (
         <>
           <DText s="name" weight="600" numberOfLines={lines} accessibilityRole="header" style={styles.title}>
@@ -87,14 +71,6 @@ export function ChatxHeader({ title, onBack, children }: HeaderProps) {
 
 const styles = StyleSheet.create({
   orb: { position: 'absolute', left: -100, top: -140, width: 440, height: 440, pointerEvents: 'none' },
-  back: {
-    width: 40,
-    height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-    borderRadius: radius.pill,
-  },
   header: { flexDirection: 'row', alignItems: 'center', gap: space.g10, paddingHorizontal: space.gutter },
   title: { flex: 1, minWidth: 0, textAlign: 'center' },
   spacer: { width: 40 },

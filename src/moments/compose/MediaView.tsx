@@ -17,8 +17,8 @@ import { useStore } from '@/store';
 import { ActionChip } from '@/ui/classic/ActionChip';
 import { IconButton } from '@/ui/classic/IconButton';
 import { Said } from '@/ui/classic/Said';
-import { Spinner } from '@/ui/classic/Tick';
 import { IconCamera, IconClose, IconSend, IconVideo } from '@/ui/dev2/icons';
+import { RoundButton } from '@/ui/parts/RoundButton';
 import { CaptionEditor } from '../edit/CaptionEditor';
 import { CropFrame } from '../edit/CropFrame';
 import { placeIn } from '../edit/cropMath';
@@ -265,22 +265,17 @@ function Foot({ composer, state, canCut, audience, isPicked, hasCaption, isTight
             </>
           )}
         </View>
-        <PressScale
-          accessibilityRole="button"
-          accessibilityLabel={`Share with ${audience}`}
-          disabled={isBusy}
-          aria-busy={isBusy}
+        <RoundButton
+          look={{ size: SHARE, box: { backgroundColor: c.gold }, ink: c['bg.page'], mark: 24, press: PressScale }}
+          label={`Share with ${audience}`}
+          busy={isBusy}
           onPress={share}
           onPressIn={() => setPressed(true)}
           onPressOut={() => setPressed(false)}
-          style={[styles.share, { backgroundColor: c.gold }, (isBusy || isPressed) && styles.dimmed]}
+          style={(isBusy || isPressed) && styles.dimmed}
         >
-          {isBusy ? (
-            <Spinner size={24} color={c['bg.page']} />
-          ) : (
-            <IconSend size={26} strokeWidth={1.6} color={c['bg.page']} />
-          )}
-        </PressScale>
+          <IconSend size={26} strokeWidth={1.6} color={c['bg.page']} />
+        </RoundButton>
       </View>
     </View>
   );
@@ -315,6 +310,7 @@ const styles = StyleSheet.create({
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space[4] },
   last: { flexDirection: 'row', alignItems: 'flex-end', gap: space[7] },
   words: { flex: 1, minWidth: 0, alignItems: 'flex-start', gap: space[4] },
+  /** In one line, whatever it says: the picture above gives way to it. */
   who: {
     maxWidth: '100%',
     minHeight: control.chipMinHeight,
@@ -323,6 +319,5 @@ const styles = StyleSheet.create({
     borderWidth: control.hairline,
     borderRadius: radius.full,
   },
-  share: { width: SHARE, height: SHARE, alignItems: 'center', justifyContent: 'center', borderRadius: SHARE / 2 },
   dimmed: { opacity: 0.8 },
 });

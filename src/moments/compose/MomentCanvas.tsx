@@ -16,6 +16,7 @@ import { backgroundImage } from '@/platform/backgroundImage';
 import { growingField } from '@/platform/growingField';
 import { IconClose } from '@/ui/dev2/icons';
 import { noRing } from '@/ui/parts/noRing';
+import { RoundButton } from '@/ui/parts/RoundButton';
 import { SideStrip } from '@/ui/parts/SideStrip';
 import { fontFace, groundColors, groundImage, type MomentFont, type MomentGround } from '../momentLook';
 import { FontPill } from './FontPill';
@@ -101,15 +102,13 @@ export function MomentCanvas({ author, body, onBody, maxLength, kinds, font, onF
 function Close({ onPress }: { onPress: () => void }) {
   const { page, text } = useDev2();
   return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel="Close"
-      hitSlop={4}
+    <RoundButton
+      look={{ size: 40, box: { backgroundColor: alpha(page, 0.45) }, ink: text, reach: 48 }}
+      label="Close"
       onPress={onPress}
-      style={[styles.close, { backgroundColor: alpha(page, 0.45) }]}
     >
       <IconClose size={17} color={text} />
-    </Press>
+    </RoundButton>
   );
 }
 
@@ -178,7 +177,6 @@ const styles = StyleSheet.create({
   whole: { flex: 1, gap: space.g12 },
   tight: { gap: space.g8 },
   head: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.gutter, paddingTop: space.g8 },
-  close: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center', borderRadius: 20 },
   title: { flex: 1, textAlign: 'center' },
   balance: { width: 40 },
   author: { flexDirection: 'row', alignItems: 'center', gap: space.g10, paddingHorizontal: space.gutter },

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Enter, Press, useSheetMotion } from '@/design/motion';
+import { Enter, useSheetMotion } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DEV2_BASE } from '@/design/tokens/dev2Colours';
 import { radius, size, space } from '@/design/tokens/dev2Scales';
@@ -10,7 +10,7 @@ import { darkRgba } from '@/design/tokens/dev2Shades';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
 import { clipped } from '@/platform/clipped';
-import { IconClose } from '@/ui/dev2/icons';
+import { SheetClose } from '@/ui/dev2/Sheet';
 import { SheetHandle } from '@/ui/dev2/SheetHandle';
 import { Beside } from '@/ui/parts/Beside';
 
@@ -59,15 +59,7 @@ export function StatusSheet({ title, sub, onClose, footer, children, top }: Prop
               {sub}
             </DText>
           </View>
-          <Press
-            accessibilityRole="button"
-            accessibilityLabel="Close"
-            hitSlop={space.g6}
-            onPress={close}
-            style={[styles.close, { backgroundColor: palette.tile }]}
-          >
-            <IconClose size={15} color={palette.muted} />
-          </Press>
+          <SheetClose cross={15} onPress={close} />
         </View>
         <ScrollView showsVerticalScrollIndicator={false} keyboardShouldPersistTaps="handled">
           <Enter>{children}</Enter>
@@ -90,11 +82,4 @@ const styles = StyleSheet.create({
   below: { position: 'absolute', top: '100%', left: 0, right: 0, height: 400, pointerEvents: 'none' },
   header: { flexDirection: 'row', gap: space.g10, marginBottom: space.g12 },
   words: { flex: 1, minWidth: 0, gap: space.g4 },
-  close: {
-    width: size.close,
-    height: size.close,
-    borderRadius: radius.pill,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
 });

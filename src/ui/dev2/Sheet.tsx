@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GlassBackdrop } from '@/design/glass/GlassBackdrop';
 import { GlassSkin } from '@/design/glass/GlassSkin';
 import { skinLook, withoutBody } from '@/design/glass/skinLook';
-import { Press, useSheetMotion } from '@/design/motion';
+import { useSheetMotion } from '@/design/motion';
 import { useTurnedOn } from '@/design/motion/useTurnedOn';
 import { KeyboardLift } from '@/design/scroll/KeyboardLift';
 import { BLUR_METHOD, useBlurTarget } from '@/design/theme/BlurStage';
@@ -16,9 +16,10 @@ import { radius, size, space } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
 import { Kicker, SplitHeadline } from '@/design/type/headings';
-import { clipped } from '@/platform/clipped';
 import { BlurView } from '@/platform/blur';
+import { clipped } from '@/platform/clipped';
 import { Beside, WayOut } from '../parts/Beside';
+import { RoundButton } from '../parts/RoundButton';
 import { IconClose } from './icons';
 import { SheetHandle } from './SheetHandle';
 import { useSheetFoot } from './useSheetFoot';
@@ -102,21 +103,26 @@ export function Sheet({
           <SheetHandle sheet={sheet} onLost={(speed) => sheet.release(0, Math.min(0, speed))} style={styles.strip} />
           <Heading {...heading} style={closeButton && styles.besideClose} />
           {closeButton && (
-            <Press
-              accessibilityRole="button"
-              accessibilityLabel="Close"
-              hitSlop={space.g6}
-              onPress={close}
-              style={[styles.close, { backgroundColor: palette.tile }]}
-            >
-              <IconClose size={16} color={palette.muted} />
-            </Press>
+            <View style={styles.close}>
+              <SheetClose onPress={close} />
+            </View>
           )}
           {children}
         </Animated.View>
       </KeyboardLift>
       {closeLabel && <WayOut label={closeLabel} onPress={close} />}
     </View>
+  );
+}
+
+/** At the top of a sheet. */
+export function SheetClose({ cross = 16, onPress }: { cross?: number; onPress: () => void }) {
+  const { tile, muted } = useDev2();
+  const look = { size: size.close, box: { backgroundColor: tile }, ink: muted, reach: 46 };
+  return (
+    <RoundButton look={look} label="Close" onPress={onPress}>
+      <IconClose size={cross} color={muted} />
+    </RoundButton>
   );
 }
 
@@ -198,11 +204,6 @@ const styles = StyleSheet.create({
     zIndex: 1,
     top: 22,
     right: space.sheetGutter,
-    width: size.close,
-    height: size.close,
-    borderRadius: radius.pill,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
   heading: { gap: space.g6, paddingBottom: space.g16 },
   lowered: { marginTop: space.g6 },

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { IconClose } from '@/ui/dev2/icons';
+import { RoundButton } from '@/ui/parts/RoundButton';
 import type { LineQuote } from '../threadRow';
 
 /** The message that the next one answers. */
@@ -25,15 +25,9 @@ export function ReplyBar({ quote: { who, text }, onClose }: { quote: LineQuote; 
           {text}
         </DText>
       </View>
-      <Press
-        accessibilityRole="button"
-        accessibilityLabel="Don't reply"
-        hitSlop={space.g6}
-        onPress={onClose}
-        style={styles.close}
-      >
+      <RoundButton look={{ size: 40, box: null, ink: p.muted, reach: 52 }} label="Don't reply" onPress={onClose}>
         <IconClose size={16} color={p.muted} />
-      </Press>
+      </RoundButton>
     </View>
   );
 }
@@ -51,5 +45,4 @@ const styles = StyleSheet.create({
     borderRadius: radius.card,
   },
   quote: { flex: 1, minWidth: 0, paddingLeft: space.g10, borderLeftWidth: 2 },
-  close: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
 });

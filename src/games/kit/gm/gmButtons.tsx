@@ -1,6 +1,4 @@
 import type { ComponentProps, ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
-import { Press } from '@/design/motion/Press';
 import { backgroundImage } from '@/platform/backgroundImage';
 import { edged } from '@/ui/dev2/buttonLook';
 import { PillButton, type PillLook } from '@/ui/parts/PillButton';
@@ -26,16 +24,15 @@ export function GMRound({ label, onPress, children }: RoundProps) {
 export function GMSoundButton({ on, onPress }: { on: boolean; onPress: () => void }) {
   const { over, stroke, quiet } = useGM();
   return (
-    <Press
-      onPress={onPress}
-      hitSlop={4}
+    <RoundButton
+      look={{ size: 38, box: edged(over(0.08), over(0.12)), ink: stroke, reach: 46 }}
+      label="Game sound"
       accessibilityRole="switch"
-      accessibilityLabel="Game sound"
       aria-checked={on}
-      style={[styles.sound, edged(over(0.08), over(0.12))]}
+      onPress={onPress}
     >
       <SoundGlyph off={!on} color={on ? stroke : quiet} />
-    </Press>
+    </RoundButton>
   );
 }
 
@@ -62,7 +59,3 @@ export function GMPrimary({ size = 14, ...button }: PillProps & { /** Of the lab
 export function GMSecondary(button: PillProps) {
   return <PillButton look={secondary(useGM())} {...button} />;
 }
-
-const styles = StyleSheet.create({
-  sound: { width: 38, height: 38, borderRadius: 19, alignItems: 'center', justifyContent: 'center', flexShrink: 0 },
-});

@@ -1,8 +1,6 @@
-import { StyleSheet } from 'react-native';
-import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { radius } from '@/design/tokens/dev2Scales';
 import type { Icon } from '@/ui/icon';
+import { RoundButton } from '@/ui/parts/RoundButton';
 
 type Props = {
   label: string;
@@ -14,27 +12,13 @@ type Props = {
 };
 
 /** A round button that is only an icon. */
-export function RoundIcon({ label, icon: Glyph, onPress, filled = false, size = 36 }: Props) {
+export function RoundIcon({ icon: Glyph, filled = false, size = 36, ...button }: Props) {
   const { accent, onAccent, sunken, text } = useDev2();
+  const ink = filled ? onAccent : text;
+  const look = { size, box: { backgroundColor: filled ? accent.base : sunken }, ink, reach: 48 };
   return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      onPress={onPress}
-      disabled={!onPress}
-      hitSlop={(44 - size) / 2 + 2}
-      style={[
-        styles.circle,
-        { width: size, height: size, backgroundColor: filled ? accent.base : sunken },
-        !onPress && styles.disabled,
-      ]}
-    >
-      <Glyph size={17} strokeWidth={1.7} color={filled ? onAccent : text} />
-    </Press>
+    <RoundButton {...button} look={look} disabled={!button.onPress}>
+      <Glyph size={17} strokeWidth={1.7} color={ink} />
+    </RoundButton>
   );
 }
-
-const styles = StyleSheet.create({
-  circle: { alignItems: 'center', justifyContent: 'center', borderRadius: radius.pill },
-  disabled: { opacity: 0.5 },
-});

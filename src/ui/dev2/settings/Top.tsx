@@ -46,7 +46,7 @@ export function Top({ title, right, close, onBack, danger = false }: TopProps) {
 
 type RoundBackProps = { onPress: () => void; close?: boolean; ink?: string };
 
-function RoundBack({ onPress, close = false, ink }: RoundBackProps) {
+export function RoundBack({ onPress, close = false, ink }: RoundBackProps) {
   const { text, fill, hair } = useDev2();
   const Icon = close ? IconClose : IconBack;
   const look = { size: SLOT, box: edged(fill, hair.base), ink: text, reach: 48 };
