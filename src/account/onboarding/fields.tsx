@@ -1,5 +1,5 @@
-import { type ComponentProps, type ReactNode, type Ref, useState } from 'react';
-import { StyleSheet, TextInput, View, type ViewStyle } from 'react-native';
+import { type ReactNode, type Ref, useState } from 'react';
+import { StyleSheet, type TextInput, View, type ViewStyle } from 'react-native';
 import { Press, Swap } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
@@ -8,8 +8,7 @@ import { rgba } from '@/design/tokens/dev2Shades';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
-import { noRing } from '@/ui/parts/noRing';
-import { useFieldInput } from '@/ui/parts/useFieldInput';
+import { TextField, type TextFieldProps } from '@/ui/parts/TextField';
 import { ObEye } from './icons';
 import { errInk, ink, quietAlpha } from './inks';
 
@@ -41,7 +40,7 @@ export function fieldBox(palette: Dev2Palette, { focused, error, ring }: FieldLo
   };
 }
 
-type Props = Omit<ComponentProps<typeof TextInput>, 'style'> & {
+type Props = Omit<TextFieldProps, 'look' | 'ref' | 'wrong'> & {
   label: string;
   labelAlpha?: number;
   error?: boolean;
@@ -52,29 +51,30 @@ type Props = Omit<ComponentProps<typeof TextInput>, 'style'> & {
   inputRef?: Ref<TextInput>;
 };
 
-export function ObField({ label, labelAlpha, error = false, secure = false, ring = false, inputRef, ...field }: Props) {
+export function ObField({ labelAlpha, error, secure = false, ring, inputRef, ...field }: Props) {
   const palette = useDev2();
   const { accent, over } = palette;
-  const { isFocused, input } = useFieldInput({
-    placeholderTextColor: over(quietAlpha(palette, 0.5)),
-    selectionColor: accent.light,
-    cursorColor: accent.light,
-    ...field,
-  });
   const [revealed, setRevealed] = useState(false);
+  const look = {
+    box: [fieldBox(palette, {}), styles.box],
+    focused: fieldBox(palette, { focused: true, ring }),
+    wrong: { borderColor: errInk(palette) },
+    text: [styles.input, { color: ink(palette) }],
+    placeholder: over(quietAlpha(palette, 0.5)),
+    cursor: accent.light,
+    selection: accent.light,
+  };
   return (
     <View style={styles.column}>
-      <FieldLabel alpha={labelAlpha}>{label}</FieldLabel>
-      <View style={[fieldBox(palette, { focused: isFocused, error, ring }), styles.box]}>
-        <TextInput
-          accessibilityLabel={label}
-          {...input}
-          ref={inputRef}
-          secureTextEntry={secure && !revealed}
-          style={[styles.input, { color: ink(palette) }]}
-        />
-        {secure && <Reveal revealed={revealed} onPress={() => setRevealed(!revealed)} />}
-      </View>
+      <FieldLabel alpha={labelAlpha}>{field.label}</FieldLabel>
+      <TextField
+        {...field}
+        ref={inputRef}
+        look={look}
+        wrong={error}
+        secureTextEntry={secure && !revealed}
+        trailing={secure && <Reveal revealed={revealed} onPress={() => setRevealed(!revealed)} />}
+      />
     </View>
   );
 }
@@ -97,13 +97,5 @@ function Reveal({ revealed, onPress }: { revealed: boolean; onPress: () => void 
 const styles = StyleSheet.create({
   column: { gap: space.g8 },
   box: { paddingHorizontal: space.g16, gap: space.g12 },
-  input: {
-    flex: 1,
-    minWidth: 0,
-    minHeight: 50,
-    padding: 0,
-    fontSize: 16,
-    ...noRing,
-    ...faceOf('400'),
-  },
+  input: { minHeight: 50, padding: 0, fontSize: 16, ...faceOf('400') },
 });

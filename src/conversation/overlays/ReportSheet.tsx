@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, TextInput, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { report as reportFault } from '@/backend/client/report';
 import { KeyboardLift } from '@/design/scroll/KeyboardLift';
@@ -10,6 +10,7 @@ import { faceOf } from '@/design/type/face';
 import { Text } from '@/design/type/Text';
 import { Button } from '@/ui/classic/Button';
 import { Said } from '@/ui/classic/Said';
+import { TextField } from '@/ui/parts/TextField';
 import { reportSomething } from '../reports';
 import { Overlay } from './Overlay';
 import { REPORT_REASONS, type ReportReason } from './reportReasons';
@@ -110,16 +111,21 @@ function Form({ what, ids, onSent }: { what: string; ids: Ids; onSent: () => voi
             </Pressable>
           ))}
         </View>
-        <TextInput
+        <TextField
+          look={{
+            box: [styles.note, { borderColor: c.rule }],
+            focused: { borderColor: c.gold },
+            text: [styles.words, { color: c['text.primary'] }],
+            placeholder: c['text.faint'],
+            cursor: c.gold,
+            selection: c.gold,
+          }}
+          label="Tell us what happened"
           multiline
           value={note}
           onChangeText={setNote}
           maxLength={500}
           placeholder="Tell us what happened (optional)"
-          accessibilityLabel="Tell us what happened"
-          placeholderTextColor={c['text.faint']}
-          selectionColor={c.gold}
-          style={[styles.note, { color: c['text.primary'], borderColor: c.rule }]}
         />
       </LiftedScroll>
       <Said error>{problem}</Said>
@@ -140,13 +146,6 @@ const styles = StyleSheet.create({
   reasons: { overflow: 'hidden', borderWidth: control.hairline, borderRadius: radius.md },
   reason: { minHeight: control.touchMin, justifyContent: 'center', gap: 2, padding: space[7] },
   ruled: { borderTopWidth: control.hairline },
-  note: {
-    minHeight: 76,
-    padding: space[7],
-    borderWidth: control.hairline,
-    borderRadius: radius.md,
-    fontSize: 15,
-    textAlignVertical: 'top',
-    ...faceOf('400'),
-  },
+  note: { minHeight: 76, borderWidth: control.hairline, borderRadius: radius.md },
+  words: { padding: space[7], fontSize: 15, ...faceOf('400') },
 });

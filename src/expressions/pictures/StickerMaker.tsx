@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, TextInput, View } from 'react-native';
+import { ScrollView, StyleSheet, type TextInput, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
 import { pickFromLibrary } from '@/backend/media/photoPicking';
@@ -9,6 +9,7 @@ import { faceOf } from '@/design/type/face';
 import { Text } from '@/design/type/Text';
 import { AsyncButton, Button } from '@/ui/classic/Button';
 import { Chip } from '@/ui/classic/Chip';
+import { TextField } from '@/ui/parts/TextField';
 import type { StickerShape } from '../expression';
 import { EXPRESSION } from '../expressionSizes';
 import { useFieldFocus } from '../useFieldFocus';
@@ -89,17 +90,22 @@ export function StickerMaker({ height, onClose, onMade, onWriting }: Props) {
             <Chip label="Another photo" onPress={pickAnother} />
           </View>
         </View>
-        <TextInput
+        <TextField
           ref={field}
-          accessibilityLabel="What the sticker shows, for screen readers"
+          look={{
+            box: [styles.field, { borderColor: c.rule }],
+            focused: { borderColor: c.gold },
+            text: [styles.input, { color: c['text.primary'] }],
+            placeholder: c['text.muted'],
+            cursor: c.gold,
+            selection: c.gold,
+          }}
+          label="What the sticker shows, for screen readers"
           placeholder="What it shows (for screen readers, optional)"
-          placeholderTextColor={c['text.muted']}
-          selectionColor={c.gold}
           value={label}
           maxLength={STICKER_LABEL_MAX}
           onChangeText={setLabel}
           {...focus}
-          style={[styles.input, { color: c['text.primary'], borderColor: c.rule }]}
         />
       </ScrollView>
       {message !== '' && (
@@ -127,16 +133,13 @@ const styles = StyleSheet.create({
   /** Side by side, or the field below would not fit on the panel. */
   sticker: { flexDirection: 'row', alignItems: 'center', gap: space[9] },
   chips: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  input: {
+  field: {
     alignSelf: 'stretch',
     minHeight: control.touchMin,
-    paddingHorizontal: space[9],
-    paddingVertical: 0,
     borderWidth: control.hairline,
     borderRadius: radius.full,
-    fontSize: 14,
-    ...faceOf('400'),
   },
+  input: { paddingHorizontal: space[9], paddingVertical: 0, fontSize: 14, ...faceOf('400') },
   message: { paddingHorizontal: space[9], paddingTop: space[3], textAlign: 'center' },
   buttons: {
     flexDirection: 'row',

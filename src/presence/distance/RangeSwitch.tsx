@@ -1,11 +1,7 @@
-import { StyleSheet, View } from 'react-native';
-import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { radius, size, space } from '@/design/tokens/dev2Scales';
-import { DText } from '@/design/type/DText';
+import { size } from '@/design/tokens/dev2Scales';
 import { accentGround } from '@/ui/dev2/buttonLook';
-import { inWell } from '@/ui/dev2/Segmented';
-import { radioState } from '@/ui/dev2/settings/radioState';
+import { inWell, Segments } from '@/ui/dev2/Segmented';
 
 export type Range = 'now' | 'today' | 'week';
 
@@ -16,37 +12,17 @@ const RANGES: readonly { key: Range; label: string }[] = [
 ];
 
 /** From when the distances are. */
-export function RangeSwitch({ value, onChange }: { value: Range; onChange: (range: Range) => void }) {
+export function RangeSwitch(choice: { value: Range; onChange: (range: Range) => void }) {
   const palette = useDev2();
   return (
-    <View accessibilityRole="radiogroup" accessibilityLabel="When" style={[styles.track, inWell(palette).track]}>
-      {RANGES.map(({ key, label }) => {
-        const isOn = key === value;
-        return (
-          <Press
-            key={key}
-            onPress={() => onChange(key)}
-            popOn={isOn}
-            {...radioState(isOn)}
-            style={[styles.option, isOn && accentGround(palette)]}
-          >
-            <DText s="body.sm" weight={isOn ? '600' : '400'} color={isOn ? palette.onAccent : palette.body}>
-              {label}
-            </DText>
-          </Press>
-        );
-      })}
-    </View>
+    <Segments
+      {...choice}
+      {...inWell(palette)}
+      choice="When"
+      items={RANGES}
+      pill={accentGround(palette)}
+      cellHeight={size.segment}
+      ink={palette.onAccent}
+    />
   );
 }
-
-const styles = StyleSheet.create({
-  track: { flexDirection: 'row', padding: space.g4, borderRadius: radius.md },
-  option: {
-    flex: 1,
-    minHeight: size.segment,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.tile,
-  },
-});

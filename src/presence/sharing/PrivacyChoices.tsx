@@ -1,13 +1,11 @@
 import { useEffect } from 'react';
 import { eachTimeOnline } from '@/backend/client/online';
-import { Press } from '@/design/motion';
 import { useStore } from '@/store';
 import { Row } from '@/ui/dev2/settings/Row';
 import { Stack } from '@/ui/dev2/settings/spacing';
 import { Group } from '@/ui/dev2/settings/surfaces';
 import { SectionTitle } from '@/ui/dev2/settings/texts';
 import { Toggle } from '@/ui/dev2/settings/toggles';
-import { SmallToggle } from '@/ui/people/ToggleRow';
 import type { SharingChoices } from './sharingChoices';
 
 /** What holds for all circles at once. */
@@ -25,17 +23,12 @@ export function PrivacyChoices({ hasCircles, choices }: { hasCircles: boolean; c
           sub="People see Home, not your neighbourhood."
           right={
             // Where home is, the backend learns from the history.
-            <Press
-              onPress={() => void (hasCircles && choices.sayHome(!saysHome))}
+            <Toggle
+              label="Say Home when I'm home"
+              value={saysHome}
               disabled={!keepsHistory}
-              hitSlop={10}
-              accessibilityRole="switch"
-              accessibilityLabel="Say Home when I'm home"
-              aria-checked={saysHome}
-              style={!keepsHistory && { opacity: 0.45 }}
-            >
-              <SmallToggle value={saysHome} />
-            </Press>
+              onChange={() => void (hasCircles && choices.sayHome(!saysHome))}
+            />
           }
         />
         <Row

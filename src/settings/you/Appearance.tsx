@@ -1,19 +1,19 @@
 import { StyleSheet, View } from 'react-native';
-import Animated from 'react-native-reanimated';
-import { Press, useSlidingPill } from '@/design/motion';
+import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { type AccentKey, accentInk, accentLabel, ACCENTS } from '@/design/tokens/accents';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { edged } from '@/ui/dev2/buttonLook';
+import { Segments } from '@/ui/dev2/Segmented';
 import { radioState } from '@/ui/dev2/settings/radioState';
-import { MAX_GROWTH, useShare } from '@/ui/dev2/share';
 import { ownColours } from '@/platform/ownColours';
 
 const THEMES = [
-  { pref: 'light', label: 'Light' },
-  { pref: 'dark', label: 'Dark' },
-  { pref: null, label: 'Match phone' },
+  { key: 'light', label: 'Light' },
+  { key: 'dark', label: 'Dark' },
+  { key: 'auto', label: 'Match phone' },
 ] as const;
 
 /** How the app looks on this phone. */
@@ -48,40 +48,18 @@ export function Appearance() {
 function ThemeChoice() {
   const { pref, setPref } = useTheme();
   const p = useDev2();
-  const { onCell, ready, style } = useSlidingPill(pref ?? 'auto');
-  const share = useShare();
-  const pill = { backgroundColor: p.accent.base, borderRadius: radius.pill };
   return (
-    <View
-      role="radiogroup"
-      aria-label="Theme"
-      style={[styles.well, { backgroundColor: p.well, borderColor: p.wellRule }]}
-    >
-      {ready && <Animated.View style={[pill, style]} />}
-      {THEMES.map(({ pref: choice, label }) => {
-        const isOn = choice === pref;
-        return (
-          <Press
-            key={label}
-            onLayout={onCell(choice ?? 'auto')}
-            {...radioState(isOn)}
-            accessibilityLabel={label}
-            onPress={() => setPref(choice)}
-            style={[styles.cell, share, isOn && !ready && pill]}
-          >
-            <DText
-              s="body.sm"
-              weight={isOn ? '600' : '400'}
-              color={isOn ? p.onAccent : p.body}
-              numberOfLines={1}
-              maxFontSizeMultiplier={MAX_GROWTH}
-            >
-              {label}
-            </DText>
-          </Press>
-        );
-      })}
-    </View>
+    <Segments
+      choice="Theme"
+      items={THEMES}
+      value={pref ?? 'auto'}
+      onChange={(key) => setPref(key === 'auto' ? null : key)}
+      edge={1}
+      track={[styles.well, edged(p.well, p.wellRule)]}
+      pill={{ backgroundColor: p.accent.base, borderRadius: radius.pill }}
+      cellHeight={40}
+      ink={p.onAccent}
+    />
   );
 }
 
@@ -110,8 +88,7 @@ function Swatch({ accent, isOn, onPress }: SwatchProps) {
 const styles = StyleSheet.create({
   section: { gap: space.g14 },
   part: { gap: space.g8 },
-  well: { flexDirection: 'row', padding: 4, borderWidth: 1, borderRadius: radius.pill },
-  cell: { height: 40, alignItems: 'center', justifyContent: 'center', borderRadius: radius.pill },
+  well: { borderRadius: radius.pill },
   swatches: { flexDirection: 'row', justifyContent: 'space-between', paddingVertical: space.g6 },
   swatch: { width: 28, height: 28, borderRadius: 14 },
 });

@@ -10,7 +10,7 @@ const WAY = control.toggleWidth - control.toggleKnob - 2 * control.toggleInset;
 
 type Props = { value: boolean; onChange?: (value: boolean) => void; label: string };
 
-/** A switch. It reports a press, and moves when the value does. */
+/** A switch. It moves when the value does. All its colours follow the knob, which those of the shared one don't. */
 export function Toggle({ value, onChange, label }: Props) {
   const { c } = useTheme();
   const place = usePlace(value ? WAY : 0);

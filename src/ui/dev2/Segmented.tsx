@@ -10,6 +10,7 @@ import type { DTextStyle } from '@/design/tokens/dev2Type';
 import { DText } from '@/design/type/DText';
 import { Badge } from './Badge';
 import { accentGround } from './buttonLook';
+import { radioState } from './settings/radioState';
 import { MAX_GROWTH, useShare } from './share';
 import type { TabItem } from './UnderlineTabs';
 
@@ -60,6 +61,8 @@ export function SegmentedPlain<Key extends string>(props: Props<Key>) {
 type SegmentsProps<Key extends string> = Omit<Props<Key>, 'onChange'> & {
   /** Without it the choice only shows. */
   onChange?: (key: Key) => void;
+  /** What is chosen here, where the cells are no tabs. */
+  choice?: string;
   /** One label is much longer than the others. */
   uneven?: boolean;
   /** How wide the track's border is. Cells are measured from its outside, and the pill stands on its inside. */
@@ -81,6 +84,7 @@ export function Segments<Key extends string>({
   items,
   value,
   onChange,
+  choice,
   edge,
   badge,
   uneven,
@@ -90,7 +94,11 @@ export function Segments<Key extends string>({
   const share = useShare(uneven);
   const pill = useSlidingPill(value, (cell) => ({ ...cell, x: cell.x - edge, y: cell.y - edge }));
   return (
-    <View accessibilityRole="tablist" style={[styles.track, look.track]}>
+    <View
+      accessibilityRole={choice ? 'radiogroup' : 'tablist'}
+      accessibilityLabel={choice}
+      style={[styles.track, look.track]}
+    >
       {pill.ready && <Animated.View style={[styles.pill, look.pill, pill.style]} />}
       {items.map((item) => {
         const isSelected = item.key === value;
@@ -101,8 +109,7 @@ export function Segments<Key extends string>({
             disabled={!onChange}
             onLayout={pill.onCell(item.key)}
             hitSlop={{ top: 4, bottom: 4 }}
-            accessibilityRole="tab"
-            aria-selected={isSelected}
+            {...(choice ? radioState(isSelected) : { accessibilityRole: 'tab', 'aria-selected': isSelected })}
             accessibilityLabel={badge && item.count ? `${item.label}, ${item.count}` : item.label}
             style={[styles.cell, share, { minHeight: look.cellHeight }, isSelected && !pill.ready && look.pill]}
           >

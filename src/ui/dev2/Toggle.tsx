@@ -2,7 +2,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { size } from '@/design/tokens/dev2Scales';
 import { Switch } from '../parts/Switch';
 
-type Props = { value: boolean; onChange: (value: boolean) => void; label: string; small?: boolean };
+type Props = { value: boolean; onChange: (value: boolean) => void; label: string; small?: boolean; disabled?: boolean };
 
 const large = { width: size.toggleW, height: size.toggleH, knob: size.toggleKnob, corner: size.toggleH / 2 };
 

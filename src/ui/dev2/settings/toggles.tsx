@@ -1,7 +1,7 @@
 import { Shimmer } from '@/design/motion/Shimmer';
 import { Toggle as Dev2Toggle } from '../Toggle';
 
-type Props = { value: boolean; onChange: (value: boolean) => void; label: string };
+type Props = { value: boolean; onChange: (value: boolean) => void; label: string; disabled?: boolean };
 
 /** The switch of a settings row. */
 export function Toggle(props: Props) {
