@@ -1,16 +1,17 @@
 import { StyleSheet, View } from 'react-native';
-import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { alpha } from '@/design/tokens/colourMaths';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { type Dev2Tone, dev2Tone, toneName } from '@/design/tokens/dev2People';
-import { radius } from '@/design/tokens/dev2Scales';
+import { dev2Text } from '@/design/type/dev2Text';
 import { DText } from '@/design/type/DText';
 import { progressOf, speedLabel, speedSpoken } from '@/expressions/playback';
 import type { VoicePlaybackState } from '@/expressions/voice/useVoicePlayback';
 import { VoiceTrack } from '@/expressions/voice/VoiceTrack';
 import { heldMenu } from '@/platform/heldMenu';
 import { IconPause, IconPlay } from '@/ui/dev2/icons';
+import { PillButton } from '@/ui/parts/PillButton';
+import { RoundButton } from '@/ui/parts/RoundButton';
 import { Bubble, type BubbleProps, HOLD_MS } from './Bubble';
 import { Waveform } from './Waveform';
 
@@ -96,19 +97,17 @@ type ButtonProps = {
 function PlayButton({ hint, isPlaying, canPlay, ink, glyph, onPress, onHold }: ButtonProps) {
   const Glyph = isPlaying ? IconPause : IconPlay;
   return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={isPlaying ? 'Pause voice message' : 'Play voice message'}
+    <RoundButton
+      look={{ size: BUTTON, box: { backgroundColor: ink }, ink: glyph, dim: 0.4 }}
+      label={isPlaying ? 'Pause voice message' : 'Play voice message'}
       accessibilityHint={hint}
       disabled={!canPlay}
-      onPress={onPress}
       {...heldMenu(onHold)}
       delayLongPress={HOLD_MS}
-      hitSlop={6}
-      style={[styles.button, { backgroundColor: ink }, !canPlay && styles.disabled]}
+      onPress={onPress}
     >
       <Glyph size={12} color={glyph} />
-    </Press>
+    </RoundButton>
   );
 }
 
@@ -119,18 +118,13 @@ function Thumb({ at, isHeld, colour }: { at: number; isHeld: boolean; colour: st
 
 function SpeedPill({ speed, ink, onPress }: { speed: number; ink: string; onPress: () => void }) {
   return (
-    <Press
-      accessibilityRole="button"
+    <PillButton
+      look={{ box: [styles.pill, { borderColor: ink }], text: dev2Text('time', { weight: '600', tabular: true }), ink }}
+      label={speedLabel(speed)}
       accessibilityLabel={`Playback speed, ${speedSpoken(speed)}`}
       accessibilityHint="Changes the speed for every voice note"
       onPress={onPress}
-      hitSlop={{ top: 12, bottom: 12, left: 4, right: 4 }}
-      style={[styles.pill, { borderColor: ink }]}
-    >
-      <DText s="time" weight="600" tabular color={ink}>
-        {speedLabel(speed)}
-      </DText>
-    </Press>
+    />
   );
 }
 
@@ -140,14 +134,6 @@ const TRACK = 44;
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   closer: { gap: 8 },
-  button: {
-    width: BUTTON,
-    height: BUTTON,
-    borderRadius: BUTTON / 2,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  disabled: { opacity: 0.4 },
   track: { flexShrink: 1, height: TRACK, marginVertical: (BUTTON - TRACK) / 2, justifyContent: 'center' },
   thumb: {
     position: 'absolute',
@@ -159,13 +145,5 @@ const styles = StyleSheet.create({
   },
   clock: { flexShrink: 0 }, // the waveform gives way
   steady: { minWidth: 28 },
-  pill: {
-    height: 20,
-    minWidth: 34,
-    paddingHorizontal: 6,
-    borderWidth: 1,
-    borderRadius: radius.pill,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  pill: { minHeight: 20, minWidth: 34, paddingVertical: 0, paddingHorizontal: 6, borderWidth: 1 },
 });

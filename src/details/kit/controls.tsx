@@ -1,11 +1,9 @@
 import { StyleSheet } from 'react-native';
-import { Press } from '@/design/motion';
 import { DEV2_BASE } from '@/design/tokens/dev2Colours';
 import { alpha } from '@/design/tokens/colourMaths';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { dev2Text } from '@/design/type/dev2Text';
-import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
 import { pickedState } from '@/platform/pickedState';
 import { accentGround, edged } from '@/ui/dev2/buttonLook';
@@ -47,21 +45,17 @@ type ChipProps = { label: string; picked: boolean; onPress: () => void };
 export function XChip({ label, picked, onPress }: ChipProps) {
   const { p, pickedFill } = useChatx();
   return (
-    <Press
-      accessibilityRole="button"
+    <PillButton
       {...pickedState(picked)}
+      look={{
+        box: [styles.chip, picked ? edged(pickedFill, p.accentA(0.5)) : edged(p.sunken, 'transparent')],
+        text: dev2Text('last'),
+        ink: picked ? p.accent.text : p.text,
+      }}
+      label={label}
       popOn={picked}
-      hitSlop={{ top: 6, bottom: 6 }}
       onPress={onPress}
-      style={[
-        styles.chip,
-        { backgroundColor: picked ? pickedFill : p.sunken, borderColor: picked ? p.accentA(0.5) : 'transparent' },
-      ]}
-    >
-      <DText s="last" numberOfLines={1} color={picked ? p.accent.text : p.text}>
-        {label}
-      </DText>
-    </Press>
+    />
   );
 }
 
@@ -120,13 +114,7 @@ export function XPrimary(props: PrimaryProps) {
 }
 
 const styles = StyleSheet.create({
-  chip: {
-    maxWidth: '100%', // a long name is cut
-    paddingVertical: 8,
-    paddingHorizontal: 13,
-    borderWidth: 1,
-    borderRadius: radius.pill,
-  },
+  chip: { minHeight: 35, paddingVertical: 8, paddingHorizontal: 13 },
   search: {
     flex: 1,
     gap: space.g10,

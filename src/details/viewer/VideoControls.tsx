@@ -3,7 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { PressScale } from '@/design/motion/classic/PressScale';
 import { useTheme } from '@/design/theme/ThemeContext';
-import { control, radius, slopFor, space } from '@/design/tokens/sizes';
+import { control, radius, space } from '@/design/tokens/sizes';
+import { classicText } from '@/design/type/classicText';
 import { Text } from '@/design/type/Text';
 import {
   clock,
@@ -18,12 +19,12 @@ import { adjustable } from '@/platform/adjustable';
 import type { VideoPlayer } from '@/platform/video.types';
 import { IconButton } from '@/ui/classic/IconButton';
 import { IconPause, IconPlay } from '@/ui/dev2/icons';
+import { PillButton } from '@/ui/parts/PillButton';
 import { useVideoControls } from './useVideoControls';
 
 /** Seconds that a screen reader or an arrow key goes at a time. */
 const STEP = 10;
 const KNOB = 14;
-const SPEED_HEIGHT = 24;
 
 /** Plays, pauses, seeks, and sets how fast every video of the app runs. */
 export function VideoControls({ player }: { player: VideoPlayer }) {
@@ -45,18 +46,18 @@ export function VideoControls({ player }: { player: VideoPlayer }) {
       <Text variant="meta" tabular color={c['text.muted']} style={styles.time}>
         {clock(duration)}
       </Text>
-      <PressScale
-        accessibilityRole="button"
+      <PillButton
+        look={{
+          box: [styles.speed, { borderColor: c['rule.strong'] }],
+          text: classicText('meta', { tabular: true }),
+          ink: c['text.primary'],
+          press: PressScale,
+        }}
+        label={speedLabel(speed)}
         accessibilityLabel={`Playback speed, ${speedSpoken(speed)}`}
         accessibilityHint="Changes the speed for every video"
-        hitSlop={slopFor(SPEED_HEIGHT)}
         onPress={() => setSpeed(nextSpeed(speed))}
-        style={[styles.speed, { borderColor: c['rule.strong'] }]}
-      >
-        <Text variant="meta" tabular>
-          {speedLabel(speed)}
-        </Text>
-      </PressScale>
+      />
     </View>
   );
 }
@@ -112,12 +113,5 @@ const styles = StyleSheet.create({
   played: { height: '100%' },
   knob: { position: 'absolute', width: KNOB, height: KNOB, borderRadius: KNOB / 2, pointerEvents: 'none' },
   held: { transform: [{ scale: 1.3 }] },
-  speed: {
-    height: SPEED_HEIGHT,
-    minWidth: 46,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: control.hairline,
-    borderRadius: radius.full,
-  },
+  speed: { minHeight: 24, minWidth: 46, paddingVertical: 0, paddingHorizontal: 0, borderWidth: control.hairline },
 });

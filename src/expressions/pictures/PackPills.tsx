@@ -1,8 +1,9 @@
 import { StyleSheet } from 'react-native';
 import { PressScale } from '@/design/motion/classic/PressScale';
 import { useTheme } from '@/design/theme/ThemeContext';
-import { control, radius, slopFor, space } from '@/design/tokens/sizes';
-import { Text } from '@/design/type/Text';
+import { control, space } from '@/design/tokens/sizes';
+import { classicText } from '@/design/type/classicText';
+import { PillButton } from '@/ui/parts/PillButton';
 import { SideStrip } from '@/ui/parts/SideStrip';
 
 type Props<Key extends string> = {
@@ -19,38 +20,31 @@ export function PackPills<Key extends string>({ items, value, onChange }: Props<
       {items.map(({ key, label }) => {
         const isSelected = key === value;
         return (
-          <PressScale
+          <PillButton
             key={key}
             accessibilityRole="tab"
             aria-selected={isSelected}
+            look={{
+              box: [
+                styles.pill,
+                { backgroundColor: c[isSelected ? 'gold.wash' : 'plate.tint'] },
+                { borderColor: c[isSelected ? 'gold.wash.rule' : 'rule'] },
+              ],
+              text: classicText('meta', { weight: '500' }),
+              ink: c[isSelected ? 'gold.text' : 'text.primary'],
+              press: PressScale,
+            }}
+            label={label}
             onPress={() => onChange(key)}
-            hitSlop={{ top: slopFor(HEIGHT), bottom: slopFor(HEIGHT) }}
-            style={[
-              styles.pill,
-              { backgroundColor: c[isSelected ? 'gold.wash' : 'plate.tint'] },
-              { borderColor: c[isSelected ? 'gold.wash.rule' : 'rule'] },
-            ]}
-          >
-            <Text variant="meta" weight="500" color={c[isSelected ? 'gold.text' : 'text.primary']}>
-              {label}
-            </Text>
-          </PressScale>
+          />
         );
       })}
     </SideStrip>
   );
 }
 
-const HEIGHT = 32;
-
 const styles = StyleSheet.create({
   row: { height: control.touchMin },
   pills: { alignItems: 'center', gap: space[2], paddingHorizontal: space[4] },
-  pill: {
-    height: HEIGHT,
-    justifyContent: 'center',
-    paddingHorizontal: space[6],
-    borderWidth: control.hairline,
-    borderRadius: radius.full,
-  },
+  pill: { minHeight: 32, paddingHorizontal: space[6], borderWidth: control.hairline },
 });

@@ -6,10 +6,13 @@ import { PressScale } from '@/design/motion/classic/PressScale';
 import { curve } from '@/design/motion/motionTokens';
 import { useStill } from '@/design/motion/reducedMotion';
 import { useTheme } from '@/design/theme/ThemeContext';
-import { control, radius, slopFor, space } from '@/design/tokens/sizes';
+import { control, space } from '@/design/tokens/sizes';
+import { classicText } from '@/design/type/classicText';
 import { Text } from '@/design/type/Text';
 import { heldMenu } from '@/platform/heldMenu';
 import { IconPause, IconPlay } from '@/ui/dev2/icons';
+import { PillButton } from '@/ui/parts/PillButton';
+import { RoundButton } from '@/ui/parts/RoundButton';
 import { progressOf, speedLabel, speedSpoken } from '../playback';
 import { useVoicePlayback, type VoiceMessage, type VoicePlaybackState } from './useVoicePlayback';
 import { VoiceTrack } from './VoiceTrack';
@@ -93,36 +96,31 @@ type ButtonProps = { canPlay: boolean; on: boolean; color: string; onPress: () =
 function PlayButton({ canPlay, on, color, onPress, onHold }: ButtonProps) {
   const Glyph = on ? IconPause : IconPlay;
   return (
-    <PressScale
-      accessibilityRole="button"
-      accessibilityLabel={on ? 'Pause voice note' : 'Play voice note'}
+    <RoundButton
+      look={{ ...play, box: { borderWidth: control.hairline, borderColor: color }, ink: color }}
+      label={on ? 'Pause voice note' : 'Play voice note'}
       disabled={!canPlay}
-      onPress={onPress}
       {...heldMenu(onHold)}
       delayLongPress={HOLD_MS}
-      hitSlop={10}
-      style={[styles.button, { borderColor: color }, !canPlay && styles.disabled]}
+      onPress={onPress}
     >
       <Glyph size={12} color={color} />
-    </PressScale>
+    </RoundButton>
   );
 }
 
+const play = { size: BUTTON, dim: 0.4, reach: BUTTON + 20, press: PressScale };
+
 function SpeedPill({ speed, color, onPress }: { speed: number; color: string; onPress: () => void }) {
-  const slop = slopFor(PILL_HEIGHT);
+  const text = classicText('micro', { weight: '600', tabular: true });
   return (
-    <Pressable
-      accessibilityRole="button"
+    <PillButton
+      look={{ box: [styles.pill, { borderColor: color }], text, ink: color, press: Pressable }}
+      label={speedLabel(speed)}
       accessibilityLabel={`Playback speed, ${speedSpoken(speed)}`}
       accessibilityHint="Changes the speed for every voice note"
       onPress={onPress}
-      hitSlop={{ top: slop, bottom: slop, left: space[3], right: space[3] }}
-      style={[styles.pill, { borderColor: color }]}
-    >
-      <Text variant="micro" weight="600" tabular color={color}>
-        {speedLabel(speed)}
-      </Text>
-    </Pressable>
+    />
   );
 }
 
@@ -134,22 +132,11 @@ const styles = StyleSheet.create({
   besideButton: { paddingLeft: BUTTON + space[6] },
   clock: { minWidth: 30 },
   fill: { flex: 1 },
-  button: {
-    width: BUTTON,
-    height: BUTTON,
-    borderRadius: BUTTON / 2,
-    borderWidth: control.hairline,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  disabled: { opacity: 0.4 },
   pill: {
-    height: PILL_HEIGHT,
+    minHeight: PILL_HEIGHT,
     minWidth: 40,
+    paddingVertical: 0,
     paddingHorizontal: space[3],
-    borderRadius: radius.full,
     borderWidth: control.hairline,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
 });

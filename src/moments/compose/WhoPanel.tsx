@@ -1,11 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Enter, Press, Shimmer } from '@/design/motion';
+import { Enter, Shimmer } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { alpha } from '@/design/tokens/colourMaths';
 import { radius, space } from '@/design/tokens/dev2Scales';
+import { dev2Text } from '@/design/type/dev2Text';
 import { DText } from '@/design/type/DText';
+import { edged } from '@/ui/dev2/buttonLook';
 import { IconSend } from '@/ui/dev2/icons';
+import { PillButton } from '@/ui/parts/PillButton';
 import { SideStrip } from '@/ui/parts/SideStrip';
 import { type MomentAudience, NOBODY } from '../audience/audience';
 import { type CanvasPerson, Person } from './Person';
@@ -77,19 +80,17 @@ export function WhoPanel({ folded, tight, busy, onShare, ...choices }: WhoPanelP
           {failed}
         </DText>
       )}
-      <Press
-        accessibilityRole="button"
-        accessibilityLabel="Share moment"
-        disabled={busy}
-        aria-busy={busy}
+      <PillButton
+        look={{
+          box: [tight && styles.small, { backgroundColor: p.accent.base }],
+          text: dev2Text('button'),
+          ink: p.onAccent,
+        }}
+        label="Share moment"
+        trailing={<IconSend color={p.onAccent} />}
+        busy={busy}
         onPress={onShare}
-        style={[styles.share, tight && styles.small, { backgroundColor: p.accent.base }, busy && styles.busy]}
-      >
-        <DText s="button" color={p.onAccent}>
-          Share moment
-        </DText>
-        <IconSend color={p.onAccent} />
-      </Press>
+      />
     </Enter>
   );
 }
@@ -111,24 +112,18 @@ function Choices(props: ChoicesProps) {
         {PRESETS.map(({ key, label }) => {
           const isOn = key === preset;
           return (
-            <Press
+            <PillButton
               key={key}
               accessibilityRole="radio"
               aria-checked={isOn}
-              accessibilityLabel={label}
-              hitSlop={5}
+              look={{
+                box: [styles.preset, isOn ? edged(p.accent.wash, p.accent.rule) : edged(p.raised, 'transparent')],
+                text: dev2Text('meta'),
+                ink: isOn ? p.accent.text : p.body,
+              }}
+              label={label}
               onPress={() => onPreset(key)}
-              style={[
-                styles.preset,
-                isOn
-                  ? { backgroundColor: p.accent.wash, borderColor: p.accent.rule }
-                  : { backgroundColor: p.raised, borderColor: 'transparent' },
-              ]}
-            >
-              <DText s="meta" color={isOn ? p.accent.text : p.body}>
-                {label}
-              </DText>
-            </Press>
+            />
           );
         })}
       </SideStrip>
@@ -183,25 +178,10 @@ const styles = StyleSheet.create({
   title: { fontSize: 18, lineHeight: 22 },
   rest: { flex: 1, minWidth: 0 },
   presets: { gap: space.g8 },
-  preset: {
-    minHeight: 34,
-    justifyContent: 'center',
-    paddingHorizontal: space.g14,
-    borderWidth: 1,
-    borderRadius: radius.pill,
-  },
+  preset: { minHeight: 34, paddingHorizontal: space.g14 },
   loading: { flexDirection: 'row', gap: space.g14, paddingTop: 2 },
   /** As high as a person. */
   toCome: { gap: space.g5 },
   people: { gap: space.g8, paddingTop: 2 },
-  share: {
-    minHeight: 52,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: space.g8,
-    borderRadius: radius.pill,
-  },
   small: { paddingHorizontal: space.g18 },
-  busy: { opacity: 0.6 },
 });

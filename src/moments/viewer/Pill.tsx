@@ -1,40 +1,23 @@
-import { StyleSheet } from 'react-native';
 import { PressScale } from '@/design/motion/classic/PressScale';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { alpha } from '@/design/tokens/colourMaths';
-import { control, radius, space } from '@/design/tokens/sizes';
-import { Text } from '@/design/type/Text';
+import { control, space } from '@/design/tokens/sizes';
+import { classicText } from '@/design/type/classicText';
+import { edged } from '@/ui/dev2/buttonLook';
+import { PillButton } from '@/ui/parts/PillButton';
 
 type Props = { label: string; onPress: () => void; filled?: boolean };
 
-export function Pill({ label, onPress, filled = false }: Props) {
+export function Pill({ filled = false, ...button }: Props) {
   const { c } = useTheme();
-  const look = filled
-    ? { backgroundColor: c['ink.on'], borderColor: c['ink.on'] }
-    : { backgroundColor: alpha(c['bg.page'], 0.45), borderColor: alpha(c['ink.on'], 0.25) };
-  return (
-    <PressScale
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      hitSlop={control.hitSlop}
-      onPress={onPress}
-      style={[styles.pill, look]}
-    >
-      <Text variant="label" color={filled ? c['bg.page'] : c['ink.on']} numberOfLines={1}>
-        {label}
-      </Text>
-    </PressScale>
-  );
+  const ground = filled ? edged(c['ink.on'], c['ink.on']) : edged(alpha(c['bg.page'], 0.45), alpha(c['ink.on'], 0.25));
+  const look = { ...pill, box: [pill.box, ground], ink: c[filled ? 'bg.page' : 'ink.on'] };
+  return <PillButton {...button} look={look} />;
 }
 
-const styles = StyleSheet.create({
-  pill: {
-    flexShrink: 1,
-    minHeight: control.buttonMinHeight,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: space[10],
-    borderWidth: control.hairline,
-    borderRadius: radius.full,
-  },
-});
+const pill = {
+  box: { flexShrink: 1, minHeight: control.buttonMinHeight, paddingHorizontal: space[10] },
+  text: classicText('label'),
+  reach: control.buttonMinHeight + 2 * control.hitSlop,
+  press: PressScale,
+};

@@ -1,15 +1,16 @@
 import { StyleSheet, View } from 'react-native';
-import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { gradient } from '@/design/tokens/dev2Gradients';
 import { feelingColour } from '@/design/tokens/dev2People';
 import { radius, space } from '@/design/tokens/dev2Scales';
+import { dev2Text } from '@/design/type/dev2Text';
 import { DText } from '@/design/type/DText';
 import { backgroundImage } from '@/platform/backgroundImage';
 import { pickedState } from '@/platform/pickedState';
 import type { GlowKey } from '@/rooms/ledger/presence';
 import { glowLabel } from '@/presence/presenceWords';
 import { Card } from '@/ui/dev2/cards';
+import { PillButton } from '@/ui/parts/PillButton';
 import { FEELING_OPTIONS } from './feelings';
 
 type Props = {
@@ -46,36 +47,32 @@ export function FeelingCard({ current, busy, disabled, line, onPick, onOwn, fail
           const isResting = disabled || (busy !== null && busy !== key);
           const label = glowLabel(key);
           return (
-            <Press
+            <PillButton
               key={key}
+              {...pickedState(isPicked)}
+              look={{
+                box: [styles.chip, { backgroundColor: bg, borderColor: isPicked ? dot : 'transparent' }],
+                text: dev2Text('chip', { weight: isPicked ? '600' : '400' }),
+                ink: fg,
+              }}
+              label={busy === key ? 'One moment' : label}
+              accessibilityLabel={`Feeling ${label} until midnight`}
               disabled={isResting}
               popOn={isPicked}
-              accessibilityRole="button"
-              accessibilityLabel={`Feeling ${label} until midnight`}
-              {...pickedState(isPicked)}
               onPress={() => onPick(key)}
-              style={[
-                styles.chip,
-                { backgroundColor: bg, borderColor: isPicked ? dot : 'transparent' },
-                isResting && styles.disabled,
-              ]}
-            >
-              <DText s="chip" weight={isPicked ? '600' : '400'} color={fg}>
-                {busy === key ? 'One moment' : label}
-              </DText>
-            </Press>
+            />
           );
         })}
-        <Press
-          accessibilityRole="button"
+        <PillButton
+          look={{
+            box: [styles.chip, styles.own, { borderColor: accentA(0.6) }],
+            text: dev2Text('chip'),
+            ink: accent.text,
+          }}
+          label="+ Your own"
           accessibilityLabel="Your own feeling, an activity and how long"
           onPress={onOwn}
-          style={[styles.chip, styles.own, { borderColor: accentA(0.6) }]}
-        >
-          <DText s="chip" color={accent.text}>
-            + Your own
-          </DText>
-        </Press>
+        />
       </View>
       {failed !== null && (
         <DText s="body.sm" color={warning} aria-live="assertive">
@@ -91,13 +88,6 @@ const styles = StyleSheet.create({
   glow: { position: 'absolute', right: -60, top: -90, width: 240, height: 240, pointerEvents: 'none' },
   words: { gap: space.g4 },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.g8 },
-  chip: {
-    minHeight: 40,
-    justifyContent: 'center',
-    paddingHorizontal: space.g14,
-    borderWidth: 1.5,
-    borderRadius: radius.pill,
-  },
+  chip: { minHeight: 40, paddingHorizontal: space.g14, borderWidth: 1.5 },
   own: { borderStyle: 'dashed' },
-  disabled: { opacity: 0.5 },
 });

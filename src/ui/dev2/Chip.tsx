@@ -1,12 +1,15 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { Press, useSelectPop } from '@/design/motion';
+import { useSelectPop } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { radius } from '@/design/tokens/dev2Scales';
-import { DText } from '@/design/type/DText';
+import { dev2Text } from '@/design/type/dev2Text';
 import { pickedState } from '@/platform/pickedState';
+import { PillWords } from '../parts/PillBox';
+import { PillButton } from '../parts/PillButton';
+import { edged } from './buttonLook';
 
 type Props = {
   label: string;
@@ -18,42 +21,27 @@ type Props = {
 };
 
 export function Chip({ label, picked = false, onPress, small = false, icon, disabled = false }: Props) {
-  const p = useDev2();
-  const style = [styles.chip, small && styles.small, chipGround(p, picked), disabled && styles.disabled];
-  const content = (
-    <>
-      {icon}
-      <DText
-        s={small ? 'chip' : 'body.sm'}
-        weight={picked ? '600' : '400'}
-        color={picked ? p.accent.text : p.body}
-        numberOfLines={1}
-        style={styles.label}
-      >
-        {label}
-      </DText>
-    </>
-  );
+  const look = chipLook(useDev2(), picked, small);
   if (!onPress) {
     return (
-      <StillChip picked={picked} disabled={disabled} style={style}>
-        {content}
+      <StillChip picked={picked} disabled={disabled} style={[styles.still, look.box, disabled && styles.disabled]}>
+        {icon}
+        <PillWords ink={look.ink} style={look.text}>
+          {label}
+        </PillWords>
       </StillChip>
     );
   }
   return (
-    <Press
-      onPress={onPress}
+    <PillButton
+      {...pickedState(picked)}
+      look={look}
+      label={label}
+      icon={icon}
       disabled={disabled}
       popOn={picked}
-      hitSlop={small ? 6 : 2}
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      {...pickedState(picked)}
-      style={style}
-    >
-      {content}
-    </Press>
+      onPress={onPress}
+    />
   );
 }
 
@@ -74,27 +62,23 @@ function StillChip({ picked, disabled, style, children }: StillChipProps) {
   );
 }
 
+/** Of one of several things to pick, as a chip. */
+export const chipLook = (p: Dev2Palette, isPicked: boolean, small = false) => ({
+  box: [small ? styles.small : styles.chip, chipGround(p, isPicked)],
+  text: dev2Text(small ? 'chip' : 'body.sm', { weight: isPicked ? '600' : '400' }),
+  ink: isPicked ? p.accent.text : p.body,
+  gap: 6,
+});
+
 /** The ground and the edge of whatever can be picked as a chip. */
-export function chipGround(p: Dev2Palette, isPicked: boolean): ViewStyle {
-  return {
-    borderRadius: radius.pill,
-    borderWidth: 1,
-    backgroundColor: isPicked ? p.accent.wash : p.field,
-    borderColor: isPicked ? p.accent.rule : p.over(0.08),
-  };
-}
+export const chipGround = (p: Dev2Palette, isPicked: boolean): ViewStyle => ({
+  ...(isPicked ? edged(p.accent.wash, p.accent.rule) : edged(p.field, p.over(0.08))),
+  borderRadius: radius.pill,
+});
 
 const styles = StyleSheet.create({
-  chip: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 6,
-    paddingVertical: 9,
-    paddingHorizontal: 14,
-    maxWidth: '100%',
-  },
-  small: { paddingVertical: 7, paddingHorizontal: 12 },
-  label: { flexShrink: 1, minWidth: 0 },
+  chip: { minHeight: 40, paddingVertical: 9, paddingHorizontal: 14 },
+  small: { minHeight: 31, paddingVertical: 7, paddingHorizontal: 12 },
+  still: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6, maxWidth: '100%' },
   disabled: { opacity: 0.5 },
 });

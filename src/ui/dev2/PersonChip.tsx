@@ -1,10 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { Press } from '@/design/motion';
 import { Hex, RingedHex } from '@/design/shapes/Hex';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { Dev2Tone } from '@/design/tokens/dev2People';
 import { radius } from '@/design/tokens/dev2Scales';
+import { dev2Text } from '@/design/type/dev2Text';
 import { DText } from '@/design/type/DText';
+import { PillButton } from '../parts/PillButton';
 import { chipGround } from './Chip';
 import { IconCheck } from './icons';
 
@@ -15,27 +16,26 @@ type PersonChipProps = Person & { name: string; picked?: boolean; paused?: boole
 export function PersonChip({ name, picked = false, paused = false, onPress, ...person }: PersonChipProps) {
   const p = useDev2();
   return (
-    <Press
-      onPress={onPress}
+    <PillButton
+      accessibilityRole="checkbox"
+      aria-checked={picked}
+      look={{ box: [styles.person, chipGround(p, picked)], text: dev2Text('body.sm'), ink: p.text }}
+      label={name}
+      accessibilityLabel={paused ? `${name}, paused` : name}
+      icon={<RingedHex size={28} height={32} {...person} />}
+      trailing={
+        paused ? (
+          <DText s="small" color={p.faint}>
+            paused
+          </DText>
+        ) : (
+          picked && <IconCheck size={13} strokeWidth={2.4} color={p.accent.text} />
+        )
+      }
       disabled={paused}
       popOn={picked}
-      accessibilityRole="checkbox"
-      accessibilityLabel={paused ? `${name}, paused` : name}
-      aria-checked={picked}
-      hitSlop={2}
-      style={[styles.person, chipGround(p, picked), paused && styles.paused]}
-    >
-      <RingedHex size={28} height={32} {...person} />
-      <DText s="body.sm" numberOfLines={1} style={styles.label}>
-        {name}
-      </DText>
-      {paused && (
-        <DText s="small" color={p.faint}>
-          paused
-        </DText>
-      )}
-      {picked && !paused && <IconCheck size={13} strokeWidth={2.4} color={p.accent.text} />}
-    </Press>
+      onPress={onPress}
+    />
   );
 }
 
@@ -53,16 +53,7 @@ export function LiveChip({ label, dim = false, ...person }: Person & { label: st
 }
 
 const styles = StyleSheet.create({
-  person: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 8,
-    maxWidth: '100%',
-    paddingVertical: 4,
-    paddingLeft: 4,
-    paddingRight: 12,
-  },
-  paused: { opacity: 0.5 },
+  person: { minHeight: 42, paddingVertical: 4, paddingLeft: 4, paddingRight: 12 },
   live: {
     flexDirection: 'row',
     alignItems: 'center',

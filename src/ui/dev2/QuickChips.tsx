@@ -1,10 +1,10 @@
 import { useRef } from 'react';
 import { StyleSheet } from 'react-native';
-import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { radius } from '@/design/tokens/dev2Scales';
-import { DText } from '@/design/type/DText';
+import { dev2Text } from '@/design/type/dev2Text';
+import { PillButton } from '../parts/PillButton';
 import { SideStrip } from '../parts/SideStrip';
+import { edged } from './buttonLook';
 
 /** What is pressed again within this time was pressed once. */
 const DOUBLE_TAP_MS = 500;
@@ -31,18 +31,13 @@ export function QuickChips({ chips, onPick, center = true, margin, bare = false 
     onPick(text);
   }
   const row = chips.map((text) => (
-    <Press
+    <PillButton
       key={text}
-      onPress={() => pick(text)}
-      hitSlop={6}
-      accessibilityRole="button"
+      look={{ box: [styles.chip, edged(p.chip, p.chipRule)], text: dev2Text('chip'), ink: p.chipText }}
+      label={text}
       accessibilityLabel={`Send ${text}`}
-      style={[styles.chip, { backgroundColor: p.chip, borderColor: p.chipRule }]}
-    >
-      <DText s="chip" color={p.chipText}>
-        {text}
-      </DText>
-    </Press>
+      onPress={() => pick(text)}
+    />
   ));
   if (bare) return row;
   return (
@@ -60,7 +55,7 @@ export function QuickChips({ chips, onPick, center = true, margin, bare = false 
 }
 
 const styles = StyleSheet.create({
-  chip: { paddingVertical: 7, paddingHorizontal: 11, borderWidth: 1, borderRadius: radius.pill },
+  chip: { minHeight: 31, paddingVertical: 7, paddingHorizontal: 11 },
   row: { gap: 6 },
   centred: { flexGrow: 1, justifyContent: 'center' },
 });

@@ -2,11 +2,13 @@ import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, space } from '@/design/tokens/dev2Scales';
+import { dev2Text } from '@/design/type/dev2Text';
 import { DText } from '@/design/type/DText';
 import { accentGround } from '@/ui/dev2/buttonLook';
-import { chipGround } from '@/ui/dev2/Chip';
+import { chipGround, chipLook } from '@/ui/dev2/Chip';
 import { IconPerson } from '@/ui/dev2/icons';
 import { radioState } from '@/ui/dev2/settings/radioState';
+import { PillButton } from '@/ui/parts/PillButton';
 
 type WithProps = {
   together: boolean;
@@ -65,20 +67,17 @@ export function SubtitlePicker<Key extends string>({ options, value, onChange }:
     <View accessibilityRole="radiogroup" accessibilityLabel="Subtitles on this phone" style={styles.subtitles}>
       {options.map(({ key, label, disabled }) => {
         const isPicked = key === value;
+        const text = dev2Text('meta', { weight: isPicked ? '600' : '400' });
         return (
-          <Press
+          <PillButton
             key={key}
             {...radioState(isPicked)}
+            look={{ ...chipLook(p, isPicked), box: [styles.subtitle, chipGround(p, isPicked)], text }}
+            label={label}
             accessibilityLabel={`Subtitles: ${label}`}
             disabled={disabled}
-            hitSlop={4}
             onPress={() => onChange(key)}
-            style={[styles.subtitle, chipGround(p, isPicked), disabled && styles.dim]}
-          >
-            <DText s="meta" weight={isPicked ? '600' : '400'} color={isPicked ? p.accent.text : p.body}>
-              {label}
-            </DText>
-          </Press>
+          />
         );
       })}
     </View>
@@ -98,6 +97,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.tile,
   },
   subtitles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.g8 },
-  subtitle: { justifyContent: 'center', minHeight: 36, maxWidth: '100%', paddingVertical: 6, paddingHorizontal: 14 },
-  dim: { opacity: 0.5 },
+  subtitle: { minHeight: 36, paddingHorizontal: 14 },
 });

@@ -5,6 +5,7 @@ import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { radius } from '@/design/tokens/dev2Scales';
+import { dev2Text } from '@/design/type/dev2Text';
 import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
 import { useRoomyLine } from '@/design/type/useRoomyLine';
@@ -12,6 +13,7 @@ import { pickedState } from '@/platform/pickedState';
 import { IconPin } from '@/ui/classic/icons';
 import { edged } from '@/ui/dev2/buttonLook';
 import { IconCheck, IconPlus } from '@/ui/dev2/icons';
+import { PillButton } from '@/ui/parts/PillButton';
 import { RoundButton } from '@/ui/parts/RoundButton';
 import { TextField } from '@/ui/parts/TextField';
 import { accentInk, useCouplesInk } from '../couplesInk';
@@ -127,22 +129,14 @@ export const IdeaThumb = () => <StripeBox style={styles.thumb} />;
 type PillProps = { label: string; picked: boolean; onPress: () => void; accessibilityLabel?: string };
 
 /** One of several filters. */
-export function PickPill({ label, picked, onPress, accessibilityLabel = label }: PillProps) {
+export function PickPill({ picked, ...button }: PillProps) {
   const p = useDev2();
-  return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={accessibilityLabel}
-      {...pickedState(picked)}
-      hitSlop={6}
-      onPress={onPress}
-      style={[styles.pill, pickedGround(p, picked)]}
-    >
-      <DText s="meta" weight={picked ? '600' : '400'} color={picked ? p.text : p.body}>
-        {label}
-      </DText>
-    </Press>
-  );
+  const look = {
+    box: [styles.pill, pickedGround(p, picked)],
+    text: dev2Text('meta', { weight: picked ? '600' : '400' }),
+    ink: picked ? p.text : p.body,
+  };
+  return <PillButton {...button} {...pickedState(picked)} look={look} />;
 }
 
 export function DateTitle({ children }: { children: ReactNode }) {
@@ -188,7 +182,7 @@ const styles = StyleSheet.create({
   addField: { flex: 1, minHeight: 44 },
   addText: { fontSize: 13.5, ...faceOf('400') },
   thumb: { width: 44, height: 44, borderRadius: radius.tile },
-  pill: { paddingVertical: 8, paddingHorizontal: 14, borderRadius: radius.pill },
+  pill: { minHeight: 35, paddingVertical: 8, paddingHorizontal: 14 },
   title: { marginTop: 4, fontSize: 22, lineHeight: 27 },
   clock: { fontSize: 30, lineHeight: 32 },
 });

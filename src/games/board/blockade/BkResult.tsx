@@ -1,13 +1,14 @@
 import { type ReactNode, use } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Press } from '@/design/motion/Press';
 import { GStack } from '@/games/kit/look/GStack';
 import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
+import { pillText } from '@/games/kit/look/pillText';
 import { StartPill } from '@/games/kit/trivia/triviaButtons';
 import { StillTalking } from '@/games/kit/trivia/StillTalking';
 import { TriviaLine } from '@/games/kit/trivia/TriviaLine';
 import { TriviaPage } from '@/games/kit/trivia/TriviaFrame';
+import { PillButton } from '@/ui/parts/PillButton';
 
 type Props = {
   kicker: string;
@@ -59,11 +60,11 @@ export function BkResult(props: Props) {
         {use(StillTalking)}
         {error && <TriviaLine tone="error">{error}</TriviaLine>}
         {onAgain && <StartPill label={againLabel} disabled={busy} onPress={onAgain} />}
-        <Press onPress={onDone} accessibilityRole="button" accessibilityLabel="Done" style={styles.done}>
-          <GText size={15} weight="600" color={t.w(0.75)}>
-            Done
-          </GText>
-        </Press>
+        <PillButton
+          look={{ box: styles.done, text: pillText(15, '600'), ink: t.w(0.75) }}
+          label="Done"
+          onPress={onDone}
+        />
       </GStack>
     </TriviaPage>
   );
@@ -72,5 +73,5 @@ export function BkResult(props: Props) {
 const styles = StyleSheet.create({
   stats: { flexDirection: 'row', gap: 10, marginTop: 18 },
   stat: { flex: 1, gap: 4, padding: 14, borderWidth: 1, borderRadius: 18 },
-  done: { minHeight: 48, alignItems: 'center', justifyContent: 'center' },
+  done: { minHeight: 48 },
 });

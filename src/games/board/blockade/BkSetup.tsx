@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Press } from '@/design/motion/Press';
 import { useRoomyLine } from '@/design/type/useRoomyLine';
 import { GameHex } from '@/games/kit/look/GameHex';
 import { GStack } from '@/games/kit/look/GStack';
 import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
+import { pillText } from '@/games/kit/look/pillText';
 import { hexOf, initialOf } from '@/games/kit/look/players';
 import { Glass } from '@/games/kit/trivia/Glass';
 import { RoundButton, StartPill } from '@/games/kit/trivia/triviaButtons';
@@ -13,6 +13,9 @@ import { TriviaLine } from '@/games/kit/trivia/TriviaLine';
 import { TriviaPage } from '@/games/kit/trivia/TriviaFrame';
 import type { SetupProps } from '@/games/sessions/live/gameProps';
 import type { GamePerson } from '@/games/sessions/model/gamePerson';
+import { edged } from '@/ui/dev2/buttonLook';
+import { radioState } from '@/ui/dev2/settings/radioState';
+import { PillButton } from '@/ui/parts/PillButton';
 import { BK_WALLS } from './blockadeRules';
 import { BkSwitch } from './bkSwitch';
 
@@ -129,25 +132,19 @@ function Choice<Value>({ label, options, onPick }: ChoiceProps<Value>): ReactNod
       </GText>
       <View role="radiogroup" accessibilityLabel={label} style={styles.chips}>
         {options.map((option) => (
-          <Press
+          <PillButton
             key={option.label}
-            onPress={() => onPick(option.value)}
-            hitSlop={6}
-            accessibilityRole="radio"
+            {...radioState(option.on)}
+            look={{
+              box: [styles.chip, option.on ? edged(t.soft, t.acc) : edged(t.w(0.06), t.w(0.12))],
+              text: pillText(13, option.on ? '700' : '400'),
+              ink: option.on ? t.ink : t.w(0.75),
+              reach: 48,
+            }}
+            label={option.label}
             accessibilityLabel={`${label}: ${option.label}`}
-            accessibilityState={{ selected: option.on }}
-            aria-checked={option.on}
-            style={[
-              styles.chip,
-              option.on
-                ? { backgroundColor: t.soft, borderColor: t.acc }
-                : { backgroundColor: t.w(0.06), borderColor: t.w(0.12) },
-            ]}
-          >
-            <GText size={13} weight={option.on ? '700' : '400'} color={option.on ? t.ink : t.w(0.75)}>
-              {option.label}
-            </GText>
-          </Press>
+            onPress={() => onPick(option.value)}
+          />
         ))}
       </View>
     </View>
@@ -163,5 +160,5 @@ const styles = StyleSheet.create({
   choice: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10, paddingVertical: 12 },
   choiceLabel: { flexGrow: 1 },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  chip: { minHeight: 36, justifyContent: 'center', paddingHorizontal: 14, borderWidth: 1, borderRadius: 999 },
+  chip: { minHeight: 36, paddingHorizontal: 14 },
 });

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { Press } from '@/design/motion/Press';
-import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
+import { pillText } from '@/games/kit/look/pillText';
+import { PillButton } from '@/ui/parts/PillButton';
 import { cardLook } from './cards';
 
 type Props<Key> = {
@@ -20,21 +20,20 @@ export function ChipRow<Key extends string | number>({ label, choices, value, on
       {choices.map(({ key, title }) => {
         const isPicked = key === value;
         return (
-          <Press
+          <PillButton
             key={key}
-            onPress={onChange && (() => onChange(key))}
-            disabled={!onChange}
-            popOn={isPicked}
             accessibilityRole="radio"
-            accessibilityLabel={title}
             accessibilityState={{ selected: isPicked, disabled: !onChange }}
             aria-checked={isPicked}
-            style={[styles.chip, cardLook(t, isPicked)]}
-          >
-            <GText size={14} weight={isPicked ? '600' : '400'}>
-              {title}
-            </GText>
-          </Press>
+            look={{
+              box: [styles.chip, cardLook(t, isPicked)],
+              text: pillText(14, isPicked ? '600' : '400'),
+              ink: t.ink,
+            }}
+            label={title}
+            popOn={isPicked}
+            onPress={onChange && (() => onChange(key))}
+          />
         );
       })}
     </View>
@@ -43,5 +42,5 @@ export function ChipRow<Key extends string | number>({ label, choices, value, on
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  chip: { minHeight: 44, justifyContent: 'center', paddingVertical: 8, paddingHorizontal: 18, borderRadius: 999 },
+  chip: { minHeight: 44, paddingVertical: 8, paddingHorizontal: 18, borderRadius: 999 },
 });

@@ -8,8 +8,10 @@ import { useRoomyLine } from '@/design/type/useRoomyLine';
 import { GameHex } from '@/games/kit/look/GameHex';
 import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
+import { pillText } from '@/games/kit/look/pillText';
 import { hexOf } from '@/games/kit/look/players';
 import { accentGround } from '@/games/kit/trivia/triviaButtons';
+import { PillButton } from '@/ui/parts/PillButton';
 import type { GamePerson } from '../model/gamePerson';
 import { TimeRing } from './layerParts';
 import { WayOut } from '@/ui/parts/Beside';
@@ -74,18 +76,12 @@ export function LobbyPill({ bottom, clock, part, title, people, waiting, me, act
               </View>
             </View>
           </Press>
-          <Press
-            accessibilityRole="button"
-            accessibilityLabel={action}
+          <PillButton
+            look={{ box: [styles.action, accentGround(t)], text: pillText(13.5, '700'), ink: t.onAccent, reach: 48 }}
+            label={action}
             disabled={busy}
             onPress={on.onAction}
-            hitSlop={4}
-            style={[styles.action, accentGround(t), busy && styles.resting]}
-          >
-            <GText size={13.5} weight="700" color={t.onAccent}>
-              {action}
-            </GText>
-          </Press>
+          />
           <WayOut label="Put it away" onPress={on.onDismiss} />
         </Animated.View>
       </GestureDetector>
@@ -109,6 +105,5 @@ const styles = StyleSheet.create({
   people: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   faces: { flexDirection: 'row' },
   over: { marginLeft: -4 },
-  action: { minHeight: 40, justifyContent: 'center', paddingHorizontal: 18, paddingVertical: 6, borderRadius: 999 },
-  resting: { opacity: 0.5 },
+  action: { minHeight: 40, paddingHorizontal: 18 },
 });

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { Kicker } from '@/design/type/headings';
 import { IconVideo } from '@/ui/dev2/icons';
+import { PillAction } from './HomeNote';
 
 type Props = { kicker: string; title: string; action?: string; onAction?: () => void; icon?: ReactNode };
 
@@ -22,17 +22,13 @@ export function Banner({ kicker, title, action = 'Open', onAction, icon }: Props
         </DText>
       </View>
       {onAction && (
-        <Press
-          accessibilityRole="button"
+        <PillAction
+          label={action}
           accessibilityLabel={`${action}: ${title}`}
-          hitSlop={6}
+          ground={accent.base}
+          ink={onAccent}
           onPress={onAction}
-          style={[styles.pill, { backgroundColor: accent.base }]}
-        >
-          <DText s="last" weight="600" color={onAccent}>
-            {action}
-          </DText>
-        </Press>
+        />
       )}
     </View>
   );
@@ -49,5 +45,4 @@ const styles = StyleSheet.create({
   },
   tile: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center', borderRadius: radius.tile },
   words: { flex: 1, minWidth: 0, gap: space.g2 },
-  pill: { paddingVertical: space.g8, paddingHorizontal: space.g14, borderRadius: radius.pill },
 });

@@ -1,9 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, space } from '@/design/tokens/dev2Scales';
+import { dev2Text } from '@/design/type/dev2Text';
 import { DText } from '@/design/type/DText';
 import { Kicker } from '@/design/type/headings';
+import { PillButton } from '@/ui/parts/PillButton';
 
 type Action = { label: string; onPress: () => void };
 type Props = { kicker: string; title: string; action?: Action; second?: Action };
@@ -29,25 +30,16 @@ export function HomeNote({ kicker, title, action, second }: Props) {
   );
 }
 
-function PillAction({ label, onPress, ground, ink }: Action & { ground: string; ink: string }) {
-  return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      onPress={onPress}
-      hitSlop={6}
-      style={[styles.pill, { backgroundColor: ground }]}
-    >
-      <DText s="last" weight="600" color={ink}>
-        {label}
-      </DText>
-    </Press>
-  );
+type PillProps = Action & { ground: string; ink: string; accessibilityLabel?: string };
+
+export function PillAction({ ground, ink, ...button }: PillProps) {
+  const text = dev2Text('last', { weight: '600' });
+  return <PillButton {...button} look={{ box: [styles.pill, { backgroundColor: ground }], text, ink, reach: 45 }} />;
 }
 
 const styles = StyleSheet.create({
   card: { gap: space.g12, padding: space.g16, borderWidth: 1, borderRadius: radius.lg },
   words: { gap: space.g4 },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.g8 },
-  pill: { paddingVertical: space.g8, paddingHorizontal: space.g14, borderRadius: radius.pill },
+  pill: { minHeight: 33, paddingVertical: space.g8, paddingHorizontal: space.g14 },
 });

@@ -3,10 +3,13 @@ import type { ToneKey } from '@/backend/models/tone';
 import { Press } from '@/design/motion';
 import { Hex } from '@/design/shapes/Hex';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { radius, space } from '@/design/tokens/dev2Scales';
+import { space } from '@/design/tokens/dev2Scales';
+import { dev2Text } from '@/design/type/dev2Text';
 import { DText } from '@/design/type/DText';
+import { edged } from '@/ui/dev2/buttonLook';
 import { Card, DashedRow } from '@/ui/dev2/cards';
 import { FeelingChip } from '@/ui/dev2/FeelingChip';
+import { PillButton } from '@/ui/parts/PillButton';
 import { BatteryGlyph } from './BatteryGlyph';
 
 type Battery = { level: number; low: boolean; label: string };
@@ -91,7 +94,7 @@ function Present({ name, letter, tone, uri, feeling, feelingLabel, line, km, bat
       {(onMessage || onCheckIn) && (
         <View style={styles.actions}>
           {onMessage && (
-            <PillButton
+            <Action
               label="Message"
               spoken={`Message ${name}`}
               onPress={onMessage}
@@ -101,7 +104,7 @@ function Present({ name, letter, tone, uri, feeling, feelingLabel, line, km, bat
             />
           )}
           {onCheckIn && (
-            <PillButton
+            <Action
               label="Check in"
               spoken={`Check in with ${name}`}
               onPress={onCheckIn}
@@ -128,7 +131,7 @@ function BatteryLine({ level, low, label }: Battery) {
   );
 }
 
-type PillButtonProps = {
+type ActionProps = {
   label: string;
   spoken: string;
   onPress: () => void;
@@ -137,19 +140,9 @@ type PillButtonProps = {
   ink: string;
 };
 
-function PillButton({ label, spoken, onPress, ground, edge, ink }: PillButtonProps) {
-  return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={spoken}
-      onPress={onPress}
-      style={[styles.pill, { backgroundColor: ground, borderColor: edge }]}
-    >
-      <DText s="label" color={ink} numberOfLines={1}>
-        {label}
-      </DText>
-    </Press>
-  );
+function Action({ spoken, ground, edge, ink, ...button }: ActionProps) {
+  const look = { box: [styles.pill, edged(ground, edge)], text: dev2Text('label'), ink };
+  return <PillButton {...button} accessibilityLabel={spoken} look={look} />;
 }
 
 const styles = StyleSheet.create({
@@ -160,13 +153,5 @@ const styles = StyleSheet.create({
   name: { flexShrink: 1 },
   battery: { flexDirection: 'row', alignItems: 'center', gap: space.g6 },
   actions: { flexDirection: 'row', gap: space.g8 },
-  pill: {
-    flex: 1,
-    minHeight: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: space.g12,
-    borderWidth: 1,
-    borderRadius: radius.pill,
-  },
+  pill: { flex: 1, minHeight: 40, paddingHorizontal: space.g12 },
 });

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { type AccessibilityRole, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
-import { radius } from '@/design/tokens/dev2Scales';
-import { DText } from '@/design/type/DText';
+import { dev2Text } from '@/design/type/dev2Text';
 import { pickedState } from '@/platform/pickedState';
 import type { Icon } from '../../icon';
+import { PillBox } from '../../parts/PillBox';
+import { PillButton } from '../../parts/PillButton';
 import { destroyInk } from './dev2You';
 
 type Kind = 'on' | 'ac' | 'plain' | 'danger' | 'destroy' | 'ghost' | 'dashed';
@@ -27,52 +27,31 @@ type Props = {
   style?: StyleProp<ViewStyle>;
 };
 
+const nothing = () => {};
+
 /** A small button. */
-export function Pill({
-  label,
-  kind = 'plain',
-  icon: Icon,
-  onPress,
-  disabled = false,
-  selected,
-  accessibilityLabel = label,
-  accessibilityRole = 'button',
-  iconOnly = false,
-  style,
-}: Props) {
+export function Pill({ label, kind = 'plain', icon: Icon, onPress, selected, iconOnly = false, ...props }: Props) {
   const { size = 12, weight = '400', ink, surface, padding = tight } = looks[kind](useDev2());
-  return (
-    <Press
-      onPress={onPress}
-      disabled={disabled}
-      popOn={selected}
-      hitSlop={6}
-      accessibilityLabel={accessibilityLabel}
-      accessibilityRole={accessibilityRole}
-      {...(selected !== undefined && pickedState(selected))}
-      style={[
-        styles.pill,
-        iconOnly ? styles.iconOnly : padding,
-        surface,
-        !onPress && styles.inert,
-        disabled && styles.disabled,
-        style,
-      ]}
-    >
-      {Icon && <Icon size={14} strokeWidth={1.7} color={ink} />}
-      {!iconOnly && (
-        <DText
-          s="body.sm"
-          weight={weight}
-          color={ink}
-          numberOfLines={1}
-          style={[styles.label, { fontSize: size, lineHeight: size + 5 }]}
-        >
-          {label}
-        </DText>
-      )}
-    </Press>
-  );
+  const { style, ...button } = props;
+  const glyph = Icon && <Icon size={14} strokeWidth={1.7} color={ink} />;
+  const look = {
+    box: [styles.pill, iconOnly ? styles.iconOnly : padding, surface],
+    text: [dev2Text('body.sm', { weight }), { fontSize: size, lineHeight: size + 5 }],
+    ink,
+    gap: 6,
+    dim: 0.45,
+    reach: 46,
+  };
+  const shared = {
+    ...button,
+    ...(selected !== undefined && pickedState(selected)),
+    popOn: selected,
+    look,
+    label,
+    onPress: onPress ?? nothing, // it reads as enabled all the same
+    style: [!onPress && styles.inert, style],
+  };
+  return iconOnly ? <PillBox {...shared}>{glyph}</PillBox> : <PillButton {...shared} icon={glyph} />;
 }
 
 /** Pills beside one another, on as many lines as they need. */
@@ -105,18 +84,11 @@ const filled = (backgroundColor: string, borderColor: string): ViewStyle => ({ b
 
 const styles = StyleSheet.create({
   pill: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 6,
-    maxWidth: '100%',
-    borderRadius: radius.pill,
+    minHeight: 33,
     borderWidth: 1, // also where it doesn't show: pills of all kinds line up
     borderColor: 'transparent',
   },
   iconOnly: { paddingVertical: 9, paddingHorizontal: 12 },
   inert: { pointerEvents: 'none' },
-  disabled: { opacity: 0.45 },
-  label: { flexShrink: 1, minWidth: 0 },
   pills: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
 });
