@@ -6,6 +6,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { dev2Text } from '@/design/type/dev2Text';
 import { DText } from '@/design/type/DText';
+import { useRoomyLine } from '@/design/type/useRoomyLine';
 import { IconTimer } from '@/ui/classic/icons';
 import { Badge } from '@/ui/dev2/Badge';
 import { FeelingChip } from '@/ui/dev2/FeelingChip';
@@ -31,6 +32,7 @@ type Props = {
 export function GlassChatRow({ name, tone, uri, feeling, last, time, onPress, ...marks }: Props) {
   const { unread = 0, dashed = false, disappearing = false } = marks;
   const p = useDev2();
+  const isLarge = useRoomyLine() > 1; // a long time stands below the words then, with nothing to line up with
   const hasNew = unread > 0;
   const [title, detail] = dashed ? [p.muted, p.faint] : [p.text, p.muted];
   const spoken = [disappearing && 'disappearing messages on', hasNew && `${unread} unread`, last, time].filter(Boolean);
@@ -67,7 +69,7 @@ export function GlassChatRow({ name, tone, uri, feeling, last, time, onPress, ..
           <DText s="small" color={hasNew ? p.accent.text : p.faint} maxFontSizeMultiplier={1.2} style={styles.time}>
             {time}
           </DText>
-          {hasNew ? <Badge count={unread} large /> : !dashed && <View style={styles.noBadge} />}
+          {hasNew ? <Badge count={unread} large /> : !dashed && !isLarge && <View style={styles.noBadge} />}
         </View>
       }
       label={[name, ...spoken].join(', ')}

@@ -61,7 +61,7 @@ type RowProps = {
 export function GlassRow({ icon, label, sub, value, right, onPress, onLongPress, last = false, ...row }: RowProps) {
   const chatx = useChatx();
   const { p, quiet } = chatx;
-  const { fontScale } = useWindowDimensions();
+  const isLarge = useWindowDimensions().fontScale > 1;
   const look = {
     box: [styles.row, !last && [styles.ruled, { borderColor: p.hair.soft }]],
     title: [dev2Text('bubble'), styles.label, { color: row.danger ? chatx.danger : p.text }],
@@ -76,8 +76,13 @@ export function GlassRow({ icon, label, sub, value, right, onPress, onLongPress,
       end={
         <>
           {value !== undefined && (
-            <View style={[styles.value, fontScale > 1 && styles.narrow]}>
-              <DText s="last" color={row.strong ? p.body : quiet} numberOfLines={2} style={styles.figures}>
+            <View style={[styles.value, isLarge && styles.wide]}>
+              <DText
+                s="last"
+                color={row.strong ? p.body : quiet}
+                numberOfLines={isLarge ? undefined : 2}
+                style={styles.figures}
+              >
                 {value}
               </DText>
               {row.valueChevron && <XGlyph name="chevron" size={14} color={chatx.chevron} />}
@@ -130,6 +135,6 @@ const styles = StyleSheet.create({
   label: { lineHeight: 20 },
   sub: { marginTop: 2, lineHeight: 17 },
   value: { flexDirection: 'row', alignItems: 'center', gap: space.g4, flexShrink: 1, maxWidth: '50%' },
-  narrow: { maxWidth: '40%' }, // or a larger label would break inside a word
+  wide: { maxWidth: '100%' }, // what is long stands below the label then
   figures: { flexShrink: 1, textAlign: 'right', fontVariant: ['tabular-nums'] },
 });
