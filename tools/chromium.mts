@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs';
 import { homedir } from 'node:os';
-import { delimiter, join } from 'node:path';
+import { delimiter, join, resolve } from 'node:path';
 
 const { env, platform } = process;
 
@@ -72,8 +72,14 @@ export const testChromiumOptions = (...args: string[]) =>
     ...args,
   );
 
+/**
+ * What the microphone hears. By itself a pretended one beeps in the same step in which the app listens who talks, which may
+ * then find it quiet each time.
+ */
+const HEARD = resolve(import.meta.dirname, '../assets/sounds/velmora_ringtone.wav');
+
 /** For the whole app, without windows where that can be had. Such a browser has nobody to ask for a camera or a screen. */
 export const journeyChromiumOptions = () => ({
-  ...testChromiumOptions('--use-fake-ui-for-media-stream'),
+  ...testChromiumOptions('--use-fake-ui-for-media-stream', `--use-file-for-fake-audio-capture=${HEARD}`),
   executablePath: windowlessPath() || chromiumPath(),
 });
