@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
 import { checkInLine, type FlareResult } from '@/backend/models/checkIns';
 import { clockOf } from '@/backend/models/time';
-import { useTick } from '@/design/theme/useTick';
+import { useLightTime } from '../beacon/useLightTime';
 import { space } from '@/design/tokens/dev2Scales';
 import { useRealEntries } from '@/rooms/ledger/useLedger';
 import type { RoomPerson } from '@/rooms/room';
@@ -22,7 +22,7 @@ type Props = {
 /** The people of a room, to pick those whom a check-in goes to. Nobody can pick who has paused. */
 export function Recipients({ roomId, people, picked, missed, onPress }: Props) {
   const entries = useRealEntries(roomId);
-  const now = useTick();
+  const now = useLightTime();
   const pauses = new Map(
     entries.flatMap(({ memberId, darkUntil }) =>
       darkUntil && isDarkAt(darkUntil, now) ? [[memberId, darkUntil] as const] : [],

@@ -158,6 +158,12 @@ it('sends a check-in to several people, and keeps those whom it did not reach', 
   expect(page.getByText("hasn't answered").elements()).toEqual([]);
 });
 
+it('goes by the backend, not by a phone whose clock is two hours late, for who has paused', async () => {
+  vi.spyOn(light, 'now').mockImplementation(() => new Date(Date.now() + 7_200_000));
+  await open({ pathname: '/flare', params: { room: family.id } });
+  await expect.element(page.getByRole('checkbox', { name: 'Sam', exact: true })).toBeEnabled();
+});
+
 it('takes the room of strangers for none, and asks nothing about it', async () => {
   const stranger = fakeRoom(9, 'Strangers').id;
   const asked = vi.spyOn(globalThis, 'fetch');

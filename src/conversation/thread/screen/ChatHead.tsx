@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { useContext, useEffect, useEffectEvent, useState } from 'react';
 import { useCalls } from '@/calls/CallContext';
-import { useTick } from '@/design/theme/useTick';
+import { useLightTime } from '@/presence/beacon/useLightTime';
 import { rowState } from '@/rooms/ledger/presence';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 import type { Room, RoomPerson } from '@/rooms/room';
@@ -36,7 +36,7 @@ function kickerOf(room: Room | undefined, count: number): string {
 
 /** Whose chat it is, how they are, and the way to call them. */
 export function ChatHead({ roomId, room, people, ledger, isOver, isWaiting }: Props) {
-  const now = useTick();
+  const now = useLightTime();
   const back = useBack();
   const elsewhere = useCirclesUnread(roomId);
   const { dial } = useCalls();
