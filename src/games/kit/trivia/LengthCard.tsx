@@ -4,6 +4,7 @@ import { edged } from '@/ui/dev2/buttonLook';
 import { RoundButton } from '@/ui/parts/RoundButton';
 import { GText } from '../look/GText';
 import { useTrivia } from '../look/gameLook';
+import { useLargeText } from '../look/useLargeText';
 import { Sign } from './Sign';
 import { accentGround } from './triviaButtons';
 
@@ -19,6 +20,7 @@ type Props = {
 /** How many questions a game has. */
 export function LengthCard({ title, hint, value, steps, onChange }: Props) {
   const t = useTrivia();
+  const isLarge = useLargeText(); // the words have the whole width then
   const at = steps.indexOf(value);
   /** What a press leads to, where there is such a count. */
   function stepTo(next: number) {
@@ -31,11 +33,12 @@ export function LengthCard({ title, hint, value, steps, onChange }: Props) {
     <View
       style={[
         styles.card,
+        !isLarge && styles.row,
         backgroundImage(`linear-gradient(160deg, ${t.w(0.09)}, ${t.w(0.03)})`),
         { borderColor: t.w(0.12), boxShadow: `inset 0px 1px 0px ${t.w(0.1)}` },
       ]}
     >
-      <View style={styles.words}>
+      <View style={[styles.words, !isLarge && styles.beside]}>
         <GText size={15} weight="600">
           {title}
         </GText>
@@ -81,8 +84,10 @@ export function LengthCard({ title, hint, value, steps, onChange }: Props) {
 }
 
 const styles = StyleSheet.create({
-  card: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 16, borderWidth: 1, borderRadius: 24 },
-  words: { flex: 1, minWidth: 0, gap: 4 },
+  card: { gap: 12, padding: 16, borderWidth: 1, borderRadius: 24 },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  words: { gap: 4 },
+  beside: { flex: 1, minWidth: 0 },
   bars: { flexDirection: 'row', gap: 4, marginTop: 6 },
   bar: { height: 4, borderRadius: 2 },
   stepper: { flexDirection: 'row', alignItems: 'center', gap: 4 },
