@@ -4,6 +4,7 @@ import { Hex } from '@/design/shapes/Hex';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { dev2Text } from '@/design/type/dev2Text';
+import { fromLeft } from '@/design/type/textStyle';
 import { PillButton } from '@/ui/parts/PillButton';
 import type { StreetPerson } from './streetPerson';
 
@@ -13,7 +14,7 @@ export function OffFieldChip({ person, onPress }: { person: StreetPerson; onPres
   const { hair, muted } = useDev2();
   return (
     <PillButton
-      look={{ box: [styles.chip, { borderColor: hair.dash }], text: dev2Text('meta'), ink: muted }}
+      look={{ box: [styles.chip, { borderColor: hair.dash }], text: [dev2Text('meta'), fromLeft], ink: muted }}
       label={sentence}
       icon={<Hex size={26} height={29} letter={name} uri={usePersonPhoto(userId)} letterSize={10} />}
       onPress={onPress}

@@ -5,6 +5,7 @@ import type { Dev2Tone } from '@/design/tokens/dev2People';
 import { radius } from '@/design/tokens/dev2Scales';
 import { dev2Text } from '@/design/type/dev2Text';
 import { DText } from '@/design/type/DText';
+import { fromLeft } from '@/design/type/textStyle';
 import { PillButton } from '../parts/PillButton';
 import { chipGround } from './Chip';
 import { IconCheck } from './icons';
@@ -19,7 +20,7 @@ export function PersonChip({ name, picked = false, paused = false, onPress, ...p
     <PillButton
       accessibilityRole="checkbox"
       aria-checked={picked}
-      look={{ box: [styles.person, chipGround(p, picked)], text: dev2Text('body.sm'), ink: p.text }}
+      look={{ box: [styles.person, chipGround(p, picked)], text: [dev2Text('body.sm'), fromLeft], ink: p.text }}
       label={name}
       accessibilityLabel={paused ? `${name}, paused` : name}
       icon={<RingedHex size={28} height={32} {...person} />}

@@ -56,11 +56,11 @@ const WORDS = 100;
 export function Row({ look, onPress, label, disabled, ...content }: Props) {
   const { icon, title, mark, detail, children, end, whole = !end && !children, ...press } = content;
   const { fontScale } = useWindowDimensions();
-  const isLarge = fontScale > 1;
+  const canWrap = fontScale > 1 && Boolean(end); // without an end, an icon would lose its words
   const lines = useRoomyLine();
   const { press: Pressing = Press } = look;
   const said = label ?? (detail ? `${title}. ${detail}` : title);
-  const box = [styles.row, isLarge && styles.wrapping, look.box];
+  const box = [styles.row, canWrap && styles.wrapping, look.box];
   const name = (
     <Text numberOfLines={look.oneLine ? lines : undefined} style={[fromLeft, mark ? styles.name : null, look.title]}>
       {inLine(title)}
@@ -69,7 +69,7 @@ export function Row({ look, onPress, label, disabled, ...content }: Props) {
   const inside = (
     <>
       {icon}
-      <View style={[styles.words, isLarge && { minWidth: WORDS * fontScale }]}>
+      <View style={[styles.words, canWrap && { minWidth: WORDS * fontScale }]}>
         {mark ? (
           <View style={styles.named}>
             {name}

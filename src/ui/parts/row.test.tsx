@@ -1,0 +1,37 @@
+import { Dimensions, View } from 'react-native';
+import { afterEach, expect, it } from 'vitest';
+import { page } from 'vitest/browser';
+import { show } from '@/testing/stage';
+import { Row } from './Row';
+
+const look = { box: null, title: { fontSize: 30 } };
+const size = Dimensions.get('window');
+
+let leave = () => {};
+afterEach(() => {
+  leave();
+  Object.assign(size, { fontScale: 1 });
+});
+
+const topOf = (name: string) => page.getByText(name).element().getBoundingClientRect().top;
+
+it('puts what is wide at its end under the words when the text is large, and never parts the icon from them', async () => {
+  Object.assign(size, { fontScale: 2 });
+  const icon = <View role="img" aria-label="Face" style={{ width: 40, height: 40 }} />;
+  leave = show(
+    <View style={{ width: 230 }}>
+      <Row look={look} icon={icon} title="Ada" />
+      <View style={{ width: 360 }}>
+        <Row
+          look={look}
+          title="Birthday"
+          end={<View role="note" aria-label="Date" style={{ width: 180, height: 20 }} />}
+        />
+      </View>
+    </View>,
+  );
+  await expect.element(page.getByText('Ada')).toBeVisible();
+  const boxOf = (what: 'img' | 'note') => page.getByRole(what).element().getBoundingClientRect();
+  expect(boxOf('img').bottom).toBeGreaterThan(topOf('Ada'));
+  expect(boxOf('note').top).toBeGreaterThan(topOf('Birthday') + 20);
+});
