@@ -116,12 +116,22 @@ function showFocus(element: HTMLElement) {
   if (element === document.activeElement) element.scrollIntoView({ block: 'nearest' });
 }
 
+/** The title that somebody was led to. Only one: each would hold on to its closed screen. */
+let unframed: HTMLElement | null = null;
+
+function frame() {
+  if (unframed) unframed.style.outline = '';
+  unframed = null;
+}
+
 /** A button that is the title gets the browser's frame with the next key: nobody has pressed one to come there. */
 function beginAt(title: View | null) {
   const button = title as unknown as HTMLElement | null;
   if (button && button.tabIndex >= 0) {
+    frame();
+    unframed = button;
     button.style.outline = 'none';
-    document.addEventListener('keydown', () => (button.style.outline = ''), { once: true, capture: true });
+    document.addEventListener('keydown', frame, { once: true, capture: true });
   }
   screenReader.moveTo(title);
 }

@@ -27,9 +27,8 @@ export function SwipeRow({ mine, onReply, onMenu, children }: Props) {
   const { c } = useTheme();
   const still = useStill();
   const x = useSharedValue(0);
-  const armed = useSharedValue(0);
-  const from = useSharedValue(0);
-  const [isSwiped, setSwiped] = useState(false); // few rows of a long chat ever are
+  const hold = useSharedValue({ from: 0, outcome: 0 });
+  const [isSwiped, setSwiped] = useState(false); // few rows of a long chat ever are, and only those follow `x`
   const [canReply, canMenu] = [onReply !== undefined, onMenu !== undefined];
 
   const tick = () => haptic('light');
@@ -39,24 +38,22 @@ export function SwipeRow({ mine, onReply, onMenu, children }: Props) {
     .enabled(canReply || canMenu)
     .activeOffsetX([-SWIPE.activate, SWIPE.activate])
     .failOffsetY([-SWIPE.fail, SWIPE.fail])
-    .onBegin(({ absoluteX }) => from.set(absoluteX)) // the gesture's own distance begins where it became a swipe
+    .onBegin(({ absoluteX }) => hold.set({ from: absoluteX, outcome: 0 })) // the gesture's own distance begins where it became a swipe
     .onStart(() => scheduleOnRN(setSwiped, true))
     .onUpdate(({ absoluteX }) => {
-      x.set(swipeTravel(absoluteX - from.get(), canReply, canMenu));
+      const { from, outcome: last } = hold.get();
+      x.set(swipeTravel(absoluteX - from, canReply, canMenu));
       const outcome = swipeOutcome(x.get());
-      if (outcome === armed.get()) return;
-      armed.set(outcome);
+      if (outcome === last) return;
+      hold.set({ from, outcome });
       if (outcome !== 0) scheduleOnRN(tick);
     })
     .onEnd(() => {
       dropPress(); // what lies under the finger can be pressed too
-      if (armed.get() !== 0) scheduleOnRN(act, armed.get());
+      const { outcome } = hold.get();
+      if (outcome !== 0) scheduleOnRN(act, outcome);
     })
-    .onFinalize(() => {
-      armed.set(0);
-      x.set(settling(0));
-    });
-  const moved = useAnimatedStyle(() => ({ transform: [{ translateX: still ? 0 : x.get() }] }));
+    .onFinalize(() => x.set(settling(0)));
   return (
     <GestureDetector gesture={pan} touchAction="pan-y">
       <View style={mine ? styles.mine : styles.others}>
@@ -70,7 +67,9 @@ export function SwipeRow({ mine, onReply, onMenu, children }: Props) {
             </Uncovered>
           </>
         )}
-        <Animated.View style={[styles.content, moved]}>{children}</Animated.View>
+        <Animated.View style={[styles.content, isSwiped && !still && { transform: [{ translateX: x }] }]}>
+          {children}
+        </Animated.View>
       </View>
     </GestureDetector>
   );
