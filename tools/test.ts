@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { chmodSync, existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { availableParallelism, tmpdir } from 'node:os';
 import { join, relative } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { stripVTControlCharacters } from 'node:util';
@@ -20,6 +20,8 @@ type Outcome = { passed: number; failed: number; said: string; waitedMs?: number
 
 /** Many times what the slowest part takes. Only what hangs is stopped. */
 const PATIENCE_MIN = 12;
+/** A journey waits for half of its time, for its people or for a clock: more of them run than there are cores. */
+const JOURNEYS = String(Math.ceil(availableParallelism() * 1.5));
 const BIN = join('node_modules', '.bin');
 /** Everything that the tests leave lying about lies here, and goes with it. */
 const scratch = mkdtempSync(join(tmpdir(), 'velmora-test-'));
@@ -105,7 +107,7 @@ void onceMore(() => new Promise<void>((resolve) => (beginAgain = resolve)));
 
 type Choice = { files?: string[]; names?: string[] };
 
-/** Runs tests once, in this share of the machine's cores. `hear` takes all that was said so far. */
+/** Runs tests once, in this share of the machine's cores or in so many processes. `hear` takes all that was said so far. */
 async function runTests(
   cores: string,
   projects: string[],
@@ -243,7 +245,7 @@ async function main() {
   const built = check('Bundle for the browser', run('tsx', ['tools/builtApp.ts', 'web']));
   await begin(tests('Plain code, backend and SQL', '100%', ['plain', 'plain-fresh', 'postgres'])).lastBegun;
   await windowless;
-  if (await built) await begin(tests('The whole app', '100%', ['e2e'])).lastBegun;
+  if (await built) await begin(tests('The whole app', JOURNEYS, ['e2e'])).lastBegun;
   begin(components());
   await Promise.all([asideDone, ...checks]);
   await Promise.all(kinds.map(({ allRun }) => allRun));
