@@ -20,6 +20,7 @@ it('reads what it has missed as soon as the phone is back online', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response()); // the backend is there
   const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  dispatchEvent(new Event('offline')); // for whoever watches the network already
   const release = show(<Shown />);
   await expect.element(page.getByText('Failed')).toBeVisible();
   onLine.mockRestore();
