@@ -11,7 +11,7 @@ export type Row = {
   ours: number;
   against: string;
   theirs: number;
-  unit: 'ms' | 'kB' | 'per second' | 'components' | 'pictures' | 'lines' | 'elements' | 'listeners';
+  unit: 'ms' | 'kB' | 'per second' | 'components' | 'pictures' | 'lines' | 'elements' | 'listeners' | 'views';
 };
 export type Measure = (add: (row: Row) => void) => Promise<void>;
 

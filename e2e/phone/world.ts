@@ -1,11 +1,10 @@
-import { getConfig } from 'expo/config';
 import { expect, test } from 'vitest';
 import { startBackend } from '../../local/backend';
 import { loadNativeSide, openApp, type Phone } from './fake/phone';
 import type { Device } from './fake/device';
+import { configFor, PASSWORD, signIn } from './signIn';
 
-/** That of the sample people. */
-export const PASSWORD = 'evening-light';
+export { PASSWORD, signIn };
 
 /**
  * A test of the app on a phone, as a release runs there:
@@ -35,19 +34,3 @@ export const it = test
       return phone;
     };
   });
-
-export async function signIn(phone: Phone, name = 'ada') {
-  await phone.press('Let’s set you up');
-  await phone.press('Already have an account? Sign in');
-  await phone.type('Email', `${name}@velmora.test`);
-  await phone.type('Password', PASSWORD);
-  await phone.press('Sign in');
-  await phone.see('Home');
-}
-
-/** The app's configuration, as it is built into an app that uses this backend and gets pushes. */
-function configFor({ url, anonKey }: { url: string; anonKey: string }) {
-  const { exp } = getConfig('.', { isPublicConfig: true });
-  const extra = { ...exp.extra, supabaseUrl: url, supabaseAnonKey: anonKey };
-  return { ...exp, android: { ...exp.android, googleServicesFile: 'google-services.json' }, extra };
-}

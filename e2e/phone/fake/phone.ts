@@ -137,6 +137,8 @@ export function openApp(
     },
     end,
     faults: tasks.faults,
+    /** What can be seen, from the outside in. */
+    views: screen.visible,
     global: app.global,
   };
 }
