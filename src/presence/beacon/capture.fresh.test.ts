@@ -187,6 +187,8 @@ it('tells the battery while the phone still looks for its place, and the place o
   expect(await told(near)).toMatchObject({ battery_pct: 50, geohash6: null });
   found(fixAt(52.52, 0));
   await expect.poll(() => told(near)).toMatchObject({ battery_pct: 50, geohash6: 'u33dbb' });
+  // The phone notes it a moment later, which would otherwise be in the next test.
+  await expect.poll(async () => (await ada.readLastBeacon())?.cell).toBeTruthy();
 });
 
 it('keeps a place that it knows well when the next is told roughly, and works no way out between the two', async () => {
