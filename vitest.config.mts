@@ -30,6 +30,23 @@ const unmapped: Plugin = {
   },
 };
 
+/**
+ * React notes where each element was made, and tells the browser's own tools of all that it draws. Here nobody reads
+ * either, and it takes as long as some of the drawing.
+ */
+const quietReact = {
+  plugins: [
+    {
+      name: 'quiet-react',
+      transform(code: string, id: string) {
+        if (!/\/react\/cjs\/react[\w-]*\.development\.js$/.test(id)) return null;
+        return code.replaceAll('1e4 > ReactSharedInternals.recentlyCreatedOwnerStacks++', 'false');
+      },
+    },
+  ],
+  transform: { define: { 'console.createTask': 'undefined', 'console.timeStamp': 'undefined' } },
+};
+
 /** As many pages as `--maxWorkers` says, which Vitest heeds for processes alone. */
 const asManyPages: Plugin = {
   name: 'as-many-pages',
@@ -86,6 +103,7 @@ const inBrowser = (name: string, options: TestProjectInlineConfiguration['test']
   // All of them, also when only some run: a package that is first met in a test is bundled under its feet.
   optimizeDeps: {
     ...stageBuild.optimizeDeps,
+    rolldownOptions: { ...stageBuild.optimizeDeps.rolldownOptions, ...quietReact },
     include: [...stageBuild.optimizeDeps.include, 'axe-core', 'canvaskit-wasm/bin/full/canvaskit'],
     entries: ['src/**/*.{test,look,web}.tsx'],
   },

@@ -36,16 +36,25 @@ const media = (theme: string, motion: string) =>
       { name: 'prefers-reduced-motion', value: motion },
     ],
   });
+/** What can't be seen is laid out all the same, which is all that a check reads, but never painted. */
+function paint(isPainted: boolean) {
+  const frame = window.frameElement as HTMLElement | null;
+  if (frame) frame.style.opacity = isPainted ? '' : '0';
+}
 const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
 
 /** Makes a test of every picture in a file: it shows nothing that keeps anybody out. */
 export function checkLooks(looks: Record<string, Look>) {
   beforeAll(async () => {
     await page.viewport(390, 2000); // the contrast of what is scrolled out of sight can't be told
+    paint(false);
     await media('light', 'reduce');
     await vi.waitUntil(prefersReducedMotion);
   });
-  afterAll(() => media('', ''));
+  afterAll(() => {
+    paint(true);
+    return media('', '');
+  });
 
   it.each(Object.entries(looks))('%s keeps nobody out', async (_, Look) => {
     await media('light', 'reduce');
