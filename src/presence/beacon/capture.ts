@@ -63,6 +63,7 @@ async function capture(force: boolean, given: Fix | null | undefined): Promise<B
 
   const from = await sharedFrom(Date.now());
   const found = given === undefined ? await locateInTime(isExact, from, force) : given;
+  if ((await currentUserId()) !== me) return 'signed-out'; // while the phone looked where it is
   const last = await readLastBeacon();
   const isNews = found && found.at >= from && !staleFix(last, found.at) && !isWorse(last, found);
   const fix = isNews ? found : null;
