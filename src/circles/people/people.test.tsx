@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 import type { ComponentProps, ReactElement } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { onBackOnline } from '@/backend/client/online';
 import type { CallNotice, Calls } from '@/calls/CallContext';
 import { createStore } from '@/store';
 import { standStill } from '@/testing/motion';
@@ -73,6 +74,25 @@ it('says whose link was followed, and asks them with one press', async () => {
   await expect.element(text('Request sent. You can chat once they accept.')).toBeVisible();
   expect(button('Ask Jo to connect').elements()).toEqual([]);
   expect(request_connection_counted).toHaveBeenCalledOnce();
+});
+
+it('looks only once for whose code it is, however often the phone comes back online', async () => {
+  const peek_personal_code = vi.fn<() => object[]>(() => []); // nobody's: each look counts as a guess
+  open(<ConnectionsPage />, { answers: { peek_personal_code, request_connection_counted: () => 'unknown' } });
+  await expect.element(button('Send request')).toBeDisabled();
+  await vi.waitFor(() => router.setParams({ code: 'JO4EVER' }));
+  await vi.waitFor(() => expect(peek_personal_code).toHaveBeenCalledOnce());
+  const isBack = vi.fn<() => void>();
+  const unfollow = onBackOnline(isBack);
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  dispatchEvent(new Event('offline'));
+  onLine.mockRestore();
+  dispatchEvent(new Event('online'));
+  await vi.waitFor(() => expect(isBack).toHaveBeenCalledOnce());
+  unfollow();
+  await button('Send request').click();
+  await expect.element(text('No one has that code. Check it with them and try again.')).toBeVisible();
+  expect(peek_personal_code).toHaveBeenCalledOnce();
 });
 
 it('leads to the chat that a yes has opened, and says so when the request was withdrawn', async () => {

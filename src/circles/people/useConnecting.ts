@@ -31,15 +31,18 @@ export function useConnecting(firstCode: string, people: number) {
 
   useEffect(() => {
     if (!linkedCode) return;
-    return eachTimeOnline(() =>
-      peekCode(linkedCode).then(
-        (peeked) => setOwner(peeked.ok ? peeked.owner : null),
-        (failure: unknown) => {
-          report(failure, 'people.peek');
-          setOwner((known) => (known === 'unread' ? null : known)); // the code stands in its field all the same
-        },
-      ),
-    );
+    let isRead = false;
+    return eachTimeOnline(async () => {
+      if (isRead) return; // a code that nobody has counts as a guess each time
+      try {
+        const peeked = await peekCode(linkedCode);
+        isRead = true;
+        setOwner(peeked.ok ? peeked.owner : null);
+      } catch (failure) {
+        report(failure, 'people.peek');
+        setOwner((known) => (known === 'unread' ? null : known)); // the code stands in its field all the same
+      }
+    });
   }, [linkedCode]);
 
   async function send(): Promise<void> {
