@@ -91,7 +91,7 @@ async function opened(count: number) {
   const thread = createThread('home', calls);
   thread.start();
   await pass(100);
-  return { room, thread, shown: () => thread.state.get().messages.map(({ id }) => id) };
+  return { room, calls, thread, shown: () => thread.state.get().messages.map(({ id }) => id) };
 }
 
 it.each([0, 5])('reads a chat by itself that was opened without a connection, with %i messages kept', async (count) => {
@@ -192,10 +192,12 @@ it('marks again what others wrote, and asks again how far they are, with each ca
 });
 
 it.each([
-  ['at once when somebody new writes', true, 100],
-  ['before long when somebody has come who says nothing', false, 9_000],
-])('reads the people again %s', async (_, isWriting, within) => {
-  const { room, thread } = await opened(1);
+  ['at once when somebody new writes', true, false, 100],
+  ['before long when somebody has come who says nothing', false, false, 9_000],
+  ['once more when the network has lost that', false, true, 17_000],
+])('reads the people again %s', async (_, isWriting, isLost, within) => {
+  const { room, calls, thread } = await opened(1);
+  if (isLost) vi.spyOn(calls, 'roomPeople').mockRejectedValueOnce(new Error('Network request failed'));
   room.people = [{ memberId: 'sam', userId: 'sam', name: 'Sam', tone: 'sage', role: '', isSelf: false }];
   if (isWriting) room.write({ senderMemberId: 'sam' });
   await pass(within);

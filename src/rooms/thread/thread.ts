@@ -141,17 +141,15 @@ export function createThread(roomId: string, calls: ThreadCalls) {
     const strangers = messages.flatMap(({ senderMemberId: id }) => (id && !met.has(id) ? [id] : []));
     if (strangers.length === 0 || !state.get().served) return;
     for (const id of strangers) met.add(id);
-    readPeople();
+    readPeople().catch(reported('rooms.thread.people'));
   }
 
-  function readPeople() {
-    const take = (people: RoomPerson[]) => {
-      if (!isOpen || people.length === 0) return; // whoever is out of the room is told of nobody
-      const gone = state.get().people.filter(({ memberId }) => !people.some((person) => person.memberId === memberId));
-      setPeople(people);
-      if (gone.length > 0) show({ people: [...people, ...gone.map((person) => ({ ...person, hasGone: true }))] });
-    };
-    calls.roomPeople(roomId).then(take, reported('rooms.thread.people'));
+  async function readPeople() {
+    const people = await calls.roomPeople(roomId);
+    if (!isOpen || people.length === 0) return; // whoever is out of the room is told of nobody
+    const gone = state.get().people.filter(({ memberId }) => !people.some((person) => person.memberId === memberId));
+    setPeople(people);
+    if (gone.length > 0) show({ people: [...people, ...gone.map((person) => ({ ...person, hasGone: true }))] });
   }
 
   const isFromOthers = ({ senderUserId }: ToldMessage) => senderUserId !== null && senderUserId !== kept.owner;
@@ -193,8 +191,8 @@ export function createThread(roomId: string, calls: ThreadCalls) {
       const receipts = await calls.roomReceipts(roomId);
       if (isOpen && JSON.stringify(receipts) !== JSON.stringify(state.get().receipts)) show({ receipts });
       const present = receipts.map(({ userId }) => userId).join();
-      if (isOpen && others !== null && present !== others) readPeople(); // somebody has come or gone
-      others = present;
+      if (isOpen && others !== null && present !== others) await readPeople(); // somebody has come or gone
+      if (isOpen) others = present;
     } catch (error) {
       report(error, 'rooms.thread.receipts');
     }
