@@ -35,9 +35,10 @@ export function CalendarBody({ roomId }: { roomId: string }) {
   const { c } = useTheme();
   const { answer: events, error, load } = useReading(() => readEvents(roomId), 'calendar.read');
   const [filter, setFilter] = useState<'both' | 'one'>('both');
+  const me = useAuth().session?.user.id;
   /** What stood here when the user went to add a date. */
   const [before, setBefore] = useState<readonly RoomEvent[] | null>(null);
-  if (before && events?.some(({ id }) => !before.some((event) => event.id === id))) {
+  if (before && events?.some(({ id, createdBy }) => createdBy === me && !before.some((event) => event.id === id))) {
     setBefore(null);
     setFilter('one'); // where a new date stands until people have answered
   }
@@ -68,7 +69,7 @@ export function CalendarBody({ roomId }: { roomId: string }) {
         label="Coming up"
         action="Add a date"
         onAction={() => {
-          setBefore(events ?? []);
+          setBefore(events ?? null);
           router.push({ pathname: '/event/new', params: { room: roomId } });
         }}
       />
