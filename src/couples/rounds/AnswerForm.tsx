@@ -101,7 +101,7 @@ function Lines({ round, busy, onSend }: Pick<Props, 'round' | 'busy' | 'onSend'>
             placeholder={`Line ${i + 1}`}
             maxLength={LONGEST_LINE}
             value={line}
-            onChangeText={(line) => setText(lines.with(i, line).join('\n'))}
+            onChangeText={(typed) => setText(lines.with(i, typed.replaceAll('\n', ' ')).join('\n'))}
           />
           <Choice
             label={lie === i ? 'This one is the lie' : 'Mark as the lie'}
