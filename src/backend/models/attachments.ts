@@ -1,4 +1,5 @@
 import { from0To1 } from '@/within';
+
 /** Bytes of anything sent in a chat. */
 export const CHAT_FILE_MAX_BYTES = 52_428_800;
 export const CHAT_VIDEO_MAX_MS = 420_000;

@@ -1,4 +1,5 @@
 import { within } from '@/within';
+
 export type PhotoSize = { width: number; height: number };
 export type PhotoBox = PhotoSize & { resizeMode: 'cover' | 'contain' };
 

@@ -1,4 +1,5 @@
 import { from0To1 } from '@/within';
+
 // A dash travels along a path during a window of a looping clock, which runs from 0 to 1.
 
 export type Point = { x: number; y: number };

@@ -1,4 +1,5 @@
 import { within } from '@/within';
+
 /** Anything quieter counts as this quiet, in decibels below the loudest. */
 const FLOOR_DB = -50;
 

@@ -1,4 +1,5 @@
 import { within } from '@/within';
+
 /** The most people that one phone sends its picture to. */
 export const MESH_MAX = 4;
 

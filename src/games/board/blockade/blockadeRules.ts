@@ -1,4 +1,5 @@
 import { within } from '@/within';
+
 /** Cells on a side. They count from 0, row by row from the top, as seat 1 sees them; -1 is none. */
 export const BK_N = 9;
 

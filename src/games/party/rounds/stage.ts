@@ -1,4 +1,5 @@
 import { secondsIn } from '@/clock';
+
 /** How a stage's end is followed, in ms. */
 export type StagePace = {
   /** How long after the end the server is first asked for the next stage: moves may still be on their way. */
