@@ -71,10 +71,10 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
     setMonth(monthOf(shown));
   }
 
-  // At midnight whoever looks at today goes on doing so, unless they are writing a plan for the day that ends.
+  // At midnight whoever looks at today goes on doing so, unless they are writing a plan or changing one.
   if (lastToday !== today) {
     setLastToday(today);
-    if (day === lastToday && !isAdding) show(today);
+    if (day === lastToday && !isAdding && editing === null) show(today);
   }
 
   const rows: Rows = {

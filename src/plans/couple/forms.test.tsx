@@ -68,3 +68,15 @@ it('looks at the clock once more as a plan is sent', async () => {
   await page.getByRole('button', { name: 'Add the plan' }).click();
   await vi.waitFor(() => expect(written).toMatchObject([{ title: 'Walk', on_date: '2030-06-05', at_time: null }]));
 });
+
+it('leaves a plan open that is being changed at midnight', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2030, 5, 5, 23, 50) });
+  open();
+  await page.getByRole('button', { name: 'Change the day, time or name of Dinner' }).first().click();
+  const name = page.getByLabelText('Name: A place to eat');
+  await name.fill('Supper');
+  vi.setSystemTime(new Date(2030, 5, 6, 0, 1));
+  document.dispatchEvent(new Event('visibilitychange'));
+  await expect.element(page.getByRole('button', { name: 'Back to today' })).toBeVisible();
+  await expect.element(name).toHaveValue('Supper');
+});
