@@ -101,6 +101,7 @@ it('lets two people have their evening by keys and names alone', async ({ backen
   await ada.isAt(/^Noor, /);
 
   await ada.press(/^Send a check-in, share/);
+  await ada.isAt(/^What's happening\?$/); // before that, the sheet would take the focus back
   await ada.press(/^(Send a )?[Cc]heck-in/);
   await ada.isAt(/^Send a check-in$/);
   await ada.go(/^Home safe/);
