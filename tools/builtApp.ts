@@ -69,13 +69,13 @@ const viteBuild = (folder: string) =>
   run('The web bundle', folder, '.', 'vite/bin/vite.js', 'build', '--bypass-lock', '--emptyOutDir', '--outDir');
 
 /**
- * As the build for phones makes it, but not minified: so errors name the functions that they passed. More than two threads
- * are done a little sooner, but each of them warms up for itself, which is half as much work again.
+ * As the build for phones makes it, but not minified: so errors name the functions that they passed. By one thread: each
+ * more would warm up for itself, and six of them do half as much work again.
  */
 async function androidBundle(folder: string): Promise<void> {
   await mkdir(folder, { recursive: true });
   const as = ['--platform', 'android', '--dev', 'false', '--minify', 'false', '--entry-file', 'e2e/phone/entry.ts'];
-  const by = ['--max-workers', '2'];
+  const by = ['--max-workers', '1'];
   const to = ['--bundle-output', join(folder, 'app.js'), '--assets-dest'];
   await run('The bundle for Android', folder, '.', 'expo/bin/cli', 'export:embed', ...as, ...by, ...to);
 }
@@ -89,7 +89,8 @@ export async function expoExport(target: Target, folder: string, project = '.'):
 async function run(what: string, folder: string, cwd: string, program: string, ...args: string[]): Promise<void> {
   const TMPDIR = resolve('.local/bundler'); // where it keeps what it knows from the last time
   await mkdir(TMPDIR, { recursive: true });
-  const child = spawn(process.execPath, [resolve('node_modules', program), ...args, resolve(folder)], {
+  const roomy = '--max-semi-space-size=64'; // what is soon forgotten is cleared up less often
+  const child = spawn(process.execPath, [roomy, resolve('node_modules', program), ...args, resolve(folder)], {
     cwd,
     env: { ...process.env, NODE_ENV: 'production', TMPDIR, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1' },
     stdio: ['ignore', 'pipe', 'pipe'],
