@@ -2,6 +2,7 @@ import type {} from '@vitest/browser-playwright';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { cdp, page, userEvent } from 'vitest/browser';
 import { setOwner } from '@/backend/data/owner';
+import { files } from '@/platform/files';
 import { storage } from '@/platform/storage';
 import { show } from '@/testing/stage';
 import { AnimatedEmoji } from './AnimatedEmoji';
@@ -16,6 +17,8 @@ beforeEach(async () => {
   vi.clearAllMocks();
   setOwner('ada');
   await storage.remove(KEY);
+  // Another file may have left word in this browser that there is no such animation.
+  await files.remove(`${files.cache}noto-emoji/1f600.none`).catch(() => {});
   releases = [fakeAnimations()];
 });
 afterEach(() => releases.forEach((release) => release()));
