@@ -73,9 +73,6 @@ const store = createOwnedStore(() => {
 /** Notes that the user looks at a moment. It counts at once, and is told each time: the last telling may be lost. */
 export const seeMoment = (id: string): void => store.get().see(id);
 
-/** Who is in each of the user's rooms, for who asks nothing of the backend for it. Null while no moments have been read. */
-export const useKnownPeople = (): Moments['byRoom'] | null => useStore(useStore(store).state).data?.byRoom ?? null;
-
 /**
  * The moments that the user may see: read whenever the screen or the app comes to the front, the phone comes back online,
  * the user's rooms change or a moment of theirs has been posted. What a failed read leaves behind stays.

@@ -63,15 +63,6 @@ it('leads from a circle of one to its code', async () => {
   await expect.element(text('At /invite')).toBeVisible();
 });
 
-it('opens on a circle with people before one of the user alone, until they choose', async () => {
-  const [alone, friends] = [fakeRoom(3, 'Nobody yet'), fakeRoom(4, 'Friends')];
-  open({ rooms: [alone, friends], members: { [friends.id]: [noor] } });
-  await button('Circle: Friends. Change circle').click();
-  await page.getByRole('radio', { name: 'Nobody yet' }).click();
-  await expect.element(button('Circle: Nobody yet. Change circle')).toBeVisible();
-  await expect.element(text('Just you so far.')).toBeVisible();
-});
-
 it('hides the others while the user has paused', async () => {
   open({ ...withNoor, paused: 45 });
   await expect.element(text('Distances hidden')).toBeVisible();

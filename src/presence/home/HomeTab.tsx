@@ -1,12 +1,8 @@
-import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { size, space } from '@/design/tokens/dev2Scales';
-import { useKnownPeople } from '@/moments/board/moments';
-import type { Room } from '@/rooms/room';
-import { useRooms, useRoomStores } from '@/rooms/RoomsContext';
-import { useStore } from '@/store';
+import { useRooms } from '@/rooms/RoomsContext';
 import { Button } from '@/ui/dev2/Button';
 import { CircleHome } from './CircleHome';
 import { FirstHome } from './FirstHome';
@@ -17,24 +13,9 @@ import { LoadingCards } from './kit/LoadingCards';
 /** How the people of the chosen circle are or, without a circle, those whom the user is connected with. */
 export function HomeTab() {
   const { selected, loaded, failed } = useRooms();
-  useCompany();
   useHomePrefs(); // they are read while the rooms are, or the sections would change places before the user's eyes
   if (selected) return <CircleHome circle={selected} />;
   return loaded && !failed ? <FirstHome /> : <Loading />;
-}
-
-/** Until the user has chosen a circle, one with people in it goes before one in which they are alone. */
-function useCompany() {
-  const { rooms, select } = useRooms();
-  const isChosen = useStore(useRoomStores().selectedId) !== null;
-  const people = useKnownPeople();
-  const isAloneIn = ({ id }: Room) => people?.get(id)?.length === 1;
-  const other =
-    rooms[0] && isAloneIn(rooms[0]) ? rooms.find(({ id }) => (people?.get(id)?.length ?? 0) > 1) : undefined;
-  const otherId = isChosen ? undefined : other?.id;
-  useEffect(() => {
-    if (otherId !== undefined) select(otherId);
-  }, [otherId, select]);
 }
 
 function Loading() {
