@@ -42,8 +42,10 @@ export function createAgreement(room: Core) {
   function decideNow(playing: boolean, at: number, kind?: Decision) {
     const nowMs = Date.now();
     lastTickMs = nowMs; // the decision itself goes out first
-    if (kind) earlyWord.note(kind);
-    if (told !== null && room.notice.get() === told) room.notice.set(null);
+    if (kind) {
+      earlyWord.note(kind);
+      if (told !== null && room.notice.get() === told) room.notice.set(null);
+    }
     setIntent(decide({ v: Math.max(is.intent.v, highestVersion(room.roomId)) }, me, playing, at, nowMs));
   }
 

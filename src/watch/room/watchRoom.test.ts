@@ -54,6 +54,20 @@ it('plays one film for both, and tells each what the other did', async () => {
   expect(ada.player()?.plays()).toBe(false);
 });
 
+it('goes on saying who has paused the film when they have gone', async () => {
+  const { all } = await together(['Ada', 'Noor', 'Sam']);
+  const [ada, noor, sam] = all;
+  ada.room.forBoth(film('Up'));
+  await pass(2_000);
+  noor.room.toggle();
+  await pass(10_000);
+  noor.room.toggle();
+  await pass(1_000);
+  noor.leave();
+  await pass(90_000); // somebody else leads by then
+  for (const { room } of [ada, sam]) expect(room.notice.get()).toMatch(/^Noor paused at/);
+});
+
 it('tells nobody who comes back that the film which goes on was started', async () => {
   const late: number[] = [];
   const { all, world } = await together(['Ada', 'Noor'], { delay: () => late.shift() ?? 50 });
