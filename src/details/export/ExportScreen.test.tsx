@@ -61,6 +61,24 @@ it.each([
   expect(asked).toEqual([['a']]);
 });
 
+it('reads the chat again once the phone is back online', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  dispatchEvent(new Event('offline'));
+  const messages = () => (navigator.onLine ? [photo('a')] : Promise.reject(new TypeError('Failed to fetch')));
+  release = show(
+    <PeopleStage rooms={[family]} answers={{ messages }}>
+      <Opened by={{ id: family.id }}>
+        <ExportScreen />
+      </Opened>
+    </PeopleStage>,
+  );
+  await expect.element(page.getByText(/^You're offline/)).toBeVisible();
+  onLine.mockRestore();
+  dispatchEvent(new Event('online'));
+  await expect.element(page.getByRole('button', { name: 'Export with media: 1 photo' })).toBeVisible();
+});
+
 it('opens the chat for as long as nobody knows whose it is', async () => {
   release = show(
     <PeopleStage rooms={[]} lists="loading">

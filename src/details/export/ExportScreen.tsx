@@ -2,7 +2,7 @@ import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
-import { useFailure } from '@/backend/client/useFailure';
+import { useOfflineOver } from '@/backend/client/useOfflineOver';
 import { report } from '@/backend/client/report';
 import { CoupleRoomLock } from '@/couples/lock/CoupleRoomLock';
 import { space } from '@/design/tokens/dev2Scales';
@@ -104,7 +104,7 @@ function Stages({ room, title, history }: StagesProps) {
 
 function useHistory(roomId: string) {
   const [history, setHistory] = useState<ExportHistory | null>(null);
-  const [problem, setProblem] = useFailure();
+  const [problem, setProblem] = useState<string | null>(null);
   const [asked, setAsked] = useState(0);
   useEffect(() => {
     let isCurrent = true;
@@ -121,6 +121,7 @@ function useHistory(roomId: string) {
     setProblem(null);
     setAsked(asked + 1);
   }
+  useOfflineOver(problem, reload);
   return { history, problem, reload };
 }
 
