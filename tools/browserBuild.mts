@@ -2,6 +2,7 @@ import { type BabelFileResult, transformAsync } from '@babel/core';
 import react from '@vitejs/plugin-react';
 import { readFileSync } from 'node:fs';
 import { readdir, readFile } from 'node:fs/promises';
+import { createRequire } from 'node:module';
 import { fileURLToPath } from 'node:url';
 import type { Plugin, UserConfig } from 'vite';
 
@@ -120,7 +121,7 @@ const lists: Plugin = {
 };
 
 /** What React Native's browser form has in a file of that name. */
-const index = readFileSync(fileURLToPath(import.meta.resolve('react-native-web/dist/index.js')), 'utf8');
+const index = readFileSync(createRequire(import.meta.url).resolve('react-native-web/dist/index.js'), 'utf8');
 const ownFiles = new Set([...index.matchAll(/default as (\w+) \} from '\.\/exports\/\1'/g)].map(([, name]) => name));
 
 /**
