@@ -37,7 +37,8 @@ export function usePersonPhotoPath(userId: string | null | undefined): string | 
 
 const photoFiles = createOwnedStore(() => {
   const root = `${files.cache}faces/${currentOwner()}/`;
-  return createPhotoFiles({ files, root, fetchPhoto, onError: reported('media.face') });
+  const isHidden = async (path: string) => (await signMedia('avatars', path)) === 'refused';
+  return createPhotoFiles({ files, root, fetchPhoto, isHidden, onError: reported('media.face') });
 });
 
 async function fetchPhoto(path: string): Promise<Uint8Array | null> {

@@ -8,6 +8,7 @@ function phone() {
   const kept = new Set<string>();
   const fetched: string[] = [];
   const network = { isThere: true };
+  const hidden = new Set<string>();
   const start = () =>
     createPhotoFiles({
       root: '/faces/',
@@ -22,9 +23,10 @@ function phone() {
         fetched.push(path);
         return new Uint8Array(1);
       },
+      isHidden: async (path) => hidden.has(path),
       onError() {},
     });
-  return { kept, fetched, network, start };
+  return { kept, fetched, network, hidden, start };
 }
 
 it('fetches a photo once, and shows it after a restart without the network', async () => {
@@ -58,4 +60,15 @@ it('keeps only the newest photo, the old one until it is there, and none of who 
   await photos.request('ada', null);
   expect(photos.peek('ada')).toBeNull();
   expect(kept.size).toBe(0);
+});
+
+it('lets go of a photo that its person has hidden from the user since', async () => {
+  const { kept, fetched, hidden, start } = phone();
+  await start().request('ada', 'ada/1.jpg');
+  hidden.add('ada/1.jpg');
+  const next = start();
+  await next.request('ada', 'ada/1.jpg');
+  expect(next.peek('ada')).toBeNull();
+  expect(kept.size).toBe(0);
+  expect(fetched).toHaveLength(1);
 });

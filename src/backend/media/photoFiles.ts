@@ -5,8 +5,10 @@ type Calls = {
   files: Pick<Files, 'list' | 'remove' | 'write'>;
   /** Where they lie. Another account has another. */
   root: string;
-  /** Answers null when there is no such photo. A failure is worth another try. */
+  /** Answers null when there is no such photo for the user. A failure is worth another try. */
   fetchPhoto(path: string): Promise<Uint8Array | null>;
+  /** Whether that person no longer shows the user a photo. */
+  isHidden(path: string): Promise<boolean>;
   onError(error: unknown): void;
 };
 
@@ -14,7 +16,7 @@ type Calls = {
  * People's photos as files, the newest of each. What shows images knows them by their address, and that of a private
  * photo changes by the hour: it would be fetched again and again, and be missing without the network.
  */
-export function createPhotoFiles({ files, root, fetchPhoto, onError }: Calls) {
+export function createPhotoFiles({ files, root, fetchPhoto, isHidden, onError }: Calls) {
   const kept = new Map<string, string>(); // by user ids
   const asked = new Map<string, string | null | undefined>();
   const changes = createListeners();
@@ -31,8 +33,10 @@ export function createPhotoFiles({ files, root, fetchPhoto, onError }: Calls) {
     await (listing ??= list().catch(onError)); // once for all faces, which then ask for their addresses together
     const old = kept.get(userId);
     const name = `${userId}_${path?.split('/').at(-1)}`;
-    if (path === undefined || (path && old?.endsWith(`/${name}`))) return;
-    const photo = path === null ? null : await fetchPhoto(path);
+    if (path === undefined) return;
+    const isKept = path !== null && old?.endsWith(`/${name}`);
+    if (isKept && !(await isHidden(path))) return;
+    const photo = path === null || isKept ? null : await fetchPhoto(path);
     if (asked.get(userId) !== path) return;
     if (photo) await files.write(root + name, photo);
     if (photo) kept.set(userId, root + name);

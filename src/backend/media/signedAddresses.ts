@@ -48,6 +48,7 @@ export async function signMedia(bucket: Bucket, path: string, { fresh = false } 
   const signed = await answer;
   if (account !== addresses.get()) return 'failed'; // it was meant for somebody who has left
   if (typeof signed === 'object') account.signed.set(key, signed);
+  if (signed === 'refused') account.signed.delete(key);
   return signed;
 }
 

@@ -6,6 +6,7 @@ const it = withPeople(['Ada', 'Noor'], async () => ({
   ...(await import('../roomsData')),
   ...(await import('../sharing')),
   ...(await import('@/backend/media/storedFiles')),
+  ...(await import('@/backend/media/personPhotos')),
 }));
 
 /** What the backend refuses just now, by the end of its address. */
@@ -46,4 +47,30 @@ it('shows what each member shares, with what could not be read left open', async
   refused = /constellation_people/;
   await expect(ada.readEntries(room)).rejects.toMatchObject({ status: 500 });
   refused = null;
+});
+
+it('takes a photo away once somebody shows it in no common room any more', async ({ backend, ada, noor }) => {
+  const consent = { place: true, glow: true, activity: true, battery: true };
+  const [{ id: home }, { id: away }] = [
+    await ada.createRoom('Home', 'friends', consent),
+    await ada.createRoom('Away', 'friends', consent),
+  ];
+  for (const id of [home, away]) {
+    await backend.db.query('select private.enter_room($1, $2, true, true, true, true)', [id, noor.id]);
+  }
+  const path = `${noor.id}/2.jpg`;
+  await noor.storeFile('avatars', path, Uint8Array.of(0xff, 0xd8, 0xff, 0xd9), 'image/jpeg');
+  await noor.supabase.from('profiles').update({ photo_path: path }).eq('id', noor.id);
+  const photo = async () => {
+    await (
+      await ada.readEntries(home)
+    ).withPhotos;
+    return ada.heldPhotoOf(noor.id);
+  };
+
+  expect(await photo()).toContain(path);
+  await noor.setMyLayer(home, 'photo', false);
+  expect(await photo()).toContain(path);
+  for (const { constellationId } of await noor.readMyLayers()) await noor.setMyLayer(constellationId, 'photo', false);
+  expect(await photo()).toBeNull();
 });

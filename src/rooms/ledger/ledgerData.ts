@@ -1,6 +1,6 @@
 import { reported } from '@/backend/client/report';
 import { heldPhotoOf, notePhotoPaths, readPhotoPaths } from '@/backend/media/personPhotos';
-import { signedUrl } from '@/backend/media/signedAddresses';
+import { signMedia } from '@/backend/media/signedAddresses';
 import { roomPeople } from '../members';
 import type { RoomPerson } from '../room';
 import { readMemberChoices } from '../sharing';
@@ -36,7 +36,8 @@ export async function readEntries(roomId: string): Promise<LedgerRead> {
       exact: fixes ? (fixes.get(entry.memberId) ?? null) : undefined,
     };
   });
-  return { entries, withPhotos: withPhotos(entries, people).catch(reported('rooms.photos')) };
+  const shown = new Set(ledger.filter(({ photoUri }) => photoUri).map(({ memberId }) => memberId));
+  return { entries, withPhotos: withPhotos(entries, people, shown).catch(reported('rooms.photos')) };
 }
 
 /** Until when one of a room's members has gone dark, if they have. */
@@ -46,19 +47,40 @@ export async function readDarkUntil(roomId: string, userId: string): Promise<str
   return ledger.find(({ memberId }) => memberId === person?.memberId)?.darkUntil ?? null;
 }
 
-async function withPhotos(entries: LedgerEntry[], people: readonly RoomPerson[]): Promise<LedgerEntry[] | null> {
-  const photos = await photosOf(people);
+async function withPhotos(
+  entries: LedgerEntry[],
+  people: readonly RoomPerson[],
+  shown: ReadonlySet<string>,
+): Promise<LedgerEntry[] | null> {
+  const photos = await photosOf(people, shown);
   const photoOf = ({ userId }: LedgerEntry) => (userId && photos.get(userId)) || null;
   if (entries.every((entry) => entry.photoUri === photoOf(entry))) return null;
   return entries.map((entry) => ({ ...entry, photoUri: photoOf(entry) }));
 }
 
-/** The addresses of their photos, by user id. */
-async function photosOf(people: readonly RoomPerson[]): Promise<Map<string, string | null>> {
-  const ids = people.map(({ userId }) => userId);
-  const read = await readPhotoPaths(ids);
-  const paths = ids.map((id) => [id, read[id] ?? null] as const);
-  notePhotoPaths(Object.fromEntries(paths));
-  const sign = async ([id, path]: (typeof paths)[number]) => [id, path && (await signedUrl('avatars', path))] as const;
-  return new Map(await Promise.all(paths.map(sign)));
+/**
+ * The addresses of their photos, by user id. Who shows theirs not to this room may have shown it until now, so the
+ * address that is held counts for nothing: another room that both are in decides.
+ */
+async function photosOf(
+  people: readonly RoomPerson[],
+  shown: ReadonlySet<string>,
+): Promise<Map<string, string | null>> {
+  const read = await readPhotoPaths(people.map(({ userId }) => userId));
+  const photos = people.map(({ userId, memberId }) => {
+    const path = read[userId] ?? null;
+    return { userId, path, isDoubtful: path !== null && !shown.has(memberId) };
+  });
+  const note = (some: typeof photos) => notePhotoPaths(Object.fromEntries(some.map((one) => [one.userId, one.path])));
+  note(photos.filter(({ isDoubtful }) => !isDoubtful));
+  const signed = await Promise.all(
+    photos.map(async (photo) => {
+      const answer = photo.path && (await signMedia('avatars', photo.path, { fresh: photo.isDoubtful }));
+      return { ...photo, path: answer === 'refused' ? null : photo.path, answer };
+    }),
+  );
+  note(signed.filter(({ isDoubtful, answer }) => isDoubtful && answer !== 'failed'));
+  return new Map(
+    signed.map(({ userId, answer }) => [userId, answer && typeof answer === 'object' ? answer.url : null]),
+  );
 }
