@@ -21,8 +21,11 @@ it('opens a room for two once the other one says yes, and closes it when one lea
   await ada.page.getByRole('button', { name: 'Send Miss you' }).click();
   await noor.page.getByText('Miss you', { exact: true }).nth(1).waitFor();
 
+  await ada.page.getByRole('button', { name: 'Evening: couples info' }).click();
+  await ada.page.waitForURL('**/couples/info');
   await noor.client.rpc('leave_constellation', { p_constellation: us.id });
-  await ada.page.getByText('It opens when you both say yes.').waitFor({ timeout: 10_000 });
+  const closed = ada.page.getByText('Your couples room with Noor was closed.').filter({ visible: true });
+  await closed.waitFor({ timeout: 10_000 });
 });
 
 it('goes with two people from the invitation to the end', async ({ backend, invite }) => {

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { InvitationCards } from '@/circles/joining/InvitationCards';
 import { JoinRequestCards } from '@/circles/joining/JoinRequestCards';
 import { Enter } from '@/design/motion/Enter';
+import { useFocused } from '@/design/motion/useAwake';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
@@ -72,7 +73,10 @@ export const NoRoom = () => (
 /** Says that the other one has closed the room, to whoever comes back to it or was just there. */
 function Closed() {
   const [partner, setPartner] = useState<string | null>(null);
-  useEffect(() => void takeLostPartner().then(setPartner), []);
+  const isFocused = useFocused(); // the tab and the room's own screens may both have one, and it is told once
+  useEffect(() => {
+    if (isFocused) void takeLostPartner().then((name) => name !== null && setPartner(name));
+  }, [isFocused]);
   if (partner === null) return null;
   return (
     <RoomCard>
