@@ -35,7 +35,7 @@ it('writes one line for each call, from what the phones said in either order', a
   const on = {
     ring: (ringId: string) => ring(ann, ben, ringId),
     ringBack: (ringId: string) => ring(ben, ann, `${ringId}-back`),
-    helloCaller: () => relay(ann, `call:${key}`, 'signal', { kind: 'hello' }),
+    helloCaller: (from: string) => relay(ann, `call:${key}`, 'signal', { kind: 'hello', from }),
     accept: (ringId: string) => relay(ben, `ring:${pair.id}`, 'ring', { kind: 'accept', ringId }),
     decline: (ringId: string) => relay(ben, `ring:${pair.id}`, 'ring', { kind: 'decline', ringId }),
     busy: (ringId: string) => relay(ben, `ring:${pair.id}`, 'ring', { kind: 'decline', ringId, busy: true }),
@@ -43,11 +43,15 @@ it('writes one line for each call, from what the phones said in either order', a
       relay(ann, `ring:${pair.id}`, 'ring', { kind: 'cancel', ringId, why: 'unanswered', to: [ben.id] }),
     hungUp: (ringId: string) =>
       relay(ann, `ring:${pair.id}`, 'ring', { kind: 'cancel', ringId, why: 'hung-up', to: [ben.id] }),
-    hello: () => relay(ben, `call:${key}`, 'signal', { kind: 'hello' }),
-    byeCaller: () => relay(ann, `call:${key}`, 'signal', { kind: 'bye', reason: 'hung-up', connected: false }),
-    byeTalked: () => relay(ann, `call:${key}`, 'signal', { kind: 'bye', reason: 'hung-up', connected: true }),
-    byeDeclined: () => relay(ann, `call:${key}`, 'signal', { kind: 'bye', reason: 'declined', connected: false }),
-    byeFailed: () => relay(ben, `call:${key}`, 'signal', { kind: 'bye', reason: 'failed', connected: false }),
+    hello: (from: string) => relay(ben, `call:${key}`, 'signal', { kind: 'hello', from }),
+    byeCaller: (from: string) =>
+      relay(ann, `call:${key}`, 'signal', { kind: 'bye', from, reason: 'hung-up', connected: false }),
+    byeTalked: (from: string) =>
+      relay(ann, `call:${key}`, 'signal', { kind: 'bye', from, reason: 'hung-up', connected: true }),
+    byeDeclined: (from: string) =>
+      relay(ann, `call:${key}`, 'signal', { kind: 'bye', from, reason: 'declined', connected: false }),
+    byeFailed: (from: string) =>
+      relay(ben, `call:${key}`, 'signal', { kind: 'bye', from, reason: 'failed', connected: false }),
     minute: () =>
       db.query(
         `update private.calls set last_ring_at = now() - interval '61 seconds', answered_at = answered_at - interval '61 seconds'`,
@@ -91,12 +95,12 @@ it('writes one line for each call, from what the phones said in either order', a
   const before = (await lines(ben, pair)).length;
   await on.ring('lost');
   await on.minute();
-  await on.hello();
+  await on.hello('lost');
   await on.ringBack('again');
   expect(await ben.ask(`select ring_outcome($1, 'again-back') as it`, [pair.id])).toEqual([
     { it: { answered: false, declined: false, ended: false } },
   ]);
-  await relay(ben, `call:${key}`, 'signal', { kind: 'bye', reason: 'hung-up', connected: false });
+  await relay(ben, `call:${key}`, 'signal', { kind: 'bye', from: 'again-back', reason: 'hung-up', connected: false });
   expect((await lines(ben, pair)).slice(before)).toMatchObject([missed, { ...missed, cancelled: true }]);
 });
 
@@ -104,7 +108,8 @@ it("ends a circle's call when nobody is left to talk to", async () => {
   const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
   const circle = await room(db, 'friends', [ann, ben, cleo]);
   const key = `group:${circle.id}`;
-  const ringId = () => randomUUID();
+  let from = ''; // what the phones of each call begin with
+  const ringId = () => (from = randomUUID());
   const ring = (id: string) =>
     relay(ann, `ring:${circle.id}`, 'ring', {
       kind: 'ring',
@@ -114,9 +119,9 @@ it("ends a circle's call when nobody is left to talk to", async () => {
       callKind: 'audio',
       to: [ben.id, cleo.id],
     });
-  const hello = (by: Person) => relay(by, `call:${key}`, 'signal', { kind: 'hello' });
+  const hello = (by: Person) => relay(by, `call:${key}`, 'signal', { kind: 'hello', from });
   const bye = (by: Person, connected = true) =>
-    relay(by, `call:${key}`, 'signal', { kind: 'bye', reason: 'hung-up', connected });
+    relay(by, `call:${key}`, 'signal', { kind: 'bye', from, reason: 'hung-up', connected });
   const accept = (by: Person, id: string) => relay(by, `ring:${circle.id}`, 'ring', { kind: 'accept', ringId: id });
   const outcomes = async () => (await lines(cleo, circle)).map(({ outcome }) => outcome);
 
@@ -336,6 +341,34 @@ it('ends a call whose phones could not say goodbye, with the length that it had'
   await hello(ben, 'ben3');
   await left(ben, 'ben2', 90); // word of the last call
   expect(await lines(ann, circle)).toHaveLength(1);
+});
+
+it('goes on with a call of two when another phone of one of them leaves, or says late that it has left', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const pair = await room(db, 'direct', [ann, ben]);
+  const key = keyOf(ann, ben);
+  const say = (by: Person, kind: string, from: string, connected = false) =>
+    relay(by, `call:${key}`, 'signal', { kind, from, reason: 'hung-up', connected });
+  const call = { kind: 'ring', callKey: key, mode: 'direct', callKind: 'audio', to: [ben.id] };
+  const outcomes = async () => (await lines(ann, pair)).map(({ outcome }) => outcome);
+
+  await say(ann, 'hello', 'annfirst1');
+  await relay(ann, `ring:${pair.id}`, 'ring', { ...call, ringId: 'annfirst-1' });
+  for (const phone of ['bensold1', 'bensnew1']) await say(ben, 'hello', phone); // he picks up on both
+  await say(ben, 'bye', 'bensold1');
+  await say(ben, 'hello', 'bensold1'); // overtaken
+  expect(await outcomes()).toEqual([]);
+  await say(ben, 'bye', 'bensnew1', true);
+  expect(await outcomes()).toEqual(['completed']);
+
+  await relay(ann, `ring:${pair.id}`, 'ring', { ...call, ringId: 'annagain-1' });
+  await say(ben, 'hello', 'benagain1');
+  await say(ann, 'bye', 'annfirst1', true); // which ended the last call
+  await ben.ask(`select left_call($1, 'bentried1')`, [key]); // a third phone, on which the app was killed
+  await say(ben, 'hello', 'bentried1');
+  expect(await outcomes()).toHaveLength(1);
+  await say(ben, 'bye', 'benagain1', true);
+  expect(await outcomes()).toEqual(['completed', 'completed']);
 });
 
 it('goes on with a call of a circle that two began at once, when the first of them leaves', async () => {

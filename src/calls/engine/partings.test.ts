@@ -50,7 +50,10 @@ it('tells of the end of a call once there is a network, but not while its people
   expect(tell).toHaveBeenCalledTimes(1);
   partings.note('room', 'two', at(null, 'ended', 'elsewhere')); // another phone of the user has it
   await vi.advanceTimersByTimeAsync(3_000);
-  expect(told).toEqual([{ key: 'room', device: 'one', seconds: 9 }]);
+  expect(told).toEqual([
+    { key: 'room', device: 'one', seconds: 9 },
+    { key: 'room', device: 'two', seconds: null },
+  ]);
 });
 
 it('tells nothing more once its user calls the same people again, or has left', async () => {

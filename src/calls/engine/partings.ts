@@ -4,7 +4,7 @@ import { createRetrying } from '@/backend/client/retrying';
 import type { AccountStorage } from '@/backend/data/accountStorage';
 import { fieldsOf, listOf, numberOf, textOf } from '@/backend/models/fields';
 import { createTurns } from '@/turns';
-import { ELSEWHERE, isOver } from '../session/callPhase';
+import { isOver } from '../session/callPhase';
 import type { CallState } from '../session/callState';
 
 /** A phone in a call, or one that has left it. `seconds` is how long it has talked; null when it never did. */
@@ -64,7 +64,7 @@ export function createPartings(
       });
     },
     /** Hears of each state of each call. */
-    note(key: string, device: string, { phase, everConnected, seconds, reason }: CallState) {
+    note(key: string, device: string, { phase, everConnected, seconds }: CallState) {
       const before = open.get(device);
       const now = { key, device, seconds: everConnected ? seconds : null };
       if (!isOver(phase)) {
@@ -75,7 +75,7 @@ export function createPartings(
         return keep();
       }
       if (phase !== 'ended' || !open.delete(device)) return;
-      if (reason !== ELSEWHERE) left.set(device, now);
+      left.set(device, now);
       keep();
       const timer = setTimeout(() => {
         timers.delete(timer);
