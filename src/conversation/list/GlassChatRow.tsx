@@ -42,6 +42,7 @@ export function GlassChatRow({ name, tone, uri, feeling, last, time, onPress, ..
     detail: [dev2Text('last', { weight: hasNew ? '500' : '400' }), styles.last, { color: hasNew ? p.text : detail }],
     oneLine: true,
     detailLines: 1,
+    room: 70, // beside a time of day
   };
   return (
     <Row

@@ -24,6 +24,8 @@ export type RowLook = {
   oneLine?: boolean;
   /** How many the detail may take; any number when it isn't given. */
   detailLines?: number;
+  /** What the words keep for themselves beside what stands at the end, at the usual font size. */
+  room?: number;
   /** Stands at the end of a row that can be pressed and has nothing else there. */
   chevron?: ReactNode;
   /** What answers the finger, where it isn't `Press`. */
@@ -49,16 +51,13 @@ type Props = Omit<PressableProps, 'accessibilityLabel' | 'onPress' | 'style'> & 
   whole?: boolean;
 };
 
-/** What the words keep for themselves beside what stands at the end, at the usual font size. */
-const WORDS = 100;
-
 /** One thing of a list. With large text, what is wide at its end goes under the words. */
 export function Row({ look, onPress, label, disabled, ...content }: Props) {
   const { icon, title, mark, detail, children, end, whole = !end && !children, ...press } = content;
   const { fontScale } = useWindowDimensions();
   const canWrap = fontScale > 1 && Boolean(end); // without an end, an icon would lose its words
   const lines = useRoomyLine();
-  const { press: Pressing = Press } = look;
+  const { press: Pressing = Press, room = 100 } = look;
   const said = label ?? (detail ? `${title}. ${detail}` : title);
   const box = [styles.row, canWrap && styles.wrapping, look.box];
   const name = (
@@ -69,9 +68,9 @@ export function Row({ look, onPress, label, disabled, ...content }: Props) {
   const inside = (
     <>
       {icon}
-      <View style={[styles.words, canWrap && { minWidth: WORDS * fontScale }]}>
+      <View style={[styles.words, canWrap && { minWidth: room * fontScale }]}>
         {mark ? (
-          <View style={styles.named}>
+          <View style={[styles.named, fontScale > 1 && styles.parting]}>
             {name}
             {mark}
           </View>
@@ -115,5 +114,6 @@ const styles = StyleSheet.create({
   wrapping: { flexWrap: 'wrap', justifyContent: 'flex-end' },
   words: { flex: 1, minWidth: 0 },
   named: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  parting: { flexWrap: 'wrap' },
   name: { flexShrink: 1 },
 });

@@ -35,3 +35,16 @@ it('puts what is wide at its end under the words when the text is large, and nev
   expect(boxOf('img').bottom).toBeGreaterThan(topOf('Ada'));
   expect(boxOf('note').top).toBeGreaterThan(topOf('Birthday') + 20);
 });
+
+it('keeps what stands after a long name within the row when the text is large', async () => {
+  Object.assign(size, { fontScale: 2 });
+  const mark = <View role="note" aria-label="Feeling" style={{ width: 90, height: 20 }} />;
+  leave = show(
+    <View role="group" style={{ width: 230 }}>
+      <Row look={look} title="Maximiliana" mark={mark} />
+    </View>,
+  );
+  const edgeOf = (what: 'group' | 'note') => page.getByRole(what).first().element().getBoundingClientRect().right;
+  await expect.element(page.getByRole('note')).toBeVisible();
+  expect(edgeOf('note')).toBeLessThanOrEqual(edgeOf('group'));
+});
