@@ -16,7 +16,7 @@ type Props = Omit<TextFieldProps, 'look' | 'wrong'> & {
 /** A text field with its name above and its error below. */
 export function Input({ label, error, big = false, ...field }: Props) {
   const palette = useDev2();
-  const look = fieldLook(palette, edged(palette.fill, palette.hair.card));
+  const look = { ...fieldLook(palette, edged(palette.fill, palette.hair.card)), shakes: true };
   return (
     <View style={styles.column}>
       {label ? (

@@ -11,6 +11,8 @@ export type FieldLook = {
   focused: ViewStyle;
   /** Over both while what stands in it is wrong. */
   wrong?: ViewStyle;
+  /** It shakes when its text turns out wrong. */
+  shakes?: boolean;
   /** How the text is set, with its colour and the insets above and below. */
   text: StyleProp<TextStyle>;
   placeholder: string;
@@ -23,7 +25,7 @@ export type TextFieldProps = Omit<ComponentProps<typeof TextInput>, 'style' | 'r
   look: FieldLook;
   /** What the field is called, unless it has an `accessibilityLabel`. */
   label?: string;
-  /** It shakes when this turns true. Whoever shows the field says what is wrong. */
+  /** Whoever shows the field says what is wrong. */
   wrong?: boolean;
   /** Before and after the text, in the same box. */
   leading?: ReactNode;
@@ -34,7 +36,7 @@ export type TextFieldProps = Omit<ComponentProps<typeof TextInput>, 'style' | 'r
 /** A box to write in. */
 export function TextField({ look, label, wrong = false, leading, trailing, style, ...input }: TextFieldProps) {
   const [isFocused, setFocused] = useState(false);
-  const shake = useShakeOn(wrong);
+  const shake = useShakeOn(wrong && look.shakes === true);
   return (
     <Animated.View style={[styles.box, look.box, isFocused && look.focused, wrong && look.wrong, style, shake]}>
       {leading}
