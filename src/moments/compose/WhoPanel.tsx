@@ -85,11 +85,13 @@ export function WhoPanel({ folded, tight, busy, onShare, ...choices }: WhoPanelP
           box: [tight && styles.small, { backgroundColor: p.accent.base }],
           text: dev2Text('button'),
           ink: p.onAccent,
+          unmarked: true,
         }}
         label="Share moment"
         trailing={<IconSend color={p.onAccent} />}
         busy={busy}
         onPress={onShare}
+        style={busy && styles.busy}
       />
     </Enter>
   );
@@ -184,4 +186,5 @@ const styles = StyleSheet.create({
   toCome: { gap: space.g5 },
   people: { gap: space.g8, paddingTop: 2 },
   small: { paddingHorizontal: space.g18 },
+  busy: { opacity: 0.6 },
 });
