@@ -51,6 +51,7 @@ export function RingPill({ label, onPress }: { label: string; onPress: () => voi
     box: [styles.pill, { backgroundColor: alpha(onDeep, 0.12) }],
     text: [dev2Text('body.sm'), styles.pillText],
     ink: onDeep,
+    oneLine: true,
     reach: 52,
   };
   return <PillButton look={look} label={label} onPress={onPress} />;

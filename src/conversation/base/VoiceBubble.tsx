@@ -119,7 +119,12 @@ function Thumb({ at, isHeld, colour }: { at: number; isHeld: boolean; colour: st
 function SpeedPill({ speed, ink, onPress }: { speed: number; ink: string; onPress: () => void }) {
   return (
     <PillButton
-      look={{ box: [styles.pill, { borderColor: ink }], text: dev2Text('time', { weight: '600', tabular: true }), ink }}
+      look={{
+        box: [styles.pill, { borderColor: ink }],
+        text: dev2Text('time', { weight: '600', tabular: true }),
+        ink,
+        aside: 4,
+      }}
       label={speedLabel(speed)}
       accessibilityLabel={`Playback speed, ${speedSpoken(speed)}`}
       accessibilityHint="Changes the speed for every voice note"

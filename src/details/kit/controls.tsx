@@ -51,6 +51,8 @@ export function XChip({ label, picked, onPress }: ChipProps) {
         box: [styles.chip, picked ? edged(pickedFill, p.accentA(0.5)) : edged(p.sunken, 'transparent')],
         text: dev2Text('last'),
         ink: picked ? p.accent.text : p.text,
+        oneLine: true,
+        aside: 0,
       }}
       label={label}
       popOn={picked}

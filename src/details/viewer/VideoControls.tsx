@@ -51,6 +51,7 @@ export function VideoControls({ player }: { player: VideoPlayer }) {
           box: [styles.speed, { borderColor: c['rule.strong'] }],
           text: classicText('meta', { tabular: true }),
           ink: c['text.primary'],
+          maxGrowth: 1.5,
           press: PressScale,
         }}
         label={speedLabel(speed)}

@@ -32,6 +32,7 @@ export function PackPills<Key extends string>({ items, value, onChange }: Props<
               ],
               text: classicText('meta', { weight: '500' }),
               ink: c[isSelected ? 'gold.text' : 'text.primary'],
+              aside: 0,
               press: PressScale,
             }}
             label={label}

@@ -115,7 +115,14 @@ function SpeedPill({ speed, color, onPress }: { speed: number; color: string; on
   const text = classicText('micro', { weight: '600', tabular: true });
   return (
     <PillButton
-      look={{ box: [styles.pill, { borderColor: color }], text, ink: color, press: Pressable }}
+      look={{
+        box: [styles.pill, { borderColor: color }],
+        text,
+        ink: color,
+        maxGrowth: 1.5,
+        aside: space[3],
+        press: Pressable,
+      }}
       label={speedLabel(speed)}
       accessibilityLabel={`Playback speed, ${speedSpoken(speed)}`}
       accessibilityHint="Changes the speed for every voice note"

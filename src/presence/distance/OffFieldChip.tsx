@@ -14,7 +14,12 @@ export function OffFieldChip({ person, onPress }: { person: StreetPerson; onPres
   const { hair, muted } = useDev2();
   return (
     <PillButton
-      look={{ box: [styles.chip, { borderColor: hair.dash }], text: [dev2Text('meta'), fromLeft], ink: muted }}
+      look={{
+        box: [styles.chip, { borderColor: hair.dash }],
+        text: [dev2Text('meta'), fromLeft],
+        ink: muted,
+        oneLine: true,
+      }}
       label={sentence}
       icon={<Hex size={26} height={29} letter={name} uri={usePersonPhoto(userId)} letterSize={10} />}
       onPress={onPress}

@@ -11,7 +11,13 @@ type Props = { label: string; icon: ReactNode; onPress: () => void };
 /** A quiet button that shares its row with others. */
 export function OutlineAction(button: Props) {
   const { page, hair, text } = useDev2();
-  const look = { box: [styles.button, edged(page, hair.base)], text: dev2Text('label'), ink: text, gap: space.g6 };
+  const look = {
+    box: [styles.button, edged(page, hair.base)],
+    text: dev2Text('label'),
+    ink: text,
+    oneLine: true,
+    gap: space.g6,
+  };
   return <PillButton {...button} look={look} />;
 }
 

@@ -58,7 +58,7 @@ const looks: Record<Kind, (c: Palette) => readonly [string, string, string]> = {
 
 const small = [classicText('label', { weight: '500' }), { fontSize: 12.5 }];
 const large = [small, { fontSize: 13 }];
-const pill = { gap: 7, mark: 13, dim: 0.45, press: PressScale };
+const pill = { oneLine: true, gap: 7, mark: 13, dim: 0.45, press: PressScale };
 
 /** Actions side by side, on as many lines as they need. */
 export function Acts({ children, style }: { children?: ReactNode; style?: StyleProp<ViewStyle> }) {

@@ -1,5 +1,5 @@
 import type { ComponentType, ReactNode } from 'react';
-import { type StyleProp, StyleSheet, Text, type TextStyle, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, type TextStyle, useWindowDimensions, type ViewStyle } from 'react-native';
 import type { PressableProps } from '@/design/motion/AnsweringPressable';
 import { Press } from '@/design/motion/Press';
 import { inLine } from '@/design/type/leftToRight';
@@ -13,6 +13,8 @@ export type PillBoxLook = {
   dim?: number;
   /** The least height of what a finger can hit. */
   reach?: number;
+  /** How far a finger may miss its sides, where that isn't as far as above and below. */
+  aside?: number;
   /** What answers the finger, where it isn't `Press`. */
   press?: ComponentType<PressableProps>;
 };
@@ -27,16 +29,17 @@ type Props = PressableProps & {
 
 /** What takes the press of a pill, whatever stands on it. Without `onPress` it looks as if it could be pressed. */
 export function PillBox({ look, label, ground, disabled = false, style, children, ...press }: Props) {
-  const { dim = 0.5, reach, press: Pressing = Press } = look;
+  const { dim = 0.5, reach, aside, press: Pressing = Press } = look;
   const box = [styles.box, look.box, disabled && { opacity: dim }, style];
   const { minHeight, borderWidth, borderRadius }: ViewStyle = StyleSheet.flatten(box);
+  const miss = missBy(minHeight, reach);
   return (
     <Pressing
       accessibilityRole="button"
       {...press}
       accessibilityLabel={press.accessibilityLabel ?? label}
       disabled={disabled || !press.onPress}
-      hitSlop={missBy(minHeight, reach)}
+      hitSlop={aside === undefined ? miss : { top: miss, bottom: miss, left: aside, right: aside }}
       style={box}
     >
       {ground ?? (!borderWidth && <ForcedEdge corner={Number(borderRadius)} />)}
@@ -45,14 +48,28 @@ export function PillBox({ look, label, ground, disabled = false, style, children
   );
 }
 
-type WordsProps = { children: string; ink: string; style: StyleProp<TextStyle> };
+type WordsProps = {
+  children: string;
+  ink: string;
+  style: StyleProp<TextStyle>;
+  /** Keeps them in one line, as long as the phone's text isn't enlarged. */
+  oneLine?: boolean;
+  maxFontSizeMultiplier?: number;
+};
 
 /** They wrap before they are cut. */
-export const PillWords = ({ children, ink, style }: WordsProps) => (
-  <Text numberOfLines={3} style={[styles.words, !isShort(children) && styles.giving, style, { color: ink }]}>
-    {inLine(children)}
-  </Text>
-);
+export function PillWords({ children, ink, style, oneLine = false, maxFontSizeMultiplier }: WordsProps) {
+  const isLarge = useWindowDimensions().fontScale > 1;
+  return (
+    <Text
+      numberOfLines={oneLine && !isLarge ? 1 : 3}
+      maxFontSizeMultiplier={maxFontSizeMultiplier}
+      style={[styles.words, !isShort(children) && styles.giving, style, { color: ink }]}
+    >
+      {inLine(children)}
+    </Text>
+  );
+}
 
 /** Large text would break it in two, where it could as well go a little into the button's insets. */
 const isShort = (label: string) => /^\S{1,8}$/.test(label);

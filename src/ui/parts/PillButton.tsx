@@ -19,6 +19,10 @@ export type PillLook = PillBoxLook & {
   text: StyleProp<TextStyle>;
   /** Of the label, and of the mark beside it. */
   ink: string;
+  /** Keeps the label in one line, as long as the phone's text isn't enlarged. */
+  oneLine?: boolean;
+  /** By how much the phone's font size may enlarge the label, where there is little room. */
+  maxGrowth?: number;
   /** Between the mark, the label and what follows it. */
   gap?: number;
   /** The size of the mark. */
@@ -58,7 +62,12 @@ export function PillButton({ look, label, icon, trailing, busy = false, ...props
     <PillBox {...box} look={look} label={label} busy={state === 'busy'}>
       <Animated.View style={[styles.content, gap !== undefined && { gap }, apart && styles.apart, shake]}>
         {icon ? <Swap on={isMarked} off={icon} onGlyph={mark} /> : isMarked && <View>{mark}</View>}
-        <PillWords ink={ink} style={[look.text, apart && styles.first]}>
+        <PillWords
+          ink={ink}
+          oneLine={look.oneLine}
+          maxFontSizeMultiplier={look.maxGrowth}
+          style={[look.text, apart && styles.first]}
+        >
           {label}
         </PillWords>
         {trailing}

@@ -38,6 +38,7 @@ export function Pill({ label, kind = 'plain', icon: Icon, onPress, selected, ico
     box: [styles.pill, iconOnly ? styles.iconOnly : padding, surface],
     text: [dev2Text('body.sm', { weight }), { fontSize: size, lineHeight: size + 5 }],
     ink,
+    oneLine: true,
     gap: 6,
     dim: 0.45,
     reach: 46,
