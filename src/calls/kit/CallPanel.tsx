@@ -1,13 +1,12 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { GlassBackdrop } from '@/design/glass/GlassBackdrop';
-import { Press } from '@/design/motion';
 import { onLaidOut } from '@/design/motion/onLaidOut';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { alpha } from '@/design/tokens/colourMaths';
 import { DEV2_COUPLES_ALL } from '@/design/tokens/dev2Colours';
 import { radius, space } from '@/design/tokens/dev2Scales';
-import { DText } from '@/design/type/DText';
 import { IconHangUp } from '@/ui/dev2/icons';
+import { TileButton } from '@/ui/parts/TileButton';
 import type { InCallControl } from './inCallControl';
 
 type Props = {
@@ -46,37 +45,31 @@ type ButtonProps = Omit<InCallControl, 'key'> & {
 
 function ControlButton({ label, name, glyph: Glyph, toggle, on, dim, largestText, onPress }: ButtonProps) {
   const { text, accent, over, onDeep, body } = useDev2();
+  const well = [styles.disc, { backgroundColor: on ? text : over(0.12) }];
+  const words = { s: 'small', color: body, numberOfLines: 1, maxFontSizeMultiplier: largestText } as const;
   return (
-    <Press
+    <TileButton
+      look={{ box: [styles.control, styles.whole], well, text: words, dim: 0.45 }}
+      label={label}
       accessibilityRole={toggle ? 'switch' : 'button'}
       accessibilityLabel={name}
       aria-checked={toggle ? on : undefined}
       disabled={dim}
       onPress={onPress}
-      style={[styles.control, styles.whole, dim && styles.dim]}
     >
-      <View style={[styles.disc, { backgroundColor: on ? text : over(0.12) }]}>
-        <Glyph size={22} color={on ? accent.base : onDeep} />
-      </View>
-      <DText s="small" color={body} numberOfLines={1} maxFontSizeMultiplier={largestText}>
-        {label}
-      </DText>
-    </Press>
+      <Glyph size={22} color={on ? accent.base : onDeep} />
+    </TileButton>
   );
 }
 
-function EndButton({ label, onPress }: { label: string; onPress: () => void }) {
+function EndButton(props: { label: string; onPress: () => void }) {
   const { danger, onDeep } = useDev2();
-  const shadow = { boxShadow: `0 8px 20px ${alpha(danger, 0.4)}` };
+  const well = [styles.end, { backgroundColor: danger, boxShadow: `0 8px 20px ${alpha(danger, 0.4)}` }];
+  const text = { s: 'small', color: DEV2_COUPLES_ALL.leaveDark } as const;
   return (
-    <Press accessibilityRole="button" accessibilityLabel={label} onPress={onPress} style={styles.control}>
-      <View style={[styles.end, shadow, { backgroundColor: danger }]}>
-        <IconHangUp size={28} color={onDeep} />
-      </View>
-      <DText s="small" color={DEV2_COUPLES_ALL.leaveDark}>
-        {label}
-      </DText>
-    </Press>
+    <TileButton {...props} look={{ box: styles.control, well, text }}>
+      <IconHangUp size={28} color={onDeep} />
+    </TileButton>
   );
 }
 
@@ -90,18 +83,10 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   controls: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', rowGap: space.g14 },
-  control: { alignItems: 'center', alignSelf: 'center', gap: space.g6, maxWidth: '100%' },
+  control: { alignSelf: 'center', gap: space.g6, maxWidth: '100%' },
   place: { paddingHorizontal: 3 },
   whole: { alignSelf: 'stretch' },
-  dim: { opacity: 0.45 },
   // Smaller where five stand side by side on a narrow phone.
-  disc: {
-    width: 56,
-    maxWidth: '100%',
-    aspectRatio: 1,
-    borderRadius: 28,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  end: { width: 72, height: 72, borderRadius: 36, alignItems: 'center', justifyContent: 'center' },
+  disc: { width: 56, maxWidth: '100%', aspectRatio: 1, borderRadius: 28 },
+  end: { width: 72, height: 72, borderRadius: 36 },
 });

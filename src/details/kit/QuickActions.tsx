@@ -1,8 +1,8 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { Press } from '@/design/motion';
 import { radius, space } from '@/design/tokens/dev2Scales';
-import { DText } from '@/design/type/DText';
+import { edged } from '@/ui/dev2/buttonLook';
 import type { Icon } from '@/ui/icon';
+import { TileButton } from '@/ui/parts/TileButton';
 import { useChatx, xs } from './chatx';
 import { type GlyphName, XGlyph } from './XGlyph';
 
@@ -21,30 +21,18 @@ export function QuickActions({ actions, ink: asked }: { actions: readonly QuickA
   const rows = Math.ceil(actions.length / (fontScale > 1.1 ? 3 : 4));
   const flexBasis = `${Math.floor(100 / Math.ceil(actions.length / rows)) - 5}%` as const; // the rest is for the gaps
   const ink = asked ?? (dark ? p.accent.text : p.muted);
+  const box = [styles.action, { flexBasis }, edged(p.raised, p.over(0.06))];
+  const look = { box, text: { s: 'meta', numberOfLines: 1 }, dim: 0.45 } as const;
   return (
     <View style={styles.row}>
-      {actions.map(({ key, label, glyph: Glyph, onPress, disabled = false }) => (
-        <Press
-          key={key}
-          accessibilityRole="button"
-          accessibilityLabel={label}
-          disabled={disabled}
-          onPress={onPress}
-          style={[
-            styles.action,
-            { flexBasis, backgroundColor: p.raised, borderColor: p.over(0.06) },
-            disabled && styles.disabled,
-          ]}
-        >
+      {actions.map(({ key, glyph: Glyph, ...action }) => (
+        <TileButton key={key} {...action} look={look}>
           {typeof Glyph === 'string' ? (
             <XGlyph name={Glyph} size={19} color={ink} />
           ) : (
             <Glyph size={19} strokeWidth={1.7} color={ink} />
           )}
-          <DText s="meta" numberOfLines={1}>
-            {label}
-          </DText>
-        </Press>
+        </TileButton>
       ))}
     </View>
   );
@@ -55,12 +43,9 @@ const styles = StyleSheet.create({
   action: {
     flexGrow: 1,
     flexShrink: 1,
-    alignItems: 'center',
     gap: space.g6,
     paddingVertical: space.g12,
     paddingHorizontal: space.g4,
-    borderWidth: 1,
     borderRadius: radius.md,
   },
-  disabled: { opacity: 0.45 },
 });

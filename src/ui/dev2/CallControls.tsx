@@ -6,6 +6,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, size, space } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
+import { TileButton } from '../parts/TileButton';
 import { IconHangUp } from './icons';
 import { pickedState } from '@/platform/pickedState';
 
@@ -39,23 +40,15 @@ export function CallControls({ controls, ...end }: EndProps & { controls: readon
   );
 }
 
-function ControlButton({ label, icon, active = false, onPress }: Omit<Control, 'key'>) {
+function ControlButton({ icon, active = false, ...control }: Omit<Control, 'key'>) {
   const { theme, page, text, onDeep, over, body } = useDev2();
   const ink = theme === 'light' ? text : onDeep; // white would be lost on the light panel
+  const well = [styles.disc, { backgroundColor: active ? ink : over(0.1) }];
+  const words = { s: 'small', color: body, style: styles.label } as const;
   return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      {...pickedState(active)}
-      onPress={onPress}
-      popOn={active}
-      style={styles.control}
-    >
-      <View style={[styles.disc, { backgroundColor: active ? ink : over(0.1) }]}>{icon(active ? page : ink)}</View>
-      <DText s="small" color={body} style={styles.label}>
-        {label}
-      </DText>
-    </Press>
+    <TileButton {...control} {...pickedState(active)} popOn={active} look={{ box: styles.control, well, text: words }}>
+      {icon(active ? page : ink)}
+    </TileButton>
   );
 }
 
@@ -86,9 +79,9 @@ function EndButton({ onEnd, endLabel = 'End call', round = false }: EndProps) {
 const styles = StyleSheet.create({
   panel: { gap: space.g18, padding: space.g18, borderRadius: radius.lg, overflow: 'hidden' },
   controls: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: space.g14 },
-  control: { width: '33%', alignItems: 'center', gap: space.g6 },
-  disc: { width: 56, height: 56, borderRadius: 28, alignItems: 'center', justifyContent: 'center' },
-  label: { textAlign: 'center', maxWidth: '100%' },
+  control: { width: '33%', gap: space.g6 },
+  disc: { width: 56, height: 56, borderRadius: 28 },
+  label: { maxWidth: '100%' },
   end: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.g8 },
   endDisc: { alignSelf: 'center', width: 72, height: 72, borderRadius: 36 },
   endPill: { minHeight: size.primary, paddingHorizontal: space.g18, borderRadius: radius.pill },

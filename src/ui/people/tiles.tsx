@@ -1,9 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, size } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { accentGround } from '@/ui/dev2/buttonLook';
+import { fromLeft } from '@/design/type/textStyle';
+import { accentGround, edged } from '@/ui/dev2/buttonLook';
+import { TileButton } from '@/ui/parts/TileButton';
 import type { IconIn } from './RoundButton';
 
 type ActionTileProps = {
@@ -16,45 +17,27 @@ type ActionTileProps = {
 };
 
 /** One of the things to do with a person, in a row of them. */
-export function ActionTile({ label, icon, primary = false, disabled, onPress, accessibilityLabel }: ActionTileProps) {
-  const palette = useDev2();
-  const { onAccent, sunken, over, text } = palette;
-  const surface = primary
-    ? { ...accentGround(palette), borderColor: 'transparent' }
-    : { backgroundColor: sunken, borderColor: over(0.09) };
+export function ActionTile({ icon, primary = false, ...action }: ActionTileProps) {
+  const p = useDev2();
+  const ground = primary ? { ...accentGround(p), borderColor: 'transparent' } : edged(p.sunken, p.over(0.09));
   return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={accessibilityLabel ?? label}
-      onPress={onPress}
-      disabled={disabled}
-      style={[styles.action, disabled && styles.disabled]}
-    >
-      <View style={[styles.square, surface]}>{icon(primary ? onAccent : text)}</View>
-      <DText s="chip" style={styles.centred}>
-        {label}
-      </DText>
-    </Press>
+    <TileButton {...action} look={{ box: styles.action, well: [styles.square, ground], text: { s: 'chip' } }}>
+      {icon(primary ? p.onAccent : p.text)}
+    </TileButton>
   );
 }
 
 type QuickTileProps = { label: string; icon: IconIn; onPress?: () => void };
 
 /** One of the things to do with a circle, in a row of them. */
-export function QuickTile({ label, icon, onPress }: QuickTileProps) {
+export function QuickTile({ icon, ...action }: QuickTileProps) {
   const { raised, over, sunken, accent } = useDev2();
+  const box = [styles.quick, edged(raised, over(0.06))];
+  const well = [styles.well, { backgroundColor: sunken }];
   return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      onPress={onPress}
-      style={[styles.quick, { backgroundColor: raised, borderColor: over(0.06) }]}
-    >
-      <View style={[styles.well, { backgroundColor: sunken }]}>{icon(accent.text)}</View>
-      <DText s="label" maxFontSizeMultiplier={1.2}>
-        {label}
-      </DText>
-    </Press>
+    <TileButton {...action} look={{ box, well, text: { s: 'label', maxFontSizeMultiplier: 1.2, style: fromLeft } }}>
+      {icon(accent.text)}
+    </TileButton>
   );
 }
 
@@ -88,19 +71,10 @@ export function StatusRow({ icon, label, value, absent = false }: StatusRowProps
 }
 
 const styles = StyleSheet.create({
-  action: { flex: 1, alignItems: 'center', gap: 6 },
-  square: {
-    width: 50,
-    height: 50,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-    borderRadius: radius.md,
-  },
-  centred: { textAlign: 'center' },
-  disabled: { opacity: 0.5 },
-  quick: { flex: 1, gap: 12, padding: 14, borderWidth: 1, borderRadius: radius.md },
-  well: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center', borderRadius: radius.tile },
+  action: { flex: 1, gap: 6 },
+  square: { width: 50, height: 50, borderWidth: 1, borderRadius: radius.md },
+  quick: { flex: 1, alignItems: 'stretch', gap: 12, padding: 14, borderRadius: radius.md },
+  well: { width: 36, height: 36, borderRadius: radius.tile },
   status: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 10, paddingHorizontal: 14 },
   statusIcon: {
     width: size.rowIcon,

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CountRoll } from '@/design/motion/CountRoll';
-import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { edged } from '@/ui/dev2/buttonLook';
+import { TileButton } from '@/ui/parts/TileButton';
 
 type ControlProps = {
   icon: (colour: string) => ReactNode;
@@ -15,21 +15,13 @@ type ControlProps = {
 };
 
 /** One of a row of controls, which share its width. */
-export function ControlTile({ icon, label, onPress, disabled = false }: ControlProps) {
+export function ControlTile({ icon, ...control }: ControlProps) {
   const { raised, hair, body } = useDev2();
+  const box = [styles.tile, styles.control, edged(raised, hair.base)];
   return (
-    <Press
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      onPress={onPress}
-      disabled={disabled}
-      style={[styles.tile, styles.control, edged(raised, hair.base), disabled && styles.dim]}
-    >
-      <View style={styles.glyph}>{icon(body)}</View>
-      <DText s="meta" color={body} style={styles.centred}>
-        {label}
-      </DText>
-    </Press>
+    <TileButton {...control} look={{ box, well: styles.glyph, text: { s: 'meta', color: body } }}>
+      {icon(body)}
+    </TileButton>
   );
 }
 
@@ -61,8 +53,7 @@ const styles = StyleSheet.create({
     paddingVertical: space.g10,
     paddingHorizontal: space.g4,
   },
-  glyph: { height: 20, justifyContent: 'center' }, // those of a row stand in line, however long their labels
+  glyph: { height: 20 }, // those of a row stand in line, however long their labels
   stat: { gap: space.g2, paddingVertical: space.g12, paddingHorizontal: space.g6 },
   centred: { textAlign: 'center' },
-  dim: { opacity: 0.5 },
 });

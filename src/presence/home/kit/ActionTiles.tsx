@@ -1,30 +1,23 @@
 import { StyleSheet, View } from 'react-native';
-import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, space } from '@/design/tokens/dev2Scales';
-import { DText } from '@/design/type/DText';
+import { edged } from '@/ui/dev2/buttonLook';
 import type { Icon } from '@/ui/icon';
+import { TileButton } from '@/ui/parts/TileButton';
 
 type Tile = { label: string; icon: Icon; onPress: () => void };
 
 /** Ways to other people, side by side. */
 export function ActionTiles({ tiles }: { tiles: readonly Tile[] }) {
   const { raised, hair, accent } = useDev2();
+  const text = { s: 'chip', numberOfLines: 1, maxFontSizeMultiplier: 1.2 } as const;
+  const look = { box: [styles.tile, edged(raised, hair.base)], text };
   return (
     <View style={styles.row}>
-      {tiles.map(({ label, icon: Glyph, onPress }) => (
-        <Press
-          key={label}
-          accessibilityRole="button"
-          accessibilityLabel={label}
-          onPress={onPress}
-          style={[styles.tile, { backgroundColor: raised, borderColor: hair.base }]}
-        >
+      {tiles.map(({ icon: Glyph, ...tile }) => (
+        <TileButton key={tile.label} {...tile} look={look}>
           <Glyph size={20} strokeWidth={1.7} color={accent.text} />
-          <DText s="chip" numberOfLines={1} maxFontSizeMultiplier={1.2}>
-            {label}
-          </DText>
-        </Press>
+        </TileButton>
       ))}
     </View>
   );
@@ -35,11 +28,9 @@ const styles = StyleSheet.create({
   tile: {
     flex: 1,
     minWidth: 0,
-    alignItems: 'center',
     gap: space.g8,
     paddingVertical: space.g14,
     paddingHorizontal: space.g4,
-    borderWidth: 1,
     borderRadius: radius.md,
   },
 });
