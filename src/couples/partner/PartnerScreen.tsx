@@ -24,6 +24,7 @@ import { Kicker, Note, Said, Title } from '@/ui/dev2/settings/texts';
 import { FLOWS } from '@/ui/flows/flows';
 import { useFinishFlow } from '@/ui/flows/useFinishFlow';
 import { Face } from '@/ui/people/Face';
+import { useSettled } from '@/ui/useSettled';
 import { RoomSkeleton } from '../kit/feedback';
 import type { PartnerCandidate } from './partnerCandidates';
 import { usePartnerChoice } from './usePartnerChoice';
@@ -97,6 +98,8 @@ function Inviting({ roomId, candidates, scroll }: InvitingProps) {
   useEffect(() => {
     if (last) scroll.current?.scrollToEnd();
   }, [last, hasCode, scroll]);
+  // By then somebody else lies under the finger, whom the second of two quick taps must not invite.
+  const isSettled = useSettled(running === null && !invite.loading);
   return (
     <>
       <InviteCode invite={invite} busy={running === 'make'} onMake={roomId ? () => void invite.reload() : makeRoom} />
@@ -117,27 +120,29 @@ function Inviting({ roomId, candidates, scroll }: InvitingProps) {
       <Stack gap={10}>
         <Kicker>Or invite someone you already know</Kicker>
         {candidates.length === 0 && <Said>No one to invite yet.</Said>}
-        <Group>
-          {candidates.map((person) => (
-            <Row
-              key={person.userId}
-              face={<Face size={36} name={person.name} tone={person.tone} userId={person.userId} />}
-              title={person.name}
-              accessibilityLabel={`Invite ${person.name} to your couples room`}
-              right={
-                <DText s="meta" color={body}>
-                  {running === person.userId
-                    ? 'One moment…'
-                    : invited.some(({ userId }) => userId === person.userId)
-                      ? 'Invited'
-                      : 'Invite'}
-                </DText>
-              }
-              chevron
-              onPress={() => ask(person)}
-            />
-          ))}
-        </Group>
+        <View style={!isSettled && styles.settling}>
+          <Group>
+            {candidates.map((person) => (
+              <Row
+                key={person.userId}
+                face={<Face size={36} name={person.name} tone={person.tone} userId={person.userId} />}
+                title={person.name}
+                accessibilityLabel={`Invite ${person.name} to your couples room`}
+                right={
+                  <DText s="meta" color={body}>
+                    {running === person.userId
+                      ? 'One moment…'
+                      : invited.some(({ userId }) => userId === person.userId)
+                        ? 'Invited'
+                        : 'Invite'}
+                  </DText>
+                }
+                chevron
+                onPress={() => ask(person)}
+              />
+            ))}
+          </Group>
+        </View>
       </Stack>
       {last && <Said>{`Invite sent to ${last.name}. The first to accept is your partner.`}</Said>}
       <Said error>{error}</Said>
@@ -220,4 +225,5 @@ function InviteCode({ invite: { code, loading, error }, busy, onMake }: CodeProp
 const styles = StyleSheet.create({
   code: { alignItems: 'center', gap: 14 },
   letters: { letterSpacing: 4 },
+  settling: { pointerEvents: 'none' },
 });

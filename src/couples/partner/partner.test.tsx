@@ -55,6 +55,35 @@ it('makes one room, however often it is tried, and says who was asked', async ()
   expect(asked).toEqual([{ p_constellation: made[0], p_user: 'user Noor' }]);
 });
 
+it('invites one person for two quick taps, though the list has moved in between', async () => {
+  const asked: unknown[] = [];
+  const add_member = ({ body }: { body: Record<string, unknown> }) => {
+    asked.push(body.p_user);
+    return 'invitation';
+  };
+  const create_constellation = ({ body }: { body: Record<string, unknown> }) => ({
+    constellation_id: body.p_id,
+    code: 'ABC123',
+  });
+  const names = Array.from({ length: 20 }, (_, n) => `Person ${n + 10}`);
+  release = show(
+    <PeopleStage connections={names.map((name) => connectionWith(name))} answers={{ create_constellation, add_member }}>
+      <PartnerScreen />
+    </PeopleStage>,
+  );
+  const first = button('Invite Person 10 to your couples room');
+  await first.click();
+  const { x, y, width, height } = first.element().getBoundingClientRect();
+  const frame = () => new Promise(requestAnimationFrame);
+  while (!document.body.textContent.includes('Invite sent to')) await frame();
+  for (let n = 0; n < 4; n++) await frame(); // it has moved by then
+  expect(first.element().getBoundingClientRect().y).not.toBe(y);
+  const under = document.elementFromPoint(x + width / 2, y + height / 2);
+  if (under instanceof HTMLElement) under.click();
+  await new Promise((done) => setTimeout(done, 200)); // another one would be asked at once
+  expect(asked).toEqual(['user Person 10']);
+});
+
 it('shows the way into the room once there are two, and nobody to invite', async () => {
   const person = { hex_tone: 'sage', role: 'member' };
   release = show(
