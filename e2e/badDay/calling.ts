@@ -83,8 +83,10 @@ export function talksOf(day: Day): Talk[] {
 
 /** Where phones and the backend disagree about who is in a call, and whose phone rings for none. */
 export async function disagreements(day: Day): Promise<string[]> {
+  // Whoever still waits in a call of two answers the next one there, and says no second hello.
   const { rows } = await day.backend.db.query<{ key: string; inside: string[]; answered: boolean }>(
-    'select call_key as key, inside, answered_at is not null as answered from private.calls where ended_at is null',
+    `select call_key as key, case when is_group then inside else inside || accepted end as inside,
+      answered_at is not null as answered from private.calls where ended_at is null`,
   );
   const all = phonesOf(day);
   const nameOf = (id: string) => all.find(({ person }) => person.id === id)?.name;

@@ -371,6 +371,31 @@ it('goes on with a call of two when another phone of one of them leaves, or says
   expect(await outcomes()).toEqual(['completed', 'completed']);
 });
 
+it('takes the second answer for a call whose first one came from an app that was killed', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const pair = await room(db, 'direct', [ann, ben]);
+  const key = keyOf(ann, ben);
+  const say = (kind: string, from: string) => relay(ben, `call:${key}`, 'signal', { kind, from, connected: true });
+  const call = { kind: 'ring', callKey: key, mode: 'direct', callKind: 'audio', to: [ben.id], ringId: 'annphone-1' };
+  const ring = () => relay(ann, `ring:${pair.id}`, 'ring', call);
+  const left = (device: string) => ben.ask('select left_call($1, $2)', [key, device]);
+  await ring();
+  await say('hello', 'benkilled1');
+  await left('benkilled1');
+  await ring();
+  expect(await lines(ann, pair)).toEqual([]);
+  await say('hello', 'benagain1');
+  await say('bye', 'benagain1');
+  expect(await lines(ann, pair)).toMatchObject([{ outcome: 'completed' }]);
+
+  await relay(ann, `ring:${pair.id}`, 'ring', { ...call, ringId: 'annnext0-1' });
+  await say('hello', 'benagain2');
+  await left('benagain2');
+  await db.query(`update private.calls set last_ring_at = now() - interval '61 seconds' where call_key = $1`, [key]);
+  await db.query('select private.settle_calls(array[$1::uuid])', [pair.id]);
+  expect(await lines(ann, pair)).toMatchObject([{ outcome: 'completed' }, { outcome: 'missed' }]);
+});
+
 it('goes on with a call of a circle that two began at once, when the first of them leaves', async () => {
   const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
   const circle = await room(db, 'friends', [ann, ben, cleo]);
@@ -393,6 +418,42 @@ it('goes on with a call of a circle that two began at once, when the first of th
   expect(await lines(ann, circle)).toEqual([]);
   await ben.ask('select left_call($1, $2, 5)', [key, `${ben.id}-phone`]);
   expect(await lines(ann, circle)).toMatchObject([{ outcome: 'completed' }]);
+});
+
+it('remembers a talk in a circle also when whoever called has given up, or all others left as somebody came', async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  const key = `group:${circle.id}`;
+  let call = 0;
+  const say = (by: Person, kind: string) =>
+    relay(by, `call:${key}`, 'signal', { kind, from: `${by.id} ${call}`, connected: true });
+  const ring = { kind: 'ring', ringId: 'annphone-1', callKey: key, mode: 'group', callKind: 'audio' };
+  const calls = async () => (await lines(ann, circle)).map(({ outcome }) => outcome);
+
+  await say(ann, 'hello');
+  await relay(ann, `ring:${circle.id}`, 'ring', { ...ring, to: [ben.id, cleo.id] });
+  await ann.ask(`select left_call($1, 'annphone1')`, [key]); // and her phone could not stop the ringing
+  expect(await calls()).toEqual(['missed']);
+  call++;
+  for (const one of [ben, cleo]) await say(one, 'hello');
+  await say(cleo, 'bye');
+  expect(await calls()).toEqual(['missed', 'completed']);
+
+  await say(ben, 'hello'); // alone, which his phone has not noticed
+  await say(ann, 'hello');
+  await say(ann, 'bye');
+  expect(await calls()).toEqual(['missed', 'completed', 'completed']);
+
+  // Who only was about to call is in none.
+  call++;
+  await say(ann, 'hello');
+  await say(ann, 'bye');
+  await say(cleo, 'hello');
+  await db.query(`update private.greetings set heard_at = heard_at - interval '66 seconds'`);
+  await say(ben, 'hello');
+  await relay(ben, `ring:${circle.id}`, 'ring', { ...ring, ringId: 'benphone-1', to: [ann.id] });
+  await relay(ben, `ring:${circle.id}`, 'ring', { kind: 'cancel', ringId: 'benphone-1', why: 'hung-up', to: [ann.id] });
+  expect(await calls()).toEqual(['missed', 'completed', 'completed', 'missed']);
 });
 
 it('calls nobody in the name of somebody who is gone', async () => {

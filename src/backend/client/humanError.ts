@@ -30,6 +30,13 @@ export function errorKind(error: unknown): ErrorKind {
   return 'other';
 }
 
+/** Whether the backend has understood and said no. One in trouble answers too. */
+export function isRefusal(error: unknown): boolean {
+  const { code, status }: { code?: unknown; status?: unknown } = Object(error);
+  if (!code || Number(status) >= 500) return false;
+  return !['offline', 'rate-limited', 'session'].includes(errorKind(error));
+}
+
 /**
  * Whether the developers should hear of it. No answer comes to a phone without network, and to a page that is left; and
  * what still runs while somebody signs out is refused as nobody's.

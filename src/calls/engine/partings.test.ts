@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { BackendError } from '@/backend/client/ask';
 import type { CallState } from '../session/callState';
 import { createPartings, type Parting } from './partings';
 
@@ -54,6 +55,21 @@ it('tells of the end of a call once there is a network, but not while its people
     { key: 'room', device: 'one', seconds: 9 },
     { key: 'room', device: 'two', seconds: null },
   ]);
+});
+
+it('tells again what a backend in trouble has not taken, and nothing that was refused', async () => {
+  const { open, tell } = phone();
+  const reported = vi.spyOn(console, 'error').mockReturnValue();
+  open().note('room', 'one', at(7));
+  await vi.advanceTimersByTimeAsync(0);
+  tell.mockRejectedValueOnce(new BackendError('no database', 'PGRST002', 503));
+  tell.mockRejectedValueOnce(new BackendError('not_allowed', '42501', 403));
+  for (let start = 0; start < 3; start++) {
+    open();
+    await vi.advanceTimersByTimeAsync(1_000);
+  }
+  expect(tell).toHaveBeenCalledTimes(2);
+  reported.mockRestore();
 });
 
 it('tells nothing more once its user calls the same people again, or has left', async () => {

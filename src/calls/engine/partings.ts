@@ -1,4 +1,4 @@
-import { errorKind } from '@/backend/client/humanError';
+import { isRefusal } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
 import { createRetrying } from '@/backend/client/retrying';
 import type { AccountStorage } from '@/backend/data/accountStorage';
@@ -43,7 +43,7 @@ export function createPartings(
       try {
         await tell(parting);
       } catch (error) {
-        if (errorKind(error) === 'offline') return retrying.ended(error);
+        if (!isRefusal(error)) return retrying.ended(error);
         report(error, 'call.left');
       }
       left.delete(parting.device);

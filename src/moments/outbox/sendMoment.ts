@@ -1,4 +1,4 @@
-import { errorKind, humanError } from '@/backend/client/humanError';
+import { humanError, isRefusal } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
 import { momentPath } from '@/backend/models/mediaPath';
 import { MomentRefused } from '@/backend/models/momentLimits';
@@ -138,11 +138,4 @@ export async function sendMoment(calls: MomentCalls, held: Held): Promise<void> 
   } finally {
     if (!held.isCurrent()) await Promise.all(written.map(calls.drop)); // what was written after the phone was emptied
   }
-}
-
-/** Whether the backend has understood and said no. One in trouble answers too. */
-function isRefusal(error: unknown): boolean {
-  const { code, status }: { code?: unknown; status?: unknown } = Object(error);
-  if (!code || Number(status) >= 500) return false;
-  return !['offline', 'rate-limited', 'session'].includes(errorKind(error));
 }
