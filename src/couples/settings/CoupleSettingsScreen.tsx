@@ -13,6 +13,7 @@ import { renameRoom } from '@/rooms/roomsData';
 import { useRooms } from '@/rooms/RoomsContext';
 import { createTurns } from '@/turns';
 import { IconExport, IconLeave } from '@/ui/classic/icons';
+import { Shield } from '@/ui/parts/Shield';
 import { setCoupleAccent } from '../data/accent';
 import { RoomButton, TextAction } from '../kit/buttons';
 import { RoomCard, RoomList, RoomSection } from '../kit/cards';
@@ -245,6 +246,7 @@ function LeaveCard({ roomId, onLeaving, onKeep }: LeaveCardProps) {
       />
       {message && <RoomError>{message}</RoomError>}
       <TextAction label="Keep it open" disabled={isLeaving} onPress={onKeep} />
+      <Shield />
     </RoomCard>
   );
 }

@@ -131,6 +131,19 @@ it('leaves the room open when the files of the user cannot be removed first', as
   expect(left).not.toHaveBeenCalled();
 });
 
+it('closes no room with the second of two quick taps, under which the button for it has come', async () => {
+  const left = vi.fn<() => unknown>();
+  open({ media: () => [], leave_constellation: left });
+  await expect.element(button('Leave the room')).toBeVisible();
+  const press = (what: Element | null) => what instanceof HTMLElement && what.click();
+  press(button('Leave the room').element());
+  for (let n = 0; n < 4; n++) await new Promise(requestAnimationFrame);
+  const { x, y, width, height } = button('Close the room').element().getBoundingClientRect();
+  press(document.elementFromPoint(x + width / 2, y + height / 2));
+  await new Promise((done) => setTimeout(done, 200)); // it would be left at once
+  expect(left).not.toHaveBeenCalled();
+});
+
 it('leads to the way into a room where there is none', async () => {
   open({}, []);
   await expect.element(page.getByText('At /couples')).toBeVisible();
