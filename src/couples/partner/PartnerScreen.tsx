@@ -23,8 +23,8 @@ import { Group, HeroBox } from '@/ui/dev2/settings/surfaces';
 import { Kicker, Note, Said, Title } from '@/ui/dev2/settings/texts';
 import { FLOWS } from '@/ui/flows/flows';
 import { useFinishFlow } from '@/ui/flows/useFinishFlow';
+import { Shield } from '@/ui/parts/Shield';
 import { Face } from '@/ui/people/Face';
-import { useSettled } from '@/ui/useSettled';
 import { RoomSkeleton } from '../kit/feedback';
 import type { PartnerCandidate } from './partnerCandidates';
 import { usePartnerChoice } from './usePartnerChoice';
@@ -98,8 +98,6 @@ function Inviting({ roomId, candidates, scroll }: InvitingProps) {
   useEffect(() => {
     if (last) scroll.current?.scrollToEnd();
   }, [last, hasCode, scroll]);
-  // By then somebody else lies under the finger, whom the second of two quick taps must not invite.
-  const isSettled = useSettled(running === null && !invite.loading);
   return (
     <>
       <InviteCode invite={invite} busy={running === 'make'} onMake={roomId ? () => void invite.reload() : makeRoom} />
@@ -120,7 +118,7 @@ function Inviting({ roomId, candidates, scroll }: InvitingProps) {
       <Stack gap={10}>
         <Kicker>Or invite someone you already know</Kicker>
         {candidates.length === 0 && <Said>No one to invite yet.</Said>}
-        <View style={!isSettled && styles.settling}>
+        <View>
           <Group>
             {candidates.map((person) => (
               <Row
@@ -142,6 +140,7 @@ function Inviting({ roomId, candidates, scroll }: InvitingProps) {
               />
             ))}
           </Group>
+          <Shield key={`${last?.userId} ${hasCode}` /* each time somebody else has come under the finger */} />
         </View>
       </Stack>
       {last && <Said>{`Invite sent to ${last.name}. The first to accept is your partner.`}</Said>}
@@ -225,5 +224,4 @@ function InviteCode({ invite: { code, loading, error }, busy, onMake }: CodeProp
 const styles = StyleSheet.create({
   code: { alignItems: 'center', gap: 14 },
   letters: { letterSpacing: 4 },
-  settling: { pointerEvents: 'none' },
 });

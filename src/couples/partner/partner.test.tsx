@@ -72,12 +72,15 @@ it('invites one person for two quick taps, though the list has moved in between'
     </PeopleStage>,
   );
   const first = button('Invite Person 10 to your couples room');
-  await first.click();
-  const { x, y, width, height } = first.element().getBoundingClientRect();
+  await expect.element(first).toBeVisible();
+  const row = first.element() as HTMLElement;
+  row.scrollIntoView();
+  const { x, y, width, height } = row.getBoundingClientRect();
+  row.click();
   const frame = () => new Promise(requestAnimationFrame);
   while (!document.body.textContent.includes('Invite sent to')) await frame();
   for (let n = 0; n < 4; n++) await frame(); // it has moved by then
-  expect(first.element().getBoundingClientRect().y).not.toBe(y);
+  expect(row.getBoundingClientRect().y).not.toBe(y);
   const under = document.elementFromPoint(x + width / 2, y + height / 2);
   if (under instanceof HTMLElement) under.click();
   await new Promise((done) => setTimeout(done, 200)); // another one would be asked at once
