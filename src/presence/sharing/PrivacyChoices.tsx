@@ -20,9 +20,11 @@ export function PrivacyChoices({ hasCircles, choices }: { hasCircles: boolean; c
       <Group>
         <Row
           title="Say “Home” when I’m home"
-          sub="People see Home, not your neighbourhood."
+          // Where home is, the backend learns from the history.
+          sub={
+            keepsHistory ? 'People see Home, not your neighbourhood.' : 'Needs your history: it tells where home is.'
+          }
           right={
-            // Where home is, the backend learns from the history.
             <Toggle
               label="Say Home when I'm home"
               value={saysHome}
