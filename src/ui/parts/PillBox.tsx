@@ -60,11 +60,13 @@ type WordsProps = {
 /** They wrap before they are cut. */
 export function PillWords({ children, ink, style, oneLine = false, maxFontSizeMultiplier }: WordsProps) {
   const isLarge = useWindowDimensions().fontScale > 1;
+  const canWrap = !isShort(children);
+  const lines = oneLine && !isLarge ? 1 : 3;
   return (
     <Text
-      numberOfLines={oneLine && !isLarge ? 1 : 3}
+      numberOfLines={canWrap ? lines : undefined} // with a limit, a browser also keeps them within the insets
       maxFontSizeMultiplier={maxFontSizeMultiplier}
-      style={[styles.words, !isShort(children) && styles.giving, style, { color: ink }]}
+      style={[styles.words, canWrap && styles.giving, style, { color: ink }]}
     >
       {inLine(children)}
     </Text>
