@@ -93,6 +93,7 @@ export function Segments<Key extends string>({
   const p = useDev2();
   const share = useShare(uneven);
   const pill = useSlidingPill(value, (cell) => ({ ...cell, x: cell.x - edge, y: cell.y - edge }));
+  const cell = { minHeight: look.cellHeight, borderRadius: look.pill.borderRadius ?? radius.tile };
   return (
     <View
       accessibilityRole={choice ? 'radiogroup' : 'tablist'}
@@ -111,7 +112,7 @@ export function Segments<Key extends string>({
             hitSlop={{ top: 4, bottom: 4 }}
             {...(choice ? radioState(isSelected) : { accessibilityRole: 'tab', 'aria-selected': isSelected })}
             accessibilityLabel={badge && item.count ? `${item.label}, ${item.count}` : item.label}
-            style={[styles.cell, share, { minHeight: look.cellHeight }, isSelected && !pill.ready && look.pill]}
+            style={[styles.cell, share, cell, isSelected && !pill.ready && look.pill]}
           >
             <DText
               s={look.s ?? 'body.sm'}
@@ -141,7 +142,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: 6,
     paddingHorizontal: 4,
-    borderRadius: radius.tile,
   },
   label: { flexShrink: 1, minWidth: 0 },
 });

@@ -13,5 +13,5 @@ export function AskLink({ done = false, ...button }: Props) {
 }
 
 const styles = StyleSheet.create({
-  link: { marginTop: 4, alignSelf: 'center', minHeight: 20, paddingVertical: 0, paddingHorizontal: 0 },
+  link: { marginTop: 4, alignSelf: 'center', minHeight: 20, paddingVertical: 0, paddingHorizontal: 12 },
 });
