@@ -1,11 +1,18 @@
 import { useEffect, useState } from 'react';
+import { frameOut } from '@/frameOut';
 import { readCachedReactions, saveCachedReactions } from '@/rooms/cache/messageCache';
 import { isRealRoom } from '@/rooms/realRoom';
 import { useStore } from '@/store';
 import { createReactions } from './reactions';
 import { onReaction, readReactions, setReaction } from './reactionsData';
 
-const calls = { readReactions, setReaction, onReaction, readCachedReactions, saveCachedReactions };
+const calls = {
+  readReactions: (...which: Parameters<typeof readReactions>) => frameOut().then(() => readReactions(...which)),
+  setReaction,
+  onReaction,
+  readCachedReactions,
+  saveCachedReactions,
+};
 
 /**
  * The reactions to the messages that a chat has loaded. `me` is the user's id. A message's list stays the same object

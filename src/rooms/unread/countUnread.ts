@@ -1,6 +1,8 @@
+import { currentOwner } from '@/backend/data/owner';
 import { markRoomRead, readUnread } from '@/backend/data/unread';
 import { clearChatNotification } from '@/backend/push/clearChat';
 import { isMessagePush } from '@/backend/push/pushData';
+import { frameOut } from '@/frameOut';
 import { notifications } from '@/platform/notifications';
 import { readCachedList, saveCachedList } from '../cache/messageCache';
 import { whileInFront } from '../whileInFront';
@@ -12,7 +14,10 @@ const POLL_MS = 30_000;
 export const countUnread = (owner: string, stores: UnreadStores) =>
   createUnreadController(owner, stores, {
     read: readUnread,
-    mark: markRoomRead,
+    async mark(roomId, messageId) {
+      await frameOut(); // often that of the very message
+      if (owner === currentOwner()) await markRoomRead(roomId, messageId);
+    },
     onRead: (roomId) => void clearChatNotification(roomId),
     listen: pushAndPollFeed,
     load: (name) => readCachedList(owner, name),
