@@ -57,3 +57,22 @@ it('reads a room once for a change, whatever shows it, and nothing but the messa
   const itsOwn = ['message_reactions', 'mark_room_read', 'my_unread_rooms'];
   expect(requests.filter((name) => !itsOwn.includes(name))).toEqual([]);
 });
+
+it('asks once for the pause and for what is unread as home opens, and not for the time', async ({
+  backend,
+  invite,
+}) => {
+  const ada = await invite('Ada');
+  const me = await ada.register();
+  const [sam] = await people(backend.db, 'Sam');
+  await room(backend.db, 'friends', [{ id: me }, sam]);
+  const requests = requestsOf(ada);
+  const asked = () => requests.filter((name) => /^(my_dark|my_unread_rooms|server_now)$/.test(name)).sort();
+  for (const _ of ['without anything kept', 'with the rooms kept']) {
+    requests.length = 0;
+    await ada.open('/sky');
+    await ada.page.getByRole('button', { name: /^Sam/ }).first().waitFor();
+    await ada.page.waitForTimeout(1_500); // until all has been asked
+    expect(asked()).toEqual(['my_dark', 'my_unread_rooms']);
+  }
+});

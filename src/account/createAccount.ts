@@ -4,11 +4,14 @@ import { notePhotoPaths } from '@/backend/media/personPhotos';
 import { abandonThisPhone, registerThisPhone, retryPendingUnregister } from '@/backend/push/registration';
 import { onFrontChange } from '@/platform/foreground';
 import { keepTimeZone, syncTimeZone } from '@/backend/push/syncTimeZone';
+import { onFirstScreen } from '@/firstScreen';
 import { readAccount } from './accountRead';
 import { createAccountSession } from './accountSession';
 import { createAuthActions } from './authActions';
 import { labelThisDevice } from './devices';
 import { keepAccount, keptAccount } from './keptAccount';
+
+const syncTimeZoneLater = () => void syncTimeZone();
 
 /** The session of this app's own backend and phone, and what can be done with it. */
 export function createAccount() {
@@ -30,7 +33,7 @@ export function createAccount() {
     payDebts: retryPendingUnregister,
     register(userId) {
       void registerThisPhone(userId);
-      void syncTimeZone();
+      onFirstScreen(syncTimeZoneLater);
       void labelThisDevice();
     },
     meet: (profile) => notePhotoPaths({ [profile.id]: profile.photo_path }),

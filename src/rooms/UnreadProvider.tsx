@@ -9,10 +9,12 @@ import { createUnread } from './unread/unreadStore';
 export function UnreadProvider({ children }: { children: ReactNode }) {
   const { status, session } = useAuth();
   const owner = status === 'ready' ? session?.user.id : undefined;
-  const rooms = useStore(useRoomStores().allRooms);
+  const { allRooms, loaded } = useRoomStores();
+  const [rooms, areKnown] = [useStore(allRooms), useStore(loaded)];
   const roomIds = rooms.map(({ id }) => id).join('|');
   const [unread] = useState(createUnread);
   useEffect(() => (owner ? unread.start(owner) : undefined), [unread, owner]);
-  useEffect(() => unread.refresh(), [unread, roomIds]);
+  // Once they are others than they were. To learn which they are is no news.
+  useEffect(() => (areKnown ? () => unread.refresh() : undefined), [unread, areKnown, roomIds]);
   return <UnreadContext value={unread}>{children}</UnreadContext>;
 }

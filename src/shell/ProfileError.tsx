@@ -11,7 +11,7 @@ import { Enter } from '@/design/motion/Enter';
 import { ElasticScrollView } from '@/design/scroll/ElasticScrollView';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { useBusy } from '@/ui/useBusy';
-import { markFirstScreen } from './firstScreen';
+import { markFirstScreen } from '@/firstScreen';
 
 /** Stands in for the app while the user's profile can't be read. */
 export function ProfileError() {

@@ -2,7 +2,8 @@ import { expect, it, vi } from 'vitest';
 
 it('tells once that the first real screen stands, whoever asked before or asks later', async () => {
   vi.resetModules();
-  const { isFirstScreen, markFirstScreen, onFirstScreen } = await import('./firstScreen');
+  const { isFirstScreen } = await import('./firstScreen');
+  const { markFirstScreen, onFirstScreen } = await import('@/firstScreen');
   expect(['/welcome', '', '/', null, 3].map(isFirstScreen)).toEqual([true, false, false, false, false]);
   const [early, released, late] = [vi.fn<() => void>(), vi.fn<() => void>(), vi.fn<() => void>()];
   for (const listener of [early, early]) onFirstScreen(listener);

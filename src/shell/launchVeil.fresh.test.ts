@@ -8,7 +8,7 @@ afterEach(() => void vi.useRealTimers());
 
 async function startApp({ opened = false, still = false, markAge = 0 } = {}) {
   const { createLaunchVeil } = await import('./launchVeil');
-  const { markFirstScreen } = await import('./firstScreen');
+  const { markFirstScreen } = await import('@/firstScreen');
   const hideSplashScreen = vi.fn<() => Promise<void>>(async () => {});
   const wasOpened = vi.fn<() => Promise<boolean>>(async () => opened);
   const cover = () => {

@@ -1,7 +1,8 @@
 import { reported } from '@/backend/client/report';
 import { motion } from '@/design/tokens/motion';
 import { createStore } from '@/store';
-import { LAUNCH_HOLD_MAX_MS, onFirstScreen, veilMayLift } from './firstScreen';
+import { onFirstScreen } from '@/firstScreen';
+import { LAUNCH_HOLD_MAX_MS, veilMayLift } from './firstScreen';
 
 const APPEARANCE_MAX_MS = 1500;
 const MARK_MS = 580 + motion.launchHold; // it grows in, and then it stands for a moment

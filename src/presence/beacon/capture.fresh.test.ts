@@ -155,6 +155,7 @@ it('writes nothing for somebody who pauses, even between the question and the wr
   expect(await ada.captureBeacon({ fix: fixAt(52.52, 0) })).toBe('dark');
   expect(await ada.captureBeacon({ fix: fixAt(52.52, 0) })).toBe('dark');
   expect(await told(near)).toBeUndefined();
+  await ada.lightCalls.readPause(); // which the next capture would go by
   await ada.lightCalls.relight();
   phone.placeAt = named('Mitte');
   expect(await ada.captureBeacon({ fix: fixAt(52.52, 0) })).toBe('written');

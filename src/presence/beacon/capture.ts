@@ -12,7 +12,7 @@ import { permissions } from '@/platform/permissions';
 import { isRough, shouldWriteExact } from '@/rooms/ledger/motion';
 import { beaconRows, exactPartOf } from './beaconRows';
 import { notePause, readLastBeacon, readLastExact, setExactHint, sharedFrom, storeBeacon } from './lastBeacon';
-import { readPause } from './lightCalls';
+import { readPauseOnce } from './lightCalls';
 import { encodeCell } from './placeCells';
 import {
   batteryPctOf,
@@ -52,7 +52,7 @@ export async function captureBeacon({ force = false, fix }: Options = {}): Promi
 async function capture(force: boolean, given: Fix | null | undefined): Promise<BeaconOutcome> {
   const me = await currentUserId();
   if (!me) return 'signed-out';
-  const pause = await readPause();
+  const pause = await readPauseOnce();
   if (pause?.endsAt && pause.endsAt.getTime() > Date.now()) {
     await notePause(pause.endsAt);
     return 'dark';

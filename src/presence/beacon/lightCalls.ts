@@ -1,6 +1,7 @@
 import { ask } from '@/backend/client/ask';
 import { serverClock, serverNow } from '@/backend/client/serverClock';
 import { supabase } from '@/backend/client/supabase';
+import { currentStay } from '@/backend/data/owner';
 import { timeOf } from '@/backend/models/time';
 import { roomPeople } from '@/rooms/members';
 import type { ActivityKey, GlowKey } from '@/rooms/ledger/presence';
@@ -30,24 +31,41 @@ export async function readPause(): Promise<PauseAnswer | null> {
   return { endsAt: dateOf(row.ends_at), serverTime, lettingSignalsThrough: row.lets_flares_through === true };
 }
 
+const LATELY_MS = 5_000;
+
+/** What the light has asked last, for the beacon, which is told whenever the light looks: as the app opens or comes back. */
+let lately: { isHere(): boolean; until: number; answer: Promise<PauseAnswer | null> } | null = null;
+
+const forgetLately = () => void (lately = null);
+
+/** The user's pause as the light has just read it, if nobody has used that yet. */
+export async function readPauseOnce(): Promise<PauseAnswer | null> {
+  const known = lately;
+  lately = null;
+  return known?.isHere() && Date.now() < known.until ? known.answer.catch(readPause) : readPause();
+}
+
 /** What the light asks of the backend. */
 export const lightCalls = {
   roomPeople,
 
-  readPause: (): Promise<PauseAnswer | null> =>
-    readPause().catch(async (error: unknown) => {
-      const answer = await ask(supabase.rpc('my_dark_until')).catch(() => Promise.reject(error));
-      return { endsAt: dateOf(answer) };
-    }),
+  readPause(): Promise<PauseAnswer | null> {
+    const answer = readPause().catch(async (error: unknown) => {
+      const endsAt = await ask(supabase.rpc('my_dark_until')).catch(() => Promise.reject(error));
+      return { endsAt: dateOf(endsAt) };
+    });
+    lately = { isHere: currentStay().isHere, until: Date.now() + LATELY_MS, answer };
+    return answer;
+  },
 
   /** Pauses until then, and lets check-ins from these users through. Answers when it will end. */
   async goDark(until: Date, allowed: string[]): Promise<Date | null> {
     const pause = { p_until: until.toISOString(), p_auto_relight: true, p_allow_flares_from: allowed };
-    return dateOf(await ask(supabase.rpc('go_dark', pause)));
+    return dateOf(await ask(supabase.rpc('go_dark', pause)).finally(forgetLately));
   },
 
   async relight(): Promise<void> {
-    await ask(supabase.rpc('relight'));
+    await ask(supabase.rpc('relight')).finally(forgetLately);
     await notePause(new Date(serverNow()));
   },
 

@@ -77,6 +77,7 @@ export function createLiveLobby(userId: string | null, calls: Calls) {
     clearInterval(ticking);
     overFor = 0;
     if (!next) return;
+    void calls.syncClock().then(() => now.set(serverNow()));
     ticking = setInterval(tick, SECOND);
     tick();
   }
@@ -100,7 +101,6 @@ export function createLiveLobby(userId: string | null, calls: Calls) {
     },
     start(): () => void {
       if (userId === null) return () => {};
-      void calls.syncClock().then(() => now.set(serverNow()));
       const stop = calls.follow((game) => {
         if (game.status === 'open' || game.id === lobby.get()?.game.id) refreshSoon();
       }, refreshSoon);
