@@ -4,6 +4,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
 import { screenReader } from '@/platform/screenReader';
 import { IconLock } from '@/ui/dev2/icons';
+import { Shield } from '@/ui/parts/Shield';
 import { RoomButton, TextAction } from '../kit/buttons';
 import { RoomCard, RoomList, RoomSection } from '../kit/cards';
 import { RoomToggle } from '../kit/choices';
@@ -117,6 +118,7 @@ function PinCard({ step, steps }: { step: TypingStep; steps: ReturnType<typeof u
         />
       )}
       <TextAction label="Cancel" disabled={isBusy} onPress={steps.cancel} />
+      <Shield />
     </RoomCard>
   );
 }
