@@ -22,9 +22,9 @@ async function signInOn(phone: Person, other: Person): Promise<string> {
   return id;
 }
 
-it('signs another phone out from afar', async ({ invite }) => {
+it('signs another phone out from afar, and then itself', async ({ backend, invite }) => {
   const [phone, other] = [await invite('Ada'), await invite('Tablet')];
-  await signInOn(phone, other);
+  const id = await signInOn(phone, other);
   await phone.page.goto('/devices');
   await phone.page.getByRole('button', { name: /\. Sign out$/ }).click();
   await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Sign out' }).click();
@@ -32,6 +32,13 @@ it('signs another phone out from afar', async ({ invite }) => {
   await other.page.waitForURL('**/welcome', { timeout: 10_000 }); // at once, though its token holds for an hour
   await other.page.getByRole('button', { name: 'Let’s set you up' }).click();
   await other.page.getByText('You were signed out on this phone.').waitFor();
+
+  await phone.page.goto('/you');
+  await phone.page.getByRole('button', { name: /^Sign out/ }).click();
+  await phone.page.waitForURL('**/welcome');
+  // Its token would open the account to whoever has it.
+  const signIns = () => backend.db.query('select from auth.sessions where user_id = $1', [id]);
+  await expect.poll(async () => (await signIns()).rows).toEqual([]);
 });
 
 it('lets go of an account for good, on every phone', async ({ backend, invite }) => {

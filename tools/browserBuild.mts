@@ -83,9 +83,9 @@ const onwards: Plugin = {
 
 /**
  * Parts of packages that the browser form never comes to, but would load first of all: the animations' ready-made
- * entrances, of which the app has its own, and their lists; the engine that gestures had before the present one, and its lists and fields; the
- * router's own bars, previews and list of screens; and what the backend's client has for passkeys, administrators and tables
- * of analytics.
+ * entrances, of which the app has its own, and their lists; the engine that gestures had before the present one, and its
+ * lists and fields; the router's own bars, previews and list of screens; and what the backend's client has for passkeys and
+ * tables of analytics. What it has for administrators stays: it ends the user's own session, too.
  */
 const UNUSED = new RegExp(
   [
@@ -94,7 +94,7 @@ const UNUSED = new RegExp(
     '/react-native-web/.+/Animated/components/Animated\\w+List\\.',
     '/react-native-gesture-handler/.+/(web_hammer/|components/GestureComponents\\.)',
     '/expo-router/build/react-navigation/(elements/(Badge|Button|Header/Header(BackButton)?)|.+/BottomTabItem)\\.',
-    '/@supabase/auth-js/.+/(GoTrueAdminApi|webauthn(\\.errors)?)\\.',
+    '/@supabase/auth-js/.+/webauthn(\\.errors)?\\.',
     '/iceberg-js/',
     '/expo-router/build/(views/Sitemap|layouts/stack-utils/toolbar/.+|link/preview/HrefPreview|.+/HeaderSearchBar)\\.',
   ].join('|'),
