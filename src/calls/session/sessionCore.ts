@@ -5,7 +5,7 @@ import type { Peer, Sender, Stream, WebRtc } from '@/platform/webrtc.types';
 import type { Said } from './callSignal';
 import type { CallPeer, CallState } from './callState';
 
-/** Who this phone is in a call. The device is drawn anew with each run of the app. */
+/** Who this phone is in a call. The device is named anew for each call. */
 export type CallIdentity = { device: string; userId: string; name: string };
 
 /** The connection to one other device. */

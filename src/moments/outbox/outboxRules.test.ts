@@ -26,6 +26,7 @@ it.each([
   ['waits', 1_000, false],
   ['is over', 3_000, true],
   ['would last for hours, for the clock was put back', -7_200_000, true],
+  ['would last for a minute, for the clock was put right', -60_000, true],
 ])('tries again when the time for it %s', (_, later, isDue) => {
   const again = retryLater(item(), NOW);
   expect(nextDue([again], NOW + later)).toBe(isDue ? again : null);

@@ -45,7 +45,7 @@ const isWaiting = ({ state }: MomentOutboxItem) => state === 'waiting';
 /** The one to send next. One goes at a time, and the one that has waited longest goes first. */
 export function nextDue(items: Items, now: number): MomentOutboxItem | null {
   if (items.some(({ state }) => state === 'sending')) return null;
-  return oldestFirst(items).find((item) => isWaiting(item) && isDue(item.nextAt, now)) ?? null;
+  return oldestFirst(items).find((item) => isWaiting(item) && isDue(item.nextAt, now, item.tries)) ?? null;
 }
 
 /** When the next item becomes due; null when none waits. */

@@ -102,17 +102,20 @@ it('tries eight times while online, longer and longer apart, and then once for e
   expect(outbox.items.get()).toMatchObject([{ state: 'failed' }]);
 });
 
-it('waits no longer and keeps the order of what was written, although the phone’s clock is put back meanwhile', async () => {
-  const { world, outbox } = await opened();
-  world.failing.set('a', offline);
-  for (const body of ['a', 'b']) outbox.add(text(body));
-  await pass(1_000);
-  world.failing.clear();
-  vi.setSystemTime(Date.now() - 7_200_000);
-  outbox.add(text('c'));
-  await pass(10_000);
-  expect(world.arrived).toEqual(['a', 'b', 'c']);
-});
+it.each([7_200_000, 60_000])(
+  'waits no longer and keeps the order, although the clock is put back by %i ms',
+  async (ms) => {
+    const { world, outbox } = await opened();
+    world.failing.set('a', offline);
+    for (const body of ['a', 'b']) outbox.add(text(body));
+    await pass(1_000);
+    world.failing.clear();
+    vi.setSystemTime(Date.now() - ms);
+    outbox.add(text('c'));
+    await pass(10_000);
+    expect(world.arrived).toEqual(['a', 'b', 'c']);
+  },
+);
 
 it('counts no try while offline, and sends all in order once back, however the answers get lost', async () => {
   const { world, outbox } = await opened();

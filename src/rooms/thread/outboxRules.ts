@@ -48,7 +48,8 @@ export function dueNow(
   now: number,
   online: boolean | null,
 ): ChatOutboxItem[] {
-  const isReady = ({ nextAt }: ChatOutboxItem) => nextAt === undefined || (isDue(nextAt, now) && online !== false);
+  const isReady = ({ nextAt, tries = 0 }: ChatOutboxItem) =>
+    nextAt === undefined || (isDue(nextAt, now, tries) && online !== false);
   const going = items.filter(isGoing);
   const idle = going.filter(({ localId }) => !underWay.has(localId));
   const others = idle.filter((item) => !isText(item) && isReady(item));
