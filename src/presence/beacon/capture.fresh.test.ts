@@ -37,6 +37,7 @@ const modules = async () => ({
   ...(await import('./capture')),
   ...(await import('./lastBeacon')),
   ...(await import('./lightCalls')),
+  ...(await import('@/backend/data/owner')),
   ...(await import('@/platform/storage')),
   ...(await import('@/rooms/roomsData')),
   ...(await import('@/rooms/sharing')),
@@ -155,6 +156,7 @@ it('writes nothing for somebody who pauses, even between the question and the wr
   expect(await ada.captureBeacon({ fix: fixAt(52.52, 0) })).toBe('dark');
   expect(await ada.captureBeacon({ fix: fixAt(52.52, 0) })).toBe('dark');
   expect(await told(near)).toBeUndefined();
+  ada.setOwner(ada.id);
   await ada.lightCalls.readPause(); // which the next capture would go by
   await ada.lightCalls.relight();
   phone.placeAt = named('Mitte');
