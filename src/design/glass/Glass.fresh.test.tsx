@@ -191,6 +191,25 @@ it('stops its clocks while another screen covers it', async () => {
   await expect.poll(passed).toBe(true);
 });
 
+it('measures nothing while nothing moves on the page, whether the ground does or not', async () => {
+  const measured = vi.spyOn(Element.prototype, 'getBoundingClientRect');
+  leave = show(
+    <Ground>
+      <Glass radius={20} style={{ height: 80 }} />
+    </Ground>,
+  );
+  await expect.poll(() => canvases().length).toBe(2);
+  const inAMoment = async () => {
+    measured.mockClear();
+    await new Promise((done) => setTimeout(done, 100));
+    return measured.mock.calls.length;
+  };
+  await expect.poll(inAMoment).toBe(0);
+  await preferMotion('reduce');
+  await expect.poll(inAMoment).toBe(0);
+  measured.mockRestore();
+});
+
 it('stands still under reduced motion but for scrolling, and moves as soon as it may', async () => {
   await preferMotion('reduce');
   leave = show(

@@ -2,11 +2,13 @@ import { type ReactNode, useContext, useEffect } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated, {
   measure,
+  useAnimatedReaction,
   useAnimatedRef,
   useDerivedValue,
   useFrameCallback,
   useSharedValue,
 } from 'react-native-reanimated';
+import { onMoves } from '@/platform/pageMoves';
 import { MovingShader } from '@/platform/skia';
 import type { Uniforms } from '@/platform/skia.types';
 import { GlassBackdrop } from './GlassBackdrop';
@@ -85,6 +87,7 @@ function useFollowed(ground: GroundHandle) {
   const ref = useAnimatedRef<View>();
   const time = useSharedValue(GROUND.still);
   const origin = useSharedValue([0, 0]);
+  const isOver = useSharedValue(false);
   const { ref: groundRef, time: groundTime, awake } = ground;
   const follow = useFrameCallback(() => {
     const pane = measure(ref);
@@ -94,11 +97,16 @@ function useFollowed(ground: GroundHandle) {
     const y = pane.pageY - below.pageY;
     const [oldX = 0, oldY = 0] = origin.get();
     if (Math.abs(x - oldX) > 0.25 || Math.abs(y - oldY) > 0.25) origin.set([x, y]);
-    const isOver = y + pane.height > 0 && y < below.height;
-    if (isOver && time.get() !== groundTime.get()) time.set(groundTime.get());
+    isOver.set(y + pane.height > 0 && y < below.height);
   }, false);
   useEffect(() => time.set(groundTime.get()), []); // later it is told only while it is in sight
-  useEffect(() => follow.setActive(awake), [awake]);
+  useAnimatedReaction(
+    () => (isOver.get() ? groundTime.get() : null),
+    (now) => {
+      if (now !== null) time.set(now);
+    },
+  );
+  useEffect(() => (awake ? onMoves(follow.setActive) : undefined), [awake]);
   return { ref, time, origin };
 }
 
