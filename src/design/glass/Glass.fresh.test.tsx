@@ -143,6 +143,27 @@ it('moves twelve pictures at a time, and hands on the places of those that go or
   await expect.poll(() => canvases().length).toBe(6);
 });
 
+it('draws the ground of a page also when all that lies on it was quicker', async () => {
+  const hasGround = createStore(false);
+  const Late = () =>
+    useStore(hasGround) && (
+      <View style={{ position: 'absolute', inset: 0 }}>
+        <Ground>{null}</Ground>
+      </View>
+    );
+  leave = show(
+    <View style={{ height: window.innerHeight }}>
+      {Array.from({ length: 14 }, (_, i) => (
+        <EnergyRim key={i} size={20} color="#E8B8E5" core="#7A3B78" />
+      ))}
+      <Late />
+    </View>,
+  );
+  await expect.poll(() => canvases().length).toBe(12);
+  hasGround.set(true);
+  await expect.poll(() => canvases().length).toBe(13);
+});
+
 it('moves the glass in sight, wherever its list has scrolled to', async () => {
   leave = show(
     <Ground>

@@ -17,8 +17,9 @@ let tidying: ReturnType<typeof setTimeout>;
 /** Boxes in sight that got no canvas. */
 const waiting = new Set<() => void>();
 
-function take(): Sheet | null {
-  if (used >= MOST) return null;
+/** The ground of a page gets one more: without it, the glass above shows what isn't there. */
+function take(isGround: boolean): Sheet | null {
+  if (used >= MOST + (isGround ? 1 : 0)) return null;
   let sheet = spare.pop() ?? null;
   while (sheet?.drawing.isLost()) {
     sheet.drawing.close();
@@ -81,7 +82,7 @@ export function openMoving(box: HTMLElement, source: string, tell: (isMissing: b
     const isSeen = isNear && width > 0 && height > 0;
     if (!isSeen) release();
     else if (!held) {
-      held = take();
+      held = take(width * height > (innerWidth * innerHeight) / 2);
       held?.canvas.addEventListener('webglcontextlost', renew);
       if (held) box.append(held.canvas);
     }
