@@ -47,5 +47,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: space[7],
     borderRadius: radius.full,
   },
-  input: { paddingVertical: 0, fontSize: 14, ...faceOf('400') },
+  /** Higher than its box, so that a finger finds it. */
+  input: { marginVertical: -space[3] / 2, paddingVertical: 0, fontSize: 14, ...faceOf('400') },
 });

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { gradient } from '@/design/tokens/dev2Gradients';
 import { radius } from '@/design/tokens/dev2Scales';
@@ -77,9 +78,11 @@ export function RoomSection({ title, action, onAction, aside, top = 28 }: Sectio
         {title}
       </DText>
       {action && onAction ? (
-        <DText s="last" color={word} accessibilityRole="button" suppressHighlighting onPress={onAction}>
-          {action}
-        </DText>
+        <Press accessibilityRole="button" hitSlop={{ top: 16, bottom: 11 }} onPress={onAction}>
+          <DText s="last" color={word}>
+            {action}
+          </DText>
+        </Press>
       ) : aside ? (
         <DText s="last" color={muted}>
           {aside}

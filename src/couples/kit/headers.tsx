@@ -172,6 +172,7 @@ export function RoomHero(props: HeroProps) {
       <Press
         accessibilityRole="button"
         accessibilityLabel={infoLabel(title)}
+        hitSlop={1}
         onPress={onTitle}
         style={[styles.row, styles.pair]}
       >

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { DTextStyle } from '@/design/tokens/dev2Type';
 import { DText, type DTextProps } from './DText';
@@ -63,9 +64,11 @@ export function SectionHead({ title, action, onAction }: SectionHeadProps) {
         {title}
       </DText>
       {action ? (
-        <DText s="meta" color={palette.accent.text} accessibilityRole="button" suppressHighlighting onPress={onAction}>
-          {action}
-        </DText>
+        <Press accessibilityRole="button" hitSlop={14} onPress={onAction}>
+          <DText s="meta" color={palette.accent.text}>
+            {action}
+          </DText>
+        </Press>
       ) : null}
     </View>
   );

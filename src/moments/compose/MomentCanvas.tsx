@@ -152,7 +152,7 @@ function Author({ userId, name, font, onFont, close }: AuthorProps) {
 function Grounds({ ground, onGround }: Pick<Props, 'ground' | 'onGround'>) {
   const { text } = useDev2();
   return (
-    <SideStrip role="radiogroup" aria-label="Background" contentContainerStyle={styles.swatches}>
+    <SideStrip reach={5} role="radiogroup" aria-label="Background" contentContainerStyle={styles.swatches}>
       {MOMENT_GROUNDS.map(({ key, label, to }) => {
         const isOn = key === ground;
         return (
@@ -161,7 +161,7 @@ function Grounds({ ground, onGround }: Pick<Props, 'ground' | 'onGround'>) {
             accessibilityRole="radio"
             aria-checked={isOn}
             accessibilityLabel={`${label} background`}
-            hitSlop={4}
+            hitSlop={5}
             onPress={() => onGround(key)}
             style={[styles.swatch, { borderColor: isOn ? text : alpha(text, 0.25) }]}
           >

@@ -109,6 +109,7 @@ function Choices(props: ChoicesProps) {
         role="radiogroup"
         aria-label="Who sees it"
         margin={space.gutter}
+        reach={5}
         contentContainerStyle={styles.presets}
       >
         {PRESETS.map(({ key, label }) => {

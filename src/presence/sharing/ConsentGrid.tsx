@@ -105,7 +105,7 @@ function MoreLabel({ label, onPress, children }: { label: string; onPress: () =>
     <Press
       accessibilityRole="button"
       accessibilityLabel={label}
-      hitSlop={space.g12}
+      hitSlop={space.g14}
       onPress={onPress}
       style={styles.more}
     >

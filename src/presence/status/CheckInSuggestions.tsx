@@ -83,7 +83,7 @@ export function CheckInSuggestions({ room, partner, messages, flares, entries, t
   if (shown.length === 0 && !note && !trailing) return null;
   return (
     <View style={styles.column}>
-      <SideStrip contentContainerStyle={[styles.row, styles.centred]}>
+      <SideStrip reach={6} contentContainerStyle={[styles.row, styles.centred]}>
         {shown.length > 0 && (
           <Enter key={key} style={styles.row}>
             {shown.map(({ kind, reason }) => (
@@ -110,7 +110,7 @@ function HideButton({ onPress }: { onPress: () => void }) {
     <Press
       accessibilityRole="button"
       accessibilityLabel="Hide these suggestions for now"
-      hitSlop={space.g12}
+      hitSlop={{ top: 14, bottom: 14, left: 12, right: 12 }}
       onPress={onPress}
     >
       <IconClose size={16} color={muted} />

@@ -42,6 +42,7 @@ export function QuickChips({ chips, onPick, center = true, margin, bare = false 
   if (bare) return row;
   return (
     <SideStrip
+      reach={7}
       margin={margin === undefined ? 2 : 0} // where a chip's ring shows that has the focus
       contentContainerStyle={[
         styles.row,

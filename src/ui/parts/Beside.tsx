@@ -6,6 +6,7 @@ import { radius, size, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { unheard } from '@/platform/unheard';
 import { useSettled } from '../useSettled';
+import { missBy } from './missBy';
 
 type Props = { onPress: () => void; style?: StyleProp<ViewStyle>; children?: ReactNode };
 
@@ -31,6 +32,7 @@ export function WayOut({ label = 'Close', hint, onPress }: WayOutProps) {
       role="button"
       accessibilityLabel={label}
       accessibilityHint={hint}
+      hitSlop={missBy(size.iconButton)}
       onPress={onPress}
       onFocus={() => setFocus(true)}
       onBlur={() => setFocus(false)}

@@ -94,6 +94,7 @@ function AnswerCell({ label, isFirst, flex, fontSize, onPress }: CellProps) {
     <Press
       accessibilityRole="button"
       accessibilityLabel={label}
+      hitSlop={{ top: 2, bottom: 2 }}
       onPress={onPress}
       style={[styles.cell, { flex, backgroundColor: isFirst ? p.accent.wash : p.fill }]}
     >

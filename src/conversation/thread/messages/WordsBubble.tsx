@@ -62,6 +62,7 @@ export function WordsBubble({ body, mine, meta, sender, quote, pending, onHold, 
         accessibilityHint={onHold && 'Hold for options'}
         focusable={Boolean(onPress ?? onHold)}
         delayLongPress={HOLD_MS}
+        hitSlop={2}
         onPress={onPress}
         {...heldMenu(onHold)}
         style={[styles.bubble, bubbleCorners(mine), ground, pending === 'sending' && styles.sending]}
