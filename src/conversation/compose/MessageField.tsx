@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, TextInput, type TextStyle, View } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, TextInput, type TextStyle, View } from 'react-native';
 import { growingField } from '@/platform/growingField';
+import { unheard } from '@/platform/unheard';
 import { noRing } from '@/ui/parts/noRing';
 import type { useComposer } from './useComposer';
 
@@ -17,6 +18,8 @@ export function MessageField({ field, placeholder, selectionColor, style }: Prop
   const { input, text, write, send, isHidden } = field;
   return (
     <View aria-hidden={isHidden} style={[styles.field, isHidden && styles.hidden]}>
+      {/* The line is lower than its box, and a finger may come down beside it. */}
+      <Pressable {...unheard} hitSlop={2} onPress={() => input.current?.focus()} style={StyleSheet.absoluteFill} />
       {text === '' && (
         <View aria-hidden style={styles.placeholder}>
           {placeholder}

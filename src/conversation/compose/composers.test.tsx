@@ -93,6 +93,18 @@ it('takes each edit of the panel once, and no more than the server does', async 
   expect(typed.mock.calls.flat()).toEqual(['Hi', 'Hi🌻', 'Hi', full]);
 });
 
+it('lets somebody write who taps just above or below the line', async () => {
+  release = show(<ThreadComposer {...rest} />);
+  await expect.element(message).toBeVisible();
+  const field = message.element() as HTMLElement;
+  const { x, top, bottom } = field.getBoundingClientRect();
+  for (const y of [top - 4, bottom + 3]) {
+    field.blur();
+    (document.elementFromPoint(x + 20, y) as HTMLElement).click();
+    expect(document.activeElement).toBe(field);
+  }
+});
+
 it('grows with its lines up to a limit, and back', async () => {
   release = show(<ThreadComposer {...rest} placeholder={'A very long name '.repeat(20)} />);
   const height = () => message.element().clientHeight;
