@@ -280,15 +280,15 @@ export async function liveThrough(seed: number, morning: Morning): Promise<strin
   for (const { phone } of all) phone.isLucky = true;
   await until(() => works.size === 0, RECOVERY_MS);
   if (works.size > 0) faults.push(`Never done: ${[...works.values()].join()}.`);
-  for (const { app } of all) app?.retryMoments(); // none is sent during a pause
   let left: string[] = [];
   await until(async () => (left = await disagreements(day)).length === 0, RECOVERY_MS);
   faults.push(...left);
   await endCalls(day);
-  await until(
-    async () => (left = [...(await disagreements(day)), ...(await differences(day))]).length === 0,
-    RECOVERY_MS,
-  );
+  await until(async () => {
+    for (const { app } of all) app?.retryMoments(); // none is sent during a pause, and its refusal may come late
+    left = [...(await disagreements(day)), ...(await differences(day))];
+    return left.length === 0;
+  }, RECOVERY_MS);
   faults.push(...left, ...(await betrayals(day)), ...(await callFaults(day, talks, rung)));
   isOver = true;
   await delivering;
