@@ -75,11 +75,13 @@ it('lets two people have their evening by keys and names alone', async ({ backen
 
   await ada.go(/^Noor's photo/);
   await ada.key('Shift+F10');
+  await ada.isAt(/❤️/); // before that, the keys would still move along the chat
   await ada.press(/^React ❤️$/);
   await ada.hears(/^Reacted ❤️$/);
   await people[1].page.getByRole('button', { name: /❤️/ }).waitFor();
   await ada.isAt(/^Noor's photo/);
   await ada.key('ContextMenu');
+  await ada.isAt(/❤️/);
   await ada.press(/^Reply$/);
   await ada.isAt(/^Message$/);
   await ada.type('How still it is');
