@@ -9,8 +9,8 @@ import { soon } from '../soon';
 import { byTurns } from '../timing';
 
 const ROUNDS = 9;
-/** Home reads anew at once, but not again for a while after it. */
-const PACE_MS = 2_500;
+/** Home reads anew at once, then twice more at a distance, when several rooms have changed. */
+const PACE_MS = 4_700;
 const STARTS = 5;
 
 /** The home tab is open for long, and each of the others changes now and then. */
@@ -111,7 +111,7 @@ async function bareWrite(backend: Backend): Promise<() => Promise<number>> {
     const signal = new Promise<void>((done) => (told = done));
     const began = performance.now();
     const captured_at = new Date().toISOString();
-    const glow = written++ % 2 === 0 ? 'wired' : 'tender'; // nobody is told of what stays as it was
+    const glow = written++ % 2 === 0 ? 'wired' : 'low'; // nobody is told of what stays as it was
     const rows = memberships?.map(({ id }) => ({ member_id: id, glow, captured_at })) ?? [];
     await ada.client.from('beacons').upsert(rows, { onConflict: 'member_id' });
     await soon("the signal of Ada's presence", signal);
