@@ -9,7 +9,7 @@ import { soon } from '../soon';
 import { byTurns } from '../timing';
 
 const ROUNDS = 9;
-/** Home reads anew at once, then twice more at a distance, when several rooms have changed. */
+/** By then home has read what several rooms have told it, and reads the next change at once. */
 const PACE_MS = 4_700;
 const STARTS = 5;
 
