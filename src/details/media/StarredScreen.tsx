@@ -147,8 +147,8 @@ function useStarred(roomId: string | undefined) {
       markStarsChanged();
     } catch (failure) {
       report(failure, 'starred.unstar');
-      void load();
     }
+    void load(); // an answer that was on its way may have brought it back
   }
   return {
     stars: answer?.stars ?? null,
