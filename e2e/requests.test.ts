@@ -1,4 +1,5 @@
 import { expect } from 'vitest';
+import type { Backend } from '../local/backend';
 import { people, room } from '../supabase/tests/kit';
 import { type Person, it } from './world';
 
@@ -12,14 +13,17 @@ function requestsOf({ page }: Person) {
   return names;
 }
 
+async function adaWithSam(backend: Backend, invite: (name: string) => Promise<Person>) {
+  const ada = await invite('Ada');
+  const [sam] = await people(backend.db, 'Sam');
+  return { ada, sam, ...(await room(backend.db, 'friends', [{ id: await ada.register() }, sam])) };
+}
+
 it('reads a room once for a change, whatever shows it, and nothing but the message for a text', async ({
   backend,
   invite,
 }) => {
-  const ada = await invite('Ada');
-  const me = await ada.register();
-  const [sam] = await people(backend.db, 'Sam');
-  const { id, member } = await room(backend.db, 'friends', [{ id: me }, sam]);
+  const { ada, sam, id, member } = await adaWithSam(backend, invite);
   const requests = requestsOf(ada);
   const tell = (percent: number) =>
     sam.ask(
@@ -62,10 +66,7 @@ it('asks once for the pause and for what is unread as home opens, and not for th
   backend,
   invite,
 }) => {
-  const ada = await invite('Ada');
-  const me = await ada.register();
-  const [sam] = await people(backend.db, 'Sam');
-  await room(backend.db, 'friends', [{ id: me }, sam]);
+  const { ada } = await adaWithSam(backend, invite);
   const requests = requestsOf(ada);
   const asked = () => requests.filter((name) => /^(my_dark|my_unread_rooms|server_now)$/.test(name)).sort();
   for (const _ of ['without anything kept', 'with the rooms kept']) {

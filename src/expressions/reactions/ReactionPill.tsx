@@ -21,7 +21,7 @@ export function ReactionPill({ groups, onPress }: Props) {
       accessibilityRole="button"
       accessibilityLabel={reactionsLabel(groups)}
       accessibilityHint="Shows who reacted"
-      hitSlop={{ top: 6, bottom: 12, left: 6, right: 6 }}
+      hitSlop={6}
       onPress={onPress}
       style={[
         styles.pill,

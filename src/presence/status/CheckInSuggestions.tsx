@@ -110,7 +110,7 @@ function HideButton({ onPress }: { onPress: () => void }) {
     <Press
       accessibilityRole="button"
       accessibilityLabel="Hide these suggestions for now"
-      hitSlop={{ top: 14, bottom: 14, left: 12, right: 12 }}
+      hitSlop={space.g12}
       onPress={onPress}
     >
       <IconClose size={16} color={muted} />

@@ -37,7 +37,7 @@ export function SheetFoot({ line, warn, textAction, onText, top = 14, ...button 
       )}
       <Button {...button} />
       {textAction && (
-        <Press accessibilityRole="button" hitSlop={reach} onPress={onText} style={styles.action}>
+        <Press accessibilityRole="button" hitSlop={space.g8} onPress={onText} style={styles.action}>
           <DText s="bubble" color={accent.text}>
             {textAction}
           </DText>
@@ -46,9 +46,6 @@ export function SheetFoot({ line, warn, textAction, onText, top = 14, ...button 
     </View>
   );
 }
-
-/** Of the second way out. Over it is the button. */
-const reach = { top: 8, bottom: 15, left: 8, right: 8 };
 
 const styles = StyleSheet.create({
   centred: { textAlign: 'center' },

@@ -43,7 +43,7 @@ export function UnderlineTabs<Key extends string>({
             key={key}
             onPress={() => onChange(key)}
             onLayout={line.onCell(key)}
-            hitSlop={{ top: quiet ? 17 : 14, left: 6, right: 6 }}
+            hitSlop={{ top: quiet ? 12 : 10, left: 6, right: 6 }}
             accessibilityRole="tab"
             accessibilityLabel={count ? `${label}, ${count}` : label}
             aria-selected={isSelected}

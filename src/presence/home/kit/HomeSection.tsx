@@ -19,7 +19,7 @@ export function HomeSection({ title, link, children }: Props) {
           <Press
             accessibilityRole="button"
             accessibilityLabel={`${title}: ${link.label}`}
-            hitSlop={14}
+            hitSlop={8}
             onPress={link.onPress}
           >
             <DText s="meta" color={accent.text}>
