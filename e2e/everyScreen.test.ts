@@ -52,7 +52,7 @@ const WORDS: Record<string, string> = {
 const SHEETS: [path: string, ...buttons: (string | RegExp)[]][] = [
   ['/sky', /^Circle: /],
   ['/signals', 'More'],
-  ['/couples', 'More'],
+  ['/couples', 'Games', 'Memories', 'Plans', 'More'],
   [`/thread/${CIRCLE}`, 'Attach a photo, video or document', 'Emoji, stickers and GIFs'],
   [`/chat-info/${CIRCLE}`, /^Disappearing messages/, /^Clear chat/],
 ];
@@ -95,7 +95,8 @@ async function openSheets(person: Person, path: string, ...buttons: (string | Re
   await visit(person, path);
   const { page, lookAtStops } = person;
   for (const name of buttons) {
-    await page.getByRole('button', { name, exact: true }).first().click();
+    const tab = page.getByRole('tab', { name, exact: true });
+    await page.getByRole('button', { name, exact: true }).or(tab).first().click();
     await page.waitForTimeout(500);
     await lookAtStops();
     await page.keyboard.press('Escape');
@@ -118,6 +119,23 @@ async function callEachOther(one: Person, other: Person) {
   await one.page.getByRole('textbox', { name: 'Message' }).waitFor();
 }
 
+/** What a page listens to at the moment. */
+function listening({ page }: Person) {
+  const topics = new Set<string>();
+  page.on('websocket', (socket) => {
+    topics.clear();
+    socket.on('framesent', ({ payload }) => {
+      const said: unknown = JSON.parse(String(payload));
+      const { topic, event } = Array.isArray(said)
+        ? { topic: said[2], event: said[3] }
+        : (said as Record<string, string>);
+      if (event === 'phx_join') topics.add(String(topic));
+      if (event === 'phx_leave') topics.delete(String(topic));
+    });
+  });
+  return topics;
+}
+
 async function leaveAndLook(person: Person) {
   await visit(person, '/you');
   await person.page.getByRole('button', { name: /^Sign out/ }).click();
@@ -125,7 +143,7 @@ async function leaveAndLook(person: Person) {
   for (const path of OUTSIDE) await visit(person, path);
 }
 
-it('gives every screen a title, and leads keys to nothing that has no name or lies behind', async ({
+it('gives every screen a title, leads keys to nothing that has no name or lies behind, and leaves none listening', async ({
   backend,
   invite,
 }) => {
@@ -154,10 +172,18 @@ it('gives every screen a title, and leads keys to nothing that has no name or li
   const sheets = [...SHEETS];
   await Promise.all(
     walkers.map(async (person) => {
+      const topics = listening(person);
       await person.page.goto('/you');
       await expect.poll(() => person.page.title()).toBe('You · Velmora');
+      const names = () => [...topics].map((topic) => topic.replace(/:\d+$/, '')).sort(); // some end in a count
       for (let path = waiting.shift(); path; path = waiting.shift()) await visit(person, path);
       for (let sheet = sheets.shift(); sheet; sheet = sheets.shift()) await openSheets(person, ...sheet);
+      await visit(person, '/you');
+      await person.page.waitForTimeout(1_000);
+      const left = names();
+      topics.clear();
+      await person.page.reload();
+      await expect.poll(names, { message: 'what a page listens to that was only opened' }).toEqual(left);
     }),
   );
   const [caller, leaver] = walkers;

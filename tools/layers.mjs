@@ -79,5 +79,18 @@ const oneCase = {
   },
 };
 
-const rules = { 'only-down': onlyDown, 'by-name': byName, 'one-case': oneCase };
+/** Refuses to wait for the backend without looking at its answer: a refusal would pass for a yes. */
+const answered = {
+  create(context) {
+    return {
+      'ExpressionStatement > AwaitExpression'({ argument }) {
+        const said = context.sourceCode.getText(argument);
+        if (/^supabase\s*\.(from|rpc|storage|functions)\b/.test(said))
+          context.report({ node: argument, message: 'A refusal would pass for a yes. Put it into `ask`.' });
+      },
+    };
+  },
+};
+
+const rules = { answered, 'only-down': onlyDown, 'by-name': byName, 'one-case': oneCase };
 export default { meta: { name: 'layers' }, rules };

@@ -192,3 +192,14 @@ it('takes older lines on top of the newest, and keeps them when new ones come', 
   await settle();
   expect(shown()).toEqual([2, 3, 4, 5, 6, 7, 8]);
 });
+
+it('takes each text away in its own time, whatever stays longer', async () => {
+  const { hers } = await two();
+  await hers.pickTimer(5);
+  await hers.send('Soon gone');
+  await hers.pickTimer(60);
+  await hers.send('Gone later');
+  await vi.advanceTimersByTimeAsync(5_100);
+  expect(hers.shown()).not.toContain('Soon gone');
+  expect(hers.shown()).toContain('Gone later');
+});

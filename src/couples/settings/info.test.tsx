@@ -102,3 +102,16 @@ it.each([
   [20 * 3600, '1 day'],
   [29, '1 minute'],
 ])('writes %s seconds as %s', (seconds, text) => expect(roughly(seconds)).toBe(text));
+
+it('says that the room is still open when it could not be left', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
+  open({
+    media() {
+      throw new TypeError('Failed to fetch');
+    },
+  });
+  await button('Leave the room').click();
+  await button('Close the room').click();
+  const problem = page.getByText("We couldn't close the room. It's still open. Try again.");
+  await expect.element(problem).toBeVisible();
+});

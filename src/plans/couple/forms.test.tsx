@@ -24,12 +24,13 @@ afterEach(() => {
 });
 
 /** The couple's calendar with one plan for today. Answers what is written. */
-function open() {
+function open(refuse = () => false) {
   const dinner = { id: idOf(61), title: 'Dinner', kind: 'eat', added_by: ME, on_date: keyOfDate(new Date()) };
   const written: unknown[] = [];
   const answers = {
     constellation_members: () => members,
     couple_plans({ method, body }: { method: string; body: object }) {
+      if (method !== 'GET' && refuse()) throw new TypeError('Failed to fetch');
       if (method !== 'GET') written.push(body);
       return [{ ...dinner, at_time: '23:45:00' }];
     },
@@ -79,4 +80,18 @@ it('leaves a plan open that is being changed at midnight', async () => {
   document.dispatchEvent(new Event('visibilitychange'));
   await expect.element(page.getByRole('button', { name: 'Back to today' })).toBeVisible();
   await expect.element(name).toHaveValue('Supper');
+});
+
+it('keeps what was entered when it could not be saved, and saves it the next time', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
+  let isCut = true;
+  const written = open(() => isCut);
+  await page.getByRole('button', { name: 'Change the day, time or name of Dinner' }).first().click();
+  await page.getByLabelText('Name: A place to eat').fill('Supper');
+  const save = page.getByRole('button', { name: 'Save', exact: true });
+  await save.click();
+  await expect.element(page.getByText(/^You.re offline/)).toBeVisible();
+  isCut = false;
+  await save.click();
+  await vi.waitFor(() => expect(written).toEqual([{ kind: 'eat', title: 'Supper' }]));
 });

@@ -215,3 +215,13 @@ it('says that the screen wasn’t shared when the user declines', async () => {
     expect.stringMatching(/^Your screen wasn't shared/),
   ]);
 });
+
+it('keeps no microphone that opens after the sharing has ended', async () => {
+  const { host } = await evening(2);
+  void host.room.shareScreen();
+  await pass(5);
+  const during = host.media.open.size;
+  void host.room.shareScreen();
+  await pass(500);
+  expect([during > 0, host.media.open.size]).toEqual([true, 0]);
+});

@@ -1,10 +1,12 @@
-import { Text } from 'react-native';
+import { useState } from 'react';
+import { Pressable, Text } from 'react-native';
 import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { toMessage } from '@/backend/models/message';
 import type { ThreadState } from '@/rooms/thread/threadState';
 import { show } from '@/testing/stage';
 import { useChatLines } from './useChatLines';
+import { useCheckIns } from './useRoomExtras';
 
 const ROOM = '00000000-0000-4000-8000-000000000001';
 const served: Partial<ThreadState> = {
@@ -49,5 +51,23 @@ it('has no lines, and waits for none, in a chat whose people the user may not kn
   }
   const release = show(<Chat />);
   await expect.element(page.getByText('0 lines')).toBeVisible();
+  release();
+});
+
+it('says so when an answer to a check-in did not get out', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
+  vi.spyOn(globalThis, 'fetch').mockResolvedValue(Response.json({ message: 'no' }, { status: 400 }));
+  function Chat() {
+    const { answer } = useCheckIns(ROOM, []);
+    const [notice, setNotice] = useState<string | null>(null);
+    return (
+      <Pressable role="button" onPress={() => void answer('flare', 'free_to_talk', 'Yes').then(setNotice)}>
+        <Text>{notice ?? 'Answer'}</Text>
+      </Pressable>
+    );
+  }
+  const release = show(<Chat />);
+  await page.getByText('Answer').click();
+  await expect.element(page.getByText("Your answer didn't send. Try again.")).toBeVisible();
   release();
 });
