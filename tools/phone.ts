@@ -3,12 +3,12 @@ import { appendFileSync, chmodSync, existsSync, mkdirSync, readFileSync } from '
 import { dirname, isAbsolute, join, relative, resolve } from 'node:path';
 import { createInterface } from 'node:readline/promises';
 import { fileURLToPath } from 'node:url';
-import { parseArgs } from 'node:util';
+import { parseArgs, parseEnv } from 'node:util';
 
 const USAGE = `npm run phone -- [--site | --update]
 
 Makes the app for Android phones. Asks once for what it needs and keeps it in .env, prepares the folder android, and
-builds the app there when ANDROID_HOME names Android's own tools.
+builds the app there when ANDROID_HOME names Android's own tools. JAVA_HOME names a JDK 17.
 
   --site    the web site that goes with it: the app for browsers, and the pages that invitations and the store need, as
             files for any static host in dist/site
@@ -17,6 +17,8 @@ builds the app there when ANDROID_HOME names Android's own tools.
 type Need = {
   name: string;
   asks: string;
+  /** Needed for the key and what it signs, but not for scripts or a site that knows the key's print. */
+  isForKey?: true;
   /** Why a value can't be taken. */
   refuses(value: string): string | false;
 };
@@ -48,7 +50,18 @@ export const needs: Need[] = [
     },
   },
   {
+    name: 'JAVA_HOME',
+    isForKey: true,
+    asks: 'The folder of a JDK 17. The Java of Android Studio is too new for React Native',
+    refuses(value) {
+      const { error, stdout } = spawnSync(join(value, 'bin', 'javac'), ['-version'], { encoding: 'utf8' });
+      if (error) return 'There is no JDK in that folder.';
+      return !/^javac 17\b/.test(stdout) && `That is not a JDK 17 but ${stdout.trim()}.`;
+    },
+  },
+  {
     name: 'VELMORA_KEYSTORE',
+    isForKey: true,
     asks: 'The file with the key that signs your app, outside of this folder. It is made when there is none',
     refuses(value) {
       if (!isAbsolute(value)) return 'Name it from the root on, as in /home/ada/velmora.jks.';
@@ -58,6 +71,7 @@ export const needs: Need[] = [
   },
   {
     name: 'VELMORA_KEYSTORE_PASSWORD',
+    isForKey: true,
     asks: 'Its password, of six characters or more',
     refuses: (value) => value.length < 6 && 'That is too short.',
   },
@@ -67,8 +81,8 @@ const packageName = () =>
   (JSON.parse(readFileSync('app.json', 'utf8')) as { expo: { android: { package: string } } }).expo.android.package;
 
 /** What is missing or can't be taken, a line each. */
-export function faultsOf(env: Record<string, string | undefined>): string[] {
-  return needs.flatMap(({ name, asks, refuses }) => {
+export function faultsOf(env: Record<string, string | undefined>, needed = needs): string[] {
+  return needed.flatMap(({ name, asks, refuses }) => {
     const value = env[name];
     if (!value) return [`${name}: ${asks}.`];
     const fault = refuses(value);
@@ -76,30 +90,38 @@ export function faultsOf(env: Record<string, string | undefined>): string[] {
   });
 }
 
-function keep(name: string, value: string) {
-  process.env[name] = value;
-  appendFileSync('.env', `${name}=${JSON.stringify(value)}\n`);
+/** How .env reads the value back: between quotes that it doesn't hold, because an escape would become part of it. */
+export const settingLine = (name: string, value: string): string | undefined =>
+  ["'", '`', '"'].map((quote) => `${name}=${quote}${value}${quote}`).find((line) => parseEnv(line)[name] === value);
+
+/** Notes a setting for the next time, or says why it can't be. */
+function keep(name: string, value: string): string | false {
+  const line = settingLine(name, value);
+  if (!line) return 'That holds all three kinds of quotes, so it could not be kept.';
+  const before = existsSync('.env') ? readFileSync('.env', 'utf8') : '';
+  appendFileSync('.env', `${/[^\n]$/.test(before) ? '\n' : ''}${line}\n`);
   chmodSync('.env', 0o600);
+  process.env[name] = value;
+  return false;
 }
 
-async function askForMissing() {
+async function askForMissing(needed: Need[]) {
   const input = createInterface({ input: process.stdin, output: process.stderr });
-  for (const { name, asks, refuses } of needs) {
+  for (const { name, asks, refuses } of needed) {
     let fault: string | false = process.env[name] ? refuses(process.env[name]) : '';
     while (fault !== false) {
       if (fault) console.error(fault);
       const value = (await input.question(`${asks}: `)).trim();
-      fault = value ? refuses(value) : '';
-      if (fault === false) keep(name, value);
+      fault = value ? refuses(value) || keep(name, value) : '';
     }
   }
   input.close();
 }
 
 /** Runs a program to its end. What it says is shown, unless it is wanted. */
-function run(program: string, args: string[], { cwd = '.', isWanted = false } = {}): string {
+function run(program: string, args: string[], { cwd = '.', isWanted = false, shell = false } = {}): string {
   const stdio = isWanted ? 'pipe' : ('inherit' as const);
-  const { status, error, stdout, stderr } = spawnSync(program, args, { cwd, stdio, encoding: 'utf8' });
+  const { status, error, stdout, stderr } = spawnSync(program, args, { cwd, stdio, shell, encoding: 'utf8' });
   if (error) throw new Error(`${program} could not be started: ${error.message}`);
   if (status !== 0) throw new Error(`${program} failed. ${isWanted ? stdout + stderr : ''}`);
   return stdout ?? '';
@@ -107,29 +129,38 @@ function run(program: string, args: string[], { cwd = '.', isWanted = false } = 
 
 const expo = (...args: string[]) => run(process.execPath, [join('node_modules', 'expo', 'bin', 'cli'), ...args]);
 
-/** Makes the key when there is none, and keeps what the web site tells of it. */
+/** Makes the key when there is none, and keeps what the web site tells of it, beside the prints that are there. */
 function prepareKey(file: string) {
+  const keytool = join(process.env.JAVA_HOME ?? '', 'bin', 'keytool');
   const as = ['-keystore', file, '-alias', 'velmora', '-storepass:env', 'VELMORA_KEYSTORE_PASSWORD'];
   if (!existsSync(file)) {
     mkdirSync(dirname(file), { recursive: true });
     const kind = ['-storetype', 'PKCS12', '-keyalg', 'RSA', '-keysize', '4096', '-validity', '10000'];
-    run('keytool', ['-genkeypair', ...as, ...kind, '-dname', 'CN=Velmora'], { isWanted: true });
+    run(keytool, ['-genkeypair', ...as, ...kind, '-dname', 'CN=Velmora'], { isWanted: true });
     console.log(`Made the key ${file}. Keep it and its password: without them no phone ever takes an update.`);
   }
   const print = /SHA-?256: *((?:[\dA-F]{2}:){31}[\dA-F]{2})/.exec(
-    run('keytool', ['-list', '-v', ...as], { isWanted: true }),
+    run(keytool, ['-list', '-v', ...as], { isWanted: true }),
   );
   if (!print?.[1]) throw new Error(`${file} holds no key named velmora.`);
-  if (process.env.VELMORA_ANDROID_CERT_SHA256 !== print[1]) keep('VELMORA_ANDROID_CERT_SHA256', print[1]);
+  const known = process.env.VELMORA_ANDROID_CERT_SHA256;
+  if (!known?.includes(print[1])) keep('VELMORA_ANDROID_CERT_SHA256', known ? `${known},${print[1]}` : print[1]);
 }
 
 async function main() {
   const flag = { type: 'boolean' } as const;
   const { help, site, update } = parseArgs({ options: { help: flag, site: flag, update: flag } }).values;
   if (help) return console.log(USAGE);
-  if (existsSync('.env')) process.loadEnvFile('.env');
-  if (process.stdin.isTTY) await askForMissing();
-  const faults = faultsOf(process.env);
+  if (existsSync('.env')) {
+    process.loadEnvFile('.env');
+    // Other programs may want the machine's own to be another one.
+    const { JAVA_HOME } = parseEnv(readFileSync('.env', 'utf8'));
+    if (JAVA_HOME) process.env.JAVA_HOME = JAVA_HOME;
+  }
+  const isKeyNeeded = !update && !(site && process.env.VELMORA_ANDROID_CERT_SHA256);
+  const needed = needs.filter(({ isForKey }) => isKeyNeeded || !isForKey);
+  if (process.stdin.isTTY) await askForMissing(needed);
+  const faults = faultsOf(process.env, needed);
   if (faults.length > 0) throw new Error(`These are missing in the environment or in .env:\n${faults.join('\n')}`);
   process.env.VELMORA_VARIANT = 'production';
   process.env.VELMORA_VERSION_CODE = String(Math.floor(Date.now() / 60_000)); // rises by itself
@@ -137,7 +168,7 @@ async function main() {
     expo('export', '--platform', 'android', '--output-dir', 'dist/update');
     return console.log('The update is in dist/update.');
   }
-  prepareKey(process.env.VELMORA_KEYSTORE ?? '');
+  if (isKeyNeeded) prepareKey(process.env.VELMORA_KEYSTORE ?? '');
   if (site) {
     run(process.execPath, [join('node_modules', 'vite', 'bin', 'vite.js'), 'build', '--outDir', 'dist/site']);
     return console.log('The web site is in dist/site.');
@@ -146,7 +177,11 @@ async function main() {
   if (!existsSync(process.env.ANDROID_HOME ?? '')) {
     return console.log('The folder android is ready. To build it here, install Android Studio and set ANDROID_HOME.');
   }
-  run(resolve('android', 'gradlew'), ['assembleRelease', 'bundleRelease'], { cwd: 'android' });
+  const isWindows = process.platform === 'win32'; // which starts such files only through a shell
+  run(isWindows ? '.\\gradlew.bat' : './gradlew', ['assembleRelease', 'bundleRelease'], {
+    cwd: 'android',
+    shell: isWindows,
+  });
   console.log(`For phones   android/app/build/outputs/apk/release/app-release.apk
 For the store  android/app/build/outputs/bundle/release/app-release.aab`);
 }

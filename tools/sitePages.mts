@@ -59,7 +59,9 @@ export function sitePages({ host, androidPackage, androidCertSha256 }: Settings)
     target: {
       namespace: 'android_app',
       package_name: androidPackage,
-      sha256_cert_fingerprints: [androidCertSha256],
+      sha256_cert_fingerprints: String(androidCertSha256)
+        .split(',')
+        .map((print) => print.trim()),
     },
   };
   return {

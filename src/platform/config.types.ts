@@ -22,7 +22,7 @@ export type Config = {
   siteOrigin: string;
   /** The origin that player pages are loaded under. */
   playerOrigin: string;
-  /** Of the certificate that signs releases; empty when nobody has named it. */
+  /** Of the certificates that sign releases, with commas between them: a store has its own. Empty when nobody has named one. */
   androidCertSha256: string;
   /** Where links to places lead, and maps of them come from. */
   mapsOrigin: string;
