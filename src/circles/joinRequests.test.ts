@@ -47,8 +47,9 @@ it('tells everybody where they stand with a code, and lets nobody ask who can no
   const circle = await ada.createRoom('Family', 'family', consent);
   const couple = await ada.createRoom('Us', 'couple', consent);
   const other = await sam.createRoom('Us', 'couple', consent);
-  const refused = await askOnce(sam, circle.code);
-  await ada.answerJoinRequest(refused, false);
+  for (let refusal = 0; refusal < 2; refusal++) {
+    await ada.answerJoinRequest(await askOnce(sam, circle.code), false);
+  }
   const partner = await askOnce(noor, couple.code);
   await ada.answerJoinRequest(partner, true);
   const asked = await askOnce(noor, circle.code);
@@ -71,7 +72,10 @@ it('tells everybody where they stand with a code, and lets nobody ask who can no
     expect(await who.requestToJoin(code, consent)).toMatchObject(answer);
   }
 
-  await backend.db.query('update public.join_codes set expires_at = now() where constellation_id = $1', [circle.id]);
+  await backend.db.query(
+    `update public.join_codes set expires_at = now() - interval '1 day' where constellation_id = $1`,
+    [circle.id],
+  );
   const { code: next } = await ada.readInviteCode(circle.id);
   expect(await sam.peekJoinCode(next)).toMatchObject({ peek: { standing: 'new' } });
   expect(await eve.peekJoinCode(circle.code)).toMatchObject({ ok: false, why: 'unknown' });

@@ -16,6 +16,8 @@ const valueOf = async (who: Person, name: string, ...values: unknown[]) =>
 
 const codeOf = async (host: Person, { id }: TestRoom) => (await valueOf(host, 'constellation_code', id)) as string;
 const ALL = [true, true, true, true];
+const endedBefore = (code: string, time: string) =>
+  db.query('update public.join_codes set expires_at = now() - $2::interval where code = $1', [code, time]);
 const askIn = async (who: Person, code: string) =>
   (await call<{ outcome: string; request_id: string; circle: string }>(who, 'request_to_join', code, ...ALL))[0];
 const standing = async (who: Person, code: string) => (await call(who, 'peek_join_code', code))[0]?.standing ?? null;
@@ -69,6 +71,22 @@ describe('codes of rooms', () => {
     expect(await standing(sol, code)).toBe('new');
   });
 
+  it('takes a code for a day after it was last shown, however often the upkeep ran', async () => {
+    const [ada, sol] = await people(db, 'Ada', 'Sol');
+    const rooms = [await room(db, 'friends', [ada]), await room(db, 'couple', [ada])];
+    for (const one of rooms) {
+      const code = await codeOf(ada, one);
+      await endedBefore(code, '23 hours 59 minutes');
+      await db.query('select private.sweep_people()');
+      expect(await codeOf(ada, one)).not.toBe(code);
+      expect(await standing(sol, code)).toBe('new');
+      expect(await askIn(sol, code)).toMatchObject({ outcome: 'requested' });
+      await endedBefore(code, '1 day');
+      expect(await standing(sol, code)).toBeNull();
+      expect(await askIn(sol, code)).toBeUndefined();
+    }
+  });
+
   it('lets nobody in by a code alone, and tells guessers nothing', async () => {
     const [ada, ben, sol] = await people(db, 'Ada', 'Ben', 'Sol');
     await connect(ada, ben);
@@ -87,8 +105,8 @@ describe('codes of rooms', () => {
     expect(await ben.ask(mine, [ben.id, circle.id])).toEqual([
       { share_place: false, share_glow: true, share_battery: false },
     ]);
-    await db.query('update public.join_codes set expires_at = now() where code = $1', [code]);
-    expect(await refusalOf(join(ben, code))).toBe('expired');
+    await endedBefore(code, '1 day');
+    expect(await refusalOf(join(ben, code))).toBe('no such code');
   });
 });
 
@@ -144,11 +162,13 @@ describe('requests', () => {
     expect(await names()).toEqual(['Night']);
   });
 
-  it('binds a refusal to its code, also once the asker has deleted it', async () => {
+  it('takes the first refusal for a slip, and binds the second to its code, also once the asker has deleted it', async () => {
     const [ada, sol] = await people(db, 'Ada', 'Sol');
     const circle = await room(db, 'family', [ada]);
     const code = await codeOf(ada, circle);
+    expect(await answerRequest(ada, (await askIn(sol, code))?.request_id, false)).toBe('declined');
     const asked = await askIn(sol, code);
+    expect(asked).toMatchObject({ outcome: 'requested' });
     expect(await answerRequest(ada, asked?.request_id, false)).toBe('declined');
     await call(ada, 'rename_constellation', circle.id, 'Without Sol');
     expect(await call(sol, 'my_join_requests')).toMatchObject([{ kind: 'circle', name: 'Evening', state: 'declined' }]);
@@ -157,7 +177,7 @@ describe('requests', () => {
     expect(await call(sol, 'my_join_requests')).toEqual([]);
     expect(await askIn(sol, code)).toMatchObject({ outcome: 'not_accepted' });
 
-    await db.query(`update public.join_codes set expires_at = now() where code = $1`, [code]);
+    await endedBefore(code, '0');
     expect(await askIn(sol, await codeOf(ada, circle))).toMatchObject({ outcome: 'requested' });
   });
 

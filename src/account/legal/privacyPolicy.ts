@@ -127,7 +127,7 @@ export const SECTIONS: LegalSection[] = [
       'Moments can be seen for 24 hours. A day after that, they are deleted from our servers, together with the list of who has opened them.',
       'Secret messages: until the other phone has collected them, and never more than 7 days.',
       'Calls: what our servers note to connect a call is deleted a day after it has ended. The signals by which the phones find each other hold network addresses, and are deleted after about 3 days. The line in the chat stays like any message.',
-      'An invite code works for 10 minutes and is deleted a day later. Requests to join and invitations stay open for 7 days, and are deleted 30 days after that. A request to connect stays until it is answered or taken back, and your personal code works until you change it.',
+      'An invite code is shown for 10 minutes. Whoever has it can ask to join for a day more, and then it is deleted. Requests to join and invitations stay open for 7 days, and are deleted 30 days after that. A request to connect stays until it is answered or taken back, and your personal code works until you change it.',
       'What you add to a circle or a couples room, such as plans, lists, memories, games and what you watched, stays until someone deletes it or the room ends.',
       'Notifications are deleted from our servers, with their text, about a day after they were sent. The address under which your phone gets them is deleted when you sign out.',
       'Crash reports, and the days on which you used Velmora: 90 days. The counts of wrong passwords and wrong codes: about 2 days.',

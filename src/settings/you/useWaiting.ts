@@ -20,7 +20,8 @@ export function useWaiting(): { forMe: number; sent: number } {
           joinRequestsToMe(),
           myJoinRequests(),
         ]);
-        if (isCurrent) setWaiting({ forMe: invitations.length + requests.length, sent: mine.length });
+        const sent = mine.filter(({ state }) => state === 'pending').length;
+        if (isCurrent) setWaiting({ forMe: invitations.length + requests.length, sent });
       }
       const release = eachTimeOnline(() => read().catch(reported('you.invitations')));
       return () => {
