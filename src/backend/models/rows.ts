@@ -3076,6 +3076,7 @@ export type Database = {
           read_at: string;
           read_id: string;
           withheld: string[];
+          joined_at: string;
         }[];
       };
       sc_lines: {
