@@ -91,6 +91,16 @@ it('lists the phones that are signed in, and ends them with their pushes', async
     model: 'x'.repeat(80),
     variant: 'development',
   });
+  await db.query(`update private.device_labels set updated_at = now() - interval '1 hour' where user_id = $1`, [
+    ann.id,
+  ]);
+  await db.query(`update auth.sessions set updated_at = now() - interval '50 minutes' where user_id = $1`, [ann.id]);
+  await there.ask('select mark_delivered_everywhere()');
+  const lastActive = `select session_id, last_active_at > now() - interval '1 minute' as now from my_devices()`;
+  expect((await here.ask(lastActive)).toSorted((a, b) => Number(b.now) - Number(a.now))).toEqual([
+    { session_id: there.id, now: true },
+    ...[here, third].map(() => ({ session_id: expect.any(String), now: false })),
+  ]);
   const end = async (id: string) => (await here.ask<{ it: boolean }>('select end_my_session($1) as it', [id]))[0]?.it;
   expect([await end(bens.id), await end(there.id), await end(there.id)]).toEqual([false, true, false]);
   expect(await here.ask('select end_other_sessions() as it')).toEqual([{ it: 1 }]);
