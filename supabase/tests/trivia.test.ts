@@ -55,6 +55,21 @@ it('asks everybody the same ten, and tells the answer to nobody who could still 
   expect(await readGame(db, game)).toMatchObject({ status: 'won', winners: [ann.id], scores: [10, 1] });
 });
 
+it('asks two questions on sport among ten mixed ones', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const circle = await room(db, 'friends', [ann, ben]);
+  for (let evening = 0; evening < 3; evening++) {
+    const game = await begun(db, circle.id, 'trivia', [ann, ben], { pack: 'bank:mixed' });
+    const { rows } = await db.query(
+      `select count(distinct q.id)::int as all, count(*) filter (where category = 'sport')::int as sport
+        from private.trivia_games g join private.trivia_questions q on q.id = any (g.questions) where game_id = $1`,
+      [game],
+    );
+    expect(rows).toEqual([{ all: 10, sport: 2 }]);
+    await call(ann, 'leave_circle_game', game);
+  }
+});
+
 it('goes on without whoever is late or has left, and calls it a draw when all are level', async () => {
   const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
   const circle = await room(db, 'friends', [ann, ben, cleo]);

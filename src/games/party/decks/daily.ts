@@ -4,7 +4,7 @@ import type { Prompt } from './coupleDecks';
 
 /** Questions to each other. Their order decides which falls on which day. */
 export const DAILY: readonly Prompt[] = [
-  { id: 'd01', text: "What made you smile today that you haven't told me yet?" },
+  { id: 'd01', text: "What made you smile today that you haven't told me about yet?" },
   { id: 'd02', text: 'Which small habit of mine would you miss the most?' },
   { id: 'd03', text: 'What is a song that always makes you think of us?' },
   { id: 'd04', text: 'When did you first know that this was something real?' },

@@ -106,7 +106,7 @@ export const TRIVIA: readonly TriviaPackEntry[] = [
       },
       {
         id: 'tf07',
-        q: 'Which instrument has pedals, strings and is plucked with the fingers?',
+        q: 'Which instrument has pedals and strings, and is plucked with the fingers?',
         options: ['The harp', 'The organ', 'The cello', 'The trumpet'],
         answer: 0,
       },
@@ -239,7 +239,7 @@ export const TRIVIA: readonly TriviaPackEntry[] = [
       {
         id: 'tt10',
         q: 'Which line divides the Earth into north and south?',
-        options: ['The prime meridian', 'The date line', 'The tropic of Cancer', 'The equator'],
+        options: ['The prime meridian', 'The date line', 'The Tropic of Cancer', 'The equator'],
         answer: 3,
       },
     ],

@@ -5,7 +5,7 @@ export type MlDeckId = 'chaos' | 'wholesome' | 'spicy';
 /** The server deals them by place, so they keep it. */
 export const ML_PROMPTS: Record<MlDeckId, readonly MlPrompt[]> = {
   chaos: [
-    ['text ‘on my way’ from the shower?', 'The Late Arrival'],
+    ['text “on my way” from the shower?', 'The Late Arrival'],
     ['get lost with the map open?', 'The Lost Compass'],
     ['adopt a goat by accident?', 'The Goat Keeper'],
     ['wave back at someone who waved at somebody else?', 'The False Wave'],
@@ -38,15 +38,15 @@ export const ML_PROMPTS: Record<MlDeckId, readonly MlPrompt[]> = {
   ],
   wholesome: [
     ['bring soup before you say you’re ill?', 'The Soup Bringer'],
-    ['remember the name of your first pet?', 'The Memory Keeper'],
+    ['remember the name of your childhood hero?', 'The Memory Keeper'],
     ['cry at an advert about a dog?', 'The Soft Heart'],
     ['make a stranger’s day in a queue?', 'The Queue Angel'],
-    ['drive two hours to hand back a jumper?', 'The Jumper Returner'],
+    ['travel two hours to hand back a jumper?', 'The Jumper Returner'],
     ['learn a dance for your birthday?', 'The Birthday Dancer'],
     ['know exactly how you take your tea?', 'The Tea Reader'],
     ['keep every card they were ever given?', 'The Card Keeper'],
     ['rescue a snail from the pavement?', 'The Snail Saver'],
-    ['be loved by everybody’s grandmother?', 'The Golden Grandchild'],
+    ['be loved by every grandmother in town?', 'The Golden Grandchild'],
     ['send a song because it sounds like you?', 'The Song Sender'],
     ['stay until the last plate is washed?', 'The Last Plate'],
     ['notice the new haircut first?', 'The Sharp Eye'],
@@ -66,7 +66,7 @@ export const ML_PROMPTS: Record<MlDeckId, readonly MlPrompt[]> = {
     ['be proud of you in front of strangers?', 'The Proud One'],
     ['teach a child to ride a bicycle?', 'The Steady Hand'],
     ['make a home out of any room?', 'The Nest Builder'],
-    ['still be here in fifty years?', 'The Evergreen'],
+    ['keep this circle going for years?', 'The Evergreen'],
   ],
   spicy: [
     ['flirt to get a free coffee?', 'The Coffee Charmer'],
@@ -89,7 +89,7 @@ export const ML_PROMPTS: Record<MlDeckId, readonly MlPrompt[]> = {
     ['play footsie with the wrong person?', 'The Wrong Foot'],
     ['kiss on the first date and regret nothing?', 'The First Kiss'],
     ['answer the door in only a towel?', 'The Towel Greeter'],
-    ['have a secret admirer in the office?', 'The Office Secret'],
+    ['have a secret admirer and not notice?', 'The Last to Know'],
     ['write a love letter and sign it with perfume?', 'The Scented Pen'],
     ['lose a staring contest by smiling?', 'The Happy Loser'],
     ['get a phone number on a napkin?', 'The Napkin Number'],
