@@ -3,7 +3,7 @@ const { existsSync } = require('node:fs');
 // Whoever has a project of their own keeps its settings there. What the environment says goes before it.
 if (existsSync('.env')) process.loadEnvFile('.env');
 
-/** What `src/platform/config` reads at run time. Each comes from the environment: `supabaseUrl` from VELMORA_SUPABASE_URL. */
+/** What `src/platform/device/config` reads at run time. Each comes from the environment: `supabaseUrl` from VELMORA_SUPABASE_URL. */
 const settings = [
   'supabaseUrl',
   'supabaseAnonKey',
@@ -40,7 +40,7 @@ module.exports = ({ config }) => {
     updates: updatesUrl
       ? { url: updatesUrl, requestHeaders: { 'expo-channel-name': isProduction ? 'production' : 'development' } }
       : { enabled: false },
-    plugins: [...config.plugins, ...(isProduction ? ['./src/platform/signing.plugin.js'] : [])],
+    plugins: [...config.plugins, ...(isProduction ? ['./src/platform/device/signing.plugin.js'] : [])],
     android: {
       ...config.android,
       package: isProduction ? config.android.package : `${config.android.package}.dev`,

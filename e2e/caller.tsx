@@ -3,7 +3,7 @@ import { supabase } from '@/backend/client/supabase';
 import { setOwner } from '@/backend/data/owner';
 import { createCalls } from '@/calls/calls';
 import { loopbackCheck, rendezvousCheck } from '@/calls/engine/selfChecks';
-import { fakeCallWindow } from '@/platform/callWindow.fake';
+import { fakeCallWindow } from '@/platform/sound/callWindow.fake';
 import { createRooms } from '@/rooms/roomsStore';
 
 const phone = fakeCallWindow(); // a page's own network can't change

@@ -1,5 +1,5 @@
 import { beforeAll, expect, it } from 'vitest';
-import type { Player } from '@/platform/player.types';
+import type { Player } from '@/platform/pictures/player.types';
 import { loadNativeSide, openApp, type Phone } from './fake/phone';
 import { SharedObject } from './fake/sharedObject';
 
@@ -19,24 +19,24 @@ const ignore = () => {};
 
 /** How the app uses its doors to the native side: a call for each function, with all that it can be given. */
 const uses = {
-  appWindow: ({ appWindow }: typeof import('@/platform/appWindow')) => [appWindow.dress('dark', '#171217')],
-  audio: ({ createAudioPlayer, setAudioMode, startAudioRecording }: typeof import('@/platform/audio')) => [
+  appWindow: ({ appWindow }: typeof import('@/platform/screen/appWindow')) => [appWindow.dress('dark', '#171217')],
+  audio: ({ createAudioPlayer, setAudioMode, startAudioRecording }: typeof import('@/platform/sound/audio')) => [
     setAudioMode('recording'),
     setAudioMode('playback'),
     startAudioRecording().then((recording) => recording.stop()),
     tryOut(createAudioPlayer(WEB)),
   ],
-  battery: ({ battery }: typeof import('@/platform/battery')) => [
+  battery: ({ battery }: typeof import('@/platform/device/battery')) => [
     battery.level(),
     battery.isSaving(),
     battery.onLevel(ignore)(),
     battery.onSaving(ignore)(),
   ],
-  biometrics: ({ biometrics }: typeof import('@/platform/biometrics')) => [
+  biometrics: ({ biometrics }: typeof import('@/platform/kept/biometrics')) => [
     biometrics.isReady(),
     biometrics.confirm({ message: 'a', instead: 'b' }),
   ],
-  callAudio: ({ callAudio }: typeof import('@/platform/callAudio')) => [
+  callAudio: ({ callAudio }: typeof import('@/platform/sound/callAudio')) => [
     callAudio.start('video'),
     callAudio.onRoutes(ignore)(),
     callAudio.choose('earpiece'),
@@ -48,19 +48,19 @@ const uses = {
     callAudio.stop({ busyTone: true }),
     callAudio.stop(),
   ],
-  clipboard: ({ clipboard }: typeof import('@/platform/clipboard')) => [clipboard.write('a'), clipboard.read()],
-  couplesLock: ({ findCouplesLock }: typeof import('@/platform/couplesLock')) => {
+  clipboard: ({ clipboard }: typeof import('@/platform/device/clipboard')) => [clipboard.write('a'), clipboard.read()],
+  couplesLock: ({ findCouplesLock }: typeof import('@/platform/kept/couplesLock')) => {
     const lock = findCouplesLock();
     return [lock.setLockedRoom(null), lock.setSecure(true), lock.setSecure(false)];
   },
-  database: async ({ openDatabase, renewDatabase, deleteDatabases }: typeof import('@/platform/database')) => {
+  database: async ({ openDatabase, renewDatabase, deleteDatabases }: typeof import('@/platform/kept/database')) => {
     const database = await openDatabase('a.db');
     await database.exec('create table notes (text, at integer)');
     await database.transaction(() => database.run('insert into notes values (?, ?)', ['a', 1_700_000_000_000]));
     await database.all('select * from notes where at > ?', [1]);
     return [renewDatabase('a.db'), deleteDatabases()];
   },
-  files: ({ files }: typeof import('@/platform/files')) => [
+  files: ({ files }: typeof import('@/platform/files/files')) => [
     files.readText(FILE),
     files.readBytes(FILE),
     files.readPart(FILE, 0, 10),
@@ -76,16 +76,16 @@ const uses = {
     files.saveToFolder(FILE, 'a.jpg', 'image/jpeg'),
     files.openElsewhere(FILE, 'image/jpeg'),
   ],
-  gallery: ({ saveToGallery }: typeof import('@/platform/gallery')) => [saveToGallery(FILE)],
-  images: ({ images }: typeof import('@/platform/images')) => [
+  gallery: ({ saveToGallery }: typeof import('@/platform/pictures/gallery')) => [saveToGallery(FILE)],
+  images: ({ images }: typeof import('@/platform/pictures/images')) => [
     images.size(FILE),
     images.edit(FILE, [{ crop: { x: 1, y: 2, width: 3, height: 4 } }, { resize: { width: 9 } }, { rotate: 90 }], {
       type: 'webp',
       quality: 0.8,
     }),
   ],
-  keepAwake: ({ keepAwake }: typeof import('@/platform/keepAwake')) => [keepAwake()()],
-  keyboard: ({ keyboard, goOnTyping }: typeof import('@/platform/keyboard')) => [
+  keepAwake: ({ keepAwake }: typeof import('@/platform/screen/keepAwake')) => [keepAwake()()],
+  keyboard: ({ keyboard, goOnTyping }: typeof import('@/platform/keys/keyboard')) => [
     keyboard.isShown(),
     keyboard.follow(ignore)(),
     keyboard.onTyping(ignore)(),
@@ -93,7 +93,7 @@ const uses = {
     keyboard.field(),
     goOnTyping(null),
   ],
-  location: ({ location }: typeof import('@/platform/location')) => {
+  location: ({ location }: typeof import('@/platform/place/location')) => {
     const often = { accuracy: 'high', minDistance: 9.5, minTime: 1000 } as const;
     const rarely = { deferDistance: 9, deferTime: 1000, mayPause: true };
     location.defineUpdates('a', async () => {});
@@ -109,9 +109,12 @@ const uses = {
       location.stopUpdates('a'),
     ];
   },
-  movingPicture: ({ forgetPictures }: typeof import('@/platform/movingPicture')) => [forgetPictures()],
-  network: ({ network }: typeof import('@/platform/network')) => [network.isConnected(), network.watch(WEB, ignore)()],
-  notifications: ({ notifications }: typeof import('@/platform/notifications')) => [
+  movingPicture: ({ forgetPictures }: typeof import('@/platform/pictures/movingPicture')) => [forgetPictures()],
+  network: ({ network }: typeof import('@/platform/device/network')) => [
+    network.isConnected(),
+    network.watch(WEB, ignore)(),
+  ],
+  notifications: ({ notifications }: typeof import('@/platform/background/notifications')) => [
     notifications.setChannel({
       id: 'a',
       name: 'A',
@@ -135,65 +138,65 @@ const uses = {
     notifications.onArrival(ignore)(),
     notifications.onTap(ignore)(),
   ],
-  permissions: ({ permissions }: typeof import('@/platform/permissions')) =>
+  permissions: ({ permissions }: typeof import('@/platform/device/permissions')) =>
     (['location', 'backgroundLocation', 'notifications', 'microphone', 'camera', 'bluetooth'] as const).flatMap(
       (permission) => [permissions.read(permission), permissions.ask(permission)],
     ),
-  picker: ({ picker }: typeof import('@/platform/picker')) => [
+  picker: ({ picker }: typeof import('@/platform/pictures/picker')) => [
     picker.fromLibrary({ kinds: ['photo', 'video'], limit: 5 }),
     picker.fromLibrary({ kinds: ['photo'], crop: [1, 1] }),
     picker.fromCamera({ kind: 'video', maxSeconds: 60 }),
     picker.documents(),
     picker.interrupted(),
   ],
-  random: ({ randomBytes, uuid }: typeof import('@/platform/random')) => [randomBytes(4), uuid()],
-  secrets: async ({ secrets }: typeof import('@/platform/secrets')) => {
+  random: ({ randomBytes, uuid }: typeof import('@/platform/kept/random')) => [randomBytes(4), uuid()],
+  secrets: async ({ secrets }: typeof import('@/platform/kept/secrets')) => {
     await secrets.write('a', 'b');
     await secrets.write('a', 'long'.repeat(1_000));
     return [secrets.read('a'), secrets.keys(), secrets.remove('a')];
   },
-  sessionStore: async ({ sessionStore }: typeof import('@/platform/sessionStore')) => {
+  sessionStore: async ({ sessionStore }: typeof import('@/platform/kept/sessionStore')) => {
     await sessionStore.setItem('a', 'b');
     await sessionStore.setItem('c', 'd');
     await sessionStore.getItem('a'); // no longer the one that it remembers
     return [sessionStore.removeItem('a')];
   },
-  sharing: ({ sharing }: typeof import('@/platform/sharing')) => [
+  sharing: ({ sharing }: typeof import('@/platform/files/sharing')) => [
     sharing.file(FILE, { type: 'image/jpeg', title: 'a' }),
     sharing.file(FILE),
     sharing.text('a'),
   ],
-  storage: async ({ storage }: typeof import('@/platform/storage')) => {
+  storage: async ({ storage }: typeof import('@/platform/kept/storage')) => {
     await storage.write('a', 'b');
     await storage.read('a');
     return [storage.readMany(['a', 'b']), storage.keys('a'), storage.remove('a')];
   },
-  systemScreens: ({ systemScreens }: typeof import('@/platform/systemScreens')) => [
+  systemScreens: ({ systemScreens }: typeof import('@/platform/device/systemScreens')) => [
     systemScreens.openAppSettings(),
     systemScreens.open({ action: 'a' }),
     systemScreens.open({ action: 'a', data: 'b', packageName: 'c', className: 'd', extra: { e: 'f' } }),
   ],
-  transfers: ({ download, upload }: typeof import('@/platform/transfers')) => [
+  transfers: ({ download, upload }: typeof import('@/platform/files/transfers')) => [
     download(WEB, FILE, { headers: { a: 'b' }, onProgress() {} }),
     upload(WEB, FILE, { method: 'POST', headers: { a: 'b' }, onProgress() {} }),
   ],
-  updates: ({ updates }: typeof import('@/platform/updates')) => [
+  updates: ({ updates }: typeof import('@/platform/background/updates')) => [
     updates.check(),
     updates.fetch(),
     updates.isPending(),
     updates.onPending(ignore)(),
     updates.restart(),
   ],
-  video: ({ createVideoPlayer, forgetVideos }: typeof import('@/platform/video')) => [
+  video: ({ createVideoPlayer, forgetVideos }: typeof import('@/platform/pictures/video')) => [
     tryOut(createVideoPlayer({ uri: WEB, headers: { a: 'b' }, isKept: true })),
     forgetVideos(),
   ],
-  videoFiles: ({ videoFiles }: typeof import('@/platform/videoFiles')) => [
+  videoFiles: ({ videoFiles }: typeof import('@/platform/pictures/videoFiles')) => [
     videoFiles.compress(FILE, { bitRate: 1_000_000, longSide: 9 }),
     videoFiles.facts(FILE),
     videoFiles.stills({ uri: WEB }, [0, 500], { width: 9 }),
   ],
-  webrtc: async ({ webrtc }: typeof import('@/platform/webrtc')) => {
+  webrtc: async ({ webrtc }: typeof import('@/platform/sound/webrtc')) => {
     const camera = { facing: 'user', width: 640, height: 480, frameRate: 24 } as const;
     const opened = await webrtc.openMedia({ microphone: true, camera });
     const screen = await webrtc.openScreen(0.5);

@@ -8,8 +8,8 @@ import { SharedObject } from './fake/sharedObject';
 const CONFIG = { extra: { supabaseUrl: 'https://velmora.example', supabaseAnonKey: 'a' } };
 const doors = ({ global }: Phone) =>
   (global as unknown as { platform: Record<string, never> }).platform as unknown as {
-    images: typeof import('@/platform/images');
-    videoFiles: typeof import('@/platform/videoFiles');
+    images: typeof import('@/platform/pictures/images');
+    videoFiles: typeof import('@/platform/pictures/videoFiles');
   };
 
 /** What the app draws a picture with, over a real engine. Every file holds `picture`. */

@@ -4,7 +4,7 @@ import { useEffect } from 'react';
 import { Text } from 'react-native';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 import { createStore, useStore } from '@/store';
 import { showRoutes } from '@/testing/stage';
 import { AuthContext, type AuthContextValue, type AuthStatus } from './AuthContext';

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { files } from '@/platform/files';
-import { storage } from '@/platform/storage';
+import { files } from '@/platform/files/files';
+import { storage } from '@/platform/kept/storage';
 
 const steps = vi.hoisted(() => ({
   cancelAllUploads: vi.fn<() => Promise<void>>(),
@@ -10,7 +10,7 @@ const steps = vi.hoisted(() => ({
   wipeSecretData: vi.fn<() => Promise<void>>(),
 }));
 vi.mock('@/rooms/localData', () => steps);
-vi.mock('@/platform/movingPicture', () => steps);
+vi.mock('@/platform/pictures/movingPicture', () => steps);
 
 const { forgetAccountData, wipeAfterSignOut } = await import('./accountData');
 const { recall, remember } = await import('./rememberedFields');

@@ -1,8 +1,8 @@
 import { beforeEach, expect, it } from 'vitest';
-import { openDatabase } from '@/platform/database';
-import { files } from '@/platform/files';
-import { secrets } from '@/platform/secrets';
-import { storage } from '@/platform/storage';
+import { openDatabase } from '@/platform/kept/database';
+import { files } from '@/platform/files/files';
+import { secrets } from '@/platform/kept/secrets';
+import { storage } from '@/platform/kept/storage';
 import { wipeAccount } from './accountData';
 
 /** By the names under which the app keeps them, or the auth client. */

@@ -2,11 +2,11 @@ import { reported } from '@/backend/client/report';
 import { clearMark, currentOwner, readMark, setOwner, writeMark } from '@/backend/data/owner';
 import { needsWipe } from '@/backend/models/owner';
 import { clearAppearance } from '@/design/theme/clearAppearance';
-import { deleteDatabases } from '@/platform/database';
-import { files } from '@/platform/files';
-import { notifications } from '@/platform/notifications';
-import { secrets } from '@/platform/secrets';
-import { storage } from '@/platform/storage';
+import { deleteDatabases } from '@/platform/kept/database';
+import { files } from '@/platform/files/files';
+import { notifications } from '@/platform/background/notifications';
+import { secrets } from '@/platform/kept/secrets';
+import { storage } from '@/platform/kept/storage';
 import { cancelAllUploads, dropAllFiles, wipeLocalCache } from '@/rooms/localData';
 import { createTurns } from '@/turns';
 import { clearings } from './leaving';
@@ -44,8 +44,8 @@ const STEPS: readonly (() => Promise<unknown>)[] = [
   removeTexts,
   cancelAllUploads,
   dropAllFiles,
-  async () => (await import('@/platform/movingPicture')).forgetPictures(), // before its folder goes under it
-  async () => (await import('@/platform/video')).forgetVideos(),
+  async () => (await import('@/platform/pictures/movingPicture')).forgetPictures(), // before its folder goes under it
+  async () => (await import('@/platform/pictures/video')).forgetVideos(),
   emptyCache,
   () => files.remove(files.documents),
   wipeLocalCache,

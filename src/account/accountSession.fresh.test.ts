@@ -2,7 +2,7 @@ import type { AuthChangeEvent, Session } from '@supabase/supabase-js';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { currentOwner, readMark } from '@/backend/data/owner';
 import { wipeLocalCache } from '@/rooms/localData';
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 import { createAccountSession } from './accountSession';
 import { inTurn, rememberEmail, wipeAfterSignOut } from './accountData';
 import { type Account, profileOf, statusOf } from './authState';

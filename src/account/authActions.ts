@@ -3,7 +3,7 @@ import { report } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
 import { isTaken } from '@/backend/data/missing';
 import { abandonThisPhone, forgetThisPhone } from '@/backend/push/registration';
-import { googleSignIn } from '@/platform/googleSignIn';
+import { googleSignIn } from '@/platform/device/googleSignIn';
 import { forgetModes } from '@/rooms/watchModes';
 import { loadSetup, readAccount } from './accountRead';
 import type { createAccountSession } from './accountSession';

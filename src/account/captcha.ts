@@ -1,5 +1,5 @@
 import { createListeners } from '@/listeners';
-import { config } from '@/platform/config';
+import { config } from '@/platform/device/config';
 
 /** The key that the captcha page asks its service with; null when this build goes without a captcha. */
 export function captchaSiteKey(key: unknown = config.turnstileSiteKey): string | null {

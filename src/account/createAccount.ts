@@ -2,7 +2,7 @@ import { onBackOnline } from '@/backend/client/online';
 import { forgetSession, storedSession, supabase } from '@/backend/client/supabase';
 import { notePhotoPaths } from '@/backend/media/personPhotos';
 import { abandonThisPhone, registerThisPhone, retryPendingUnregister } from '@/backend/push/registration';
-import { onFrontChange } from '@/platform/foreground';
+import { onFrontChange } from '@/platform/background/foreground';
 import { keepTimeZone, syncTimeZone } from '@/backend/push/syncTimeZone';
 import { onFirstScreen } from '@/firstScreen';
 import { readAccount } from './accountRead';

@@ -2,8 +2,8 @@ import { ask } from '@/backend/client/ask';
 import { report } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
 import { lacksProcedure } from '@/backend/data/missing';
-import { config } from '@/platform/config';
-import { device } from '@/platform/device';
+import { config } from '@/platform/device/config';
+import { device } from '@/platform/device/device';
 import { modelLabel, sortDevices, toDeviceSession, variantOf, versionLabel, type DeviceSession } from './deviceSession';
 
 /** Tells the backend what this phone is called in the list of devices. Never fails. */

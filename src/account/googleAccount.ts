@@ -1,7 +1,7 @@
 import { report } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
-import { config } from '@/platform/config';
-import { googleSignIn } from '@/platform/googleSignIn';
+import { config } from '@/platform/device/config';
+import { googleSignIn } from '@/platform/device/googleSignIn';
 import type { AuthResult } from './AuthContext';
 import { takeCaptchaToken } from './captcha';
 import { googleSentences as say, UNFINISHED } from './authSentences';

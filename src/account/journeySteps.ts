@@ -1,5 +1,5 @@
 import { reported } from '@/backend/client/report';
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 import { createStore } from '@/store';
 import { advance as stepAfter, isStep } from './journey';
 import type { JourneyEvent, JourneyStep } from './JourneyContext';

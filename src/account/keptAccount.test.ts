@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { writeMark } from '@/backend/data/owner';
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 import { keepAccount, keptAccount } from './keptAccount';
 
 const profile = { id: 'ada', display_name: 'Ada', hex_tone: 'plum', photo_path: null };

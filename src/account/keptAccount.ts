@@ -1,6 +1,6 @@
 import { fieldsIn, fieldsOf, textOf } from '@/backend/models/fields';
 import { readMark } from '@/backend/data/owner';
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 import type { Profile } from './AuthContext';
 import type { Account } from './authState';
 import { setupOf, setupStep } from './signInRules';

@@ -1,4 +1,4 @@
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 
 /**
  * Holds how the last session on this phone ended: '1' when that came from elsewhere, or the id of the sign-in that the

@@ -2,7 +2,7 @@ import { ask } from '@/backend/client/ask';
 import { myUserId } from '@/backend/client/currentUser';
 import { reported } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
-import { files } from '@/platform/files';
+import { files } from '@/platform/files/files';
 import { notePhotoPaths } from '@/backend/media/personPhotos';
 import { extensionOf, removeFiles, stamp, storeFile } from '@/backend/media/storedFiles';
 

@@ -1,5 +1,5 @@
 import { fieldsIn } from '@/backend/models/fields';
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 import { createStore } from '@/store';
 
 const INVITE = 'velmora.journey.invite';

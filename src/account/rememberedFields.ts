@@ -1,4 +1,4 @@
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 
 /** What the sign-in screens fill in for whoever used the phone last. */
 type Field = 'lastEmail' | 'givenName';

@@ -1,5 +1,5 @@
 import { brand } from '@/design/brand/brand';
-import { config } from '@/platform/config';
+import { config } from '@/platform/device/config';
 
 /** The host of the product's web site, as in "velmora.example". */
 export const SITE = brand.site;

@@ -1,6 +1,6 @@
 import { countUnsent } from '@/backend/data/outbox';
 import { counted } from '@/counted';
-import { dialogs } from '@/platform/dialogs';
+import { dialogs } from '@/platform/screen/dialogs';
 import { useSignOut } from './useSignOut';
 
 /**

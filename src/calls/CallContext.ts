@@ -1,7 +1,7 @@
 import { createContext, useContext } from 'react';
 import type { CallPerson, DeclineWords } from '@/backend/models/ring';
-import type { AudioRoute } from '@/platform/audioRoutes';
-import type { Stream } from '@/platform/webrtc.types';
+import type { AudioRoute } from '@/platform/sound/audioRoutes';
+import type { Stream } from '@/platform/sound/webrtc.types';
 import { type Store, useStore } from '@/store';
 import type { CallPlan } from './callPlan';
 import type { CallTarget } from './callTarget';

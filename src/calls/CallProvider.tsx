@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { useAuth } from '@/account/AuthContext';
 import { beforeSignOut } from '@/account/farewells';
 import { useArrivalHaptics } from '@/backend/push/arrivals';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { type Store, useStore } from '@/store';
 import { CallContext } from './CallContext';

@@ -4,7 +4,7 @@ import { supabase } from '@/backend/client/supabase';
 import { isTaken } from '@/backend/data/missing';
 import { listOf, oneOf, type Raw, textOf } from '@/backend/models/fields';
 import { timeOf } from '@/backend/models/time';
-import { uuid } from '@/platform/random';
+import { uuid } from '@/platform/kept/random';
 import type { CallPlan } from './callPlan';
 import { asShown } from './plans/planRules';
 

@@ -1,6 +1,6 @@
 import { report, reported } from '@/backend/client/report';
-import { config } from '@/platform/config';
-import { systemScreens } from '@/platform/systemScreens';
+import { config } from '@/platform/device/config';
+import { systemScreens } from '@/platform/device/systemScreens';
 
 /** Opens the phone's settings for the app's notifications. Never fails. */
 export async function openSoundSettings(): Promise<void> {

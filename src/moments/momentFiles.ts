@@ -7,9 +7,9 @@ import {
   MomentRefused,
   REFUSED,
 } from '@/backend/models/momentLimits';
-import { files } from '@/platform/files';
-import { playersSendHeaders } from '@/platform/playerHeaders';
-import type { VideoSource } from '@/platform/video.types';
+import { files } from '@/platform/files/files';
+import { playersSendHeaders } from '@/platform/pictures/playerHeaders';
+import type { VideoSource } from '@/platform/pictures/video.types';
 import { signedUrl } from '@/backend/media/signedAddresses';
 import { steadySource } from '@/backend/media/steadySource';
 import { removeFiles, stamp, storeFile, storeOnce } from '@/backend/media/storedFiles';

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { battery } from '@/platform/battery';
+import { battery } from '@/platform/device/battery';
 import { show } from '@/testing/stage';
 import { BatteryScreen } from './BatteryScreen';
 import { circleOf, SignedIn } from '@/testing/signedIn';

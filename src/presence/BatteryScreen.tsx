@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { useAuth } from '@/account/AuthContext';
-import { battery } from '@/platform/battery';
+import { battery } from '@/platform/device/battery';
 import { useRooms } from '@/rooms/RoomsContext';
 import { Page } from '@/ui/dev2/settings/Page';
 import { Stack } from '@/ui/dev2/settings/spacing';

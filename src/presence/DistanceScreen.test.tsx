@@ -1,7 +1,7 @@
 import type {} from '@vitest/browser-playwright';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { permissions } from '@/platform/permissions';
+import { permissions } from '@/platform/device/permissions';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { DistanceScreen } from './DistanceScreen';

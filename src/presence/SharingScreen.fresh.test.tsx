@@ -1,13 +1,13 @@
 import type {} from '@vitest/browser-playwright';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { askLocation } from '@/platform/permissionGrants';
+import { askLocation } from '@/platform/device/permissionGrants';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { circleOf, SignedIn } from '@/testing/signedIn';
 import { SharingScreen } from './SharingScreen';
 
-vi.mock('@/platform/permissionGrants', { spy: true });
+vi.mock('@/platform/device/permissionGrants', { spy: true });
 
 const family = circleOf(1, 'Family');
 /** The user's membership in that circle, as the backend has it. */

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { config } from '@/platform/config';
+import { config } from '@/platform/device/config';
 import { exactEmbedUrl, isMapPage, mapsEmbedUrl, mapsSearchUrl, mapsUrl } from './mapLinks';
 
 it('names a point to the maps service with six decimals', () => {

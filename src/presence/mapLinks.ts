@@ -1,5 +1,5 @@
 import type { Point } from '@/rooms/ledger/motion';
-import { config } from '@/platform/config';
+import { config } from '@/platform/device/config';
 
 const placeOf = ({ lat, lng }: Point): string => `${lat.toFixed(6)},${lng.toFixed(6)}`;
 

@@ -1,6 +1,6 @@
 import { createOwnedStore } from '@/backend/data/owner';
 import { listOf } from '@/backend/models/fields';
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 
 /** So many ids of deleted messages are kept for a room once all its messages are known. */
 const HIDDEN_CAP = 500;

@@ -1,5 +1,5 @@
 import { reported } from '@/backend/client/report';
-import { findBackgroundUpload } from '@/platform/backgroundUpload';
+import { findBackgroundUpload } from '@/platform/files/backgroundUpload';
 
 export { dropAllFiles } from './files/outboxFiles';
 

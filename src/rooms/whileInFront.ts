@@ -1,5 +1,5 @@
 import { onBackOnline } from '@/backend/client/online';
-import { isInFront, onFrontChange } from '@/platform/foreground';
+import { isInFront, onFrontChange } from '@/platform/background/foreground';
 
 /**
  * Runs the work every so often while the app is in front, and at once whenever it comes there or back online. Answers the

@@ -4,7 +4,7 @@ import { report } from '@/backend/client/report';
 import { palettes } from '@/design/tokens/palette';
 import { radius, space } from '@/design/tokens/sizes';
 import { faceOf } from '@/design/type/face';
-import { launchPicture } from '@/platform/launchPicture';
+import { launchPicture } from '@/platform/pictures/launchPicture';
 import { UnloadedScreen } from '@/ui/unloadedScreen';
 
 type Props = { error: unknown; retry: () => void };

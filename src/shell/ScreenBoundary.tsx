@@ -1,5 +1,5 @@
 import { Component, type ReactNode } from 'react';
-import { updates } from '@/platform/updates';
+import { updates } from '@/platform/background/updates';
 import { ErrorScreen } from './ErrorScreen';
 import { UnloadedScreen } from '@/ui/unloadedScreen';
 

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { Keyboard, Pressable, Text, TextInput, View } from 'react-native';
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { keepFocus } from '@/platform/keyboard';
+import { keepFocus } from '@/platform/keys/keyboard';
 import { showRoutes } from '@/testing/stage';
 import { OverScreen } from '@/ui/parts/OverScreen';
 import { ScreenFrame } from './ScreenFrame';

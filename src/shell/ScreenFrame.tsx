@@ -1,6 +1,6 @@
 import { useIsFocused } from 'expo-router';
 import type { ReactNode } from 'react';
-import { Reach } from '@/platform/reach';
+import { Reach } from '@/platform/keys/reach';
 import { ScreenBoundary } from './ScreenBoundary';
 
 type Props = { name?: string; children: ReactNode };

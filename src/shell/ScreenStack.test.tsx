@@ -5,7 +5,7 @@ import { Button, Text } from 'react-native';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { AuthContext } from '@/account/AuthContext';
-import { updates } from '@/platform/updates';
+import { updates } from '@/platform/background/updates';
 import { showRoutes } from '@/testing/stage';
 import { useBack } from '@/ui/back';
 import { ScreenStack } from './ScreenStack';

@@ -7,7 +7,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { gradient } from '@/design/tokens/dev2Gradients';
 import { radius, size, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { OutlineAction } from '@/presence/home/OutlineAction';
 import { useRooms } from '@/rooms/RoomsContext';
 import { IconCamera, IconFlame, IconKey, IconPlus } from '@/ui/dev2/icons';

@@ -3,7 +3,7 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DEV2_BASE } from '@/design/tokens/dev2Colours';
-import { stepByStep } from '@/platform/stepByStep';
+import { stepByStep } from '@/platform/screen/stepByStep';
 import { useBack, useHardwareBack } from '@/ui/back';
 import { Sheet } from '@/ui/dev2/Sheet';
 import { SheetScroll } from '@/ui/dev2/SheetScroll';

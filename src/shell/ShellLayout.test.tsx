@@ -8,7 +8,7 @@ import { AuthContext, type AuthContextValue } from '@/account/AuthContext';
 import { toUnreadRow } from '@/backend/models/unread';
 import type { Room } from '@/rooms/room';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
-import { keyboard } from '@/platform/keyboard';
+import { keyboard } from '@/platform/keys/keyboard';
 import { type Rooms, RoomsContext } from '@/rooms/RoomsContext';
 import { createRooms } from '@/rooms/roomsStore';
 import { UnreadContext } from '@/rooms/UnreadContext';

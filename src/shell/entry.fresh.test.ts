@@ -4,7 +4,7 @@ const defined = vi.hoisted((): string[] => []);
 vi.mock('expo-router/entry', () => ({}));
 vi.mock('@/backend/client/supabase', () => ({ supabase: {}, realtimePaused: () => false, onRealtimeResume: () => {} }));
 vi.mock('@/backend/client/observability', () => ({ startObservability() {} }));
-vi.mock('@/platform/tasks', () => ({
+vi.mock('@/platform/background/tasks', () => ({
   tasks: { defineBackground: (name: string) => defined.push(name), defineHeadless() {} },
 }));
 

@@ -2,7 +2,7 @@
 import { ExpoRoot } from 'expo-router';
 import { createRoot } from 'react-dom/client';
 import { leadsTo } from '@/account/wayOut.web';
-import { loadNear, loadsBy } from '@/platform/nearScreens.web';
+import { loadNear, loadsBy } from '@/platform/screen/nearScreens.web';
 import { nearHome } from '@/presence/home/nearHome';
 import * as frame from '@/screens/_layout';
 import { UnloadedScreen } from '@/ui/unloadedScreen';

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { links } from '@/platform/links';
-import { notifications } from '@/platform/notifications';
-import type { AppNotification } from '@/platform/notifications.types';
+import { links } from '@/platform/device/links';
+import { notifications } from '@/platform/background/notifications';
+import type { AppNotification } from '@/platform/background/notifications.types';
 import { openedBySomething } from './openedBySomething';
 
 beforeEach(() => void vi.useFakeTimers());

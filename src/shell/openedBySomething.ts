@@ -1,7 +1,7 @@
 import { inTime } from '@/backend/client/inTime';
 import { reopenedAt } from '@/backend/data/reopening';
-import { links } from '@/platform/links';
-import { notifications } from '@/platform/notifications';
+import { links } from '@/platform/device/links';
+import { notifications } from '@/platform/background/notifications';
 
 const OPEN_CHECK_MS = 250;
 

@@ -4,8 +4,8 @@ import Animated, { makeMutable, useAnimatedStyle, useDerivedValue, useSharedValu
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { timing } from '@/design/motion/animations';
 import { onLaidOut } from '@/design/motion/onLaidOut';
-import type { KeyboardPaddingProps, KeyboardScrollViewProps } from '@/platform/keyboard.types';
-import { drawKeyboard, type DrawnKeyboard } from '@/platform/keyboard.web';
+import type { KeyboardPaddingProps, KeyboardScrollViewProps } from '@/platform/keys/keyboard.types';
+import { drawKeyboard, type DrawnKeyboard } from '@/platform/keys/keyboard.web';
 
 const INSETS = { top: 24, right: 0, bottom: 48, left: 0 };
 const KEYS = 300;

@@ -1,6 +1,6 @@
 import { type Href, router, useFocusEffect, useNavigation } from 'expo-router';
 import { createContext, useCallback, useContext, useEffect, useState } from 'react';
-import { onHardwareBack, onUnkeptBack } from '@/platform/hardwareBack';
+import { onHardwareBack, onUnkeptBack } from '@/platform/keys/hardwareBack';
 
 /** Closes one thing and answers true, or answers false when it had nothing to close. */
 type BackHandler = () => boolean;

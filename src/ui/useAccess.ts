@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { reported } from '@/backend/client/report';
-import type { Access } from '@/platform/access.types';
-import { onFrontChange } from '@/platform/foreground';
-import { permissions } from '@/platform/permissions';
-import type { Permission } from '@/platform/permissions.types';
+import type { Access } from '@/platform/device/access.types';
+import { onFrontChange } from '@/platform/background/foreground';
+import { permissions } from '@/platform/device/permissions';
+import type { Permission } from '@/platform/device/permissions.types';
 
 /** Whether the app may use something; null until that is known. It is looked up again on each return to the app. */
 export function useAccess(to: Permission) {

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { loadNear } from '@/platform/nearScreens';
+import { loadNear } from '@/platform/screen/nearScreens';
 
 /**
  * Loads the screens that are one press away, once what is in front has been drawn: on a slow phone whoever presses would

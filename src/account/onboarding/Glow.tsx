@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 
 /** Soft light behind a mark or a hexagon, whose parent centres it. */
 export function Glow({ size }: { size: number }) {

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { reported } from '@/backend/client/report';
-import { enterKey } from '@/platform/enterKey';
-import { links } from '@/platform/links';
+import { enterKey } from '@/platform/keys/enterKey';
+import { links } from '@/platform/device/links';
 import { PRIVACY_URL, TERMS_URL } from '../site';
 import { ObNote } from './texts';
 

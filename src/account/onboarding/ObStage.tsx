@@ -8,7 +8,7 @@ import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
 import { DEV2_BASE } from '@/design/tokens/dev2Colours';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { rgba } from '@/design/tokens/dev2Shades';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { HALO_SHOTS, OB_PHOTOS, type ObPhoto, SHOT_ASPECT } from './photos';
 import { WelcomeHalo } from './WelcomeHalo';
 

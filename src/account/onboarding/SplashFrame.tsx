@@ -7,7 +7,7 @@ import { Shimmer } from '@/design/motion/Shimmer';
 import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
 import { DEV2_BASE, DEV2_PLUM } from '@/design/tokens/dev2Colours';
 import { rgba } from '@/design/tokens/dev2Shades';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { DEV2_ONBOARDING } from '@/ui/people/dev2Onboarding';
 import { BrandMark } from '@/design/brand/BrandMark';
 

@@ -8,7 +8,7 @@ import { radius, space } from '@/design/tokens/dev2Scales';
 import { rgba } from '@/design/tokens/dev2Shades';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { dev2Text } from '@/design/type/dev2Text';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { edged } from '@/ui/dev2/buttonLook';
 import { PillButton } from '@/ui/parts/PillButton';
 import { RoundButton } from '@/ui/parts/RoundButton';

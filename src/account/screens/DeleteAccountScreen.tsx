@@ -5,7 +5,7 @@ import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { deleteAccount } from '@/account/deleteAccount';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { dialogs } from '@/platform/dialogs';
+import { dialogs } from '@/platform/screen/dialogs';
 import { IconMoon } from '@/ui/dev2/icons';
 import { BigButton } from '@/ui/dev2/settings/BigButton';
 import { destroyInk } from '@/ui/dev2/settings/dev2You';

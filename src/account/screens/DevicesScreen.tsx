@@ -7,7 +7,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { useTick } from '@/design/theme/useTick';
 import { radius } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { dialogs } from '@/platform/dialogs';
+import { dialogs } from '@/platform/screen/dialogs';
 import { useStore } from '@/store';
 import { BigButton } from '@/ui/dev2/settings/BigButton';
 import { destroyInk } from '@/ui/dev2/settings/dev2You';

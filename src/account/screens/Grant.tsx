@@ -1,4 +1,4 @@
-import { type GrantState, openAppSettings, type PermissionGrants } from '@/platform/permissionGrants';
+import { type GrantState, openAppSettings, type PermissionGrants } from '@/platform/device/permissionGrants';
 import { GrantOn, GrantRow, SmallPill, SmallPillLoading } from '../onboarding';
 import { grantTexts } from './grantTexts';
 

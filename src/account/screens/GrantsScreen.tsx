@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { View } from 'react-native';
 import { Enter } from '@/design/motion';
-import { askCamera, askLocation, askMic, askNotifications } from '@/platform/permissionGrants';
+import { askCamera, askLocation, askMic, askNotifications } from '@/platform/device/permissionGrants';
 import { askToStayAwake } from '@/backend/push/stayAwake';
 import { startOver } from '../journey';
 import { useJourney } from '../JourneyContext';

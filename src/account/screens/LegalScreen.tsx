@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useRef, useState } from 'react';
 import { type ScrollView, View } from 'react-native';
 import { reported } from '@/backend/client/report';
-import { links } from '@/platform/links';
+import { links } from '@/platform/device/links';
 import { AccordionRow } from '@/ui/dev2/settings/AccordionRow';
 import { IconBin } from '@/ui/dev2/settings/icons';
 import { LinkRow } from '@/ui/dev2/settings/LinkRow';

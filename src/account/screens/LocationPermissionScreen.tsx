@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { reported } from '@/backend/client/report';
 import { Enter } from '@/design/motion';
-import { permissions } from '@/platform/permissions';
-import { askLocation } from '@/platform/permissionGrants';
+import { permissions } from '@/platform/device/permissions';
+import { askLocation } from '@/platform/device/permissionGrants';
 import { useBusy } from '@/ui/useBusy';
 import {
   Foot,

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import type { WebViewProps } from '@/platform/webView.types';
+import type { WebViewProps } from '@/platform/screen/webView.types';
 import { show } from '@/testing/stage';
 import { takeCaptchaToken } from '../captcha';
 import { TurnstileChallenge } from './TurnstileChallenge';
@@ -8,11 +8,11 @@ import { TurnstileChallenge } from './TurnstileChallenge';
 let shown: WebViewProps | undefined;
 const run = vi.fn<(script: string) => void>();
 
-vi.mock('@/platform/config', async (load) => {
-  const { config } = await load<typeof import('@/platform/config')>();
+vi.mock('@/platform/device/config', async (load) => {
+  const { config } = await load<typeof import('@/platform/device/config')>();
   return { config: { ...config, turnstileSiteKey: 'a-site-key', siteOrigin: 'https://velmora.example' } };
 });
-vi.mock('@/platform/webView', async () => {
+vi.mock('@/platform/screen/webView', async () => {
   const { useEffect, useImperativeHandle } = await import('react');
   function WebView(props: WebViewProps) {
     useImperativeHandle(props.ref, () => ({ run, go() {}, back() {} }));

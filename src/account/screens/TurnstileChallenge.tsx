@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { config } from '@/platform/config';
-import { WebView } from '@/platform/webView';
-import type { WebViewHandle } from '@/platform/webView.types';
+import { config } from '@/platform/device/config';
+import { WebView } from '@/platform/screen/webView';
+import type { WebViewHandle } from '@/platform/screen/webView.types';
 import { captchaSiteKey, onCaptchaSpent, setCaptchaToken } from '../captcha';
 import { CAPTCHA_PAGE } from '../site';
 import { captchaMessageOf, secureOrigin } from './captchaPage';

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 import { ObStage } from '../onboarding/ObStage';
 import { recall } from '../rememberedFields';
 import { Hello } from './Hello';

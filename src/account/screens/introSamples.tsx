@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { flareAnswerLabel } from '@/backend/models/checkIns';
 import { usePhoto } from '@/backend/media/usePhoto';
-import { battery } from '@/platform/battery';
+import { battery } from '@/platform/device/battery';
 import { useAuth } from '../AuthContext';
 import { CheckInCard, PartsCard, YouCard } from '../onboarding';
 import { useMyLetter } from '../useMyLetter';

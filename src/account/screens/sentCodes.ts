@@ -1,6 +1,6 @@
 import { reported } from '@/backend/client/report';
 import { fieldsIn } from '@/backend/models/fields';
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 import { normalEmail } from '../signInRules';
 
 const keyOf = (userId: string) => `velmora.signup.sent.${userId}`;

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { report, reported } from '@/backend/client/report';
-import { onFrontChange } from '@/platform/foreground';
-import { type PermissionGrants, readGrants } from '@/platform/permissionGrants';
+import { onFrontChange } from '@/platform/background/foreground';
+import { type PermissionGrants, readGrants } from '@/platform/device/permissionGrants';
 import { createStore, useStore } from '@/store';
 
 /** What the phone allows, read again whenever the user comes back to the app. Null until it is known. */

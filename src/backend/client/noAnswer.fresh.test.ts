@@ -12,7 +12,7 @@ async function start(url: string) {
   vi.resetModules();
   vi.stubGlobal('WebSocket', WebSocket); // Node.js 20 has none
   vi.stubEnv('APP_MANIFEST', JSON.stringify({ extra: { supabaseUrl: url, supabaseAnonKey: 'anon' } }));
-  const { storage } = await import('@/platform/storage');
+  const { storage } = await import('@/platform/kept/storage');
   const session = { access_token: 'old', refresh_token: 'r1', user: { id: 'ada' } };
   const name = `sb-${new URL(url).hostname.split('.')[0]}-auth-token`;
   return {

@@ -22,7 +22,7 @@ vi.mock('./supabase', () => ({
     },
   },
 }));
-vi.mock('@/platform/uncaughtErrors', () => ({
+vi.mock('@/platform/device/uncaughtErrors', () => ({
   onUncaughtError: (listener: typeof backend.crash) => (backend.crash = listener),
 }));
 

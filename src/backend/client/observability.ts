@@ -1,6 +1,6 @@
-import { config } from '@/platform/config';
-import { crashReports } from '@/platform/crashReports';
-import { onUncaughtError } from '@/platform/uncaughtErrors';
+import { config } from '@/platform/device/config';
+import { crashReports } from '@/platform/device/crashReports';
+import { onUncaughtError } from '@/platform/device/uncaughtErrors';
 import { ask, BackendError } from './ask';
 import type { CrashRecord } from './crashRecord';
 import { crashes, deliverCrashesBy, record } from './report';

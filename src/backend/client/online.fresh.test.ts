@@ -1,9 +1,9 @@
 import { expect, it, vi } from 'vitest';
-import type { NetworkInfo } from '@/platform/network.types';
+import type { NetworkInfo } from '@/platform/device/network.types';
 import { isOnline, onBackOnline, onlineOf } from './online';
 
 const phone = vi.hoisted(() => ({ tell: (() => {}) as (info: NetworkInfo) => void, watched: [] as string[] }));
-vi.mock('@/platform/network', () => ({
+vi.mock('@/platform/device/network', () => ({
   network: {
     watch(probe: string, listener: typeof phone.tell) {
       phone.watched.push(probe);

@@ -1,7 +1,7 @@
 import { createListeners } from '@/listeners';
-import { config } from '@/platform/config';
-import { network } from '@/platform/network';
-import type { NetworkInfo } from '@/platform/network.types';
+import { config } from '@/platform/device/config';
+import { network } from '@/platform/device/network';
+import type { NetworkInfo } from '@/platform/device/network.types';
 import { createStore, useStore } from '@/store';
 import { report } from './report';
 

@@ -1,7 +1,7 @@
-import { config } from '@/platform/config';
-import { crashReports } from '@/platform/crashReports';
-import { crashStore } from '@/platform/crashStore';
-import { device } from '@/platform/device';
+import { config } from '@/platform/device/config';
+import { crashReports } from '@/platform/device/crashReports';
+import { crashStore } from '@/platform/device/crashStore';
+import { device } from '@/platform/device/device';
 import { createCrashQueue } from './crashQueue';
 import { isFault } from './humanError';
 import { type CrashRecord, toCrash } from './crashRecord';

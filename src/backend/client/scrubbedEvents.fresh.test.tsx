@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { crashReports } from '@/platform/crashReports';
+import { crashReports } from '@/platform/device/crashReports';
 import { scrubForSentry } from './scrub';
 
 it('leaves nothing private in an event of the crash-reporting service, nor in what led to it', async () => {

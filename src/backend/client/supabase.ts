@@ -1,9 +1,9 @@
 import { createClient, isAuthApiError, isAuthSessionMissingError, type Session } from '@supabase/supabase-js';
 import type { Database } from '@/backend/models/rows';
-import { config } from '@/platform/config';
-import { backendOf } from '@/platform/configReader';
-import { isInFront, onFrontChange } from '@/platform/foreground';
-import { sessionStore } from '@/platform/sessionStore';
+import { config } from '@/platform/device/config';
+import { backendOf } from '@/platform/device/configReader';
+import { isInFront, onFrontChange } from '@/platform/background/foreground';
+import { sessionStore } from '@/platform/kept/sessionStore';
 import { fetchInTime } from './fetchInTime';
 import { readOnce, readSession, refreshOnce, removeSession } from './privateMembers';
 import { createRealtimePause } from './realtimePause';

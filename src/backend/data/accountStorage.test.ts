@@ -1,5 +1,5 @@
 import { afterEach, expect, it } from 'vitest';
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 import { openAccountStorage } from './accountStorage';
 import { setOwner } from './owner';
 

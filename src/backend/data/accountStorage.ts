@@ -1,5 +1,5 @@
-import { storage } from '@/platform/storage';
-import type { KeyValueStorage } from '@/platform/storage.types';
+import { storage } from '@/platform/kept/storage';
+import type { KeyValueStorage } from '@/platform/kept/storage.types';
 import { currentStay, type Stay } from './owner';
 
 export type AccountStorage = Stay & Pick<KeyValueStorage, 'read' | 'write' | 'remove'>;

@@ -7,7 +7,7 @@ import { type Message, toldMessage, type ToldMessage, toMessage } from '@/backen
 import { MESSAGE_COLUMNS } from '@/backend/models/messageColumns';
 import { wake } from '@/backend/push/wake';
 import { followRows } from '@/backend/realtime/rowFeed';
-import { uuid } from '@/platform/random';
+import { uuid } from '@/platform/kept/random';
 import { insertMessage } from './insertMessage';
 import { lacksColumn } from './missing';
 

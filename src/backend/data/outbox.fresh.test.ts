@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import type { ChatOutboxItem } from '@/backend/models/chatOutboxItem';
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 
 const item = (localId: string): ChatOutboxItem => ({ localId, body: 'hello', at: '', state: 'sending' });
 const waiting = async () => (await app.loadOutbox('home')).map(({ localId }) => localId);
@@ -8,7 +8,7 @@ const waiting = async () => (await app.loadOutbox('home')).map(({ localId }) => 
 /** The app as it starts: the phone keeps its storage, the modules forget whose it is. */
 async function start() {
   vi.resetModules();
-  vi.doMock('@/platform/storage', () => ({ storage }));
+  vi.doMock('@/platform/kept/storage', () => ({ storage }));
   return {
     ...(await import('./outbox')),
     ...(await import('./owner')),

@@ -1,7 +1,7 @@
 import { type ChatOutboxItem, readOutbox } from '@/backend/models/chatOutboxItem';
 import { fieldsOf, listOf } from '@/backend/models/fields';
 import { tagOwner } from '@/backend/models/owner';
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 import { adoptsUntagged, currentOwner, readMark } from './owner';
 import { handToHolder, runForRoom, settledRoom } from './roomHold';
 

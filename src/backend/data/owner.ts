@@ -1,5 +1,5 @@
 import { createListeners } from '@/listeners';
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 import { createStore, type Store } from '@/store';
 
 /** Names the account whose data the phone's stores hold. */

@@ -4,9 +4,9 @@ const START = Date.UTC(2027, 0, 1);
 
 /** The module as a start of the app finds it. The phone's storage stays. */
 async function start() {
-  const { storage } = await import('@/platform/storage');
+  const { storage } = await import('@/platform/kept/storage');
   vi.resetModules();
-  vi.doMock('@/platform/storage', () => ({ storage }));
+  vi.doMock('@/platform/kept/storage', () => ({ storage }));
   return import('./reopening');
 }
 

@@ -1,6 +1,6 @@
 import type { PostgrestSingleResponse } from '@supabase/supabase-js';
 import { ask } from '@/backend/client/ask';
-import { uuid } from '@/platform/random';
+import { uuid } from '@/platform/kept/random';
 import { isTaken } from './missing';
 
 /**

@@ -1,6 +1,6 @@
 import { insertMessage } from '@/backend/data/insertMessage';
 import type { Message } from '@/backend/models/message';
-import { files } from '@/platform/files';
+import { files } from '@/platform/files/files';
 import { storeSmallPicture } from './smallPicture';
 import { extensionOf, removeChatFile, storeOnce } from './storedFiles';
 

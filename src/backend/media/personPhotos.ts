@@ -5,7 +5,7 @@ import { eachTimeOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import { supabase } from '@/backend/client/supabase';
 import { createOwnedStore, currentOwner } from '@/backend/data/owner';
-import { files } from '@/platform/files';
+import { files } from '@/platform/files/files';
 import { useStore } from '@/store';
 import { createPhotoFiles } from './photoFiles';
 import { createPhotoPathCache, type PhotoPaths } from './photoPathCache';

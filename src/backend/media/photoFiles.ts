@@ -1,5 +1,5 @@
 import { createListeners } from '@/listeners';
-import type { Files } from '@/platform/files.types';
+import type { Files } from '@/platform/files/files.types';
 
 type Calls = {
   files: Pick<Files, 'list' | 'remove' | 'write'>;

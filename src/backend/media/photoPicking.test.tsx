@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { assertPhotoSendable } from '@/backend/models/momentLimits';
-import { files } from '@/platform/files';
-import { images } from '@/platform/images';
-import { picker } from '@/platform/picker';
+import { files } from '@/platform/files/files';
+import { images } from '@/platform/pictures/images';
+import { picker } from '@/platform/pictures/picker';
 import { cleanMomentPhoto, cropMomentPhoto, pickFromLibrary, takePhoto } from './photoPicking';
 
 beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {})); // reports

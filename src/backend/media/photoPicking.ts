@@ -1,10 +1,10 @@
 import { report } from '@/backend/client/report';
 import { dropCached } from '@/backend/media/videoCache';
 import { PHOTO_LONG_SIDE } from '@/backend/models/momentLimits';
-import { images } from '@/platform/images';
-import type { ImageFormat, StoredImage } from '@/platform/images.types';
-import { picker } from '@/platform/picker';
-import type { Picked, PickedMedia } from '@/platform/picker.types';
+import { images } from '@/platform/pictures/images';
+import type { ImageFormat, StoredImage } from '@/platform/pictures/images.types';
+import { picker } from '@/platform/pictures/picker';
+import type { Picked, PickedMedia } from '@/platform/pictures/picker.types';
 import { from0To1 } from '@/within';
 
 type NoPhoto = { cancelled: true } | { denied: true };

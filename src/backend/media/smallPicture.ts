@@ -1,7 +1,7 @@
 import { report } from '@/backend/client/report';
 import { thumbPathFor } from '@/backend/models/mediaPath';
-import { files } from '@/platform/files';
-import { images } from '@/platform/images';
+import { files } from '@/platform/files/files';
+import { images } from '@/platform/pictures/images';
 import { storeOnce } from './storedFiles';
 import { dropCached } from './videoCache';
 

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { joined, video } from '@/backend/models/mp4.fake';
-import type { Images } from '@/platform/images.types';
+import type { Images } from '@/platform/pictures/images.types';
 import { arrive, type Person } from '@/testing/people';
 import { type Backend, startBackend } from '../../../local/backend';
 
@@ -18,7 +18,7 @@ const modules = async () => ({
   ...(await import('./purges')),
   ...(await import('./signedAddresses')),
   ...(await import('@/backend/data/messages')),
-  ...(await import('@/platform/storage')),
+  ...(await import('@/platform/kept/storage')),
 });
 
 let backend: Backend;
@@ -41,11 +41,11 @@ beforeAll(async () => {
     removals.push(JSON.parse(String(init.body)).prefixes);
     return keepsAll ? Response.json([]) : fetch(to, init);
   });
-  vi.doMock('@/platform/playerHeaders', () => ({ playersSendHeaders: true })); // Ada has a phone, the others browsers
-  vi.doMock('@/platform/images', () => ({ images }));
+  vi.doMock('@/platform/pictures/playerHeaders', () => ({ playersSendHeaders: true })); // Ada has a phone, the others browsers
+  vi.doMock('@/platform/pictures/images', () => ({ images }));
   ada = await arrive(backend, 'Ada', modules);
-  vi.doUnmock('@/platform/playerHeaders');
-  vi.doUnmock('@/platform/images');
+  vi.doUnmock('@/platform/pictures/playerHeaders');
+  vi.doUnmock('@/platform/pictures/images');
   noor = await arrive(backend, 'Noor', modules);
   stranger = await arrive(backend, 'Sam', modules);
 });

@@ -1,11 +1,11 @@
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { answerPermission } from '@/platform/browserUnderTest.fake';
-import { notifications } from '@/platform/notifications';
-import type { AppNotification } from '@/platform/notifications.types';
-import { connectPushes } from '@/platform/notifications.web';
-import { vibration } from '@/platform/vibration';
+import { answerPermission } from '@/platform/device/browserUnderTest.fake';
+import { notifications } from '@/platform/background/notifications';
+import type { AppNotification } from '@/platform/background/notifications.types';
+import { connectPushes } from '@/platform/background/notifications.web';
+import { vibration } from '@/platform/sound/vibration';
 import { useArrivalHaptics } from './arrivals';
 import './deliveryTask';
 import { markOpen } from './openRooms';

@@ -1,8 +1,8 @@
 import { useEffect, useRef } from 'react';
 import { reported } from '@/backend/client/report';
 import { noteArrival } from '@/backend/data/delivered';
-import { notifications } from '@/platform/notifications';
-import type { AppNotification } from '@/platform/notifications.types';
+import { notifications } from '@/platform/background/notifications';
+import type { AppNotification } from '@/platform/background/notifications.types';
 import { MESSAGE_CHANNEL } from './channels';
 import { clearByPush } from './clearChat';
 import { inFront } from './inFront';

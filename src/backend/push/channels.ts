@@ -1,5 +1,5 @@
-import { notifications } from '@/platform/notifications';
-import type { Channel } from '@/platform/notifications.types';
+import { notifications } from '@/platform/background/notifications';
+import type { Channel } from '@/platform/background/notifications.types';
 
 const CALL_CHANNEL = 'calls_v2';
 export const MESSAGE_CHANNEL = 'messages_v3';

@@ -1,7 +1,7 @@
 import { report } from '@/backend/client/report';
 import { idOf } from '@/backend/models/fields';
-import { findCallWindow } from '@/platform/callWindow';
-import { notifications } from '@/platform/notifications';
+import { findCallWindow } from '@/platform/sound/callWindow';
+import { notifications } from '@/platform/background/notifications';
 import { chatNotificationIds, type RawPush } from './pushData';
 
 /** Takes away what the phone shows of a room's messages, or of one of them. Never fails. */

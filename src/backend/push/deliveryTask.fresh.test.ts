@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
-import { notifications } from '@/platform/notifications';
-import { deliver } from '@/platform/tasks.web';
+import { notifications } from '@/platform/background/notifications';
+import { deliver } from '@/platform/background/tasks.web';
 
 vi.mock('@/backend/data/delivered', () => ({ markDelivered: async () => {} }));
 

@@ -1,8 +1,8 @@
 import { report, reported } from '@/backend/client/report';
 import { markDelivered } from '@/backend/data/delivered';
-import { notifications } from '@/platform/notifications';
-import { tasks } from '@/platform/tasks';
-import type { Delivery } from '@/platform/tasks.types';
+import { notifications } from '@/platform/background/notifications';
+import { tasks } from '@/platform/background/tasks';
+import type { Delivery } from '@/platform/background/tasks.types';
 import { clearByPush } from './clearChat';
 import { isMessagePush, pushData } from './pushData';
 

@@ -1,4 +1,4 @@
-import type { Presentation } from '@/platform/notifications.types';
+import type { Presentation } from '@/platform/background/notifications.types';
 import { secretChatOf } from './openRooms';
 import { type RawPush, senderOf } from './pushData';
 

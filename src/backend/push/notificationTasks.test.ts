@@ -2,7 +2,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vite
 import type { ChatOutboxItem } from '@/backend/models/chatOutboxItem';
 import { FLARE_TITLE, type FlareKind } from '@/backend/models/checkIns';
 import type { PushData, WakeBody } from '@/backend/models/push';
-import { fakeCallWindow } from '@/platform/callWindow.fake';
+import { fakeCallWindow } from '@/platform/sound/callWindow.fake';
 import { arrive, type Person } from '@/testing/people';
 import { type Backend, startBackend } from '../../../local/backend';
 
@@ -15,7 +15,7 @@ const modules = async () => ({
   ...(await import('@/backend/data/owner')),
   ...(await import('@/backend/data/roomHold')),
   ...(await import('@/backend/data/unread')),
-  ...(await import('@/platform/tasks.web')),
+  ...(await import('@/platform/background/tasks.web')),
   ...(await import('./deliveryTask')),
   ...(await import('./notificationTasks')),
 });

@@ -10,7 +10,7 @@ import { leaveUnsent } from '@/backend/data/outbox';
 import { currentOwner, readMark } from '@/backend/data/owner';
 import { markRoomRead } from '@/backend/data/unread';
 import { FLARE_TITLE } from '@/backend/models/checkIns';
-import { uuid } from '@/platform/random';
+import { uuid } from '@/platform/kept/random';
 import { type ChatAction, chatActionOf, type DrawnAction, drawnActionOf, failedLine } from './notificationActions';
 import { trimmed } from './pushData';
 import { drawnFailed } from './pushDrawing';

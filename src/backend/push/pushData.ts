@@ -1,6 +1,6 @@
 import { idOf } from '@/backend/models/fields';
 import type { ChatPush, DrawnPush } from '@/backend/models/push';
-import type { AppNotification } from '@/platform/notifications.types';
+import type { AppNotification } from '@/platform/background/notifications.types';
 
 /** A push as it arrives: nobody has read it yet. */
 export type RawPush = Readonly<Record<string, unknown>>;

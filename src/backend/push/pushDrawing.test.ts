@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
-import { fakeCallWindow } from '@/platform/callWindow.fake';
-import { notifications } from '@/platform/notifications';
+import { fakeCallWindow } from '@/platform/sound/callWindow.fake';
+import { notifications } from '@/platform/background/notifications';
 import { clearDrawn, drawnFailed, drawsHere } from './pushDrawing';
 
 it('trusts the native side only with a version that the backend takes', () => {

@@ -1,6 +1,6 @@
 import { report, reported } from '@/backend/client/report';
-import { type CallWindow, findCallWindow } from '@/platform/callWindow';
-import { notifications } from '@/platform/notifications';
+import { type CallWindow, findCallWindow } from '@/platform/sound/callWindow';
+import { notifications } from '@/platform/background/notifications';
 
 /** The version of push drawing that this phone's native side knows. 0: pushes come as ordinary notifications. */
 export function drawsHere(): number {

@@ -1,10 +1,10 @@
 import { createRoot } from 'react-dom/client';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { PushTap } from '@/backend/models/push';
-import { answerPermission } from '@/platform/browserUnderTest.fake';
-import { notifications } from '@/platform/notifications';
-import type { AppNotification } from '@/platform/notifications.types';
-import { connectPushes } from '@/platform/notifications.web';
+import { answerPermission } from '@/platform/device/browserUnderTest.fake';
+import { notifications } from '@/platform/background/notifications';
+import type { AppNotification } from '@/platform/background/notifications.types';
+import { connectPushes } from '@/platform/background/notifications.web';
 import { usePushTaps } from './pushTaps';
 
 const shown: Notification[] = [];

@@ -2,8 +2,8 @@ import { useEffect } from 'react';
 import { reported } from '@/backend/client/report';
 import { reopenedAt } from '@/backend/data/reopening';
 import type { PushTap } from '@/backend/models/push';
-import { notifications } from '@/platform/notifications';
-import type { AppNotification } from '@/platform/notifications.types';
+import { notifications } from '@/platform/background/notifications';
+import type { AppNotification } from '@/platform/background/notifications.types';
 
 /** The taps that were handled. The phone goes on telling of the last one for as long as the app runs. */
 const handled = new Set<string>();

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
-import type { NetworkInfo } from '@/platform/network.types';
+import type { NetworkInfo } from '@/platform/device/network.types';
 import { arrive, type Person } from '@/testing/people';
 import { startBackend, type Backend } from '../../../local/backend';
 
@@ -14,7 +14,7 @@ const phone = vi.hoisted(() => ({
   tell: (() => {}) as (info: NetworkInfo) => void,
   front: (() => {}) as (inFront: boolean) => void,
 }));
-vi.mock('@/platform/notifications', () => ({
+vi.mock('@/platform/background/notifications', () => ({
   notifications: {
     pushToken: async () => phone.token,
     onPushToken: () => () => {},
@@ -25,7 +25,7 @@ vi.mock('@/platform/notifications', () => ({
     },
   },
 }));
-vi.mock('@/platform/permissions', () => ({
+vi.mock('@/platform/device/permissions', () => ({
   permissions: {
     read: async () => ({ granted: phone.granted, mayAsk: true }),
     async ask() {
@@ -35,10 +35,10 @@ vi.mock('@/platform/permissions', () => ({
     },
   },
 }));
-vi.mock('@/platform/network', () => ({
+vi.mock('@/platform/device/network', () => ({
   network: { watch: (_: string, listener: typeof phone.tell) => (phone.tell = listener) },
 }));
-vi.mock('@/platform/foreground', () => ({
+vi.mock('@/platform/background/foreground', () => ({
   isInFront: () => true,
   onFrontChange(listener: typeof phone.front) {
     phone.front = listener;
@@ -51,7 +51,7 @@ const FOR = 'velmora.push.registeredFor';
 
 const modules = async () => ({
   ...(await import('./registration')),
-  ...(await import('@/platform/storage')),
+  ...(await import('@/platform/kept/storage')),
 });
 const password = 'evening-light';
 

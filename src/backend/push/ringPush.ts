@@ -1,7 +1,7 @@
 import { fieldsOf, textOf, UUID } from '@/backend/models/fields';
 import type { RingWire } from '@/backend/models/ring';
 import type { LineStatus } from '@/backend/realtime/privateLine';
-import type { NativeRing } from '@/platform/callWindow';
+import type { NativeRing } from '@/platform/sound/callWindow';
 
 /** A call's key names whom it is between, so every phone comes to the same one. */
 export const directKey = (one: string, other: string) => `dm:${one < other ? `${one}:${other}` : `${other}:${one}`}`;

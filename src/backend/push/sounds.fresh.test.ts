@@ -1,10 +1,10 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 import { arrivalHaptic, callCue, callSounds } from './sounds';
 
 beforeEach(() => {
   vi.resetModules();
-  vi.doMock('@/platform/storage', () => ({ storage }));
+  vi.doMock('@/platform/kept/storage', () => ({ storage }));
 });
 
 it.each([

@@ -1,6 +1,6 @@
 import { report, reported } from '@/backend/client/report';
-import { storage } from '@/platform/storage';
-import { vibration } from '@/platform/vibration';
+import { storage } from '@/platform/kept/storage';
+import { vibration } from '@/platform/sound/vibration';
 import { createStore, useStore } from '@/store';
 
 const STORED = 'velmora.sounds';

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { device } from '@/platform/device';
-import type { SystemScreen } from '@/platform/systemScreens.types';
+import { device } from '@/platform/device/device';
+import type { SystemScreen } from '@/platform/device/systemScreens.types';
 import { askToStayAwake, openAutostart, openLockScreenCalls } from './stayAwake';
 
 const opened: string[] = [];
 let missing: string[] = [];
-vi.mock('@/platform/systemScreens', () => ({
+vi.mock('@/platform/device/systemScreens', () => ({
   systemScreens: {
     async open({ action, className = action }: SystemScreen) {
       const name = className.split('.').at(-1) ?? '';

@@ -1,9 +1,9 @@
 import { report, reported } from '../client/report';
-import { config } from '@/platform/config';
-import { device } from '@/platform/device';
-import { storage } from '@/platform/storage';
-import { systemScreens } from '@/platform/systemScreens';
-import type { SystemScreen } from '@/platform/systemScreens.types';
+import { config } from '@/platform/device/config';
+import { device } from '@/platform/device/device';
+import { storage } from '@/platform/kept/storage';
+import { systemScreens } from '@/platform/device/systemScreens';
+import type { SystemScreen } from '@/platform/device/systemScreens.types';
 import { createStore } from '@/store';
 
 const ASKED = 'velmora.stayAwake.asked';

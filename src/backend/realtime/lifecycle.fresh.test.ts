@@ -3,7 +3,7 @@ import type { LineStatus } from '@/backend/realtime/privateLine';
 import { type FakeNetwork, fakeNetwork } from './network.fake';
 
 const phone = vi.hoisted(() => ({ isInFront: true, tell: (() => {}) as (isInFront: boolean) => void }));
-vi.mock('@/platform/foreground', () => ({
+vi.mock('@/platform/background/foreground', () => ({
   isInFront: () => phone.isInFront,
   onFrontChange: (listener: typeof phone.tell) => void (phone.tell = listener),
 }));

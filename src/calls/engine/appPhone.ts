@@ -1,7 +1,7 @@
 import { haptic } from '@/backend/push/sounds';
-import { callAudio } from '@/platform/callAudio';
-import { isInFront, onFrontChange } from '@/platform/foreground';
-import { webrtc } from '@/platform/webrtc';
+import { callAudio } from '@/platform/sound/callAudio';
+import { isInFront, onFrontChange } from '@/platform/background/foreground';
+import { webrtc } from '@/platform/sound/webrtc';
 import { onNetworkChange, telecomRoute } from '../phone/telecom';
 import type { SessionPhone } from '../session/sessionCore';
 

@@ -1,7 +1,7 @@
 import type { WakeBody } from '@/backend/models/push';
 import type { RingWire } from '@/backend/models/ring';
 import type { FinishedRings } from '@/backend/push/finishedRings';
-import type { Permissions } from '@/platform/permissions.types';
+import type { Permissions } from '@/platform/device/permissions.types';
 import type { Room, RoomMember } from '@/rooms/room';
 import type { Store } from '@/store';
 import type * as callSounds from '../phone/callSounds';

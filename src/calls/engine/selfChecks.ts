@@ -5,7 +5,7 @@ import { supabase } from '@/backend/client/supabase';
 import { fieldsOf } from '@/backend/models/fields';
 import type { Json } from '@/backend/models/rows';
 import { createListeners } from '@/listeners';
-import type { Stream } from '@/platform/webrtc.types';
+import type { Stream } from '@/platform/sound/webrtc.types';
 import { appRoad } from '../session/appRoad';
 import type { CallRoad } from '../session/callRoad';
 import { type CallSession, createCallSession } from '../session/callSession';

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { report } from '@/backend/client/report';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { Text } from '@/design/type/Text';
-import type { AudioRoute } from '@/platform/audioRoutes';
+import type { AudioRoute } from '@/platform/sound/audioRoutes';
 import { useStore } from '@/store';
 import { Button } from '@/ui/classic/Button';
 import { useCalls } from '../CallContext';

@@ -6,7 +6,7 @@ import type { AccentKey } from '@/design/tokens/accents';
 import { alpha } from '@/design/tokens/colourMaths';
 import { DEV2_CALL_ROSE } from '@/design/tokens/dev2Colours';
 import { type Dev2Palette, sharedPalette } from '@/design/tokens/dev2Palette';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 
 const { durations, amplitude, sway, over } = loops.callDrift;
 

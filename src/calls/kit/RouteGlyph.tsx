@@ -1,4 +1,4 @@
-import type { AudioRoute } from '@/platform/audioRoutes';
+import type { AudioRoute } from '@/platform/sound/audioRoutes';
 import { IconPhone, IconSpeaker } from '@/ui/dev2/icons';
 import { type Icon, lineIcon } from '@/ui/icon';
 import * as shapes from '@/ui/shapes';

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
-import { StreamView } from '@/platform/StreamView';
+import { StreamView } from '@/platform/sound/StreamView';
 import { Hex } from '@/ui/classic/Hex';
 import { SpeakingHex, SpeakingRing } from './SpeakingRing';
 import { type VideoSeat, arrange } from './seats';

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { fakeCallWindow } from '@/platform/callWindow.fake';
+import { fakeCallWindow } from '@/platform/sound/callWindow.fake';
 import { createStore } from '@/store';
 import { show } from '@/testing/stage';
 import type { AddCandidates, Calls } from '../CallContext';

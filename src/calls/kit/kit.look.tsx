@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { BlurStage } from '@/design/theme/BlurStage';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
 import { DarkStage } from '@/design/theme/stages';
-import type { Stream } from '@/platform/webrtc.types';
+import type { Stream } from '@/platform/sound/webrtc.types';
 import { type RoomKind } from '@/rooms/room';
 import { AddSheet } from './AddSheet';
 import { AudioSheet } from './AudioSheet';

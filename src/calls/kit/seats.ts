@@ -1,5 +1,5 @@
 import type { ToneKey } from '@/backend/models/tone';
-import type { Stream } from '@/platform/webrtc.types';
+import type { Stream } from '@/platform/sound/webrtc.types';
 
 /** One person's place in a call with pictures. */
 export type VideoSeat = {

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { isRealRoom } from '@/rooms/realRoom';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { useStore } from '@/store';

@@ -9,16 +9,16 @@ const phone = vi.hoisted(() => ({
 }));
 
 vi.mock('@/backend/client/supabase', () => ({ supabase: {} }));
-vi.mock('@/platform/vibration', () => ({
+vi.mock('@/platform/sound/vibration', () => ({
   vibration: {
     start: (pattern: unknown, repeat = false) => phone.did.push(`vibrate ${pattern} ${repeat}`),
     stop: () => phone.did.push('still'),
   },
 }));
-vi.mock('@/platform/callAudio', () => ({
+vi.mock('@/platform/sound/callAudio', () => ({
   callAudio: { startRingtone: () => phone.ring(), stopRingtone: () => phone.did.push('silent') },
 }));
-vi.mock('@/platform/audio', () => ({
+vi.mock('@/platform/sound/audio', () => ({
   setAudioMode: async (mode: string) => void phone.did.push(mode),
   createAudioPlayer: () => ({
     listen: ({ onEnd }: { onEnd(): void }) => void (phone.end = onEnd),

@@ -1,9 +1,9 @@
 import { attempt, report } from '@/backend/client/report';
 import { RING_VIBRATION } from '@/backend/push/channels';
 import { haptic, soundsOn } from '@/backend/push/sounds';
-import { createAudioPlayer, setAudioMode } from '@/platform/audio';
-import { callAudio } from '@/platform/callAudio';
-import { vibration } from '@/platform/vibration';
+import { createAudioPlayer, setAudioMode } from '@/platform/sound/audio';
+import { callAudio } from '@/platform/sound/callAudio';
+import { vibration } from '@/platform/sound/vibration';
 import connectSound from '../../../assets/sounds/velmora_connect.wav';
 import { RING_FOR_MS } from '../ring/ringLimits';
 

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { callAwakeTask, heldCallAwake } from '@/backend/push/ringTasks';
-import { fakeCallWindow } from '@/platform/callWindow.fake';
+import { fakeCallWindow } from '@/platform/sound/callWindow.fake';
 import * as service from './callService';
 import * as ring from './nativeRing';
 import * as telecom from './telecom';
 
-vi.mock('@/platform/nativeModule', () => import('@/platform/nativeModule.web'));
+vi.mock('@/platform/device/nativeModule', () => import('@/platform/device/nativeModule.web'));
 vi.mock('@/backend/client/supabase', () => ({ supabase: {} }));
 
 const told = vi.spyOn(console, 'error').mockReturnValue();

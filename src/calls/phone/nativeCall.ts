@@ -1,5 +1,5 @@
 import { report, reported } from '@/backend/client/report';
-import { type CallWindow, type CallWindowEvent, findCallWindow } from '@/platform/callWindow';
+import { type CallWindow, type CallWindowEvent, findCallWindow } from '@/platform/sound/callWindow';
 
 /** Asks the phone's call module for something, when this build has it. Answers whether it has. Never fails. */
 export function tellPhone(where: string, ask: (phone: CallWindow) => unknown): boolean {

@@ -1,5 +1,5 @@
 import { fieldsOf } from '@/backend/models/fields';
-import type { NativeRing } from '@/platform/callWindow';
+import type { NativeRing } from '@/platform/sound/callWindow';
 import { askPhone, askWhether, hearPhone, tellPhone } from './nativeCall';
 
 /** Lets the phone's own ring screen ring. False when this build has none. */

@@ -1,7 +1,7 @@
 import { report } from '@/backend/client/report';
 import { fieldsOf, oneOf, textOf } from '@/backend/models/fields';
-import type { AudioRoute } from '@/platform/audioRoutes';
-import { type CallWindow, findCallWindow } from '@/platform/callWindow';
+import type { AudioRoute } from '@/platform/sound/audioRoutes';
+import { type CallWindow, findCallWindow } from '@/platform/sound/callWindow';
 import { askPhone, hearPhone } from './nativeCall';
 
 /** Mirrors the call to the phone's telecom service, which other apps and headsets follow. */

@@ -1,6 +1,6 @@
 import { fieldsOf, idOf, textOf } from '@/backend/models/fields';
 import { isPushRingId } from '@/backend/push/ringPush';
-import type { NativeRing } from '@/platform/callWindow';
+import type { NativeRing } from '@/platform/sound/callWindow';
 import type { IncomingCall } from '../CallContext';
 import type { RingIntent } from '../ringIntent';
 

@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
-import { StreamView } from '@/platform/StreamView';
-import type { Stream } from '@/platform/webrtc.types';
+import { StreamView } from '@/platform/sound/StreamView';
+import type { Stream } from '@/platform/sound/webrtc.types';
 import { Hex } from '@/ui/classic/Hex';
 import { SpeakingHex, SpeakingRing } from '../kit/SpeakingRing';
 

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/account/AuthContext';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { useStore } from '@/store';
 import { useCalls } from '../CallContext';
 import type { CallTarget } from '../callTarget';

@@ -6,7 +6,7 @@ import { usePersonPhoto } from '@/backend/media/personPhotos';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { useStore } from '@/store';
 import { useCalls } from '../CallContext';
 import type { CallTarget } from '../callTarget';

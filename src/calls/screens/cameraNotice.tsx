@@ -4,7 +4,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { alpha } from '@/design/tokens/colourMaths';
 import { radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { Button } from '@/ui/classic/Button';
 import { type CameraNotice, cameraNotices, noticeMs, offersCamera } from '../kit/cameraNotices';
 import type { PeerCamera, VideoSeat } from '../kit/seats';

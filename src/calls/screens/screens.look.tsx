@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { PeopleStage } from '@/circles/people/people.fake';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
 import { DarkStage } from '@/design/theme/stages';
-import type { Stream } from '@/platform/webrtc.types';
+import type { Stream } from '@/platform/sound/webrtc.types';
 import { circleOf, idOf } from '@/testing/signedIn';
 import { createStore } from '@/store';
 import type { Calls, IncomingCall, RosterEntry } from '../CallContext';

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { useCalls } from '../CallContext';
 
 /** Turns the user's camera on and off, one wish at a time: it can wait for the user's permission. */

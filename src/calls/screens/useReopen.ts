@@ -1,5 +1,5 @@
 import { useNavigationContainerRef } from 'expo-router';
-import { stepByStep } from '@/platform/stepByStep';
+import { stepByStep } from '@/platform/screen/stepByStep';
 import { rootStack } from '@/ui/flows/finishPlan';
 import { type Screen, takeAway } from './takeAway';
 

@@ -1,5 +1,5 @@
 import { inboxTopic } from '@/backend/realtime/topics';
-import type { IceServer } from '@/platform/webrtc.types';
+import type { IceServer } from '@/platform/sound/webrtc.types';
 import type { CallSignal } from './callSignal';
 import type { RemovalGate } from './removalGate';
 

@@ -1,7 +1,7 @@
 import { callCue, soundsOn } from '@/backend/push/sounds';
 import { createListeners } from '@/listeners';
-import type { AudioRoute } from '@/platform/audioRoutes';
-import type { Track } from '@/platform/webrtc.types';
+import type { AudioRoute } from '@/platform/sound/audioRoutes';
+import type { Track } from '@/platform/sound/webrtc.types';
 import { isOver, type PhaseEvent, transition } from './callPhase';
 import type { CallRoad } from './callRoad';
 import { asCallSignal, type Said } from './callSignal';

@@ -1,5 +1,5 @@
 import { type Fields, fieldsOf, looseText, numberOf, oneOf, textOf } from '@/backend/models/fields';
-import type { Candidate } from '@/platform/webrtc.types';
+import type { Candidate } from '@/platform/sound/webrtc.types';
 
 /** Says who this phone is. `to` asks one device alone to forget its link to this phone and to begin anew. */
 type Hello = { kind: 'hello'; to?: string; userId: string; name: string; camera: boolean };

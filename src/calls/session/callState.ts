@@ -1,5 +1,5 @@
-import type { AudioRoute } from '@/platform/audioRoutes';
-import type { Stream } from '@/platform/webrtc.types';
+import type { AudioRoute } from '@/platform/sound/audioRoutes';
+import type { Stream } from '@/platform/sound/webrtc.types';
 
 export type CallPhase =
   | 'idle'

@@ -1,4 +1,4 @@
-import type { CallAudio } from '@/platform/callAudio.types';
+import type { CallAudio } from '@/platform/sound/callAudio.types';
 import type { SessionPhone } from './sessionCore';
 import { type CallRoad, inboxName } from './callRoad';
 import { RemovalGate } from './removalGate';

@@ -1,4 +1,4 @@
-import type { IceServer } from '@/platform/webrtc.types';
+import type { IceServer } from '@/platform/sound/webrtc.types';
 
 const urlsOf = ({ urls }: IceServer) => (typeof urls === 'string' ? [urls] : urls);
 const isRelayUrl = (url: string) => url.startsWith('turn');

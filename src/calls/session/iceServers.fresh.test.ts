@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 
 const invoke = vi.hoisted(() => vi.fn<() => Promise<unknown>>());
 vi.mock('@/backend/client/supabase', () => ({ supabase: { functions: { invoke } } }));
-vi.mock('@/platform/config', () => ({
+vi.mock('@/platform/device/config', () => ({
   config: { stunUrls: ['stun:a'], relayDomain: 'a', turnUrls: [], turnUsername: null, turnPassword: null },
 }));
 const { forgetRelays, iceServers, prefetchRelays } = await import('./iceServers');

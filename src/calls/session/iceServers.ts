@@ -2,8 +2,8 @@ import { report } from '@/backend/client/report';
 import { serverNow } from '@/backend/client/serverClock';
 import { supabase } from '@/backend/client/supabase';
 import { fieldsOf, listOf, textOf } from '@/backend/models/fields';
-import { config } from '@/platform/config';
-import type { IceServer } from '@/platform/webrtc.types';
+import { config } from '@/platform/device/config';
+import type { IceServer } from '@/platform/sound/webrtc.types';
 import { inOrder, isRelay } from './iceOrder';
 
 /** Credentials with less than this left are fetched anew, so that they outlast a call. */

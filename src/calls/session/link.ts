@@ -1,4 +1,4 @@
-import type { Candidate, Track } from '@/platform/webrtc.types';
+import type { Candidate, Track } from '@/platform/sound/webrtc.types';
 import type { PeerLink } from './sessionCore';
 
 type Recovery = {

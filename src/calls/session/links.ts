@@ -1,5 +1,5 @@
 import { report } from '@/backend/client/report';
-import type { Stream } from '@/platform/webrtc.types';
+import type { Stream } from '@/platform/sound/webrtc.types';
 import { createTurns } from '@/turns';
 import type { CallRoad } from './callRoad';
 import type { CallPeer } from './callState';

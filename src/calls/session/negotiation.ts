@@ -1,6 +1,6 @@
 import { inTime } from '@/backend/client/inTime';
 import { report } from '@/backend/client/report';
-import type { Candidate, Description, PeerOptions } from '@/platform/webrtc.types';
+import type { Candidate, Description, PeerOptions } from '@/platform/sound/webrtc.types';
 import type { CallRoad } from './callRoad';
 import { type CallSignal, plainCandidate, type Said } from './callSignal';
 import { CallCancelled } from './joinInbox';

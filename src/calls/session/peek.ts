@@ -1,5 +1,5 @@
 import { report } from '@/backend/client/report';
-import type { Candidate, Peer } from '@/platform/webrtc.types';
+import type { Candidate, Peer } from '@/platform/sound/webrtc.types';
 import type { CallRoad } from './callRoad';
 import { type HeardCallSignal, plainCandidate } from './callSignal';
 import type { Picture } from './media/picture';

@@ -1,5 +1,5 @@
 import { report } from '@/backend/client/report';
-import type { Candidate, Peer, Stream, WebRtc } from '@/platform/webrtc.types';
+import type { Candidate, Peer, Stream, WebRtc } from '@/platform/sound/webrtc.types';
 import type { CallRoad } from './callRoad';
 import { asCallSignal, type HeardCallSignal, plainCandidate, type Said } from './callSignal';
 import { relaysOnly } from './iceOrder';

@@ -1,7 +1,7 @@
-import type { Foreground } from '@/platform/foreground.types';
-import type { AudioRoute } from '@/platform/audioRoutes';
-import type { CallAudio } from '@/platform/callAudio.types';
-import type { Peer, Sender, Stream, WebRtc } from '@/platform/webrtc.types';
+import type { Foreground } from '@/platform/background/foreground.types';
+import type { AudioRoute } from '@/platform/sound/audioRoutes';
+import type { CallAudio } from '@/platform/sound/callAudio.types';
+import type { Peer, Sender, Stream, WebRtc } from '@/platform/sound/webrtc.types';
 import type { Said } from './callSignal';
 import type { CallPeer, CallState } from './callState';
 

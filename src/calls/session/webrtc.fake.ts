@@ -9,7 +9,7 @@ import type {
   Track,
   Transceiver,
   WebRtc,
-} from '@/platform/webrtc.types';
+} from '@/platform/sound/webrtc.types';
 
 const CONNECT_MS = 40;
 const NOTICE_MS = 5_000;

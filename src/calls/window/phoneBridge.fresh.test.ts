@@ -1,9 +1,9 @@
 import { expect, it, vi } from 'vitest';
-import { fakeCallWindow } from '@/platform/callWindow.fake';
+import { fakeCallWindow } from '@/platform/sound/callWindow.fake';
 import { fakeCalls, fakeCallState } from '../calls.fake';
 import { createPhoneBridge } from './phoneBridge';
 
-vi.mock('@/platform/nativeModule', () => import('@/platform/nativeModule.web'));
+vi.mock('@/platform/device/nativeModule', () => import('@/platform/device/nativeModule.web'));
 vi.mock('@/backend/client/supabase', () => ({ supabase: {} }));
 
 it('begins the clock anew when a call has moved into its circle', () => {

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { DText } from '@/design/type/DText';
-import { useFittingLine } from '@/platform/fittingLine';
+import { useFittingLine } from '@/platform/screen/fittingLine';
 
 /** An invite code to be read out. Screen readers spell it. */
 export function BigCode({ code, small = false }: { code: string; small?: boolean }) {

@@ -1,7 +1,7 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { sharing } from '@/platform/sharing';
+import { sharing } from '@/platform/files/sharing';
 import { useRooms } from '@/rooms/RoomsContext';
 import { PButton } from '@/ui/people/PButton';
 import { PeoplePage } from '@/ui/people/PeoplePage';

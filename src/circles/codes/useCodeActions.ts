@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { report } from '@/backend/client/report';
 import { motion } from '@/design/tokens/motion';
-import { clipboard } from '@/platform/clipboard';
-import { screenReader } from '@/platform/screenReader';
-import { sharing } from '@/platform/sharing';
+import { clipboard } from '@/platform/device/clipboard';
+import { screenReader } from '@/platform/keys/screenReader';
+import { sharing } from '@/platform/files/sharing';
 import { inviteLink } from './inviteLink';
 
 /** Hands out a room's code. `copied` is true for a moment after it was copied. */

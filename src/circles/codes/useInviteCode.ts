@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { onBackOnline } from '@/backend/client/online';
-import { isInFront, onFrontChange } from '@/platform/foreground';
+import { isInFront, onFrontChange } from '@/platform/background/foreground';
 import { useStore } from '@/store';
 import { createInviteCode, type InviteCode } from './inviteCode';
 import { readInviteCode } from './inviteCodeData';

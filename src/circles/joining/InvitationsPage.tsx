@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { onBackOnline } from '@/backend/client/online';
 import { answerInvitation, type Invitation, myInvitations } from '@/couples/invitations';
 import { MotionList, MotionRow } from '@/design/motion';
-import { onFrontChange } from '@/platform/foreground';
+import { onFrontChange } from '@/platform/background/foreground';
 import { useRooms, useRoomStores } from '@/rooms/RoomsContext';
 import { FLOWS } from '@/ui/flows/flows';
 import { useFinishFlow } from '@/ui/flows/useFinishFlow';

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/account/AuthContext';
 import { useJourney } from '@/account/JourneyContext';
 import { onBackOnline } from '@/backend/client/online';
-import { onFrontChange } from '@/platform/foreground';
+import { onFrontChange } from '@/platform/background/foreground';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { FLOWS } from '@/ui/flows/flows';
 import { useFinishFlow } from '@/ui/flows/useFinishFlow';

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { createListeners } from '@/listeners';
 import type { AskAnswer, JoinPeek, PeekAnswer } from '../joinRequests';
-import { config } from '@/platform/config';
+import { config } from '@/platform/device/config';
 import { createJoinForm, roomCodeOf } from './joinForm';
 
 beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}));

@@ -1,6 +1,6 @@
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
-import { config } from '@/platform/config';
+import { config } from '@/platform/device/config';
 import type { JoinConsent } from '@/rooms/joinCodes';
 import { createStore } from '@/store';
 import { refusalLine } from '../joinLines';

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { type Birthday, signOf } from '@/account/birthdays/birthdayRules';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { removeMember, setAdmin } from '@/rooms/members';
 import type { Room, RoomMember } from '@/rooms/room';
 import { isDirect } from '@/rooms/roomKinds';

@@ -6,7 +6,7 @@ import { humanError } from '@/backend/client/humanError';
 import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { uuid } from '@/platform/random';
+import { uuid } from '@/platform/kept/random';
 import { joinNames } from '@/joinNames';
 import { useDraft } from '@/rooms/drafts';
 import { addMember } from '@/rooms/members';

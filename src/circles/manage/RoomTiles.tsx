@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { useEffect } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { loadNear } from '@/platform/nearScreens';
+import { loadNear } from '@/platform/screen/nearScreens';
 import type { Room } from '@/rooms/room';
 import { isDirect, isGroup } from '@/rooms/roomKinds';
 import { GGames, GPlus, GVideo } from '@/ui/people/glyphs';

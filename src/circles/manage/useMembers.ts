@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { onBackOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
-import { onFrontChange } from '@/platform/foreground';
+import { onFrontChange } from '@/platform/background/foreground';
 import { roomMembers } from '@/rooms/members';
 import type { RoomMember } from '@/rooms/room';
 import { useRoomStores } from '@/rooms/RoomsContext';

@@ -1,5 +1,5 @@
 import { sitePage } from '@/account/site';
-import { config } from '@/platform/config';
+import { config } from '@/platform/device/config';
 import { codeLinkedIn } from '../scannedCode';
 
 export const SHORTEST_CODE = 6;

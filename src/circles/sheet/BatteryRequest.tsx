@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { report } from '@/backend/client/report';
 import { sendMessage } from '@/backend/data/messages';
-import { uuid } from '@/platform/random';
+import { uuid } from '@/platform/kept/random';
 import { AskLink } from '@/ui/people/AskLink';
 import { useBusy } from '@/ui/useBusy';
 

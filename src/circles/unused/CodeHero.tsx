@@ -2,7 +2,7 @@ import { StyleSheet, Text as PlainText, View } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { faceOf } from '@/design/type/face';
 import { Text } from '@/design/type/Text';
-import { useFittingLine } from '@/platform/fittingLine';
+import { useFittingLine } from '@/platform/screen/fittingLine';
 import { Acts, Pill } from '@/ui/classic/Pill';
 import { QrTile } from '@/ui/classic/QrTile';
 import { Skeleton } from '@/ui/classic/Skeleton';

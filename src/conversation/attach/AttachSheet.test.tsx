@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { Text } from 'react-native';
-import { picker } from '@/platform/picker';
+import { picker } from '@/platform/pictures/picker';
 import { show } from '@/testing/stage';
 import { AttachSheet } from './AttachSheet';
 

@@ -4,7 +4,7 @@ import { page } from 'vitest/browser';
 import { setOwner } from '@/backend/data/owner';
 import { addresses } from '@/backend/media/signedAddresses';
 import { toMessage } from '@/backend/models/message';
-import { files } from '@/platform/files';
+import { files } from '@/platform/files/files';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import type { AttachmentLine } from '../thread/threadRow';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
 import { space } from '@/design/tokens/sizes';
-import { heldMenu } from '@/platform/heldMenu';
+import { heldMenu } from '@/platform/keys/heldMenu';
 import { spokenTime } from '../kinds/TimeWithStar';
 import { HOLD_MS } from '../base/Bubble';
 import type { AttachmentLine } from '../thread/threadRow';

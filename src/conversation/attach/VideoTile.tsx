@@ -3,7 +3,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { alpha } from '@/design/tokens/colourMaths';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
-import { MovingPicture } from '@/platform/movingPicture';
+import { MovingPicture } from '@/platform/pictures/movingPicture';
 import { Play } from '@/ui/classic/mediaIcons';
 import { photoBox } from '../thread/photoBox';
 import type { VideoLine } from '../thread/threadRow';

@@ -3,7 +3,7 @@ import { Pressable, Text } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { SITE } from '@/account/site';
-import { links } from '@/platform/links';
+import { links } from '@/platform/device/links';
 import { show } from '@/testing/stage';
 import { LinkedText } from './LinkedText';
 

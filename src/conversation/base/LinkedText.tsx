@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { enterKey } from '@/platform/enterKey';
+import { enterKey } from '@/platform/keys/enterKey';
 import { openLink } from './openLink';
 import { splitLinks } from './splitLinks';
 

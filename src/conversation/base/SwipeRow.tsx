@@ -9,7 +9,7 @@ import { settling } from '@/design/motion/classic/springs';
 import { useStill } from '@/design/motion/reducedMotion';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { icon } from '@/design/tokens/sizes';
-import { dropPress } from '@/platform/drag';
+import { dropPress } from '@/platform/screen/drag';
 import { IconMore } from '@/ui/dev2/icons';
 import { from0To1 } from '@/within';
 import { IconReply } from './glyphs';

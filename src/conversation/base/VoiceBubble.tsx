@@ -8,7 +8,7 @@ import { DText } from '@/design/type/DText';
 import { progressOf, speedLabel, speedSpoken } from '@/expressions/playback';
 import type { VoicePlaybackState } from '@/expressions/voice/useVoicePlayback';
 import { VoiceTrack } from '@/expressions/voice/VoiceTrack';
-import { heldMenu } from '@/platform/heldMenu';
+import { heldMenu } from '@/platform/keys/heldMenu';
 import { IconPause, IconPlay } from '@/ui/dev2/icons';
 import { PillButton } from '@/ui/parts/PillButton';
 import { RoundButton } from '@/ui/parts/RoundButton';

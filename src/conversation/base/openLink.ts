@@ -1,6 +1,6 @@
 import { type Href, router } from 'expo-router';
 import { reported } from '@/backend/client/report';
-import { links } from '@/platform/links';
+import { links } from '@/platform/device/links';
 import { inAppPath } from './splitLinks';
 
 /** Opens a link that somebody has sent: an invitation here, all else outside the app. */

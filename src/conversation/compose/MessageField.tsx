@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, TextInput, type TextStyle, View } from 'react-native';
-import { growingField } from '@/platform/growingField';
-import { unheard } from '@/platform/unheard';
+import { growingField } from '@/platform/screen/growingField';
+import { unheard } from '@/platform/keys/unheard';
 import { noRing } from '@/ui/parts/noRing';
 import type { useComposer } from './useComposer';
 

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { type GestureResponderHandlers, type Insets, StyleSheet, View } from 'react-native';
-import { heldControl } from '@/platform/heldControl';
+import { heldControl } from '@/platform/keys/heldControl';
 import { useStore } from '@/store';
 import { useSettled } from '@/ui/useSettled';
 import type { Recording } from './recording';

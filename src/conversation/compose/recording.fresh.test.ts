@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { createRecording } from './recording';
 
 const phone = vi.hoisted(() => ({ turn: (_inFront: boolean) => {} }));
-vi.mock('@/platform/foreground', () => ({
+vi.mock('@/platform/background/foreground', () => ({
   onFrontChange(listener: typeof phone.turn) {
     phone.turn = listener;
     return () => {};

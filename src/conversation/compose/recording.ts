@@ -1,4 +1,4 @@
-import { onFrontChange } from '@/platform/foreground';
+import { onFrontChange } from '@/platform/background/foreground';
 import { createStore } from '@/store';
 import type { VoiceHandle } from './composerProps';
 import { REC_IDLE, type RecorderAction, type RecorderEffect, recorder } from './recorderState';

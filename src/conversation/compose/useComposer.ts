@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 import { dropLast } from '@/expressions/emojiSequences';
 import { createDraft } from '@/rooms/drafts';
-import { goOnTyping } from '@/platform/keyboard';
+import { goOnTyping } from '@/platform/keys/keyboard';
 import { useStore } from '@/store';
 import type { ComposerProps } from './composerProps';
 import { createRecording } from './recording';

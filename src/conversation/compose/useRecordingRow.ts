@@ -1,6 +1,6 @@
 import { useWindowDimensions } from 'react-native';
 import { voiceLength } from '@/expressions/voice/voiceLength';
-import { useFittingLine } from '@/platform/fittingLine';
+import { useFittingLine } from '@/platform/screen/fittingLine';
 import { useStore } from '@/store';
 import type { Recording } from './recording';
 

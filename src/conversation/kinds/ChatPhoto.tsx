@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { radius } from '@/design/tokens/sizes';
-import { MovingPicture } from '@/platform/movingPicture';
-import type { MovingPictureProps } from '@/platform/movingPicture.types';
+import { MovingPicture } from '@/platform/pictures/movingPicture';
+import type { MovingPictureProps } from '@/platform/pictures/movingPicture.types';
 import { photoBox, type PhotoSize } from '../thread/photoBox';
 
 /** A photo in a box that takes its shape once it has loaded. */

@@ -5,7 +5,7 @@ import { control } from '@/design/tokens/sizes';
 import { tone } from '@/design/tokens/tones';
 import { initialOf } from '@/design/type/initial';
 import { Text } from '@/design/type/Text';
-import { MovingPicture } from '@/platform/movingPicture';
+import { MovingPicture } from '@/platform/pictures/movingPicture';
 import type { LineSender } from '@/rooms/lineSender';
 import { KIT_FACE } from './senderGutter';
 

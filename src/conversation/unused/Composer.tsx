@@ -7,7 +7,7 @@ import { control, icon, radius, slopFor, space } from '@/design/tokens/sizes';
 import { type as textStyles } from '@/design/tokens/typeScale';
 import { faceOf } from '@/design/type/face';
 import { Text } from '@/design/type/Text';
-import { keepFocus } from '@/platform/keyboard';
+import { keepFocus } from '@/platform/keys/keyboard';
 import { ActionChip } from '@/ui/classic/ActionChip';
 import { IconButton } from '@/ui/classic/IconButton';
 import { Plus } from '@/ui/classic/signs';

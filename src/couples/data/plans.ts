@@ -4,7 +4,7 @@ import { storeOnce } from '@/backend/data/storeOnce';
 import type { Row } from '@/backend/models/rows';
 import { timeOf } from '@/backend/models/time';
 import type { DayKey } from '@/dayKey';
-import { uuid } from '@/platform/random';
+import { uuid } from '@/platform/kept/random';
 
 type PlanRow = Row<'couple_plans'>;
 export type CouplePlanKind = PlanRow['kind'];

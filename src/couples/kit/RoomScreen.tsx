@@ -6,7 +6,7 @@ import { alpha } from '@/design/tokens/colourMaths';
 import { DEV2_COUPLES_ALL, DEV2_COUPLES_LIGHT } from '@/design/tokens/dev2Colours';
 import { gradient } from '@/design/tokens/dev2Gradients';
 import { space } from '@/design/tokens/dev2Scales';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { useCouplesInk } from './couplesInk';
 
 /** A whole screen of the couple's room, which glows in its colour. */

@@ -8,7 +8,7 @@ import { DEV2_COUPLES } from '@/design/tokens/dev2Colours';
 import { radius } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
-import { pickedState } from '@/platform/pickedState';
+import { pickedState } from '@/platform/keys/pickedState';
 import { accentGround } from '@/ui/dev2/buttonLook';
 import { IconCheck } from '@/ui/dev2/icons';
 import { Segments } from '@/ui/dev2/Segmented';

@@ -3,8 +3,8 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { gradient } from '@/design/tokens/dev2Gradients';
 import { radius } from '@/design/tokens/dev2Scales';
-import { backgroundImage } from '@/platform/backgroundImage';
-import { MovingPicture } from '@/platform/movingPicture';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
+import { MovingPicture } from '@/platform/pictures/movingPicture';
 import { from0To1 } from '@/within';
 import { useCouplesInk } from './couplesInk';
 

@@ -12,7 +12,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { Kicker, SplitHeadline } from '@/design/type/headings';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { RoomButton, TextAction } from '../kit/buttons';
 import { RoomCard } from '../kit/cards';
 import { useCouplesInk } from '../kit/couplesInk';

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { IconLock } from '@/ui/dev2/icons';
 import { Shield } from '@/ui/parts/Shield';
 import { RoomButton, TextAction } from '../kit/buttons';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Text, TextInput, View } from 'react-native';
 import { expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { Reach } from '@/platform/reach';
+import { Reach } from '@/platform/keys/reach';
 import { show } from '@/testing/stage';
 import { PinPad } from './PinPad';
 

@@ -6,7 +6,7 @@ import { useShakeOn } from '@/design/motion/pops';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
-import { useTypedDigits } from '@/platform/typedDigits';
+import { useTypedDigits } from '@/platform/keys/typedDigits';
 import { IconClose } from '@/ui/dev2/icons';
 import { lineIcon } from '@/ui/icon';
 import { RoundButton } from '@/ui/parts/RoundButton';

@@ -1,10 +1,10 @@
 import { report } from '@/backend/client/report';
 import { fieldsIn, textOf } from '@/backend/models/fields';
-import { biometrics } from '@/platform/biometrics';
-import { findCouplesLock } from '@/platform/couplesLock';
-import type { CouplesLock } from '@/platform/couplesLock.types';
-import { randomBytes } from '@/platform/random';
-import { secrets } from '@/platform/secrets';
+import { biometrics } from '@/platform/kept/biometrics';
+import { findCouplesLock } from '@/platform/kept/couplesLock';
+import type { CouplesLock } from '@/platform/kept/couplesLock.types';
+import { randomBytes } from '@/platform/kept/random';
+import { secrets } from '@/platform/kept/secrets';
 import { bytesOf, hexOf, makeRecord, parseRecord, type PinRecord, verifyPin } from './pin';
 import { afterFailure, type LockTries, NO_TRIES, parseTries, waitLeft } from './tries';
 

@@ -1,6 +1,6 @@
 import { describe, expect, it, onTestFinished } from 'vitest';
-import { deriveKey as onPhone } from '@/platform/keyDerivation.ts';
-import { deriveKey } from '@/platform/keyDerivation';
+import { deriveKey as onPhone } from '@/platform/kept/keyDerivation.ts';
+import { deriveKey } from '@/platform/kept/keyDerivation';
 import { hashPin, hexOf, makeRecord, parseRecord, sameHex, validPin, verifyPin } from './pin';
 import { COLD, nextSession, roomPageLock, type SessionEvent } from './session';
 import { afterFailure, type LockTries, NO_TRIES, parseTries, triesLeft, waitLeft, waitWords } from './tries';

@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { createListeners } from '@/listeners';
-import { fakeCouplesLock } from '@/platform/couplesLock.fake';
-import { secrets } from '@/platform/secrets';
+import { fakeCouplesLock } from '@/platform/kept/couplesLock.fake';
+import { secrets } from '@/platform/kept/secrets';
 import { holdSecure, readConfig, readTries, saveLock, tryPin } from './lockDevice';
 import { createLockStore } from './lockStore';
 

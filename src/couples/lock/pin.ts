@@ -1,5 +1,5 @@
 import { fieldsOf, numberOf } from '@/backend/models/fields';
-import { deriveKey } from '@/platform/keyDerivation';
+import { deriveKey } from '@/platform/kept/keyDerivation';
 
 export const PIN_MIN = 4;
 export const PIN_MAX = 6;

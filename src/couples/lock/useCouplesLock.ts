@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { onFrontChange } from '@/platform/foreground';
+import { onFrontChange } from '@/platform/background/foreground';
 import { useStore } from '@/store';
 import { createLockStore, type LockState } from './lockStore';
 

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { report } from '@/backend/client/report';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { askBiometrics, canUseBiometrics, tryPin } from './lockDevice';
 import { PIN_MAX, validPin } from './pin';
 import { waitLeft, waitLine } from './tries';

@@ -7,7 +7,7 @@ import { MomentRefused } from '@/backend/models/momentLimits';
 import { allowed, keyOfDate } from '@/dayKey';
 import { Enter } from '@/design/motion/Enter';
 import { useTick } from '@/design/theme/useTick';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { useDraft } from '@/rooms/drafts';
 import { useBack } from '@/ui/back';
 import { DateField } from '@/ui/classic/dates/DateField';

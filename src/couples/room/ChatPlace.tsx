@@ -6,7 +6,7 @@ import { report } from '@/backend/client/report';
 import { sendMessage } from '@/backend/data/messages';
 import { RoomThread } from '@/conversation/thread/lazyRoomThread';
 import { space } from '@/design/tokens/dev2Scales';
-import { uuid } from '@/platform/random';
+import { uuid } from '@/platform/kept/random';
 import { CheckInSuggestions } from '@/presence/status/CheckInSuggestions';
 import { useRealEntries } from '@/rooms/ledger/useLedger';
 import { QuickChips } from '@/ui/dev2/QuickChips';

@@ -1,7 +1,7 @@
 import { router, Stack, useIsFocused } from 'expo-router';
 import type { ReactNode } from 'react';
 import { pushMotion, useStillScreens } from '@/design/motion/screenMotion';
-import { Reach } from '@/platform/reach';
+import { Reach } from '@/platform/keys/reach';
 import { roomBack } from '@/ui/dev2/tabBar/shellTabs';
 import { CoupleLayers } from './CoupleLayers';
 

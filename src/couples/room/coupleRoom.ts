@@ -1,6 +1,6 @@
 import { report, reported } from '@/backend/client/report';
 import type { AccentKey } from '@/design/tokens/accents';
-import { onFrontChange } from '@/platform/foreground';
+import { onFrontChange } from '@/platform/background/foreground';
 import type { RoomMember } from '@/rooms/room';
 import { createStore } from '@/store';
 import type { CouplePhase } from './CoupleContext';

@@ -1,6 +1,6 @@
 import { Gesture } from 'react-native-gesture-handler';
 import { scheduleOnRN } from 'react-native-worklets';
-import { dropPress } from '@/platform/drag';
+import { dropPress } from '@/platform/screen/drag';
 import { PLACES, type PlaceKey } from '../kit/places';
 import { PLACE_SWIPE, placeAfterSwipe } from '../swipe';
 

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
-import { pickedState } from '@/platform/pickedState';
+import { pickedState } from '@/platform/keys/pickedState';
 import { RoomCard, RoomEmphasis } from '../kit/cards';
 import { roomType } from '../kit/plans/sizes';
 

@@ -7,7 +7,7 @@ import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
 import { AsWritten } from '@/design/type/leftToRight';
 import { Kicker } from '@/design/type/headings';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { useBack } from '@/ui/back';
 import { parseRound } from '../data/rounds';
 import { RoomButton, TextAction } from '../kit/buttons';

@@ -10,7 +10,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { ChoiceSheet } from '@/details/kit/ChoiceSheet';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { useStore } from '@/store';
 import { IconTimer } from '@/ui/classic/icons';
 import { IconCheck } from '@/ui/dev2/icons';

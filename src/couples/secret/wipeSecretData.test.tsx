@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { openDatabase } from '@/platform/database';
+import { openDatabase } from '@/platform/kept/database';
 import { createSecretHistory, SECRET_DATABASE } from './store/secretHistory';
 import { wipeSecretData } from './wipeSecretData';
 

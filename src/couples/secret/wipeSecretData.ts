@@ -1,6 +1,6 @@
 import { report } from '@/backend/client/report';
-import { openDatabase } from '@/platform/database';
-import { secrets } from '@/platform/secrets';
+import { openDatabase } from '@/platform/kept/database';
+import { secrets } from '@/platform/kept/secrets';
 import { ENTRIES, roomsIn } from './store/entries';
 
 /** Deletes the secret chat's messages and keys from this phone. Every start may load this, so it knows no cipher. */

@@ -20,7 +20,7 @@ import { useChatSide } from '@/details/info/useChatSide';
 import { ChoiceSheet } from '@/details/kit/ChoiceSheet';
 import { ConfirmSheet } from '@/details/kit/ConfirmSheet';
 import { QuickActions } from '@/details/kit/QuickActions';
-import { useFittingLine } from '@/platform/fittingLine';
+import { useFittingLine } from '@/platform/screen/fittingLine';
 import { createSettledSwitch } from '@/presence/sharing/settledSwitch';
 import { useLedger } from '@/rooms/ledger/useLedger';
 import type { Room, RoomMember } from '@/rooms/room';

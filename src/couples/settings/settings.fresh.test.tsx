@@ -2,7 +2,7 @@ import type {} from '@vitest/browser-playwright';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { PeopleStage } from '@/circles/people/people.fake';
-import { biometrics } from '@/platform/biometrics';
+import { biometrics } from '@/platform/kept/biometrics';
 import { circleOf, idOf, ME } from '@/testing/signedIn';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';

@@ -1,4 +1,4 @@
-import { config } from '@/platform/config';
+import { config } from '@/platform/device/config';
 import { mark } from './mark';
 
 /** How the mark may be coloured. */

@@ -1,8 +1,8 @@
 import { View, type ViewStyle } from 'react-native';
 import { useDerivedValue } from 'react-native-reanimated';
 import { mix, rgba } from '@/design/tokens/dev2Shades';
-import { MovingShader, useShaderState } from '@/platform/skia';
-import type { Uniforms } from '@/platform/skia.types';
+import { MovingShader, useShaderState } from '@/platform/pictures/skia';
+import type { Uniforms } from '@/platform/pictures/skia.types';
 import { ENERGY, ENERGY_SKSL, energyTime } from './energy';
 import { hexToRgb } from './hexToRgb';
 import { useLoopTime } from '@/design/motion/useLoopTime';

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { BLUR_METHOD, useBlurTarget } from '@/design/theme/BlurStage';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { BlurView } from '@/platform/blur';
+import { BlurView } from '@/platform/pictures/blur';
 import { GlassSkin } from './GlassSkin';
 import type { Radii } from './radii';
 import { type GlassBody, type SkinLook, skinLook } from './skinLook';

@@ -8,9 +8,9 @@ import Animated, {
   useFrameCallback,
   useSharedValue,
 } from 'react-native-reanimated';
-import { onMoves } from '@/platform/pageMoves';
-import { MovingShader } from '@/platform/skia';
-import type { Uniforms } from '@/platform/skia.types';
+import { onMoves } from '@/platform/screen/pageMoves';
+import { MovingShader } from '@/platform/pictures/skia';
+import type { Uniforms } from '@/platform/pictures/skia.types';
 import { GlassBackdrop } from './GlassBackdrop';
 import type { GlassLook } from './groundColours';
 import { GroundContext, type GroundHandle } from './groundContext';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { rgba } from '@/design/tokens/dev2Shades';
-import { backgroundImage } from '@/platform/backgroundImage';
-import { StillShader, useShaderState } from '@/platform/skia';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
+import { StillShader, useShaderState } from '@/platform/pictures/skia';
 import { type Radii, fittingRadii } from './radii';
 import { shaderColour } from './shaderColour';
 import type { SkinLook } from './skinLook';

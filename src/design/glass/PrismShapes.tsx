@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { useDerivedValue } from 'react-native-reanimated';
 import { hexHeight, ringFor } from '@/design/shapes/hexagon';
-import { MovingShader } from '@/platform/skia';
-import type { Uniforms } from '@/platform/skia.types';
+import { MovingShader } from '@/platform/pictures/skia';
+import type { Uniforms } from '@/platform/pictures/skia.types';
 import { hexToRgb } from './hexToRgb';
 import { useLoopTime } from '@/design/motion/useLoopTime';
 import {

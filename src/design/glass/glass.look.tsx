@@ -6,7 +6,7 @@ import { CouplesRoom } from '@/design/theme/stages';
 import { gradient } from '@/design/tokens/dev2Gradients';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { EnergyRim } from './EnergyRim';
 import { Glass } from './Glass';
 import { lobbyGround } from './groundColours';

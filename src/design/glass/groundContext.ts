@@ -1,7 +1,7 @@
 import { createContext, useContext } from 'react';
 import type { View } from 'react-native';
 import type { AnimatedRef, SharedValue } from 'react-native-reanimated';
-import type { Uniforms } from '@/platform/skia.types';
+import type { Uniforms } from '@/platform/pictures/skia.types';
 
 /** What a moving ground tells the glass above it. */
 export type GroundHandle = {

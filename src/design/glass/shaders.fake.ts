@@ -1,6 +1,6 @@
 import type { CanvasKit } from 'canvaskit-wasm';
 import { dev2Palette } from '@/design/tokens/dev2Palette';
-import type { Uniforms } from '@/platform/skia.types';
+import type { Uniforms } from '@/platform/pictures/skia.types';
 import { ENERGY } from './energy';
 import { glassLook, lobbyGround } from './groundColours';
 import { GROUND } from './groundShader';

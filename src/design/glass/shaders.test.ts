@@ -1,7 +1,7 @@
 import type { CanvasKit } from 'canvaskit-wasm';
 import init from 'canvaskit-wasm/bin/full/canvaskit';
 import { beforeAll, expect, it } from 'vitest';
-import type { Uniforms } from '@/platform/skia.types';
+import type { Uniforms } from '@/platform/pictures/skia.types';
 import { ENERGY, ENERGY_SKSL } from './energy';
 import { GROUND, GROUND_SKSL, PANE_SKSL } from './groundShader';
 import { LIQUID, edgeGeometry, hexGeometry, highlightAt, liquidGeometry, outlineDistance, wobbleAt } from './prism';

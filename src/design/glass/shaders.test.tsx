@@ -3,7 +3,7 @@ import init from 'canvaskit-wasm/bin/full/canvaskit';
 import engineFile from 'canvaskit-wasm/bin/full/canvaskit.wasm?url';
 import { expect, it } from 'vitest';
 import { openDrawing } from '@/platform/browser/drawingEngine';
-import type { Uniforms } from '@/platform/skia.types';
+import type { Uniforms } from '@/platform/pictures/skia.types';
 import { ENERGY_SKSL } from './energy';
 import { GROUND_SKSL, PANE_SKSL } from './groundShader';
 import { LIQUID_SKSL } from './prismShader';

@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
 import { Pressable, type StyleProp, type ViewStyle } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { spaceKey } from '@/platform/spaceKey';
+import { spaceKey } from '@/platform/keys/spaceKey';
 
 const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
 

@@ -3,7 +3,7 @@ import { type DimensionValue, type StyleProp, StyleSheet, View, type ViewStyle }
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius as radii } from '@/design/tokens/dev2Scales';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { loops } from './motionTokens';
 import { onLaidOut } from './onLaidOut';
 import { useLoop } from './useLoop';

@@ -1,7 +1,7 @@
 import { createContext, useContext, useLayoutEffect, useState } from 'react';
 import { Easing, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
-import { LeavingView } from '@/platform/LeavingView';
-import type { LeavingViewProps } from '@/platform/LeavingView.types';
+import { LeavingView } from '@/platform/screen/LeavingView';
+import type { LeavingViewProps } from '@/platform/screen/LeavingView.types';
 import { type Curve, after, timing } from './animations';
 import { curve } from './motionTokens';
 

@@ -1,6 +1,6 @@
 import { NavigationContext } from 'expo-router/react-navigation';
 import { createContext, useContext, useSyncExternalStore } from 'react';
-import { isInFront, onFrontChange } from '@/platform/foreground';
+import { isInFront, onFrontChange } from '@/platform/background/foreground';
 
 /** Whether the screen around is the one on top. */
 export function useFocused(): boolean {

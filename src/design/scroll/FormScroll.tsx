@@ -1,7 +1,7 @@
 import type { Ref } from 'react';
 import type { ScrollView, ScrollViewProps } from 'react-native';
 import { space } from '@/design/tokens/sizes';
-import { KeyboardScrollView } from '@/platform/keyboard';
+import { KeyboardScrollView } from '@/platform/keys/keyboard';
 import { ElasticFrame } from './ElasticFrame';
 import { useElastic } from './useElastic';
 import { useElasticProps } from './useElasticProps';

@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, use, useEffect, useState } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import type { SharedValue } from 'react-native-reanimated';
-import { keyboard, KeyboardPadding, useKeyboardRoom } from '@/platform/keyboard';
+import { keyboard, KeyboardPadding, useKeyboardRoom } from '@/platform/keys/keyboard';
 
 type Props = {
   children?: ReactNode;

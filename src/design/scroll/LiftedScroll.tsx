@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { ScrollView, type ScrollViewProps } from 'react-native';
 import { space } from '@/design/tokens/sizes';
-import { keyboard } from '@/platform/keyboard';
+import { keyboard } from '@/platform/keys/keyboard';
 
 type Props = ScrollViewProps & {
   /** What stays free below the field, in dp. */

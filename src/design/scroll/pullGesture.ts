@@ -3,7 +3,7 @@ import { Gesture } from 'react-native-gesture-handler';
 import { type AnimatedRef, type SharedValue, scrollTo } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { settling } from '@/design/motion/classic/springs';
-import { dragScrolls, dragStays, dropPress, followTouches } from '@/platform/drag';
+import { dragScrolls, dragStays, dropPress, followTouches } from '@/platform/screen/drag';
 import { AT_END, overscrollStep, rubberBand, rubberBandInverse, scrollMax } from './rubberBand';
 
 /** The stretch from which a release starts a refresh, in dp. */

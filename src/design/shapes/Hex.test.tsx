@@ -1,6 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { page } from 'vitest/browser';
-import { files } from '@/platform/files';
+import { files } from '@/platform/files/files';
 import { show } from '@/testing/stage';
 import { Hex, RingedHex } from './Hex';
 import { HexStack } from './HexStack';

@@ -1,7 +1,7 @@
 import { useId, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import Svg, { ClipPath, Defs, Image, Pattern, Polygon, Rect } from 'react-native-svg';
-import { useFileSource } from '@/platform/fileSource';
+import { useFileSource } from '@/platform/files/fileSource';
 import { hexPoints, hexWithin } from './hexagon';
 
 type Props = {

@@ -1,6 +1,6 @@
 import { type ReactNode, type RefObject, createContext, useContext, useRef } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { BlurTargetView } from '@/platform/blur';
+import { BlurTargetView } from '@/platform/pictures/blur';
 
 /** What every blur view passes together with its target. Phones below system level 31 draw a plain tint instead. */
 export const BLUR_METHOD = 'dimezisBlurViewSdk31Plus';

@@ -2,7 +2,7 @@ import { type ReactNode, useContext, useEffect, useState } from 'react';
 import { useColorScheme } from 'react-native';
 import { reported } from '@/backend/client/report';
 import { paletteFor } from '@/design/tokens/palette';
-import { appWindow } from '@/platform/appWindow';
+import { appWindow } from '@/platform/screen/appWindow';
 import { useStore } from '@/store';
 import { holdAppearance } from './heldAppearance';
 import { ThemeContext } from './ThemeContext';

@@ -1,6 +1,6 @@
 import { report } from '@/backend/client/report';
 import { type PhotoPick, pickFromLibrary } from '@/backend/media/photoPicking';
-import { files } from '@/platform/files';
+import { files } from '@/platform/files/files';
 import { headerPhotoFolder } from './headerPhotoFiles';
 
 /** Lets the user pick and frame the photo over their home screen, and keeps it in a file of the app's own. */

@@ -1,5 +1,5 @@
 import { report, reported } from '@/backend/client/report';
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 import { APPEARANCE_KEY, parseAppearance } from './appearance';
 import { forgetHeaderPhoto } from './headerPhotoFiles';
 import { resetAppearances } from './heldAppearance';

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { pickFromLibrary } from '@/backend/media/photoPicking';
-import { files } from '@/platform/files';
+import { files } from '@/platform/files/files';
 import { chooseHeaderPhoto } from './chooseHeaderPhoto';
 import { headerPhotoExists, pruneHeaderPhotos } from './headerPhotoFiles';
 

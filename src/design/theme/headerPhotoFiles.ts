@@ -1,5 +1,5 @@
 import { reported } from '@/backend/client/report';
-import { files } from '@/platform/files';
+import { files } from '@/platform/files/files';
 
 /** Where the photos over the home screen lie, none of them in a folder of its own. */
 export const headerPhotoFolder = () => `${files.documents}appearance/`;

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { files } from '@/platform/files';
-import { storage } from '@/platform/storage';
+import { files } from '@/platform/files/files';
+import { storage } from '@/platform/kept/storage';
 import { APPEARANCE_KEY, DEFAULT_APPEARANCE, parseAppearance } from './appearance';
 import { clearAppearance } from './clearAppearance';
 import { holdAppearance } from './heldAppearance';

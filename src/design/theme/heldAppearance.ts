@@ -1,6 +1,6 @@
 import { report, reported } from '@/backend/client/report';
 import type { AccentKey } from '@/design/tokens/accents';
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 import { createStore } from '@/store';
 import { APPEARANCE_KEY, DEFAULT_APPEARANCE, mergeOverLoaded, parseAppearance } from './appearance';
 import type { Appearance } from './ThemeContext';

@@ -6,7 +6,7 @@ import { momentGround } from '@/design/tokens/accents';
 import { sharedPalette } from '@/design/tokens/dev2Palette';
 import { paletteFor } from '@/design/tokens/palette';
 import { roomInk, watchInk } from '@/design/tokens/rooms';
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 import { show } from '@/testing/stage';
 import { APPEARANCE_KEY } from './appearance';
 import { Dev2Scope, useDev2, useDev2AccentKey } from './Dev2Scope';

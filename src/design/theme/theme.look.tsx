@@ -6,7 +6,7 @@ import type { ColourKey } from '@/design/tokens/colours';
 import { DText } from '@/design/type/DText';
 import { Kicker } from '@/design/type/headings';
 import { Text } from '@/design/type/Text';
-import { BlurView } from '@/platform/blur';
+import { BlurView } from '@/platform/pictures/blur';
 import { BLUR_METHOD, BlurStage, useBlurTarget } from './BlurStage';
 import { Dev2Scope, useDev2, useDev2AccentKey } from './Dev2Scope';
 import { CouplesRoom, MomentStage } from './stages';

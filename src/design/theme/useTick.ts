@@ -1,5 +1,5 @@
 import { useEffect, useReducer } from 'react';
-import { isInFront, onFrontChange } from '@/platform/foreground';
+import { isInFront, onFrontChange } from '@/platform/background/foreground';
 
 const EVERY = 30_000;
 const LONGEST_TIMER = 2_147_000_000;

@@ -1,5 +1,5 @@
 import { ScrollView, Text, View } from 'react-native';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { gradient } from './dev2Gradients';
 import { type Dev2Palette, dev2Palette, garnetPalette, roomLightPalette } from './dev2Palette';
 import { FEELINGS, feelingColour } from './dev2People';

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { expect, it } from 'vitest';
 import { page } from 'vitest/browser';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { show } from '@/testing/stage';
 import { gradient } from './dev2Gradients';
 import { garnetPalette } from './dev2Palette';

@@ -9,7 +9,7 @@ import Pacifico from '../../../assets/fonts/Pacifico-Regular.ttf';
 import PlayfairDisplay from '../../../assets/fonts/PlayfairDisplay-Bold.ttf';
 import SpaceMono from '../../../assets/fonts/SpaceMono-Bold.ttf';
 import { reported } from '@/backend/client/report';
-import { loadFonts } from '@/platform/fonts';
+import { loadFonts } from '@/platform/screen/fonts';
 
 let loading: Promise<void> | undefined;
 

@@ -6,7 +6,7 @@ import { page } from 'vitest/browser';
 import { setOwner } from '@/backend/data/owner';
 import { Opened } from '@/circles/opened.fake';
 import { PeopleStage } from '@/circles/people/people.fake';
-import { files } from '@/platform/files';
+import { files } from '@/platform/files/files';
 import { circleOf, ME } from '@/testing/signedIn';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';

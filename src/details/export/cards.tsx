@@ -7,7 +7,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { gradient } from '@/design/tokens/dev2Gradients';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { BigButton } from '@/ui/dev2/settings/BigButton';
 import { Pill } from '@/ui/dev2/settings/Pill';
 import { Card } from '@/ui/dev2/settings/surfaces';

@@ -15,7 +15,7 @@ const phone = vi.hoisted(() => ({
   onClose: () => {},
 }));
 
-vi.mock('@/platform/files', () => ({
+vi.mock('@/platform/files/files', () => ({
   files: {
     cache: 'file:///cache/',
     async remove(path: string) {
@@ -41,7 +41,7 @@ vi.mock('@/platform/files', () => ({
       phone.files.get(file)?.subarray(from, from + length),
   },
 }));
-vi.mock('@/platform/transfers', () => ({
+vi.mock('@/platform/files/transfers', () => ({
   async download(url: string, file: string) {
     phone.onDownload(url);
     const bytes = phone.answers.get(url);

@@ -6,7 +6,7 @@ import { IconFlag } from '@/conversation/base/glyphs';
 import { ReportSheet } from '@/conversation/overlays/ReportSheet';
 import { counted } from '@/counted';
 import { space } from '@/design/tokens/dev2Scales';
-import { loadNear } from '@/platform/nearScreens';
+import { loadNear } from '@/platform/screen/nearScreens';
 import type { Room, RoomMember } from '@/rooms/room';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { leaveRoom } from '@/rooms/roomsData';

@@ -1,7 +1,7 @@
 import { humanError } from '@/backend/client/humanError';
 import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 
 /** Runs what a sheet has asked about. `error` says why the last try came to nothing. */
 export function useAttempt() {

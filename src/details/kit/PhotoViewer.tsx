@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
-import { MovingPicture } from '@/platform/movingPicture';
+import { MovingPicture } from '@/platform/pictures/movingPicture';
 import { OverScreen } from '@/ui/parts/OverScreen';
 import { DEV2_CHATX } from './chatx';
 

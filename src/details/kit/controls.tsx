@@ -5,7 +5,7 @@ import { radius, space } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { dev2Text } from '@/design/type/dev2Text';
 import { faceOf } from '@/design/type/face';
-import { pickedState } from '@/platform/pickedState';
+import { pickedState } from '@/platform/keys/pickedState';
 import { accentGround, edged } from '@/ui/dev2/buttonLook';
 import { PillButton } from '@/ui/parts/PillButton';
 import { Switch } from '@/ui/parts/Switch';

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { radius } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { MovingPicture } from '@/platform/movingPicture';
+import { MovingPicture } from '@/platform/pictures/movingPicture';
 import { Stripes } from '@/ui/dev2/Stripes';
 import { DEV2_CHATX, useChatx } from './chatx';
 

@@ -4,7 +4,7 @@ import { Shimmer } from '@/design/motion';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { dev2Text } from '@/design/type/dev2Text';
 import { DText } from '@/design/type/DText';
-import { heldMenu } from '@/platform/heldMenu';
+import { heldMenu } from '@/platform/keys/heldMenu';
 import { GlassCard } from '@/ui/dev2/cards';
 import type { Icon } from '@/ui/icon';
 import { Row } from '@/ui/parts/Row';

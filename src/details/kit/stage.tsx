@@ -5,7 +5,7 @@ import { BlurStage } from '@/design/theme/BlurStage';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { useRoomyLine } from '@/design/type/useRoomyLine';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { SettingsAmbient } from '@/ui/dev2/settings/SettingsAmbient';
 import { RoundBack } from '@/ui/dev2/settings/Top';
 import { useChatx } from './chatx';

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { heldMenu } from '@/platform/heldMenu';
+import { heldMenu } from '@/platform/keys/heldMenu';
 import { type ChatTone, toneInk, useChatx } from '../kit/chatx';
 import { XChip } from '../kit/controls';
 import { SmallHex } from '../kit/people';

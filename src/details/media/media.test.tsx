@@ -2,7 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { markChatPrefsChanged } from '@/backend/data/chatPrefs';
 import { takeFromThread } from '@/conversation/attach/viewerHandoff';
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 import { show } from '@/testing/stage';
 import { chat, InfoStage, noor } from '../info/info.fake';
 import { ChatMedia } from './MediaScreen';

@@ -6,7 +6,7 @@ const it = withPeople(['Ada', 'Noor'], async () => ({
   ...(await import('./shownStars')),
   ...(await import('../export/exportChat')),
   ...(await import('@/backend/data/messages')),
-  ...(await import('@/platform/storage')),
+  ...(await import('@/platform/kept/storage')),
   ...(await import('@/rooms/stars/starsData')),
 }));
 

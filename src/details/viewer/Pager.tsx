@@ -1,7 +1,7 @@
 import { type ReactElement, useState } from 'react';
 import { FlatList, View } from 'react-native';
 import type { ViewerItem } from '@/conversation/attach/viewerHandoff';
-import { usePaging } from '@/platform/paging';
+import { usePaging } from '@/platform/screen/paging';
 
 type Props = {
   items: readonly ViewerItem[];

@@ -15,8 +15,8 @@ import {
   speedLabel,
   speedSpoken,
 } from '@/expressions/playback';
-import { adjustable } from '@/platform/adjustable';
-import type { VideoPlayer } from '@/platform/video.types';
+import { adjustable } from '@/platform/keys/adjustable';
+import type { VideoPlayer } from '@/platform/pictures/video.types';
 import { IconButton } from '@/ui/classic/IconButton';
 import { IconPause, IconPlay } from '@/ui/dev2/icons';
 import { PillButton } from '@/ui/parts/PillButton';

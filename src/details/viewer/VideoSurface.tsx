@@ -2,9 +2,9 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { report } from '@/backend/client/report';
 import { useAwake } from '@/design/motion/useAwake';
-import { useReleased } from '@/platform/useReleased';
-import { createVideoPlayer, VideoView } from '@/platform/video';
-import type { VideoPlayer } from '@/platform/video.types';
+import { useReleased } from '@/platform/pictures/useReleased';
+import { createVideoPlayer, VideoView } from '@/platform/pictures/video';
+import type { VideoPlayer } from '@/platform/pictures/video.types';
 
 type Props = {
   /** Its signed address. A renewed one takes the place of the old without losing the place in the video. */

@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ViewerItem } from '@/conversation/attach/viewerHandoff';
 import { useToast } from '@/conversation/overlays/useToast';
 import { control, space } from '@/design/tokens/sizes';
-import type { VideoPlayer } from '@/platform/video.types';
+import type { VideoPlayer } from '@/platform/pictures/video.types';
 import { useBack } from '@/ui/back';
 import { BottomBar, ErrorLine, TopBar } from './bars';
 import { Ground } from './Ground';

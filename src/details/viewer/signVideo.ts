@@ -1,6 +1,6 @@
 import { signMedia } from '@/backend/media/signedAddresses';
 import { steadySource } from '@/backend/media/steadySource';
-import { playersSendHeaders } from '@/platform/playerHeaders';
+import { playersSendHeaders } from '@/platform/pictures/playerHeaders';
 
 /** Answers as `signMedia` does. On a phone the address stays the same, so that a video is loaded only once. */
 export const signVideo: typeof signMedia = async (bucket, path, options) => {

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { report, reported } from '@/backend/client/report';
 import { clampTime, stepTime } from '@/expressions/playback';
 import { useSpeed } from '@/expressions/voice/useSpeed';
-import type { VideoPlayer } from '@/platform/video.types';
+import type { VideoPlayer } from '@/platform/pictures/video.types';
 
 /** Seeking costs a player more than the finger's every move is worth. */
 const SEEK_EVERY_MS = 120;

@@ -4,7 +4,7 @@ import { addresses } from '@/backend/media/signedAddresses';
 import type { ViewerItem } from '@/conversation/attach/viewerHandoff';
 import { NotHere } from '@/ui/routeStates';
 import { DarkStage } from '@/design/theme/stages';
-import type { VideoPlayer } from '@/platform/video.types';
+import type { VideoPlayer } from '@/platform/pictures/video.types';
 import { InfoStage, maximiliana } from '../info/info.fake';
 import { BottomBar, ErrorLine, TopBar } from './bars';
 import { Viewer } from './Viewer';

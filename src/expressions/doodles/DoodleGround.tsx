@@ -7,7 +7,7 @@ import { useMotion } from '@/design/motion/useMotion';
 import { useDev2, useDev2AccentKey } from '@/design/theme/Dev2Scope';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { doodleDrift } from '@/design/tokens/grounds';
-import { GradientLines } from '@/platform/gradientLines';
+import { GradientLines } from '@/platform/pictures/gradientLines';
 import { tileOrigins } from './doodleTile';
 import { driftColours, driftStops, phaseAt, STILL_PHASE } from './drift';
 import { tileOutlines } from './tileOutlines';

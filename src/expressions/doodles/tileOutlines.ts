@@ -1,4 +1,4 @@
-import type { Outline } from '@/platform/gradientLines.types';
+import type { Outline } from '@/platform/pictures/gradientLines.types';
 import { layoutTile, type PlacedGlyph } from './doodleTile';
 import { circle } from './glyphs';
 

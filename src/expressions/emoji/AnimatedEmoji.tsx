@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useStill } from '@/design/motion/reducedMotion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
-import { VectorAnimation } from '@/platform/vectorAnimation';
+import { VectorAnimation } from '@/platform/pictures/vectorAnimation';
 import { EXPRESSION } from '../expressionSizes';
 import { emojiAnimations } from './emojiAnimations';
 import { emojiName } from './emojiNames';

@@ -3,7 +3,7 @@ import { FlatList, Pressable, StyleSheet, Text as PlainText, View } from 'react-
 import { useTheme } from '@/design/theme/ThemeContext';
 import { space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
-import { heldMenu } from '@/platform/heldMenu';
+import { heldMenu } from '@/platform/keys/heldMenu';
 import { EXPRESSION } from '../expressionSizes';
 import type { EmojiItem } from './emojiNames';
 import type { EmojiRow } from './emojiRows';

@@ -6,7 +6,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { shadowFor } from '@/design/tokens/shadows';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
-import { keepFocus } from '@/platform/keyboard';
+import { keepFocus } from '@/platform/keys/keyboard';
 import { useStore } from '@/store';
 import { EXPRESSION } from '../expressionSizes';
 import { SearchField } from '../SearchField';

@@ -1,7 +1,7 @@
 import { report } from '@/backend/client/report';
-import { files } from '@/platform/files';
-import type { Files } from '@/platform/files.types';
-import type { Animation } from '@/platform/vectorAnimation.types';
+import { files } from '@/platform/files/files';
+import type { Files } from '@/platform/files/files.types';
+import type { Animation } from '@/platform/pictures/vectorAnimation.types';
 import { notoCodes, notoUrl } from '../emojiSequences';
 
 const MOST_HELD = 32;

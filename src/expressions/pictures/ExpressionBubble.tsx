@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
-import { heldMenu } from '@/platform/heldMenu';
+import { heldMenu } from '@/platform/keys/heldMenu';
 import { AnimatedEmoji } from '../emoji/AnimatedEmoji';
 import type { Expression, ExpressionLine } from '../expression';
 import { EXPRESSION } from '../expressionSizes';

@@ -9,7 +9,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { control, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { useKeyboardShown } from '@/design/scroll/KeyboardLift';
-import { keepFocus } from '@/platform/keyboard';
+import { keepFocus } from '@/platform/keys/keyboard';
 import { useStore } from '@/store';
 import { EmojiTab } from '../emoji/EmojiTab';
 import { EXPRESSION } from '../expressionSizes';

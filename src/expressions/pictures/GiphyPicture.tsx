@@ -1,6 +1,6 @@
 import type { StyleProp, ViewStyle } from 'react-native';
 import { useStill } from '@/design/motion/reducedMotion';
-import { MovingPicture } from '@/platform/movingPicture';
+import { MovingPicture } from '@/platform/pictures/movingPicture';
 import type { GiphyRef } from '../giphyRef';
 
 type Props = { gif: GiphyRef; fit?: 'cover' | 'contain'; style: StyleProp<ViewStyle> };

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { timed, useMotion } from '@/design/motion/useMotion';
 import { useLift } from '@/design/scroll/KeyboardLift';
-import { keyboard } from '@/platform/keyboard';
+import { keyboard } from '@/platform/keys/keyboard';
 
 type Props = {
   /** How high the panel is, in dp. */

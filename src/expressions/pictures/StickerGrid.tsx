@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions } from 'react-native';
 import { PressScale } from '@/design/motion/classic/PressScale';
 import { space } from '@/design/tokens/sizes';
-import { heldMenu } from '@/platform/heldMenu';
+import { heldMenu } from '@/platform/keys/heldMenu';
 import { EXPRESSION } from '../expressionSizes';
 
 const CELL = EXPRESSION.stickerCell;

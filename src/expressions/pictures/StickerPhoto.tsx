@@ -1,6 +1,6 @@
 import { useTheme } from '@/design/theme/ThemeContext';
 import { radius } from '@/design/tokens/sizes';
-import { MovingPicture } from '@/platform/movingPicture';
+import { MovingPicture } from '@/platform/pictures/movingPicture';
 import type { StickerShape } from '../expression';
 
 type Props = { uri: string | null; cacheKey?: string; shape: StickerShape; size: number };

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { config } from '@/platform/config';
+import { config } from '@/platform/device/config';
 import { giphyPage, giphyUrl } from './giphy';
 
 const at = (file: string) => ({ url: `https://media.giphy.com/media/a/${file}.gif` });
@@ -43,7 +43,7 @@ describe('a search', () => {
       const answer = asked(address.replace('https://api.giphy.com/v1/', ''));
       return answer instanceof Response ? answer : Response.json(answer);
     });
-    vi.doMock('@/platform/config', () => ({ config: { ...config, giphyApiKey: ' k ' } }));
+    vi.doMock('@/platform/device/config', () => ({ config: { ...config, giphyApiKey: ' k ' } }));
     ({ giphySearch } = await import('./giphy'));
     asked
       .mockReset()
@@ -78,7 +78,7 @@ describe('a search', () => {
 
   it('asks nobody anything without a key', async () => {
     vi.resetModules();
-    vi.doMock('@/platform/config', () => ({ config: { ...config, giphyApiKey: ' ' } }));
+    vi.doMock('@/platform/device/config', () => ({ config: { ...config, giphyApiKey: ' ' } }));
     ({ giphySearch } = await import('./giphy'));
     expect(await giphySearch('gifs', 'cat')).toBe('not-set-up');
     expect(asked).not.toHaveBeenCalled();

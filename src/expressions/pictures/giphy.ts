@@ -2,7 +2,7 @@ import { fetchInTime } from '@/backend/client/fetchInTime';
 import { report } from '@/backend/client/report';
 import { fieldsOf } from '@/backend/models/fields';
 import { cutText } from '@/cutText';
-import { config } from '@/platform/config';
+import { config } from '@/platform/device/config';
 import { within } from '@/within';
 import { type GiphyRef, giphyRefOf, isGiphyId } from '../giphyRef';
 

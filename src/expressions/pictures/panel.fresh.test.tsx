@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Button, Text, TextInput, View } from 'react-native';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { picker } from '@/platform/picker';
+import { picker } from '@/platform/pictures/picker';
 import { show } from '@/testing/stage';
 import type { ExpressionLine } from '../expression';
 import { ExpressionBubble } from './ExpressionBubble';

@@ -1,4 +1,4 @@
-import { keyboard } from '@/platform/keyboard';
+import { keyboard } from '@/platform/keys/keyboard';
 import { createStore } from '@/store';
 import { within } from '@/within';
 import { EXPRESSION } from '../expressionSizes';

@@ -1,5 +1,5 @@
-import { config } from '@/platform/config';
-import { picker } from '@/platform/picker';
+import { config } from '@/platform/device/config';
+import { picker } from '@/platform/pictures/picker';
 import type { GiphyRef } from '../giphyRef';
 
 /** What the page shows in place of every picture from elsewhere: one that grows darker from corner to corner. */

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
-import type { ImageFormat } from '@/platform/images.types';
+import type { ImageFormat } from '@/platform/pictures/images.types';
 import { arrive, type Person } from '@/testing/people';
 import { type Backend, startBackend } from '../../../local/backend';
 import type { GiphyRef } from '../giphyRef';
@@ -63,7 +63,7 @@ async function network(...[to, init]: Parameters<typeof fetch>): Promise<Respons
 beforeAll(async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   vi.stubGlobal('fetch', network);
-  vi.doMock('@/platform/images', () => ({
+  vi.doMock('@/platform/pictures/images', () => ({
     images: {
       async edit(_uri: string, _steps: unknown, { quality }: ImageFormat) {
         const uri = `file:///${quality}.webp`;
@@ -72,7 +72,7 @@ beforeAll(async () => {
       },
     },
   }));
-  vi.doMock('@/platform/files', () => ({
+  vi.doMock('@/platform/files/files', () => ({
     files: { readBytes: async (uri: string) => drawn.get(uri), remove: async (uri: string) => void drawn.delete(uri) },
   }));
   backend = await startBackend();

@@ -5,7 +5,7 @@ import { supabase } from '@/backend/client/supabase';
 import { signMedia } from '@/backend/media/signedAddresses';
 import type { Database } from '@/backend/models/rows';
 import { wake } from '@/backend/push/wake';
-import { uuid } from '@/platform/random';
+import { uuid } from '@/platform/kept/random';
 import { gifInsert, giphyStickerInsert, packInsert, photoStickerInsert, roomStickerPath } from '../expression';
 import type { GiphyRef } from '../giphyRef';
 import { checkSticker, STICKER_SIDE, StickerRefused } from './stickerImage';

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { keyboard } from '@/platform/keyboard';
+import { keyboard } from '@/platform/keys/keyboard';
 import { useChainedBack } from '@/ui/back';
 import { followPanelHeight } from './panelHeight';
 

@@ -9,7 +9,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { control, space } from '@/design/tokens/sizes';
 import { classicText } from '@/design/type/classicText';
 import { Text } from '@/design/type/Text';
-import { heldMenu } from '@/platform/heldMenu';
+import { heldMenu } from '@/platform/keys/heldMenu';
 import { IconPause, IconPlay } from '@/ui/dev2/icons';
 import { PillButton } from '@/ui/parts/PillButton';
 import { RoundButton } from '@/ui/parts/RoundButton';

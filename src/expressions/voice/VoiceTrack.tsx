@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
-import { adjustable } from '@/platform/adjustable';
-import { dropPress } from '@/platform/drag';
+import { adjustable } from '@/platform/keys/adjustable';
+import { dropPress } from '@/platform/screen/drag';
 import { positionSpoken, secondsAt, stepTime } from '../playback';
 import type { VoicePlaybackState } from './useVoicePlayback';
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import type { AudioRecording } from '@/platform/audio.types';
+import type { AudioRecording } from '@/platform/sound/audio.types';
 import { peaksOf } from './peaks';
 import { createRecorder, type VoiceClip } from './recorder';
 import { voiceLength } from './voiceLength';

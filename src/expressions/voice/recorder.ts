@@ -1,9 +1,9 @@
 import { report, reported } from '@/backend/client/report';
-import { setAudioMode, startAudioRecording } from '@/platform/audio';
-import type { Audio, AudioRecording } from '@/platform/audio.types';
-import { keepAwake } from '@/platform/keepAwake';
-import type { KeepAwake } from '@/platform/keepAwake.types';
-import { permissions } from '@/platform/permissions';
+import { setAudioMode, startAudioRecording } from '@/platform/sound/audio';
+import type { Audio, AudioRecording } from '@/platform/sound/audio.types';
+import { keepAwake } from '@/platform/screen/keepAwake';
+import type { KeepAwake } from '@/platform/screen/keepAwake.types';
+import { permissions } from '@/platform/device/permissions';
 import { holdRestart } from '@/restartHold';
 import { createTurns } from '@/turns';
 import { peaksOf } from './peaks';

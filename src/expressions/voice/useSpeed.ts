@@ -1,5 +1,5 @@
-import { storage } from '@/platform/storage';
-import type { KeyValueStorage } from '@/platform/storage.types';
+import { storage } from '@/platform/kept/storage';
+import type { KeyValueStorage } from '@/platform/kept/storage.types';
 import { createStore, useStore } from '@/store';
 import { parseSpeed, type Speed } from '../playback';
 

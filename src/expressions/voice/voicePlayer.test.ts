@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import type { AudioPlayer } from '@/platform/audio.types';
-import type { PlayerEvents, PlayerStatus } from '@/platform/player.types';
+import type { AudioPlayer } from '@/platform/sound/audio.types';
+import type { PlayerEvents, PlayerStatus } from '@/platform/pictures/player.types';
 import { createStore } from '@/store';
 import type { Speed } from '../playback';
 import { createSpeed } from './useSpeed';

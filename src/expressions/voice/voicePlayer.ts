@@ -1,8 +1,8 @@
 import { report, reported } from '@/backend/client/report';
-import { createAudioPlayer, setAudioMode } from '@/platform/audio';
-import type { Audio, AudioPlayer } from '@/platform/audio.types';
-import { keepAwake } from '@/platform/keepAwake';
-import type { KeepAwake } from '@/platform/keepAwake.types';
+import { createAudioPlayer, setAudioMode } from '@/platform/sound/audio';
+import type { Audio, AudioPlayer } from '@/platform/sound/audio.types';
+import { keepAwake } from '@/platform/screen/keepAwake';
+import type { KeepAwake } from '@/platform/screen/keepAwake.types';
 import type { Store } from '@/store';
 import type { Speed } from '../playback';
 import { speeds } from './useSpeed';

@@ -7,7 +7,7 @@ import { type Dev2Tone, dev2Tone } from '@/design/tokens/dev2People';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { initialOf } from '@/design/type/initial';
-import { MovingPicture } from '@/platform/movingPicture';
+import { MovingPicture } from '@/platform/pictures/movingPicture';
 import { BUBBLE } from './MomentRing';
 
 const FACE = 52;

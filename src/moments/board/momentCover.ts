@@ -3,7 +3,7 @@ import { report } from '@/backend/client/report';
 import { createOwnedStore } from '@/backend/data/owner';
 import { signedUrl } from '@/backend/media/signedAddresses';
 import { usePhoto } from '@/backend/media/usePhoto';
-import { videoFiles } from '@/platform/videoFiles';
+import { videoFiles } from '@/platform/pictures/videoFiles';
 import type { Spark } from '../spark';
 import { coverTime } from './board';
 

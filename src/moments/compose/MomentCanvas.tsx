@@ -12,8 +12,8 @@ import { type } from '@/design/tokens/dev2Type';
 import { space } from '@/design/tokens/dev2Scales';
 import { MOMENT_GROUNDS } from '@/design/tokens/momentGrounds';
 import { DText } from '@/design/type/DText';
-import { backgroundImage } from '@/platform/backgroundImage';
-import { growingField } from '@/platform/growingField';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
+import { growingField } from '@/platform/screen/growingField';
 import { IconClose } from '@/ui/dev2/icons';
 import { noRing } from '@/ui/parts/noRing';
 import { RoundButton } from '@/ui/parts/RoundButton';
@@ -22,7 +22,7 @@ import { fontFace, groundColors, groundImage, type MomentFont, type MomentGround
 import { FontPill } from './FontPill';
 import { useTight } from './useTight';
 import { WhoPanel, type WhoPanelProps } from './WhoPanel';
-import { ownColours } from '@/platform/ownColours';
+import { ownColours } from '@/platform/screen/ownColours';
 
 const LEAST_LINES = 3;
 

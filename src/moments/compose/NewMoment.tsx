@@ -9,7 +9,7 @@ import { dropCached } from '@/backend/media/videoCache';
 import { CAPTION_MAX } from '@/backend/models/momentLimits';
 import { KeyboardLift } from '@/design/scroll/KeyboardLift';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
-import { Reach } from '@/platform/reach';
+import { Reach } from '@/platform/keys/reach';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { useStore } from '@/store';
 import { useBack, useHardwareBack } from '@/ui/back';

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAwake } from '@/design/motion/useAwake';
-import { useReleased } from '@/platform/useReleased';
-import { createVideoPlayer, VideoView } from '@/platform/video';
+import { useReleased } from '@/platform/pictures/useReleased';
+import { createVideoPlayer, VideoView } from '@/platform/pictures/video';
 import type { Store } from '@/store';
 import { croppedView, type CropFractions, type LayoutRect } from '../edit/cropMath';
 import type { TrimRange } from '../edit/trimRules';

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { setOwner } from '@/backend/data/owner';
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 import type { AudienceRoom } from '../audience/audience';
 import { createAudienceLoader } from '../audience/audienceLoader';
 import type { AudienceData } from '../audience/loadAudience';

@@ -1,7 +1,7 @@
 import { report } from '@/backend/client/report';
 import { CAPTION_MAX } from '@/backend/models/momentLimits';
 import { cutText } from '@/cutText';
-import type { StoredImage } from '@/platform/images.types';
+import type { StoredImage } from '@/platform/pictures/images.types';
 import { createDraft } from '@/rooms/drafts';
 import { createStore } from '@/store';
 import { circleChoices, EVERYONE, type MomentAudience, togglePerson, wantedPeople } from '../audience/audience';

@@ -1,4 +1,4 @@
-import type { StoredImage } from '@/platform/images.types';
+import type { StoredImage } from '@/platform/pictures/images.types';
 import type { MomentAudience } from '../audience/audience';
 import type { CropFractions } from '../edit/cropMath';
 import type { TrimRange } from '../edit/trimRules';

@@ -7,7 +7,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { alpha } from '@/design/tokens/colourMaths';
 import { space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
-import { movable } from '@/platform/movable';
+import { movable } from '@/platform/keys/movable';
 import { Button } from '@/ui/classic/Button';
 import { Chip } from '@/ui/classic/Chip';
 import {

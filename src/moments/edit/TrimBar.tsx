@@ -7,8 +7,8 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { alpha } from '@/design/tokens/colourMaths';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
-import { adjustable } from '@/platform/adjustable';
-import { MovingPicture } from '@/platform/movingPicture';
+import { adjustable } from '@/platform/keys/adjustable';
+import { MovingPicture } from '@/platform/pictures/movingPicture';
 import { createStore, type Store, useStore } from '@/store';
 import {
   clockLabel,

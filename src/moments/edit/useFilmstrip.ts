@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { PixelRatio } from 'react-native';
-import { files } from '@/platform/files';
-import { videoFiles } from '@/platform/videoFiles';
+import { files } from '@/platform/files/files';
+import { videoFiles } from '@/platform/pictures/videoFiles';
 import { stripTimes } from './trimRules';
 
 type Strip = { key: string; frames: string[] };

@@ -4,9 +4,9 @@ import { cleanMomentPhoto, pickMomentPhoto } from '@/backend/media/photoPicking'
 import { dropCached } from '@/backend/media/videoCache';
 import { VIDEO_MAX_SECONDS } from '@/backend/models/momentLimits';
 import { useFocused } from '@/design/motion/useAwake';
-import type { CameraHandle } from '@/platform/camera.types';
-import { files } from '@/platform/files';
-import type { StoredImage } from '@/platform/images.types';
+import type { CameraHandle } from '@/platform/pictures/camera.types';
+import { files } from '@/platform/files/files';
+import type { StoredImage } from '@/platform/pictures/images.types';
 import { useAccess } from '@/ui/useAccess';
 import { type PickedVideo, pickMomentVideo } from '../outbox/momentVideo';
 import { isVideoCropAvailable } from './videoCrop';

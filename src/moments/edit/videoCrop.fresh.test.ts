@@ -1,14 +1,14 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { box, FTYP, joined, lengthInMs, track, video } from '@/backend/models/mp4.fake';
-import { fakeVideoCrop } from '@/platform/videoCrop.fake';
-import type { VideoCrop } from '@/platform/videoCrop.types';
+import { fakeVideoCrop } from '@/platform/pictures/videoCrop.fake';
+import type { VideoCrop } from '@/platform/pictures/videoCrop.types';
 import { cancelVideoCrop, cropVideo } from './videoCrop';
 import { type CropOptions, planCrop } from './videoCropPlan';
 
 const phone = vi.hoisted(() => ({ module: null as VideoCrop | null, files: new Map<string, Uint8Array>() }));
 
-vi.mock('@/platform/videoCrop', () => ({ findVideoCrop: () => phone.module }));
-vi.mock('@/platform/files', () => ({
+vi.mock('@/platform/pictures/videoCrop', () => ({ findVideoCrop: () => phone.module }));
+vi.mock('@/platform/files/files', () => ({
   files: {
     async readBytes(file: string) {
       const bytes = phone.files.get(file);

@@ -1,8 +1,8 @@
 import { report, reported } from '@/backend/client/report';
-import { files } from '@/platform/files';
-import { uuid } from '@/platform/random';
-import { findVideoCrop } from '@/platform/videoCrop';
-import type { VideoCrop, VideoCropPlan } from '@/platform/videoCrop.types';
+import { files } from '@/platform/files/files';
+import { uuid } from '@/platform/kept/random';
+import { findVideoCrop } from '@/platform/pictures/videoCrop';
+import type { VideoCrop, VideoCropPlan } from '@/platform/pictures/videoCrop.types';
 import { from0To1 } from '@/within';
 import { checkCropOutput, cropCodeFor, type CropOptions, planCrop, VideoCropError } from './videoCropPlan';
 

@@ -1,6 +1,6 @@
 import type { Bytes } from '@/backend/models/bytes';
 import { scanMp4 } from '@/backend/models/mp4Scan';
-import type { VideoCropPlan } from '@/platform/videoCrop.types';
+import type { VideoCropPlan } from '@/platform/pictures/videoCrop.types';
 import type { CropFractions } from './cropMath';
 
 const MIN_CROP_FRACTION = 0.1;

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect } from 'react';
 import { createOwnedStore, currentStay } from '@/backend/data/owner';
-import { onFrontChange } from '@/platform/foreground';
+import { onFrontChange } from '@/platform/background/foreground';
 import { useStore } from '@/store';
 import { momentCalls } from './momentCalls';
 import { createMomentOutbox } from './momentOutbox';

@@ -1,8 +1,8 @@
 import { adoptsUntagged } from '@/backend/data/owner';
 import { dropCached } from '@/backend/media/videoCache';
 import { canHandOff, jobIdFor, newPart } from '@/backend/models/uploadPart';
-import { files } from '@/platform/files';
-import { storage } from '@/platform/storage';
+import { files } from '@/platform/files/files';
+import { storage } from '@/platform/kept/storage';
 import { isBackgroundUploadAvailable, transfer } from '@/rooms/files/backgroundUploads';
 import { dropFile, keepFile } from '@/rooms/files/outboxFiles';
 import { checkMomentFile, removeMomentFile, uploadMomentFile } from '../momentFiles';

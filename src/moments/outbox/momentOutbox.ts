@@ -1,5 +1,5 @@
 import { report, reported } from '@/backend/client/report';
-import { uuid } from '@/platform/random';
+import { uuid } from '@/platform/kept/random';
 import { createStore } from '@/store';
 import { createTurns } from '@/turns';
 import type { MomentShare } from './MomentOutboxContext';

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
-import { files } from '@/platform/files';
-import { picker } from '@/platform/picker';
-import type { PickedMedia } from '@/platform/picker.types';
+import { files } from '@/platform/files/files';
+import { picker } from '@/platform/pictures/picker';
+import type { PickedMedia } from '@/platform/pictures/picker.types';
 import { pickMomentVideo } from './momentVideo';
 
 const uri = `${files.cache}clip.mp4`;

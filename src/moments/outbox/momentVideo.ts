@@ -1,9 +1,9 @@
 import { report } from '@/backend/client/report';
 import { dropCached } from '@/backend/media/videoCache';
 import { REFUSED, VIDEO_BITRATE, VIDEO_LONG_SIDE, VIDEO_MAX_MS } from '@/backend/models/momentLimits';
-import { picker } from '@/platform/picker';
-import type { PickedMedia } from '@/platform/picker.types';
-import { videoFiles } from '@/platform/videoFiles';
+import { picker } from '@/platform/pictures/picker';
+import type { PickedMedia } from '@/platform/pictures/picker.types';
+import { videoFiles } from '@/platform/pictures/videoFiles';
 
 export type PickedVideo = Omit<PickedMedia, 'kind'>;
 

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet } from 'react-native';
-import { useReleased } from '@/platform/useReleased';
-import { createVideoPlayer, VideoView } from '@/platform/video';
-import type { VideoSource } from '@/platform/video.types';
+import { useReleased } from '@/platform/pictures/useReleased';
+import { createVideoPlayer, VideoView } from '@/platform/pictures/video';
+import type { VideoSource } from '@/platform/pictures/video.types';
 import { forgetOnceClosed, notePlayedMoment } from '@/rooms/files/playedVideos';
 
 type Props = {

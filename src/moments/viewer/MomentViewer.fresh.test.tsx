@@ -2,16 +2,16 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { router } from 'expo-router';
 import { addresses } from '@/backend/media/signedAddresses';
-import type { PlayerEvents } from '@/platform/player.types';
-import { createVideoPlayer } from '@/platform/video';
-import type { CreateVideoPlayer } from '@/platform/video.types';
+import type { PlayerEvents } from '@/platform/pictures/player.types';
+import { createVideoPlayer } from '@/platform/pictures/video';
+import type { CreateVideoPlayer } from '@/platform/pictures/video.types';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { momentId, MomentsStage } from '../moments.fake';
 import { MomentsRow } from '../MomentsRow';
 import { MomentViewer } from './MomentViewer';
 
-vi.mock('@/platform/video', () => ({ createVideoPlayer: vi.fn<CreateVideoPlayer>(), VideoView: () => null }));
+vi.mock('@/platform/pictures/video', () => ({ createVideoPlayer: vi.fn<CreateVideoPlayer>(), VideoView: () => null }));
 
 standStill();
 

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { onBackOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import { signedUrl } from '@/backend/media/signedAddresses';
-import type { VideoSource } from '@/platform/video.types';
+import type { VideoSource } from '@/platform/pictures/video.types';
 import { momentSource } from '../momentFiles';
 import type { Spark } from '../spark';
 

@@ -21,7 +21,7 @@ import type { DayKey } from '@/dayKey';
 import { MotionList, MotionRow } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import type { RoomMember } from '@/rooms/room';
 import { createTurnsEach } from '@/turns';
 import { planChange } from '../data/countdown';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { IdeaTile, kindGlyph, QuickAdd, RoomList, RoomNote, RoomSection, RoomSkeleton } from '@/couples/kit';
 import type { CouplePlan, CouplePlanKind } from '@/couples/data/plans';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { planEntry } from './entries';
 import { ItemRow, type Rows } from './ItemRow';
 import { IDEA_GROUPS } from './planKinds';

@@ -5,7 +5,7 @@ import { looseNumber, oneOf, type Raw, textOf } from '@/backend/models/fields';
 import { timeOf } from '@/backend/models/time';
 import { storeOnce } from '@/backend/data/storeOnce';
 import type { DayKey } from '@/dayKey';
-import { uuid } from '@/platform/random';
+import { uuid } from '@/platform/kept/random';
 import { allRows } from './allRows';
 
 /** An amount of money to save up, a number of days to reach, or nights to count. */

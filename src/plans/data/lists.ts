@@ -4,7 +4,7 @@ import { supabase } from '@/backend/client/supabase';
 import { storeOnce } from '@/backend/data/storeOnce';
 import { type Raw, textOf } from '@/backend/models/fields';
 import { timeOf } from '@/backend/models/time';
-import { uuid } from '@/platform/random';
+import { uuid } from '@/platform/kept/random';
 import { allRows } from './allRows';
 
 export type SharedListItem = {

@@ -6,7 +6,7 @@ import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { createIds } from '@/backend/data/storeOnce';
 import { space } from '@/design/tokens/dev2Scales';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { useDraft } from '@/rooms/drafts';
 import { useBack } from '@/ui/back';
 import { ChoiceCard } from '@/ui/dev2/settings/choices';

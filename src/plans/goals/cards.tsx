@@ -5,7 +5,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { gradient } from '@/design/tokens/dev2Gradients';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { IconPlus } from '@/ui/dev2/icons';
 import { IconTile } from '@/ui/dev2/settings/IconTile';
 import { Pill, Pills } from '@/ui/dev2/settings/Pill';

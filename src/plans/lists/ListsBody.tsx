@@ -12,7 +12,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { classicText } from '@/design/type/classicText';
 import { Text } from '@/design/type/Text';
-import { heldMenu } from '@/platform/heldMenu';
+import { heldMenu } from '@/platform/keys/heldMenu';
 import { useReading } from '@/rooms/useReading';
 import { useStore } from '@/store';
 import { ActionChip } from '@/ui/classic/ActionChip';

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { useDraft } from '@/rooms/drafts';
 
 /**

@@ -1,4 +1,4 @@
-import type { CameraHandle } from '../camera.types';
+import type { CameraHandle } from '../pictures/camera.types';
 import { canvasOf, encoded } from './canvas';
 import { cacheBlob } from './fileStore';
 import { record } from './record';

@@ -1,4 +1,4 @@
-import type { PickedMedia } from '../picker.types';
+import type { PickedMedia } from '../pictures/picker.types';
 import { close, openCamera, takePhoto, videoRecorder } from './cameraStream';
 import { pictureDialog } from './pictureDialog';
 

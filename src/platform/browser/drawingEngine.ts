@@ -1,5 +1,5 @@
 import { createStore } from '@/store';
-import type { ShaderState, Uniforms } from '../skia.types';
+import type { ShaderState, Uniforms } from '../pictures/skia.types';
 
 /** Loading for a moment after the page has first asked for a shader. */
 export const engine = createStore<ShaderState>('loading');

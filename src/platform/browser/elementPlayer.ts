@@ -1,7 +1,7 @@
-import type { AudioPlayer } from '../audio.types';
-import type { PlayerOptions, PlayerStatus } from '../player.types';
-import { playerListeners } from '../playerListeners';
-import type { VideoPlayer, VideoSource } from '../video.types';
+import type { AudioPlayer } from '../sound/audio.types';
+import type { PlayerOptions, PlayerStatus } from '../pictures/player.types';
+import { playerListeners } from '../pictures/playerListeners';
+import type { VideoPlayer, VideoSource } from '../pictures/video.types';
 import { type MediaAddress, mediaAddress } from './mediaAddress';
 
 /** A player on the browser's own audio or video element. */

@@ -1,4 +1,4 @@
-import type { Uniforms } from '../skia.types';
+import type { Uniforms } from '../pictures/skia.types';
 import { type Drawing, openDrawing } from './drawingEngine';
 
 /** Of the 16 drawing contexts of a page; the others are for pictures that stand still and for maps or games. */

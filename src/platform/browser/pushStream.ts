@@ -1,5 +1,5 @@
-import { config } from '../config.web';
-import type { AppNotification } from '../notifications.types';
+import { config } from '../device/config.web';
+import type { AppNotification } from '../background/notifications.types';
 
 /**
  * A push service for pages: hands over every push for an address until released. Null when there is no such service, and

@@ -1,4 +1,4 @@
-import { whileMoving } from '../moving';
+import { whileMoving } from '../files/moving';
 
 type RequestOptions = {
   headers?: Record<string, string>;

@@ -1,4 +1,4 @@
-import type { Uniforms } from '../skia.types';
+import type { Uniforms } from '../pictures/skia.types';
 import { type Drawing, engine, openDrawing } from './drawingEngine';
 
 type StillPicture = { source: string; uniforms: Uniforms; width: number; height: number };

@@ -1,5 +1,5 @@
 import type { Row } from '@/backend/models/rows';
-import type { Fix } from '@/platform/location.types';
+import type { Fix } from '@/platform/place/location.types';
 import { EXACT_TTL_MS } from '@/rooms/ledger/exactFix';
 import { headingOf, type LastExact, type Motion, motionOf, type PhoneFix, speedOf } from '@/rooms/ledger/motion';
 import type { Reading } from './writePolicy';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import type { Fix, FixDelivery, UpdateSettings } from '@/platform/location.types';
+import type { Fix, FixDelivery, UpdateSettings } from '@/platform/place/location.types';
 import { motionOf } from '@/rooms/ledger/motion';
 import { startBeaconTask, stopBeaconTask } from './beaconTask';
 import { setExactHint } from './lastBeacon';
@@ -18,9 +18,12 @@ const phone = vi.hoisted(() => ({
   meanwhile: async () => {},
 }));
 vi.mock('@/backend/client/supabase', () => ({ supabase: {} }));
-vi.mock('@/platform/foreground', () => ({ isInFront: () => phone.isInFront, onFrontChange: () => () => {} }));
-vi.mock('@/platform/permissions', () => ({ permissions: { read: async () => ({ granted: true }) } }));
-vi.mock('@/platform/location', () => ({
+vi.mock('@/platform/background/foreground', () => ({
+  isInFront: () => phone.isInFront,
+  onFrontChange: () => () => {},
+}));
+vi.mock('@/platform/device/permissions', () => ({ permissions: { read: async () => ({ granted: true }) } }));
+vi.mock('@/platform/place/location', () => ({
   location: {
     isOn: async () => phone.isOn,
     hasUpdates: async () => phone.updates !== null,

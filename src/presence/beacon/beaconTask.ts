@@ -1,8 +1,8 @@
 import { report } from '@/backend/client/report';
-import { isInFront } from '@/platform/foreground';
-import { location } from '@/platform/location';
-import type { FixDelivery, UpdateSettings } from '@/platform/location.types';
-import { permissions } from '@/platform/permissions';
+import { isInFront } from '@/platform/background/foreground';
+import { location } from '@/platform/place/location';
+import type { FixDelivery, UpdateSettings } from '@/platform/place/location.types';
+import { permissions } from '@/platform/device/permissions';
 import { createTurns } from '@/turns';
 import { isMoving } from '@/rooms/ledger/motion';
 import { captureBeacon } from './capture';

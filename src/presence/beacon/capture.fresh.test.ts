@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
-import type { Fix, Place } from '@/platform/location.types';
+import type { Fix, Place } from '@/platform/place/location.types';
 import { arrive, type Person } from '@/testing/people';
 import { type Backend, startBackend } from '../../../local/backend';
 
@@ -13,9 +13,9 @@ const phone = vi.hoisted(() => ({
   /** Fails behind other apps. */
   placeAt: async (): Promise<Place | null> => null,
 }));
-vi.mock('@/platform/permissions', () => ({ permissions: { read: async () => ({ granted: phone.mayLocate }) } }));
-vi.mock('@/platform/battery', () => ({ battery: { level: async () => phone.battery } }));
-vi.mock('@/platform/location', () => ({
+vi.mock('@/platform/device/permissions', () => ({ permissions: { read: async () => ({ granted: phone.mayLocate }) } }));
+vi.mock('@/platform/device/battery', () => ({ battery: { level: async () => phone.battery } }));
+vi.mock('@/platform/place/location', () => ({
   location: {
     lastKnown: async (maxAge: number) => (phone.fix && Date.now() - phone.fix.at <= maxAge ? phone.fix : null),
     current: async () => phone.measured,
@@ -38,7 +38,7 @@ const modules = async () => ({
   ...(await import('./lastBeacon')),
   ...(await import('./lightCalls')),
   ...(await import('@/backend/data/owner')),
-  ...(await import('@/platform/storage')),
+  ...(await import('@/platform/kept/storage')),
   ...(await import('@/rooms/roomsData')),
   ...(await import('@/rooms/sharing')),
 });

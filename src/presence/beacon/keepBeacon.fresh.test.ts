@@ -5,7 +5,7 @@ import { keepBeacon } from './keepBeacon';
 import type { BeaconOutcome } from './writePolicy';
 
 const app = vi.hoisted(() => ({ done: [] as string[], outcome: 'written' as BeaconOutcome, onLevel: () => {} }));
-vi.mock('@/platform/battery', () => ({
+vi.mock('@/platform/device/battery', () => ({
   battery: {
     onLevel(listener: () => void) {
       app.onLevel = listener;

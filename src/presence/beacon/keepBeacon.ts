@@ -1,4 +1,4 @@
-import { battery } from '@/platform/battery';
+import { battery } from '@/platform/device/battery';
 import { markLedgerStale } from '@/rooms/ledger/staleLedgers';
 import type { Room } from '@/rooms/room';
 import { whileInFront } from '@/rooms/whileInFront';

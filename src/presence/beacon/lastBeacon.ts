@@ -4,7 +4,7 @@ import { serverClock } from '@/backend/client/serverClock';
 import { supabase } from '@/backend/client/supabase';
 import { type Fields, fieldsIn, numberOf, oneOf, textOf } from '@/backend/models/fields';
 import { timeOf } from '@/backend/models/time';
-import { storage } from '@/platform/storage';
+import { storage } from '@/platform/kept/storage';
 import { type LastExact, type Motion, MOTIONS } from '@/rooms/ledger/motion';
 import { type LastBeacon, withServerPlaceAt } from './writePolicy';
 

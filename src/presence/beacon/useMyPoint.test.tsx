@@ -1,8 +1,8 @@
 import { act } from 'react';
 import { createRoot } from 'react-dom/client';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { location } from '@/platform/location';
-import { permissions } from '@/platform/permissions';
+import { location } from '@/platform/place/location';
+import { permissions } from '@/platform/device/permissions';
 import { markLedgerStale } from '@/rooms/ledger/staleLedgers';
 import { useMyPoint } from './useMyPoint';
 

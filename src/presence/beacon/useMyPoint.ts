@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { location } from '@/platform/location';
-import { permissions } from '@/platform/permissions';
+import { location } from '@/platform/place/location';
+import { permissions } from '@/platform/device/permissions';
 import { onLedgerStale } from '@/rooms/ledger/staleLedgers';
 import { whileInFront } from '@/rooms/whileInFront';
 import type { Point } from '@/rooms/ledger/motion';

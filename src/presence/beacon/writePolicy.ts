@@ -1,5 +1,5 @@
 import { cutText } from '@/cutText';
-import type { Fix, Place } from '@/platform/location.types';
+import type { Fix, Place } from '@/platform/place/location.types';
 import { isRough } from '@/rooms/ledger/motion';
 
 /*

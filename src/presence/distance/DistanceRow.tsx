@@ -7,7 +7,7 @@ import { Hex } from '@/design/shapes/Hex';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { links } from '@/platform/links';
+import { links } from '@/platform/device/links';
 import type { PlacedPerson } from './distances';
 
 /** How far somebody is. Whoever shares their exact place can be looked up on a map. */

@@ -7,7 +7,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { SplitHeadline } from '@/design/type/headings';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { ScreenAmbient } from '@/ui/dev2/grounds';
 import { BackButton } from '@/ui/dev2/IconButton';
 import { type Range, RangeSwitch } from './RangeSwitch';

@@ -7,7 +7,7 @@ import { RingedHex } from '@/design/shapes/Hex';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { links } from '@/platform/links';
+import { links } from '@/platform/device/links';
 import { FeelingChip } from '@/ui/dev2/FeelingChip';
 import { Sheet } from '@/ui/dev2/Sheet';
 import { OverScreen } from '@/ui/parts/OverScreen';

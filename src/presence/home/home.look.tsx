@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import type { Connection } from '@/rooms/people/connection';
 import { toUnreadRow } from '@/backend/models/unread';
 import { useTheme } from '@/design/theme/ThemeContext';
-import { files } from '@/platform/files';
+import { files } from '@/platform/files/files';
 import { type FakeMember, fakeRoom, HomeStage } from './home.fake';
 import { HomeLayoutScreen } from './HomeLayoutScreen';
 import { HomeTab } from './HomeTab';

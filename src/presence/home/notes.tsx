@@ -1,5 +1,5 @@
 import { stampOf } from '@/backend/models/time';
-import { systemScreens } from '@/platform/systemScreens';
+import { systemScreens } from '@/platform/device/systemScreens';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 import { describePresence } from '../presenceWords';
 import { HomeNote } from './kit/HomeNote';

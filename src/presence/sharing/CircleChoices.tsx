@@ -1,10 +1,10 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
 import { eachTimeOnline } from '@/backend/client/online';
-import { dialogs } from '@/platform/dialogs';
+import { dialogs } from '@/platform/screen/dialogs';
 import type { Layer, LayerChoice, Room, RoomPerson } from '@/rooms/room';
 import { facesOf } from '@/rooms/useCirclePeople';
-import { askLocation, openAppSettings } from '@/platform/permissionGrants';
+import { askLocation, openAppSettings } from '@/platform/device/permissionGrants';
 import { useStore } from '@/store';
 import { opens } from '../home/kit/opens';
 import { type ConsentColumn, ConsentEmpty, ConsentGrid, type ConsentPart } from './ConsentGrid';

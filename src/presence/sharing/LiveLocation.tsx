@@ -5,7 +5,7 @@ import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, size, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { links } from '@/platform/links';
+import { links } from '@/platform/device/links';
 import { GroupCard } from '@/ui/people/cards';
 import { GActivity, GPin } from '@/ui/people/glyphs';
 import { ToggleRow } from '@/ui/people/ToggleRow';

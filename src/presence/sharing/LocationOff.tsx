@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { reported } from '@/backend/client/report';
-import { onFrontChange } from '@/platform/foreground';
-import { openAppSettings, readGrants } from '@/platform/permissionGrants';
+import { onFrontChange } from '@/platform/background/foreground';
+import { openAppSettings, readGrants } from '@/platform/device/permissionGrants';
 import { Pill } from '@/ui/dev2/settings/Pill';
 import { Stack } from '@/ui/dev2/settings/spacing';
 import { Said } from '@/ui/dev2/settings/texts';

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius } from '@/design/tokens/dev2Scales';
-import { WebView } from '@/platform/webView';
+import { WebView } from '@/platform/screen/webView';
 import { isMapPage } from '../mapLinks';
 
 type Props = {

@@ -1,4 +1,4 @@
-import type { Question } from '@/platform/dialogs.types';
+import type { Question } from '@/platform/screen/dialogs.types';
 import type { Layer } from '@/rooms/room';
 
 /** What to ask before a switch is turned: null when that needs no question. */

@@ -4,7 +4,7 @@ import { sendFlares } from '@/backend/data/checkIns';
 import { createIds } from '@/backend/data/storeOnce';
 import { answersLine, FLARE_TITLE, type FlareKind, type FlareResult } from '@/backend/models/checkIns';
 import { joinNames } from '@/joinNames';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import type { Room, RoomPerson } from '@/rooms/room';
 import { useRooms } from '@/rooms/RoomsContext';
 import { useBack } from '@/ui/back';

@@ -7,7 +7,7 @@ import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { clock as clockOf } from '@/clock';
 import { space } from '@/design/tokens/dev2Scales';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { useBack } from '@/ui/back';
 import { Toggle } from '@/ui/dev2/Toggle';
 import { useBusy } from '@/ui/useBusy';

@@ -6,7 +6,7 @@ import { report } from '@/backend/client/report';
 import { clockOf } from '@/backend/models/time';
 import { space } from '@/design/tokens/dev2Scales';
 import { joinNames } from '@/joinNames';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { useRooms } from '@/rooms/RoomsContext';
 import { useBack } from '@/ui/back';
 import { Chip } from '@/ui/dev2/Chip';

@@ -9,7 +9,7 @@ import { radius, size, space } from '@/design/tokens/dev2Scales';
 import { darkRgba } from '@/design/tokens/dev2Shades';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
-import { clipped } from '@/platform/clipped';
+import { clipped } from '@/platform/screen/clipped';
 import { SheetClose } from '@/ui/dev2/Sheet';
 import { SheetHandle } from '@/ui/dev2/SheetHandle';
 import { Beside } from '@/ui/parts/Beside';

@@ -1,8 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { setOwner } from '@/backend/data/owner';
 import { toMessage } from '@/backend/models/message';
-import { deleteDatabases, openDatabase } from '@/platform/database';
-import { storage } from '@/platform/storage';
+import { deleteDatabases, openDatabase } from '@/platform/kept/database';
+import { storage } from '@/platform/kept/storage';
 import * as cache from './messageCache';
 
 /** As at a sign-out, with the next person there at once. */

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { ATTACH_REFUSED, FIRST_VIDEO_PASS } from '@/backend/models/attachments';
 import { box, FTYP, joined, lengthInMs, track, video } from '@/backend/models/mp4.fake';
-import { files } from '@/platform/files';
-import { videoFiles } from '@/platform/videoFiles';
+import { files } from '@/platform/files/files';
+import { videoFiles } from '@/platform/pictures/videoFiles';
 import { prepareChatVideo } from './attachments';
 
 const picked = `${files.cache}picked.mov`;

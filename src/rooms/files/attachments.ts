@@ -20,10 +20,10 @@ import type { Message, MessageFile } from '@/backend/models/message';
 import { ATTACHMENT_COLUMNS } from '@/backend/models/messageColumns';
 import { assertPhotoSendable, MomentRefused } from '@/backend/models/momentLimits';
 import { scanMp4 } from '@/backend/models/mp4Scan';
-import { files } from '@/platform/files';
-import { upload } from '@/platform/transfers';
+import { files } from '@/platform/files/files';
+import { upload } from '@/platform/files/transfers';
 import { holdingRestart } from '@/restartHold';
-import { videoFiles } from '@/platform/videoFiles';
+import { videoFiles } from '@/platform/pictures/videoFiles';
 import { chunkPlan, scanChunk } from './locationScan';
 
 type PreparedVideo = { uri: string; thumbUri: string; durationMs: number };

@@ -3,8 +3,8 @@ import { SUPABASE_ANON_KEY, supabase } from '@/backend/client/supabase';
 import { isAlreadyUploaded } from '@/backend/models/mediaPath';
 import type { UploadPart } from '@/backend/models/uploadPart';
 import { alreadyThere, decide, POLL_MS, rearm, signed, type UploadStep } from '@/backend/models/uploadSteps';
-import { findBackgroundUpload } from '@/platform/backgroundUpload';
-import type { UploadEvents } from '@/platform/backgroundUpload.types';
+import { findBackgroundUpload } from '@/platform/files/backgroundUpload';
+import type { UploadEvents } from '@/platform/files/backgroundUpload.types';
 import { from0To1 } from '@/within';
 
 /*

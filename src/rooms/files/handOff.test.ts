@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import type { ChatOutboxItem } from '@/backend/models/chatOutboxItem';
 import { newPart, type UploadPart } from '@/backend/models/uploadPart';
-import { fakeBackgroundUpload } from '@/platform/backgroundUpload.fake';
-import type { UploadJob, UploadJobStatus } from '@/platform/backgroundUpload.types';
+import { fakeBackgroundUpload } from '@/platform/files/backgroundUpload.fake';
+import type { UploadJob, UploadJobStatus } from '@/platform/files/backgroundUpload.types';
 import { arrive, type Person } from '@/testing/people';
 import { type Backend, startBackend } from '../../../local/backend';
 import { room, type TestRoom } from '../../../supabase/tests/kit';

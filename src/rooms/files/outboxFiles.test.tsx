@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { dropCached } from '@/backend/media/videoCache';
-import { files } from '@/platform/files';
+import { files } from '@/platform/files/files';
 import { dropAllFiles, dropFile, dropForgottenFiles, dropReceivedFiles, keepFile } from './outboxFiles';
 
 const outbox = `${files.documents}outbox/`;

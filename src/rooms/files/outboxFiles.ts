@@ -1,5 +1,5 @@
 import { report, reported } from '@/backend/client/report';
-import { files } from '@/platform/files';
+import { files } from '@/platform/files/files';
 import { forgetPlayed, wasPlayed } from './playedVideos';
 import { receivedFolder } from './receivedFolder';
 

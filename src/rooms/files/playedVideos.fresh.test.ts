@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 
 const phone = vi.hoisted(() => ({ files: new Set<string>(), players: 0, kept: ['a film'] }));
-vi.mock('@/platform/files', () => ({
+vi.mock('@/platform/files/files', () => ({
   files: {
     cache: 'file:///cache/',
     write: async (file: string) => void phone.files.add(file),
@@ -15,7 +15,7 @@ vi.mock('@/platform/files', () => ({
         .map((file) => folder + file.slice(folder.length).replace(/(?<=\/).+/, '')),
   },
 }));
-vi.mock('@/platform/video', () => ({
+vi.mock('@/platform/pictures/video', () => ({
   async forgetVideos() {
     if (phone.players > 0) throw new Error('Cannot clear cache while there are active players');
     phone.kept = [];

@@ -1,5 +1,5 @@
 import { report, reported } from '@/backend/client/report';
-import { files } from '@/platform/files';
+import { files } from '@/platform/files/files';
 import { receivedFolder } from './receivedFolder';
 
 /** Lies with what was loaded of a message whose video the phone's player has kept. */
@@ -50,7 +50,7 @@ export const forgetOnceClosed = (): void => void setTimeout(forgetOwed, CLOSED_M
 export async function forgetOwed(): Promise<void> {
   try {
     if ((await files.size(owed())) === null) return;
-    await (await import('@/platform/video')).forgetVideos();
+    await (await import('@/platform/pictures/video')).forgetVideos();
     await files.remove(owed());
   } catch (error) {
     if (!/active players/.test(String(error))) report(error, 'video.forget');

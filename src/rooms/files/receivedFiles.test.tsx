@@ -2,8 +2,8 @@ import { createRoot } from 'react-dom/client';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { setOwner } from '@/backend/data/owner';
 import { addresses } from '@/backend/media/signedAddresses';
-import { files } from '@/platform/files';
-import { sharing } from '@/platform/sharing';
+import { files } from '@/platform/files/files';
+import { sharing } from '@/platform/files/sharing';
 import { localCopy, openChatFile, useDownloadProgress } from './receivedFiles';
 
 const received = `${files.cache}chat-files/`;

@@ -4,10 +4,10 @@ import { createOwnedStore } from '@/backend/data/owner';
 import { signMedia } from '@/backend/media/signedAddresses';
 import { AttachRefused } from '@/backend/models/attachments';
 import { displayFileName, safeFileName } from '@/backend/models/fileNames';
-import { files } from '@/platform/files';
-import { saveToGallery as save } from '@/platform/gallery';
-import { sharing } from '@/platform/sharing';
-import { download } from '@/platform/transfers';
+import { files } from '@/platform/files/files';
+import { saveToGallery as save } from '@/platform/pictures/gallery';
+import { sharing } from '@/platform/files/sharing';
+import { download } from '@/platform/files/transfers';
 import { type Store, useStore } from '@/store';
 import { receivedFolder } from './receivedFolder';
 

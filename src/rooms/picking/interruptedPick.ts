@@ -1,5 +1,5 @@
 import { openAccountStorage } from '@/backend/data/accountStorage';
-import { picker } from '@/platform/picker';
+import { picker } from '@/platform/pictures/picker';
 import { outboxOf } from '../thread/outboxes';
 import { queueAttachments } from '../thread/queueing';
 import { sendableMedia } from './pickers';

@@ -10,9 +10,9 @@ import {
 } from '@/backend/models/attachments';
 import { safeFileName } from '@/backend/models/fileNames';
 import { normaliseMime, routeDocument } from '@/backend/models/fileTypes';
-import { images } from '@/platform/images';
-import { picker } from '@/platform/picker';
-import type { Picked, PickedDocument, PickedMedia } from '@/platform/picker.types';
+import { images } from '@/platform/pictures/images';
+import { picker } from '@/platform/pictures/picker';
+import type { Picked, PickedDocument, PickedMedia } from '@/platform/pictures/picker.types';
 import { sizeOnDisk } from '../files/attachments';
 import type { PickedAttachment } from './pickedAttachment';
 

@@ -31,7 +31,7 @@ async function talk(...names: [string, string]) {
     ...(await import('./openChat')),
     ...(await import('./queueing')),
     ...(await import('@/backend/data/owner')),
-    ...(await import('@/platform/storage')),
+    ...(await import('@/platform/kept/storage')),
   });
   const people = [await arrive(backend, names[0], load), await arrive(backend, names[1], load)] as const;
   const home = await room(backend.db, 'friends', [...people]);

@@ -1,6 +1,6 @@
 import type { ChatOutboxItem } from '@/backend/models/chatOutboxItem';
 import type { PickedAttachment } from '../picking/pickedAttachment';
-import { uuid } from '@/platform/random';
+import { uuid } from '@/platform/kept/random';
 import { keepFile } from '../files/outboxFiles';
 import { extensionFor } from './sending';
 

@@ -3,7 +3,7 @@ import { reported } from '@/backend/client/report';
 import { storedOutboxes } from '@/backend/data/outbox';
 import { runForRoom } from '@/backend/data/roomHold';
 import { sendInterruptedPick } from '../picking/interruptedPick';
-import { onFrontChange } from '@/platform/foreground';
+import { onFrontChange } from '@/platform/background/foreground';
 import type { Store } from '@/store';
 import { onUploadFinished } from '../files/backgroundUploads';
 import { markDeliveredEverywhere } from '../receipts';

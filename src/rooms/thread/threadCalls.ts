@@ -14,8 +14,8 @@ import type { Cursor } from '@/backend/models/cursor';
 import type { Message, ToldMessage } from '@/backend/models/message';
 import { isMessagePush } from '@/backend/push/pushData';
 import { onBlocked } from '../people/blocks';
-import { isInFront, onFrontChange } from '@/platform/foreground';
-import { notifications } from '@/platform/notifications';
+import { isInFront, onFrontChange } from '@/platform/background/foreground';
+import { notifications } from '@/platform/background/notifications';
 import {
   peopleOf,
   readCachedList,

@@ -3,7 +3,7 @@ import { markRoomRead, readUnread } from '@/backend/data/unread';
 import { clearChatNotification } from '@/backend/push/clearChat';
 import { isMessagePush } from '@/backend/push/pushData';
 import { frameOut } from '@/frameOut';
-import { notifications } from '@/platform/notifications';
+import { notifications } from '@/platform/background/notifications';
 import { readCachedList, saveCachedList } from '../cache/messageCache';
 import { whileInFront } from '../whileInFront';
 import { createUnreadController, type UnreadFeed, type UnreadStores } from './unreadController';

@@ -4,15 +4,15 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { JourneyContext, type JourneyContextValue } from '@/account/JourneyContext';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
-import { device } from '@/platform/device';
-import { storage } from '@/platform/storage';
+import { device } from '@/platform/device/device';
+import { storage } from '@/platform/kept/storage';
 import { standStill } from '@/testing/motion';
 import { showRoutes } from '@/testing/stage';
 import { askedNow, askToStayAwake } from '@/backend/push/stayAwake';
 import './StayReachableCard'; // else it would be late, and look as if it stayed away
 import { StayReachablePrompt } from './StayReachablePrompt';
 
-vi.mock('@/platform/systemScreens', () => ({ systemScreens: { open: async () => {} } }));
+vi.mock('@/platform/device/systemScreens', () => ({ systemScreens: { open: async () => {} } }));
 
 const ASKED = 'velmora.stayAwake.asked';
 const { apiLevel } = device;

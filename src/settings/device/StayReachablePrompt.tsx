@@ -2,7 +2,7 @@ import { usePathname } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { useJourney } from '@/account/JourneyContext';
 import { motion } from '@/design/tokens/motion';
-import { device } from '@/platform/device';
+import { device } from '@/platform/device/device';
 import { useStore } from '@/store';
 import { askedNow, markAsked, wasAsked } from '@/backend/push/stayAwake';
 import { useLoaded } from '@/ui/parts/useLoaded';

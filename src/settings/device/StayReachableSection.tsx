@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { canFullScreenNow, lockScreenHint } from '@/calls/lockScreen';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { Text } from '@/design/type/Text';
-import { device } from '@/platform/device';
+import { device } from '@/platform/device/device';
 import { ActionChip } from '@/ui/classic/ActionChip';
 import { Card } from '@/ui/classic/surfaces';
 import { Stack } from '@/ui/dev2/settings/spacing';

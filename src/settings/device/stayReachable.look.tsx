@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { device } from '@/platform/device';
+import { device } from '@/platform/device/device';
 import { LookPage } from '@/testing/lookPage';
 import { StayReachableCard } from './StayReachableCard';
 import { StayReachableSection } from './StayReachableSection';

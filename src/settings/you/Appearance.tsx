@@ -8,7 +8,7 @@ import { DText } from '@/design/type/DText';
 import { edged } from '@/ui/dev2/buttonLook';
 import { Segments } from '@/ui/dev2/Segmented';
 import { radioState } from '@/ui/dev2/settings/radioState';
-import { ownColours } from '@/platform/ownColours';
+import { ownColours } from '@/platform/screen/ownColours';
 
 const THEMES = [
   { key: 'light', label: 'Light' },

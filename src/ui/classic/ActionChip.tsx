@@ -4,7 +4,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import type { Palette } from '@/design/tokens/palette';
 import { control, space } from '@/design/tokens/sizes';
 import { classicText } from '@/design/type/classicText';
-import { pickedState } from '@/platform/pickedState';
+import { pickedState } from '@/platform/keys/pickedState';
 import type { Icon } from '../icon';
 import { PillButton } from '../parts/PillButton';
 

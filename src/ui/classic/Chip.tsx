@@ -3,7 +3,7 @@ import { PressScale } from '@/design/motion/classic/PressScale';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, icon, space } from '@/design/tokens/sizes';
 import { classicText } from '@/design/type/classicText';
-import { pickedState } from '@/platform/pickedState';
+import { pickedState } from '@/platform/keys/pickedState';
 import { PillButton } from '../parts/PillButton';
 import { FadingTick } from './Tick';
 

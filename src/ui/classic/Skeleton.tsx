@@ -8,7 +8,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { alpha } from '@/design/tokens/colourMaths';
 import { motion } from '@/design/tokens/motion';
 import { radius, space } from '@/design/tokens/sizes';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 
 type Props = { width?: DimensionValue; height?: number; round?: number; style?: StyleProp<ViewStyle> };
 

@@ -8,7 +8,7 @@ import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
 import { TileButton } from '../parts/TileButton';
 import { IconHangUp } from './icons';
-import { pickedState } from '@/platform/pickedState';
+import { pickedState } from '@/platform/keys/pickedState';
 
 type Control = {
   key: string;

@@ -6,7 +6,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { radius } from '@/design/tokens/dev2Scales';
 import { dev2Text } from '@/design/type/dev2Text';
-import { pickedState } from '@/platform/pickedState';
+import { pickedState } from '@/platform/keys/pickedState';
 import { PillWords } from '../parts/PillBox';
 import { PillButton } from '../parts/PillButton';
 import { edged } from './buttonLook';

@@ -4,7 +4,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { feelingColour } from '@/design/tokens/dev2People';
 import { radius } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { pickedState } from '@/platform/pickedState';
+import { pickedState } from '@/platform/keys/pickedState';
 import { PICKED_EDGE, type FeelingProps } from './FeelingChip';
 
 /** A feeling to pick among tiles that share a row. */

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
 import { gradient } from '@/design/tokens/dev2Gradients';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 
 type Props = {
   uri?: string | ImageSourcePropType | null;

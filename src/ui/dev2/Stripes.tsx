@@ -3,7 +3,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { gradient } from '@/design/tokens/dev2Gradients';
 import { STRIPE_TILE, radius as radii, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 
 type Props = { label?: string; radius?: number; style?: StyleProp<ViewStyle> };
 

@@ -2,7 +2,7 @@ import type { ViewStyle } from 'react-native';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { gradient } from '@/design/tokens/dev2Gradients';
 import { shadow } from '@/design/tokens/dev2Shadows';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 
 export type ButtonVariant = 'primary' | 'flat' | 'secondary' | 'danger' | 'dangerFill' | 'text';
 

@@ -4,7 +4,7 @@ import { gradient } from '@/design/tokens/dev2Gradients';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import type { CardProps } from './cards';
 
 /** The card that matters most on its screen. */

@@ -1,6 +1,6 @@
 import { type ImperativeRouter, useNavigation, useNavigationContainerRef, useRouter } from 'expo-router';
 import { useCallback } from 'react';
-import { stepByStep } from '@/platform/stepByStep';
+import { stepByStep } from '@/platform/screen/stepByStep';
 import { type FinishPlan, type StackState, planFinish, rootStack, stackOf } from './finishPlan';
 
 type Router = Pick<ImperativeRouter, 'dismiss' | 'replace' | 'push' | 'navigate' | 'setParams'>;

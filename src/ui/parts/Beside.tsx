@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, size, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { unheard } from '@/platform/unheard';
+import { unheard } from '@/platform/keys/unheard';
 import { useSettled } from '../useSettled';
 import { missBy } from './missBy';
 

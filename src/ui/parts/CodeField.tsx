@@ -1,6 +1,6 @@
 import { type ComponentProps, type ReactNode, useRef } from 'react';
 import { Pressable, type PressableProps, StyleSheet, TextInput } from 'react-native';
-import { keyboard } from '@/platform/keyboard';
+import { keyboard } from '@/platform/keys/keyboard';
 
 type Props = Omit<ComponentProps<typeof TextInput>, 'style' | 'ref'> & {
   /** Draws what is typed. A press on it brings the keyboard. */

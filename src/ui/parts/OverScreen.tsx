@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 import { Modal } from 'react-native';
 import { useStill } from '@/design/motion/reducedMotion';
 import { useFocused } from '@/design/motion/useAwake';
-import { Reach } from '@/platform/reach';
+import { Reach } from '@/platform/keys/reach';
 import { holdRestart } from '@/restartHold';
 import { Shield } from './Shield';
 

@@ -1,7 +1,7 @@
 import { Component, type ReactNode, Suspense } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { network } from '@/platform/network';
+import { network } from '@/platform/device/network';
 import { show } from '@/testing/stage';
 import { UnloadedScreen } from '../unloadedScreen';
 import { lazyPart } from './lazyPart';

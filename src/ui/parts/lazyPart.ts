@@ -1,5 +1,5 @@
 import { type ComponentType, lazy } from 'react';
-import { network } from '@/platform/network';
+import { network } from '@/platform/device/network';
 import { UnloadedScreen } from '../unloadedScreen';
 
 const AGAIN_MS = 5_000;

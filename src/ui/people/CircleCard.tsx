@@ -7,7 +7,7 @@ import { DEV2_BASE } from '@/design/tokens/dev2Colours';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { radius } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { Glow } from './Glow';
 import { GChevron } from './glyphs';
 import { onDeepInk } from './inks';

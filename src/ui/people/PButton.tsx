@@ -6,7 +6,7 @@ import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { space } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { dev2Text } from '@/design/type/dev2Text';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { edged } from '../dev2/buttonLook';
 import { PillButton } from '../parts/PillButton';
 import { destroyInk, onDeepInk } from './inks';

@@ -8,7 +8,7 @@ import { BlurStage } from '@/design/theme/BlurStage';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { gradient } from '@/design/tokens/dev2Gradients';
 import { space } from '@/design/tokens/dev2Scales';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { blocksOf } from '../blocks';
 import { DeepGround, PeopleGround } from './grounds';
 import { pgap } from './pgap';

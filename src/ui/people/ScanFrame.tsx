@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { gradient } from '@/design/tokens/dev2Gradients';
 import { radius } from '@/design/tokens/dev2Scales';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 
 /** Where a code is scanned. The child is the camera's view, which fills the frame. */
 export function ScanFrame({ children }: { children?: ReactNode }) {

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { alpha } from '@/design/tokens/colourMaths';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { Glow } from './Glow';
 
 /** Light that falls on the page colour, for `backgroundImage`. */

@@ -2,7 +2,7 @@ import type { ViewStyle } from 'react-native';
 import { alpha } from '@/design/tokens/colourMaths';
 import { DEV2_BASE } from '@/design/tokens/dev2Colours';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 
 /** What the sheet about a person wears over the look of other sheets. */
 export function personSheetStyle({ theme, sheetTop: [top, base], over }: Dev2Palette): ViewStyle {

@@ -5,7 +5,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { Kicker, SplitHeadline } from '@/design/type/headings';
-import { useFittingLine } from '@/platform/fittingLine';
+import { useFittingLine } from '@/platform/screen/fittingLine';
 import { onDeepInk } from './inks';
 import { pgap } from './pgap';
 

@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { report } from '@/backend/client/report';
-import { isInFront } from '@/platform/foreground';
+import { isInFront } from '@/platform/background/foreground';
 import { useLight } from '@/presence/LightContext';
 import { useStore } from '@/store';
 import { describeItem } from '../data/links';

@@ -7,7 +7,7 @@ import { alpha } from '@/design/tokens/colourMaths';
 import { DEV2_COUPLES, DEV2_COUPLES_ALL } from '@/design/tokens/dev2Colours';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { IconPlay } from '@/ui/dev2/icons';
 import { RoundButton } from '@/ui/parts/RoundButton';
 import { from0To1 } from '@/within';

@@ -1,8 +1,8 @@
 import { type Ref, useEffect, useEffectEvent, useImperativeHandle } from 'react';
 import { StyleSheet } from 'react-native';
 import { report } from '@/backend/client/report';
-import { useReleased } from '@/platform/useReleased';
-import { createVideoPlayer, VideoView } from '@/platform/video';
+import { useReleased } from '@/platform/pictures/useReleased';
+import { createVideoPlayer, VideoView } from '@/platform/pictures/video';
 import { filmHandle, followFilm } from './film';
 import type { PlayerEvents, PlayerHandle } from './player';
 

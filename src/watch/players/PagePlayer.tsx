@@ -1,6 +1,6 @@
 import { type Ref, useEffect, useImperativeHandle, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { WebView } from '@/platform/webView';
+import { WebView } from '@/platform/screen/webView';
 import { PAGE_GUARD } from '../rules/pages';
 import { followPage } from './page';
 import type { PageEvents, PlayerEvents, PlayerHandle } from './player';

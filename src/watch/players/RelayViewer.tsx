@@ -1,8 +1,8 @@
 import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { WebView } from '@/platform/webView';
-import type { WebViewHandle } from '@/platform/webView.types';
-import type { IceServer } from '@/platform/webrtc.types';
+import { WebView } from '@/platform/screen/webView';
+import type { WebViewHandle } from '@/platform/screen/webView.types';
+import type { IceServer } from '@/platform/sound/webrtc.types';
 import { fromPlayerPage, pickLoad, PLAYER_ORIGIN } from '../rules/pages';
 import { readViewerMessage, viewerCommand, type ViewerMessage } from '../rules/relayMessages';
 import type { ViewerHandle } from './player';

@@ -1,9 +1,9 @@
 import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { reported } from '@/backend/client/report';
-import { links } from '@/platform/links';
-import { WebView } from '@/platform/webView';
-import type { WebViewHandle } from '@/platform/webView.types';
+import { links } from '@/platform/device/links';
+import { WebView } from '@/platform/screen/webView';
+import type { WebViewHandle } from '@/platform/screen/webView.types';
 import { fromPlayerPage, pickLoad, PLAYER_ORIGIN } from '../rules/pages';
 import type { PlayerEvents, PlayerHandle } from './player';
 import { hearVideo } from './videoMessages';

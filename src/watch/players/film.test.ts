@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import type { PlayerEvents as PhoneEvents } from '@/platform/player.types';
-import type { VideoPlayer } from '@/platform/video.types';
+import type { PlayerEvents as PhoneEvents } from '@/platform/pictures/player.types';
+import type { VideoPlayer } from '@/platform/pictures/video.types';
 import { filmHandle, followFilm } from './film';
 import type { PlayerEvents } from './player';
 

@@ -1,4 +1,4 @@
-import type { VideoPlayer } from '@/platform/video.types';
+import type { VideoPlayer } from '@/platform/pictures/video.types';
 import { isRate } from '../rules/pages';
 import type { PlayerEvents, PlayerHandle, PlayerState } from './player';
 

@@ -1,4 +1,4 @@
-import type { WebViewHandle } from '@/platform/webView.types';
+import type { WebViewHandle } from '@/platform/screen/webView.types';
 import { driveRefusal, isDrivePreview } from '../rules/links';
 import {
   originOf,

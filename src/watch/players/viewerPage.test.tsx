@@ -2,8 +2,8 @@ import { createRef } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { afterEach, expect, it, vi } from 'vitest';
-import { WebView } from '@/platform/webView';
-import type { WebViewHandle } from '@/platform/webView.types';
+import { WebView } from '@/platform/screen/webView';
+import type { WebViewHandle } from '@/platform/screen/webView.types';
 import { readViewerMessage, viewerCommand, type ViewerMessage } from '../rules/relayMessages';
 import { viewerPage } from './viewerPage';
 

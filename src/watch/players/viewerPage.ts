@@ -1,4 +1,4 @@
-import type { IceServer } from '@/platform/webrtc.types';
+import type { IceServer } from '@/platform/sound/webrtc.types';
 import { GATHERED } from './inPage/gathered';
 
 /** So many dark pictures in a row are no scene of a film: the site protects its video. */

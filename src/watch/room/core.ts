@@ -1,7 +1,7 @@
 import type { ScreenCapture } from './screenSender';
 import type { RoomMember } from '@/rooms/room';
 import { modeFor, type WatchMode } from '@/rooms/watchModes';
-import type { IceServer } from '@/platform/webrtc.types';
+import type { IceServer } from '@/platform/sound/webrtc.types';
 import { createStore } from '@/store';
 import type { saveProgress, saveSession, WatchHistoryEntry, WatchSession } from '../data/sessions';
 import type { ResolvedLink } from '../data/links';

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { setOwner } from '@/backend/data/owner';
 import { rememberMode } from '@/rooms/watchModes';
-import type { Peer } from '@/platform/webrtc.types';
+import type { Peer } from '@/platform/sound/webrtc.types';
 import type { RelayCommand } from '../rules/relayMessages';
 import type { WatchItem } from '../watch';
 import { fakeEvening, type Phone } from './evening.fake';

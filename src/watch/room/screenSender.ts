@@ -1,4 +1,4 @@
-import type { Capture, IceServer, Peer, PeerOptions, Stream, Track } from '@/platform/webrtc.types';
+import type { Capture, IceServer, Peer, PeerOptions, Stream, Track } from '@/platform/sound/webrtc.types';
 import { meshBitrate } from '../rules/mesh';
 import { GATHER_MS, SCREEN_FID } from '../rules/relay';
 import type { ConnectionState } from '../rules/relayMessages';

@@ -1,4 +1,4 @@
-import type { IceServer } from '@/platform/webrtc.types';
+import type { IceServer } from '@/platform/sound/webrtc.types';
 import type { RoomMember } from '@/rooms/room';
 import type { WatchMode } from '@/rooms/watchModes';
 import type { Store } from '@/store';

@@ -1,5 +1,5 @@
 import { fieldsIn, numberOf } from '@/backend/models/fields';
-import { config } from '@/platform/config';
+import { config } from '@/platform/device/config';
 import { addressOf } from './items';
 
 /** The origin that the pages which the app writes itself are loaded under. */

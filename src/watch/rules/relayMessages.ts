@@ -1,6 +1,6 @@
 import { fieldsIn, type Fields, oneOf } from '@/backend/models/fields';
-import { config } from '@/platform/config';
-import type { IceServer } from '@/platform/webrtc.types';
+import { config } from '@/platform/device/config';
+import type { IceServer } from '@/platform/sound/webrtc.types';
 import { FAIL_REASONS, isFrameId, isRelayId, isSdp, isViewerId } from '../relaySignal';
 import type { RelayFailure } from '../watch';
 import { callInPage, NO_SCRIPT } from './pages';

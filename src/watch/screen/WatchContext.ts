@@ -1,6 +1,6 @@
 import { createContext, useContext, useEffect, useRef } from 'react';
 import type { View } from 'react-native';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { type Store, useStore } from '@/store';
 import { watchWords, type WatchWords } from '../rules/words';
 import type { WatchItem } from '../watch';

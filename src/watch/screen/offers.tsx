@@ -3,7 +3,7 @@ import { RoomButton, TextAction } from '@/couples/kit/buttons';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
 import { joinNames } from '@/joinNames';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { useStore } from '@/store';
 import { clockOfSeconds, itemTitle } from '../rules/items';
 import { circleHereLine } from '../rules/words';

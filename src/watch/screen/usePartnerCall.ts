@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { type Calls, useCalls } from '@/calls/CallContext';
 import type { CallState } from '@/calls/session/callState';
-import type { Stream } from '@/platform/webrtc.types';
+import type { Stream } from '@/platform/sound/webrtc.types';
 import { useStore } from '@/store';
 import { useWatching } from './WatchContext';
 

@@ -1,5 +1,5 @@
 import { type Fields, fieldsOf, looseNumber } from '@/backend/models/fields';
-import type { Statistics } from '@/platform/webrtc.types';
+import type { Statistics } from '@/platform/sound/webrtc.types';
 
 const LOUDEST = 32_767; // some phones count in 16 bits
 

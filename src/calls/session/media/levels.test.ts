@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { SPEAKING_COLOURS } from '@/design/tokens/speakers';
-import type { Peer, Statistics } from '@/platform/webrtc.types';
+import type { Peer, Statistics } from '@/platform/sound/webrtc.types';
 import { fakePeer } from '../../calls.fake';
 import type { PeerLink } from '../sessionCore';
 import { assignColours } from './assignColours';

@@ -1,4 +1,4 @@
-import type { Receiver, Sender, Statistics } from '@/platform/webrtc.types';
+import type { Receiver, Sender, Statistics } from '@/platform/sound/webrtc.types';
 import type { PeerLink, SessionCore } from '../sessionCore';
 import { audioLevels } from './audioLevels';
 import { SELF, SPEAK_POLL_MS, SpeakingDetector, sameSpeakers } from './speakers';

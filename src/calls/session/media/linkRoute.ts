@@ -1,5 +1,5 @@
 import { type Fields, fieldsOf, numberOf, oneOf } from '@/backend/models/fields';
-import type { Statistics } from '@/platform/webrtc.types';
+import type { Statistics } from '@/platform/sound/webrtc.types';
 
 /** From the longest way to the shortest. */
 const KINDS = ['relay', 'prflx', 'srflx', 'host'] as const;

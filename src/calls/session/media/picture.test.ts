@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import type { Peer, SendParameters, Stream, Track } from '@/platform/webrtc.types';
+import type { Peer, SendParameters, Stream, Track } from '@/platform/sound/webrtc.types';
 import { fakePeer } from '../../calls.fake';
 import type { CallState } from '../callState';
 import { fakeWebRtc } from '../webrtc.fake';

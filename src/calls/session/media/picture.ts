@@ -1,5 +1,5 @@
 import { report, reported } from '@/backend/client/report';
-import type { Sender, Stream, Track } from '@/platform/webrtc.types';
+import type { Sender, Stream, Track } from '@/platform/sound/webrtc.types';
 import type { PeerLink, SessionCore } from '../sessionCore';
 import { routeLine, routeSummary } from './linkRoute';
 import { videoCap, videoConstraints } from './videoTuning';

@@ -1,4 +1,4 @@
-import { type AudioRoute, ROUTE_ORDER } from '@/platform/audioRoutes';
+import { type AudioRoute, ROUTE_ORDER } from '@/platform/sound/audioRoutes';
 
 const LABELS: Record<AudioRoute, string> = {
   bluetooth: 'Bluetooth',

@@ -1,5 +1,5 @@
 import { fieldsOf, listOf, oneOf } from '@/backend/models/fields';
-import { type AudioRoute, ROUTE_ORDER, type RouteStatus } from '@/platform/audioRoutes';
+import { type AudioRoute, ROUTE_ORDER, type RouteStatus } from '@/platform/sound/audioRoutes';
 
 /** For this long after the user has chosen, a headset that appears isn't taken. */
 const CHOICE_HOLD_MS = 5_000;

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import type { AudioRoute, RouteStatus } from '@/platform/audioRoutes';
-import type { CallAudio } from '@/platform/callAudio.types';
+import type { AudioRoute, RouteStatus } from '@/platform/sound/audioRoutes';
+import type { CallAudio } from '@/platform/sound/callAudio.types';
 import type { CallState } from '../callState';
 import { routeChoices } from './routeChoices';
 import { type RouteContext, parseTelecomAudio, routeAfterChange } from './routeRules';

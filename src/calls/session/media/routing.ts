@@ -1,5 +1,5 @@
 import { reported } from '@/backend/client/report';
-import type { AudioRoute, RouteStatus } from '@/platform/audioRoutes';
+import type { AudioRoute, RouteStatus } from '@/platform/sound/audioRoutes';
 import type { SessionCore } from '../sessionCore';
 import { parseTelecomAudio, privateRoute, routeAfterChange } from './routeRules';
 

@@ -1,4 +1,4 @@
-import type { CameraSettings } from '@/platform/webrtc.types';
+import type { CameraSettings } from '@/platform/sound/webrtc.types';
 import type { CallState } from '../callState';
 
 const VIDEO_FPS = 24;

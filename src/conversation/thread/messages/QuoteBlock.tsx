@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { heldMenu } from '@/platform/heldMenu';
+import { heldMenu } from '@/platform/keys/heldMenu';
 import { HOLD_MS } from '../../base/Bubble';
 import type { LineQuote } from '../threadRow';
 

@@ -6,7 +6,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { heldMenu } from '@/platform/heldMenu';
+import { heldMenu } from '@/platform/keys/heldMenu';
 import { IconStar } from '@/ui/dev2/icons';
 import { HOLD_MS } from '../../base/Bubble';
 import { LinkedText } from '../../base/LinkedText';

@@ -4,7 +4,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { standStill } from '@/testing/motion';
 import { addresses } from '@/backend/media/signedAddresses';
-import { files } from '@/platform/files';
+import { files } from '@/platform/files/files';
 import { show } from '@/testing/stage';
 import { PhotoRow } from './PhotoRow';
 import type { RowReader } from './rowPeople';

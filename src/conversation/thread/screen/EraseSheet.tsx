@@ -7,7 +7,7 @@ import { useButtonRun } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { Button } from '@/ui/dev2/Button';
 import { Sheet } from '@/ui/dev2/Sheet';
 import { OverScreen } from '@/ui/parts/OverScreen';

@@ -4,7 +4,7 @@ import type { ReactionGroup } from '@/expressions/reactions/reaction';
 import { ReactionPicker } from '@/expressions/reactions/ReactionPicker';
 import { ReactionRow } from '@/expressions/reactions/ReactionRow';
 import { ReactionsSheet } from '@/expressions/reactions/ReactionsSheet';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import type { RoomPerson } from '@/rooms/room';
 import type { Anchor } from '../../overlays/menuPlace';
 import { type MenuAction, MessageMenu } from '../../overlays/MessageMenu';

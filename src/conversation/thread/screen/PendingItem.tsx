@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import { heldMenu } from '@/platform/heldMenu';
+import { heldMenu } from '@/platform/keys/heldMenu';
 import { Bubble } from '../../kinds/Bubble';
 import type { PendingLine } from '../lines/threadLines';
 import { PhotoRow } from '../messages/PhotoRow';

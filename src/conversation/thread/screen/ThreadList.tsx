@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useFreshIds } from '@/design/motion';
 import { ElasticScrollView } from '@/design/scroll/ElasticScrollView';
 import { space } from '@/design/tokens/dev2Scales';
-import { useArrowKeys } from '@/platform/arrowKeys';
+import { useArrowKeys } from '@/platform/keys/arrowKeys';
 import type { Line } from '../lines/threadLines';
 import type { useThreadScroll } from '../scroll/useThreadScroll';
 import { ChatContext, type ChatContextValue, type ChatMarks, MarksContext } from './ChatContext';

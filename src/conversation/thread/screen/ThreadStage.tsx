@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { BlurStage } from '@/design/theme/BlurStage';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DoodleGround } from '@/expressions/doodles/DoodleGround';
-import { clipped } from '@/platform/clipped';
+import { clipped } from '@/platform/screen/clipped';
 import { ScreenAmbient } from '@/ui/dev2/grounds';
 
 type Props = {

@@ -1,7 +1,7 @@
 import { report } from '@/backend/client/report';
 import { canDeleteForEveryone, type Message } from '@/backend/models/message';
-import { clipboard } from '@/platform/clipboard';
-import { screenReader } from '@/platform/screenReader';
+import { clipboard } from '@/platform/device/clipboard';
+import { screenReader } from '@/platform/keys/screenReader';
 import { IconCopy, IconStar } from '@/ui/dev2/icons';
 import { IconBin } from '@/ui/dev2/settings/icons';
 import { IconFlag, IconReply } from '../../base/glyphs';

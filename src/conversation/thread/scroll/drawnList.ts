@@ -1,5 +1,5 @@
 import type { FlashListRef } from '@shopify/flash-list';
-import { followScroll } from '@/platform/scrollPlace';
+import { followScroll } from '@/platform/screen/scrollPlace';
 import type { ScrollMetrics } from '../following';
 import type { Line } from '../lines/threadLines';
 import { END_SLACK } from './threadScroll';

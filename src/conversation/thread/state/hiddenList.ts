@@ -1,5 +1,5 @@
 import { reported } from '@/backend/client/report';
-import type { KeyValueStorage } from '@/platform/storage.types';
+import type { KeyValueStorage } from '@/platform/kept/storage.types';
 import { hiddenByRoom, hiddenKeyOf, noteHidden, parseHidden, pruneHidden } from '@/rooms/hiddenMessages';
 import { createStore } from '@/store';
 import { createTurns } from '@/turns';

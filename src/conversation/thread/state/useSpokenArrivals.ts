@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import type { Flare } from '@/backend/models/checkIns';
 import type { Message } from '@/backend/models/message';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import type { RoomPerson } from '@/rooms/room';
 import { answerLine, isFromMe } from '../lines/messageRow';
 import { senderOf } from '../sender';

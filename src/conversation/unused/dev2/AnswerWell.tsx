@@ -5,8 +5,8 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius } from '@/design/tokens/dev2Scales';
 import { shadow } from '@/design/tokens/dev2Shadows';
 import { DText } from '@/design/type/DText';
-import { useFittingLine } from '@/platform/fittingLine';
-import { pickedState } from '@/platform/pickedState';
+import { useFittingLine } from '@/platform/screen/fittingLine';
+import { pickedState } from '@/platform/keys/pickedState';
 import { accentGround } from '@/ui/dev2/buttonLook';
 import { IconCheck } from '@/ui/dev2/icons';
 

@@ -5,7 +5,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { Kicker, SplitHeadline } from '@/design/type/headings';
-import { pickedState } from '@/platform/pickedState';
+import { pickedState } from '@/platform/keys/pickedState';
 import { WashCard } from '@/ui/dev2/cards';
 import { EmphasisCard } from '@/ui/dev2/heroCards';
 import { IconFlame } from '@/ui/dev2/icons';

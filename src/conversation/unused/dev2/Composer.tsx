@@ -6,7 +6,7 @@ import { shadow } from '@/design/tokens/dev2Shadows';
 import { size, space } from '@/design/tokens/dev2Scales';
 import { type } from '@/design/tokens/dev2Type';
 import { faceOf } from '@/design/type/face';
-import { growingField } from '@/platform/growingField';
+import { growingField } from '@/platform/screen/growingField';
 import { IconCamera, IconHeart, IconMic, IconPlus, IconSend } from '@/ui/dev2/icons';
 import { QuickChips } from '@/ui/dev2/QuickChips';
 import { noRing } from '@/ui/parts/noRing';

@@ -9,7 +9,7 @@ import { dev2Text } from '@/design/type/dev2Text';
 import { DText } from '@/design/type/DText';
 import { faceOf } from '@/design/type/face';
 import { useRoomyLine } from '@/design/type/useRoomyLine';
-import { pickedState } from '@/platform/pickedState';
+import { pickedState } from '@/platform/keys/pickedState';
 import { IconPin } from '@/ui/classic/icons';
 import { edged } from '@/ui/dev2/buttonLook';
 import { IconCheck, IconPlus } from '@/ui/dev2/icons';

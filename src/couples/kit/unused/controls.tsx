@@ -6,7 +6,7 @@ import { alpha } from '@/design/tokens/colourMaths';
 import { control, radius } from '@/design/tokens/sizes';
 import { classicText } from '@/design/type/classicText';
 import { Text } from '@/design/type/Text';
-import { pickedState } from '@/platform/pickedState';
+import { pickedState } from '@/platform/keys/pickedState';
 import { useBack } from '@/ui/back';
 import { Button } from '@/ui/classic/Button';
 import { ChevronLeft } from '@/ui/classic/signs';

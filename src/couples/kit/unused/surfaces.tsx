@@ -7,7 +7,7 @@ import { alpha } from '@/design/tokens/colourMaths';
 import type { Palette } from '@/design/tokens/palette';
 import { control, radius } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { blocksOf } from '@/ui/blocks';
 import type { Icon } from '@/ui/icon';
 

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { faceOf } from '@/design/type/face';
-import { growingField } from '@/platform/growingField';
+import { growingField } from '@/platform/screen/growingField';
 import { IconSend } from '@/ui/dev2/icons';
 import { RoundButton } from '@/ui/parts/RoundButton';
 import { TextField } from '@/ui/parts/TextField';

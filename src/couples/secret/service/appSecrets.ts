@@ -1,8 +1,8 @@
 import { report } from '@/backend/client/report';
 import { createOwnedStore, currentStay } from '@/backend/data/owner';
-import { openDatabase } from '@/platform/database';
-import { randomBytes, uuid } from '@/platform/random';
-import { secrets } from '@/platform/secrets';
+import { openDatabase } from '@/platform/kept/database';
+import { randomBytes, uuid } from '@/platform/kept/random';
+import { secrets } from '@/platform/kept/secrets';
 import { secretBackend } from './secretBackend';
 import { createSecretService, type SecretService } from './secretService';
 

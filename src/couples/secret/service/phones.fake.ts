@@ -1,6 +1,6 @@
-import type { Database, SqlValue } from '@/platform/database.types';
-import type { Random } from '@/platform/random.types';
-import type { Secrets } from '@/platform/secrets.types';
+import type { Database, SqlValue } from '@/platform/kept/database.types';
+import type { Random } from '@/platform/kept/random.types';
+import type { Secrets } from '@/platform/kept/secrets.types';
 import { loadSqlite } from '../../../../e2e/phone/fake/sqlite';
 import { BATCH, createSecretService, type Envelope, type PublishedKey, type SecretBackend } from './secretService';
 

@@ -1,7 +1,7 @@
 import { timeOf } from '@/backend/models/time';
-import type { OpenDatabase } from '@/platform/database.types';
-import type { Random } from '@/platform/random.types';
-import type { Secrets } from '@/platform/secrets.types';
+import type { OpenDatabase } from '@/platform/kept/database.types';
+import type { Random } from '@/platform/kept/random.types';
+import type { Secrets } from '@/platform/kept/secrets.types';
 import { createTurns } from '@/turns';
 import { fromB64, toB64 } from '../session/bytes';
 import { decodePayload, encodePayload, type SecretPayload, type SecretTimer, timerLine } from '../session/payload';

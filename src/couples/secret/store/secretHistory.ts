@@ -1,4 +1,4 @@
-import type { Database, OpenDatabase } from '@/platform/database.types';
+import type { Database, OpenDatabase } from '@/platform/kept/database.types';
 import { type LinePlace, openLine, sealLine } from './sealedLine';
 
 /** A line of the chat. Times are in milliseconds, `ttl` in seconds. */

@@ -1,5 +1,5 @@
-import type { Random } from '@/platform/random.types';
-import type { Secrets } from '@/platform/secrets.types';
+import type { Random } from '@/platform/kept/random.types';
+import type { Secrets } from '@/platform/kept/secrets.types';
 import { fromB64, toB64 } from '../session/bytes';
 import type { PinnedPeer } from '../session/safetyCode';
 import { type IdentityKeys, newIdentity, parseState, type SessionState } from '../session/secretSession';

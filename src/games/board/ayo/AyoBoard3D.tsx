@@ -8,7 +8,7 @@ import { GText } from '@/games/kit/look/GText';
 import { AYO_BOARD, AYO_SEEDS, SEED_SPRITE_SCALE } from '@/games/kit/pieces/ayoPictures';
 import { pitSpots, type SeedSpot, storeSpots } from '@/games/kit/pieces/seedSpots';
 import { useSpokenMove } from '@/games/kit/board/useSpokenMove';
-import { useArrowKeys } from '@/platform/arrowKeys';
+import { useArrowKeys } from '@/platform/keys/arrowKeys';
 import { ownsPit } from './ayo';
 import { ayoLayout, type Hollow, hollowAt, nearSeat, type Point } from './ayoLayout';
 import { FlyingStone, GainLabel, PitPulse } from './ayoMotion';

@@ -8,8 +8,8 @@ import { hexOf } from '@/games/kit/look/players';
 import { PlayerHex } from '@/games/kit/trivia/PlayerHex';
 import type { GamePerson } from '@/games/sessions/model/gamePerson';
 import { useSpokenMove } from '@/games/kit/board/useSpokenMove';
-import { adjustable } from '@/platform/adjustable';
-import { useArrowKeys } from '@/platform/arrowKeys';
+import { adjustable } from '@/platform/keys/adjustable';
+import { useArrowKeys } from '@/platform/keys/arrowKeys';
 import { wallPlace } from './blockadeView';
 import { BK_CELL, BK_N, BK_PITCH, BK_SIZE, wallRect } from './blockadeRules';
 

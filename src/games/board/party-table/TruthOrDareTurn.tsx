@@ -10,7 +10,7 @@ import { GText, weightRun } from '@/games/kit/look/GText';
 import { useGM } from '@/games/kit/look/gameLook';
 import { initialOf } from '@/games/kit/look/players';
 import type { TablePanelProps } from '@/games/sessions/live/gameProps';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { canAnswer, partyBoard, TIER_NAME } from './partyMaths';
 import { promptById } from './prompts';
 

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion/Press';
-import { useArrowKeys } from '@/platform/arrowKeys';
+import { useArrowKeys } from '@/platform/keys/arrowKeys';
 import { edged } from '@/ui/dev2/buttonLook';
 import { MarkPop, OMark, XMark } from '../gm/marks';
 import { WinFlash, WinStrike } from '../gm/wins';

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 
 /** Reads out what somebody else did on a board, as `said` words it from how it was before. Whose turn it is, the screen says. */
 export function useSpokenMove(board: readonly number[], said: (before: readonly number[]) => string | null) {

@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { edged } from '@/ui/dev2/buttonLook';
 import { PillButton, type PillLook } from '@/ui/parts/PillButton';
 import { RoundButton } from '@/ui/parts/RoundButton';

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BLUR_METHOD, useBlurTarget } from '@/design/theme/BlurStage';
-import { BlurView } from '@/platform/blur';
+import { BlurView } from '@/platform/pictures/blur';
 import { Beside } from '@/ui/parts/Beside';
 import { OverScreen } from '@/ui/parts/OverScreen';
 

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { edged } from '@/ui/dev2/buttonLook';
 import { RoundButton } from '@/ui/parts/RoundButton';
 import { GText } from '../look/GText';

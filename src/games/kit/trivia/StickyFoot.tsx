@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { space } from '@/design/tokens/dev2Scales';
 import { rgba } from '@/design/tokens/dev2Shades';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { useTrivia } from '../look/gameLook';
 
 type Props = {

@@ -6,7 +6,7 @@ import { MovingGround } from '@/design/glass/MovingGround';
 import { Enter } from '@/design/motion/Enter';
 import { BlurStage } from '@/design/theme/BlurStage';
 import { space } from '@/design/tokens/dev2Scales';
-import { KeyboardScrollView } from '@/platform/keyboard';
+import { KeyboardScrollView } from '@/platform/keys/keyboard';
 import { useTrivia } from '../look/gameLook';
 
 export function TriviaGround({ canvas }: { canvas: ReactNode }) {

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { DEV2_PLUM } from '@/design/tokens/dev2Colours';
 import { rgba } from '@/design/tokens/dev2Shades';
 import { useRoomyLine } from '@/design/type/useRoomyLine';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { GameHex } from '../look/GameHex';
 import { GText } from '../look/GText';
 import { useTrivia } from '../look/gameLook';

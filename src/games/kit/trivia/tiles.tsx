@@ -4,7 +4,7 @@ import { Press } from '@/design/motion/Press';
 import { space } from '@/design/tokens/dev2Scales';
 import { rgba } from '@/design/tokens/dev2Shades';
 import { useRoomyLine } from '@/design/type/useRoomyLine';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { GText } from '../look/GText';
 import { useTrivia } from '../look/gameLook';
 import { useLargeText } from '../look/useLargeText';

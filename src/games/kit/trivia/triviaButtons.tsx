@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { rgba } from '@/design/tokens/dev2Shades';
 import { useRoomyLine } from '@/design/type/useRoomyLine';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { edged } from '@/ui/dev2/buttonLook';
 import { PillButton } from '@/ui/parts/PillButton';
 import { RoundButton as Round } from '@/ui/parts/RoundButton';

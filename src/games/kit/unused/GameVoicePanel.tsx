@@ -5,7 +5,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { type GameVoiceState, micLine, micOpen } from '@/games/sessions/model/gameVoice';
-import { heldControl } from '@/platform/heldControl';
+import { heldControl } from '@/platform/keys/heldControl';
 import { Button } from '@/ui/classic/Button';
 import { edged } from '@/ui/dev2/buttonLook';
 import { MicGlyph } from '../gm/glyphs';

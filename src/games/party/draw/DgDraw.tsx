@@ -11,8 +11,8 @@ import { Board, type Strokes } from './Board';
 import { DgPage } from './DgPage';
 import { DG_INK_COUNT, type Point } from './dgRules';
 import type { DgFeedLine } from './feedLines';
-import { useFittingLine } from '@/platform/fittingLine';
-import { ownColours } from '@/platform/ownColours';
+import { useFittingLine } from '@/platform/screen/fittingLine';
+import { ownColours } from '@/platform/screen/ownColours';
 
 type Props = {
   word: string;

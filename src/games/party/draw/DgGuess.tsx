@@ -8,7 +8,7 @@ import { PlayerHex } from '@/games/kit/trivia/PlayerHex';
 import { RoundButton } from '@/games/kit/trivia/triviaButtons';
 import { PartyField } from '@/games/party/page/PartyField';
 import type { GamePerson } from '@/games/sessions/model/gamePerson';
-import { keepFocus } from '@/platform/keyboard';
+import { keepFocus } from '@/platform/keys/keyboard';
 import { Board, type Strokes } from './Board';
 import { DgPage } from './DgPage';
 import { DG_GUESS_MAX, type DgSlot } from './dgRules';

@@ -4,7 +4,7 @@ import { DEV2_HOTCOLD } from '@/design/tokens/gameColours';
 import { useRoomyLine } from '@/design/type/useRoomyLine';
 import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { from0To1, within } from '@/within';
 
 const { cold, warm, hot, hotInk, onHot } = DEV2_HOTCOLD;

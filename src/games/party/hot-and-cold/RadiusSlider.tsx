@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { fractionAt } from '@/expressions/playback';
 import { useTrivia } from '@/games/kit/look/gameLook';
-import { adjustable } from '@/platform/adjustable';
+import { adjustable } from '@/platform/keys/adjustable';
 import { from0To1 } from '@/within';
 import { HC_MAX_RADIUS, HC_MIN_RADIUS } from './hotColdRules';
 

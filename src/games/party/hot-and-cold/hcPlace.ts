@@ -1,5 +1,5 @@
-import type { Access } from '@/platform/access.types';
-import type { Fix, Location } from '@/platform/location.types';
+import type { Access } from '@/platform/device/access.types';
+import type { Fix, Location } from '@/platform/place/location.types';
 import { placeLabelOf } from '@/presence/beacon/writePolicy';
 import type { ExactFix } from '@/rooms/ledger/exactFix';
 import { metresBetween } from '@/rooms/ledger/motion';

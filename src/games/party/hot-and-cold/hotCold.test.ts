@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { CircleGame } from '@/backend/models/game';
-import type { Fix } from '@/platform/location.types';
+import type { Fix } from '@/platform/place/location.types';
 import { createHcConsent } from './hcConsent';
 import { createHcCues } from './hcCues';
 import { createFixSender, createHereNow } from './hcPlace';

@@ -1,7 +1,7 @@
 import { ask } from '@/backend/client/ask';
 import { supabase } from '@/backend/client/supabase';
-import { location } from '@/platform/location';
-import { permissions } from '@/platform/permissions';
+import { location } from '@/platform/place/location';
+import { permissions } from '@/platform/device/permissions';
 import { readExact } from '@/rooms/ledger/presenceData';
 import { createHcConsent } from './hcConsent';
 import { createFixSender, createHereNow } from './hcPlace';

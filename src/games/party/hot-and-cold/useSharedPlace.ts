@@ -3,7 +3,7 @@ import { humanError } from '@/backend/client/humanError';
 import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { refusalLine, refusalOf } from '@/games/sessions/model/refusals';
-import { keepAwake } from '@/platform/keepAwake';
+import { keepAwake } from '@/platform/screen/keepAwake';
 import { useLight } from '@/presence/LightContext';
 import { askForLocation, sendFixes } from './hotColdData';
 

@@ -4,8 +4,8 @@ import { serverNow } from '@/backend/client/serverClock';
 import type { CircleGame } from '@/backend/models/game';
 import { useAwake } from '@/design/motion/useAwake';
 import { isSeated } from '@/games/sessions/model/circleGame';
-import { onFrontChange } from '@/platform/foreground';
-import { keepAwake } from '@/platform/keepAwake';
+import { onFrontChange } from '@/platform/background/foreground';
+import { keepAwake } from '@/platform/screen/keepAwake';
 import { endStage, QUICK, type StagePace } from './stage';
 
 /** Behind another screen only the last of a stage counts: what was written there is sent by itself. */

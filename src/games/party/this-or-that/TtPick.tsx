@@ -5,7 +5,7 @@ import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
 import { useLargeText } from '@/games/kit/look/useLargeText';
 import { cardLook } from '@/games/party/page/cards';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import type { TtPair } from './ttPairs';
 import type { TtSide } from './ttRules';
 

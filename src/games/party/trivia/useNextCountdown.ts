@@ -9,7 +9,7 @@ import {
   shownSecond,
   startCountdown,
 } from '@/games/kit/trivia/countdown';
-import { isInFront, onFrontChange } from '@/platform/foreground';
+import { isInFront, onFrontChange } from '@/platform/background/foreground';
 
 type Options = {
   /** Names what is waited for; another one counts anew, and null counts nothing. */

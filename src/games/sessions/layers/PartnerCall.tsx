@@ -5,7 +5,7 @@ import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
 import { hexOf, initialOf } from '@/games/kit/look/players';
 import { StartPill } from '@/games/kit/trivia/triviaButtons';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { OverScreen } from '@/ui/parts/OverScreen';
 import { SoftPill } from './layerParts';
 

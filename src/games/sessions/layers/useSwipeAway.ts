@@ -4,7 +4,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { timing } from '@/design/motion/animations';
 import { settling } from '@/design/motion/classic/springs';
 import { useStill } from '@/design/motion/reducedMotion';
-import { dropPress } from '@/platform/drag';
+import { dropPress } from '@/platform/screen/drag';
 
 const TAKEN_AT = 8;
 const LEAVES_MS = 160;

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import type { CircleGame } from '@/backend/models/game';
-import { screenReader } from '@/platform/screenReader';
+import { screenReader } from '@/platform/keys/screenReader';
 import { isTwoPlayer } from '../model/gameKinds';
 import { seated } from '../model/circleGame';
 import { statusLine } from '../model/gameLines';

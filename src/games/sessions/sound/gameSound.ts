@@ -1,7 +1,7 @@
 import { soundsOn } from '@/backend/push/sounds';
-import { createAudioPlayer, setAudioMode } from '@/platform/audio';
-import { isInFront, onFrontChange } from '@/platform/foreground';
-import { storage } from '@/platform/storage';
+import { createAudioPlayer, setAudioMode } from '@/platform/sound/audio';
+import { isInFront, onFrontChange } from '@/platform/background/foreground';
+import { storage } from '@/platform/kept/storage';
 import { createGameSounds } from './gameSounds';
 import { MUSIC, SOUND_FILES } from './soundFiles';
 

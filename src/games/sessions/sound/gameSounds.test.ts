@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import type { AudioPlayer } from '@/platform/audio.types';
+import type { AudioPlayer } from '@/platform/sound/audio.types';
 import { createGameSounds } from './gameSounds';
 
 /** A phone with room for so many players. */

@@ -1,6 +1,6 @@
 import { attempt, report, reported } from '@/backend/client/report';
-import type { Audio, AudioPlayer } from '@/platform/audio.types';
-import type { Foreground } from '@/platform/foreground.types';
+import type { Audio, AudioPlayer } from '@/platform/sound/audio.types';
+import type { Foreground } from '@/platform/background/foreground.types';
 import { createStore } from '@/store';
 import type { GameSoundName } from '../model/gameSound';
 

@@ -6,9 +6,9 @@ import type { Json } from '@/backend/models/rows';
 import { privateLine } from '@/backend/realtime/privateLine';
 import { gameVoiceTopic, inboxTopic } from '@/backend/realtime/topics';
 import { watchIce } from '@/calls/session/iceServers';
-import { callAudio } from '@/platform/callAudio';
-import { uuid } from '@/platform/random';
-import { webrtc } from '@/platform/webrtc';
+import { callAudio } from '@/platform/sound/callAudio';
+import { uuid } from '@/platform/kept/random';
+import { webrtc } from '@/platform/sound/webrtc';
 import { createGameVoice, type VoicePhone } from './gameVoice';
 
 const OPEN_WITHIN_MS = 10_000;

@@ -3,7 +3,7 @@ import { levelOf } from '@/calls/session/media/levels';
 import { SELF, SPEAK_POLL_MS, SpeakingDetector } from '@/calls/session/media/speakers';
 import { tuneOpus } from '@/calls/session/tuneOpus';
 import { refusal } from '@/couples/data/refusal';
-import type { Candidate, IceServer, Peer, Stream, WebRtc } from '@/platform/webrtc.types';
+import type { Candidate, IceServer, Peer, Stream, WebRtc } from '@/platform/sound/webrtc.types';
 import { createStore } from '@/store';
 import { keepLoud, type LoudAudio } from './keepLoud';
 import { linksToDrop, offersFirst, sameTalk, talkingNow, type VoiceStop } from './voiceRules';

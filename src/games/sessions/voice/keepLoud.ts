@@ -1,5 +1,5 @@
 import { reported } from '@/backend/client/report';
-import type { CallAudio } from '@/platform/callAudio.types';
+import type { CallAudio } from '@/platform/sound/callAudio.types';
 
 /** When the sound is moved to the loudspeaker again: other apps and plugs take it away. */
 const AGAIN_MS = [600, 1_800] as const;

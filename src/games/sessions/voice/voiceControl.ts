@@ -1,5 +1,5 @@
 import { report } from '@/backend/client/report';
-import type { GrantState } from '@/platform/permissionGrants';
+import type { GrantState } from '@/platform/device/permissionGrants';
 import { createStore } from '@/store';
 import { type GameVoiceState, MIC_IDLE, type MicEvent, type MicState, micGesture, micOpen } from '../model/gameVoice';
 import { CHECK_IN_MS, type GameVoice } from './gameVoice';

@@ -1,5 +1,5 @@
 import { fieldsOf, idOf, looseNumber, oneOf, textOf } from '@/backend/models/fields';
-import type { Candidate } from '@/platform/webrtc.types';
+import type { Candidate } from '@/platform/sound/webrtc.types';
 
 /**
  * What the phones of a game's voice tell one another. `session` is the sender's present visit to the voice, `link` the

@@ -3,7 +3,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DEV2_BASE } from '@/design/tokens/dev2Colours';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { useFittingLine } from '@/platform/fittingLine';
+import { useFittingLine } from '@/platform/screen/fittingLine';
 import { Card } from '@/ui/dev2/cards';
 import { IconCopy, IconShareUp } from '@/ui/dev2/icons';
 import { QrCode } from '@/ui/parts/QrCode';

@@ -8,7 +8,7 @@ import { Hex, RingedHex } from '@/design/shapes/Hex';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { toneRing } from '@/design/tokens/dev2People';
 import { DText } from '@/design/type/DText';
-import { backgroundImage } from '@/platform/backgroundImage';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { HERO_MAX, heroHeight, heroPlaces } from './heroPlaces';
 import { PersonHex } from './PersonHex';
 

@@ -7,7 +7,7 @@ import { BlurStage } from '@/design/theme/BlurStage';
 import { Dev2Scope, useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { SectionHead } from '@/design/type/headings';
-import { useFileSource } from '@/platform/fileSource';
+import { useFileSource } from '@/platform/files/fileSource';
 import { blocksOf } from '@/ui/blocks';
 import { HomeHeaderGround, ScreenAmbient } from '@/ui/dev2/grounds';
 import { IconButton } from '@/ui/dev2/IconButton';

@@ -7,8 +7,8 @@ import type { Dev2Tone } from '@/design/tokens/dev2People';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { fontFace, type MomentFont } from '@/moments/momentLook';
-import { backgroundImage } from '@/platform/backgroundImage';
-import { MovingPicture } from '@/platform/movingPicture';
+import { backgroundImage } from '@/platform/pictures/backgroundImage';
+import { MovingPicture } from '@/platform/pictures/movingPicture';
 import { IconPlus } from '@/ui/dev2/icons';
 import { Stripes } from '@/ui/dev2/Stripes';
 

@@ -1,6 +1,6 @@
 import { fieldsIn, oneOf } from '@/backend/models/fields';
-import { storage } from '@/platform/storage';
-import type { KeyValueStorage } from '@/platform/storage.types';
+import { storage } from '@/platform/kept/storage';
+import type { KeyValueStorage } from '@/platform/kept/storage.types';
 import { createStore, useStore } from '@/store';
 
 /** How the home tab is arranged on this phone, whoever is signed in. */

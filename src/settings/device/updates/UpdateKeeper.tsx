@@ -1,9 +1,9 @@
 import { usePathname } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { useCalls } from '@/calls/CallContext';
-import { isInFront, onFrontChange } from '@/platform/foreground';
-import { network } from '@/platform/network';
-import { updates } from '@/platform/updates';
+import { isInFront, onFrontChange } from '@/platform/background/foreground';
+import { network } from '@/platform/device/network';
+import { updates } from '@/platform/background/updates';
 import { isRestartHeld } from '@/restartHold';
 import { createStore } from '@/store';
 import { followUpdates } from './followUpdates';

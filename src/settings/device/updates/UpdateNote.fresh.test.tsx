@@ -2,13 +2,13 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CallContext } from '@/calls/CallContext';
 import { fakeCalls } from '@/calls/calls.fake';
-import type { fakeUpdates } from '@/platform/updates.fake';
+import type { fakeUpdates } from '@/platform/background/updates.fake';
 import { show } from '@/testing/stage';
 import { UpdateNote } from './UpdateNote';
 
 const fake = vi.hoisted(() => ({}) as ReturnType<typeof fakeUpdates>);
-vi.mock('@/platform/updates', async () => {
-  const { fakeUpdates } = await import('@/platform/updates.fake');
+vi.mock('@/platform/background/updates', async () => {
+  const { fakeUpdates } = await import('@/platform/background/updates.fake');
   return { updates: Object.assign(fake, fakeUpdates()).module };
 });
 

@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react';
-import { updates } from '@/platform/updates';
+import { updates } from '@/platform/background/updates';
 import { useLoaded } from '@/ui/parts/useLoaded';
 
 const load = async () => ({ default: (await import('./UpdateReady')).UpdateReady });

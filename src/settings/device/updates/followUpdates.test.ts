@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { fakeUpdates } from '@/platform/updates.fake';
+import { fakeUpdates } from '@/platform/background/updates.fake';
 import { followUpdates } from './followUpdates';
 
 const MINUTE = 60_000;

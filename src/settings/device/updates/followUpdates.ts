@@ -1,8 +1,8 @@
 import { inTime } from '@/backend/client/inTime';
 import { report } from '@/backend/client/report';
-import type { Foreground } from '@/platform/foreground.types';
-import type { Network } from '@/platform/network.types';
-import type { Updates } from '@/platform/updates.types';
+import type { Foreground } from '@/platform/background/foreground.types';
+import type { Network } from '@/platform/device/network.types';
+import type { Updates } from '@/platform/background/updates.types';
 import { CHECK_EVERY_MS, isOfflineError, restartOnReturn, shouldCheck } from './updatePolicy';
 
 const CHECK_MAX_MS = 60_000;

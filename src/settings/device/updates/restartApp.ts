@@ -1,6 +1,6 @@
 import { report } from '@/backend/client/report';
 import { forgetReopening, noteReopening } from '@/backend/data/reopening';
-import { updates } from '@/platform/updates';
+import { updates } from '@/platform/background/updates';
 
 let running: Promise<boolean> | null = null;
 

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { useAuth } from '@/account/AuthContext';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { accentInk } from '@/design/tokens/accents';
-import type { Widget } from '@/platform/widget';
+import type { Widget } from '@/platform/background/widget';
 import { useLedger } from '@/rooms/ledger/useLedger';
 import { useRooms } from '@/rooms/RoomsContext';
 import { useStore } from '@/store';

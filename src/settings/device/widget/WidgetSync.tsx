@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { findWidget, type Widget } from '@/platform/widget';
+import { findWidget, type Widget } from '@/platform/background/widget';
 import { useLoaded } from '@/ui/parts/useLoaded';
 
 const load = async () => ({ default: (await import('./WidgetKeeper')).WidgetKeeper });

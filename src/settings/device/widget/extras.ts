@@ -1,6 +1,6 @@
 import { report } from '@/backend/client/report';
 import { whenLabel } from '@/calls/planWords';
-import { onFrontChange } from '@/platform/foreground';
+import { onFrontChange } from '@/platform/background/foreground';
 import { readEvents } from '@/plans/data/events';
 import { readGoals } from '@/plans/data/goals';
 import { goalLine, goalPct } from '@/plans/data/goalWords';

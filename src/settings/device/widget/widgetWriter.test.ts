@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { fakeWidget } from '@/platform/widget.fake';
+import { fakeWidget } from '@/platform/background/widget.fake';
 import type { WidgetSnapshot } from './snapshot';
 import { createWidgetWriter } from './widgetWriter';
 

@@ -1,6 +1,6 @@
 import { report, reported } from '@/backend/client/report';
-import { storage } from '@/platform/storage';
-import type { Widget } from '@/platform/widget';
+import { storage } from '@/platform/kept/storage';
+import type { Widget } from '@/platform/background/widget';
 import { createTurns } from '@/turns';
 import type { WidgetSnapshot } from './snapshot';
 

@@ -3,8 +3,8 @@ import { PressScale } from '@/design/motion/classic/PressScale';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { control, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
-import { useArrowKeys } from '@/platform/arrowKeys';
-import { pickedState } from '@/platform/pickedState';
+import { useArrowKeys } from '@/platform/keys/arrowKeys';
+import { pickedState } from '@/platform/keys/pickedState';
 import { RoundButton } from '../../parts/RoundButton';
 import { ChevronLeft, ChevronRight } from '../signs';
 import {

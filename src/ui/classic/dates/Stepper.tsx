@@ -4,7 +4,7 @@ import { PressScale } from '@/design/motion/classic/PressScale';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { control } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
-import { adjustable } from '@/platform/adjustable';
+import { adjustable } from '@/platform/keys/adjustable';
 import { within } from '@/within';
 import { RoundButton } from '../../parts/RoundButton';
 import { useHeldPress } from '../../useHeldPress';

@@ -3,7 +3,7 @@ import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { Press } from '@/design/motion/Press';
 import { useAwake } from '@/design/motion/useAwake';
 import { useMotion } from '@/design/motion/useMotion';
-import { LoopingPicture } from '@/platform/loopingPicture';
+import { LoopingPicture } from '@/platform/pictures/loopingPicture';
 import type { LiveEmojiName } from './emojiTable';
 import { LIVE_EMOJI } from './liveEmojiSet';
 

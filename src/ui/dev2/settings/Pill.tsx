@@ -3,7 +3,7 @@ import { type AccessibilityRole, type StyleProp, StyleSheet, View, type ViewStyl
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
 import { dev2Text } from '@/design/type/dev2Text';
-import { pickedState } from '@/platform/pickedState';
+import { pickedState } from '@/platform/keys/pickedState';
 import type { Icon } from '../../icon';
 import { PillBox } from '../../parts/PillBox';
 import { PillButton } from '../../parts/PillButton';

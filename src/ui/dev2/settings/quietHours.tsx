@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
-import { useFittingLine } from '@/platform/fittingLine';
+import { useFittingLine } from '@/platform/screen/fittingLine';
 import { Kicker } from './texts';
 
 type TimesProps = {

@@ -1,0 +1,80 @@
+import { type KeyboardEvent, type RefObject, useEffect, useRef } from 'react';
+import type { View, ViewProps } from 'react-native';
+import { ARROWS } from '../browser/arrows';
+import type { UseArrowKeys } from './arrowKeys.types';
+
+const STOPS = 'a[href], button:not([disabled]), [tabindex="0"]';
+
+export const useArrowKeys: UseArrowKeys = ({ grid = false } = {}) => {
+  const list = useRef<HTMLElement>(null);
+  useEffect(() => {
+    const onTab = ({ key }: { key: string }) =>
+      void (key === 'Tab' && list.current && leaveOneStop(list.current, grid));
+    document.addEventListener('keydown', onTab, { capture: true }); // text fields keep their keys to themselves
+    return () => document.removeEventListener('keydown', onTab, { capture: true });
+  }, [grid]);
+  const walks = grid
+    ? { onKeyDownCapture: walkGrid, tabIndex: -1, dataSet: { board: '' } }
+    : { onKeyDownCapture: walk };
+  return { ref: list as RefObject<never> as RefObject<View>, ...walks } as object as ViewProps;
+};
+
+/**
+ * In the order in which they stand, for a list draws new rows with the views of old ones. By their lower edges what
+ * stands within or beside a message comes before it, and what hangs on it after.
+ */
+function stopsIn(list: HTMLElement) {
+  const stops = [...list.querySelectorAll<HTMLElement>(STOPS)];
+  return stops
+    .map((stop) => ({ stop, box: stop.getBoundingClientRect() }))
+    .filter(({ box }) => box.height > 0)
+    .sort((a, b) => a.box.bottom - b.box.bottom || a.box.left - b.box.left);
+}
+
+/**
+ * The last one that shows, for what is new stands at the end of a list, and the chosen or first one of a grid. Only while the browser
+ * looks for the next stop: screen readers find them all.
+ */
+function leaveOneStop(list: HTMLElement, grid: boolean) {
+  const { bottom } = list.getBoundingClientRect();
+  const stops = stopsIn(list);
+  const left =
+    stops.find(({ stop }) => stop === document.activeElement) ??
+    (grid
+      ? (stops.find(({ stop }) => stop.matches('[aria-pressed="true"]')) ?? stops[0])
+      : stops.findLast(({ box }) => box.top < bottom));
+  const others = stops.filter((one) => one !== left);
+  for (const { stop } of others) stop.tabIndex = -1;
+  setTimeout(() => {
+    for (const { stop } of others) stop.tabIndex = 0;
+  });
+}
+
+function walk(event: KeyboardEvent<HTMLElement>) {
+  const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
+  if (!step) return;
+  const stops = stopsIn(event.currentTarget);
+  const at = stops.findIndex(({ stop }) => stop === event.target);
+  const next = at < 0 ? undefined : stops[at + step];
+  if (!next) return;
+  event.preventDefault(); // or the page scrolls
+  next.stop.focus();
+}
+
+/** To the nearest stop that way, and rather straight on than aslant. */
+function walkGrid(event: KeyboardEvent<HTMLElement>) {
+  const way = ARROWS.get(event.key);
+  if (!way) return;
+  event.preventDefault(); // or the page scrolls
+  const from = middleOf((event.target as HTMLElement).getBoundingClientRect());
+  const ahead = stopsIn(event.currentTarget).flatMap(({ stop, box }) => {
+    const { x, y } = middleOf(box);
+    const [right, down] = [x - from.x, y - from.y];
+    const along = right * way.right + down * way.down;
+    const beside = Math.abs(right * way.down + down * way.right);
+    return along > 1 ? [{ stop, far: along + 2 * beside }] : [];
+  });
+  ahead.sort((a, b) => a.far - b.far)[0]?.stop.focus();
+}
+
+const middleOf = ({ x, y, width, height }: DOMRect) => ({ x: x + width / 2, y: y + height / 2 });

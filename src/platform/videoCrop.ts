@@ -1,4 +1,0 @@
-import { findNativeModule } from './nativeModule';
-import type { FindVideoCrop } from './videoCrop.types';
-
-export const findVideoCrop: FindVideoCrop = () => findNativeModule('VideoCrop');
