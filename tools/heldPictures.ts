@@ -3,8 +3,14 @@ import { existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSy
 import { dirname, join } from 'node:path';
 
 const NOTES = join('.local', 'pictures.json');
-/** What every picture is drawn and checked with. */
-const COMMON = ['package-lock.json', 'vitest.config.mts', 'tools/browserBuild.mts', 'src/testing/checkLooks.tsx'];
+/** What every picture is drawn and checked with, and what these import. */
+const COMMON = [
+  'package-lock.json',
+  'vitest.config.mts',
+  'tools/eachFile.ts',
+  'src/testing/sharedPage.ts',
+  'src/testing/checkLooks.tsx',
+];
 const ENDINGS = ['.web.tsx', '.web.ts', '.tsx', '.ts', '.js', '/index.ts', '/index.tsx'];
 const IMPORTS = /(?:\bfrom\s*|\bimport\s*\(?\s*|\brequire\(\s*)'([^'\n]+)'/g;
 
@@ -24,7 +30,7 @@ export function createHeldPictures(root = '.') {
     const known = contents.get(file);
     if (known) return known;
     const bytes = readFileSync(file);
-    const names = /\.(tsx?|js)$/.test(file) ? [...bytes.toString().matchAll(IMPORTS)] : [];
+    const names = /\.(m?tsx?|js)$/.test(file) ? [...bytes.toString().matchAll(IMPORTS)] : [];
     const imports = names.flatMap(([, name = '']) => found(file, name) ?? []);
     const made = { hash: createHash('sha1').update(bytes).digest('base64'), imports };
     contents.set(file, made);
@@ -47,14 +53,15 @@ export function createHeldPictures(root = '.') {
   const notes = join(root, NOTES);
   const noted: Record<string, string> = isFile(notes) ? JSON.parse(readFileSync(notes, 'utf8')) : {};
 
+  /** The files of pictures that needn't be drawn. */
+  const held = pictures.filter((file) => noted[file] === stamps.get(file));
   return {
-    /** The files of pictures that needn't be drawn. */
-    held: pictures.filter((file) => noted[file] === stamps.get(file)),
-    /** Notes that all but these hold, as they stood before they were drawn. */
-    note(failed: readonly string[]) {
-      const held = pictures.filter((file) => !failed.includes(file));
+    held,
+    /** Notes that these hold too, as they stood before they were drawn. */
+    note(passed: readonly string[]) {
+      const sound = pictures.filter((file) => held.includes(file) || passed.includes(file));
       mkdirSync(dirname(notes), { recursive: true });
-      writeFileSync(notes, JSON.stringify(Object.fromEntries(held.map((file) => [file, stamps.get(file)]))));
+      writeFileSync(notes, JSON.stringify(Object.fromEntries(sound.map((file) => [file, stamps.get(file)]))));
     },
   };
 }

@@ -97,8 +97,17 @@ type Report = {
   }[];
 };
 
-const hasFailedTest = ({ assertionResults }: Report['testResults'][number]) =>
-  assertionResults.some(({ status }) => status === 'failed');
+type FileReport = Report['testResults'][number];
+const hasFailedTest = ({ assertionResults }: FileReport) => assertionResults.some(({ status }) => status === 'failed');
+/** After its browser has crashed, the runner also calls those files passed that never ran, or only in part. */
+const hasPassed = ({ status, assertionResults }: FileReport) =>
+  status === 'passed' && assertionResults.length > 0 && assertionResults.every((test) => test.status !== 'pending');
+
+/** Why a file failed; nothing when it didn't run to its end. */
+function reasonOf({ message, assertionResults }: FileReport) {
+  const failed = assertionResults.find(({ status }) => status === 'failed');
+  return failed ? `${failed.title}: ${failed.failureMessages[0]}` : message;
+}
 
 /** What failed among others runs once more when all else has run, one kind after the other. */
 const onceMore = createTurns();
@@ -132,43 +141,46 @@ async function runTests(
   const { numPassedTests: passed, testResults }: Report = existsSync(results)
     ? JSON.parse(readFileSync(results, 'utf8'))
     : { numPassedTests: 0, testResults: [] };
-  const failures = testResults.filter(({ status }) => status === 'failed');
+  const failures = testResults.filter((file) => !hasPassed(file));
   const unstarted = [...said.matchAll(/Failed to start \w+ worker for test files (.+)\.$/gm)].flatMap(
     ([, file]) => file ?? [],
   );
   const missed = [...new Set([...failures.map(({ name }) => name), ...unstarted])];
-  // A file that can't be loaded has no failed test, and is one failure all the same.
+  // A file that can't be loaded, or never ran, has no failed test, and is one failure all the same.
   const count = failures
     .map((file) => file.assertionResults.filter(({ status }) => status === 'failed').length || 1)
     .reduce((sum, some) => sum + some, 0);
+  const sound = testResults.filter(hasPassed).map(({ name }) => relative('.', name));
   const told = said.replace(/^JSON report written.*\n/m, '').replace(`${LAST_BEGUN}\n`, '');
-  return { passed, failed: failed && Math.max(count, 1), said: told, missed, failures };
+  return { passed, failed: failed && Math.max(count, 1), said: told, missed, failures, sound };
 }
 
 /**
  * Begins the tests of some of the projects of `vitest.config.mts`. Most files share a page or a process, which saves half
  * of the time. What fails there runs once more in its own, on a calmer machine, and that counts.
  */
-function tests(name: string, cores: string, projects: string[], onDone = (_missed: string[], _passed: number) => {}) {
+function tests(name: string, cores: string, projects: string[], onDone = (_sound: string[]) => {}) {
   let tellLastBegun = () => {};
   const lastBegun = new Promise<void>((resolve) => (tellLastBegun = resolve));
   const first = runTests(cores, projects, {}, (said) => said.includes(LAST_BEGUN) && tellLastBegun());
   async function outcome(): Promise<Outcome> {
     const { missed, failures, ...result } = await first;
     if (missed.length === 0) {
-      onDone([], result.passed);
+      onDone(result.sound);
       return result;
+    }
+    const explained = failures.filter(reasonOf);
+    for (const file of explained) {
+      console.log(`  Failed, and runs once more when all else has run: ${relative('.', file.name)}`);
+      console.log(indented(inWords(stripVTControlCharacters(reasonOf(file))).slice(0, 600)));
+    }
+    if (missed.length > explained.length) {
+      console.log(`  ${name} broke off. Files that run once more: ${missed.length - explained.length}`);
+      console.log(indented((result.said.match(/^.*Error: .*/gm) ?? []).join('\n').slice(0, 600)));
     }
     const began = performance.now();
     return onceMore(async () => {
       const waitedMs = performance.now() - began;
-      for (const file of missed) {
-        const { message, assertionResults = [] } = failures.find((failure) => failure.name === file) ?? {};
-        const failed = assertionResults.find(({ status }) => status === 'failed');
-        const why = failed ? `${failed.title}: ${failed.failureMessages[0]}` : message;
-        console.log(`  Once more, alone: ${relative('.', file)}`);
-        if (why) console.log(indented(inWords(stripVTControlCharacters(why)).slice(0, 600)));
-      }
       const ran = failures.flatMap((file) => file.assertionResults);
       const names = ran.filter(({ status }) => status !== 'passed').map(({ fullName }) => fullName);
       // A journey needs none of the others, and takes long. Elsewhere tests of a file may count on those before them.
@@ -176,10 +188,7 @@ function tests(name: string, cores: string, projects: string[], onDone = (_misse
       const again = await runTests(cores, projects, { files: missed, names: isAlone ? names : [] });
       const counted = isAlone ? 0 : ran.filter(({ status }) => status === 'passed').length;
       const passed = result.passed - counted + again.passed;
-      onDone(
-        again.missed.map((file) => relative('.', file)),
-        passed,
-      );
+      onDone([...result.sound, ...again.sound]);
       return { ...again, passed, waitedMs };
     });
   }
@@ -198,9 +207,7 @@ function components() {
   const { held } = pictures;
   if (held.length > 0) console.log(`  ${held.length} files of pictures are as they were when they last held`);
   process.env.HELD_PICTURES = held.join();
-  return tests('Components', '100%', ['components'], (missed, passed) => {
-    if (passed > 0) pictures.note(missed); // none when it was stopped
-  });
+  return tests('Components', '100%', ['components'], pictures.note);
 }
 
 async function main() {
