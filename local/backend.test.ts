@@ -152,17 +152,18 @@ it('answers a thousand broken requests and goes on', async () => {
   for (const socket of halfOpen) socket.destroy();
 }, 60_000);
 
-it('sweeps once there is something to sweep with', async () => {
-  const failures: unknown[] = [];
-  await backend.db.exec('drop function public.sweep()');
-  const stop = startUpkeep(backend.db, (_, error) => failures.push(error), 5);
+it('sweeps once there is something to sweep with, also after a part that fails', async () => {
+  const failures: string[] = [];
+  await backend.db.exec('alter function public.sweep_parts() rename to later');
+  const stop = startUpkeep(backend.db, (message) => failures.push(message), 5);
   await new Promise((resolve) => setTimeout(resolve, 50));
   await backend.db.exec(`create table public.swept (n int);
-    create function public.sweep() returns void language sql security definer as 'insert into public.swept values (1)';
-    grant execute on function public.sweep to service_role;`);
+    create function private.sweep_broken() returns void language sql as 'select 1 / 0';
+    create function private.sweep_whole() returns void language sql security definer as 'insert into public.swept values (1)';
+    alter function public.later() rename to sweep_parts;`);
   await expect.poll(async () => (await backend.db.query('select from public.swept')).rows.length).toBeGreaterThan(1);
   await stop();
-  expect(failures).toEqual([]);
+  expect(new Set(failures)).toEqual(new Set(['sweep_broken failed']));
 });
 
 it('says that a port is taken, and leaves nothing behind', async () => {

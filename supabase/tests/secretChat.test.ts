@@ -72,9 +72,9 @@ it('takes what is sent over a block without a word, and shows nothing that waite
   expect([rows.length, await waiting(ben), await keys(ben)]).toEqual([1, 0, 1]);
 });
 
-it('forgets a key with the sign-in that published it, and envelopes after a week', async () => {
+it('forgets a key with the sign-in that published it', async () => {
   const [ann, ben] = await people(db, 'Ann', 'Ben');
-  const us = await room(db, 'couple', [ann, ben]);
+  await room(db, 'couple', [ann, ben]);
   const { rows } = await db.query<{ id: string }>(
     'insert into auth.sessions (id, user_id, created_at, updated_at) values (gen_random_uuid(), $1, now(), now()) returning id',
     [ann.id],
@@ -85,13 +85,32 @@ it('forgets a key with the sign-in that published it, and envelopes after a week
   await db.query('delete from auth.sessions where id = $1', [rows[0]?.id]);
   expect([await keys(ben), await keys(ann)]).toEqual([0, 0]);
   expect(await refusalOf(publish(phone))).not.toBeNull();
+});
 
+it('empties envelopes after a week, of any number, and lets go of them after three months', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const us = await room(db, 'couple', [ann, ben]);
+  const later = async (days: number) => {
+    await db.query(
+      `update secret_messages set created_at = created_at - $2 * interval '1 day' where constellation_id = $1`,
+      [us.id, days],
+    );
+    await db.query('select private.sweep_secret()');
+    return ben.ask('select envelope, count(*)::int from secret_messages group by envelope order by envelope desc');
+  };
+  await db.exec(`set session_replication_role = replica;
+    insert into secret_messages (constellation_id, sender_user_id, envelope)
+    select '${us.id}', '${ann.id}', 'AQAB' from generate_series(1, 4999);
+    reset session_replication_role`);
   await send(ann, us.id);
-  await db.query(`update secret_messages set created_at = now() - interval '8 days' where constellation_id = $1`, [
-    us.id,
+  await expect(send(ann, us.id)).rejects.toMatchObject({ code: 'PT429' });
+  expect(await later(8)).toEqual([{ envelope: 'AA==', count: 5000 }]);
+  await send(ann, us.id);
+  expect(await later(0)).toEqual([
+    { envelope: 'AQAB', count: 1 },
+    { envelope: 'AA==', count: 5000 },
   ]);
-  await db.query('select private.sweep_secret()');
-  expect(await waiting(ben)).toBe(0);
+  expect(await later(90)).toEqual([{ envelope: 'AA==', count: 1 }]);
 });
 
 it.each(['', 'A', `${'A'.repeat(42)}==`, 'not a key', null])('publishes no key like %j', async (key) => {

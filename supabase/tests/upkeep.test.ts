@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { asService, freshDatabase } from './kit';
+import { asService, freshDatabase, people, refusalOf, room } from './kit';
 
 it('sweeps with every part that the migrations bring, also after one that fails', async () => {
   const db = await freshDatabase();
@@ -10,5 +10,27 @@ it('sweeps with every part that the migrations bring, also after one that fails'
   `);
   await asService(db)('select sweep()');
   expect((await db.query('select key from private.rates')).rows).toEqual([{ key: 'done' }]);
+  expect(await refusalOf(asService(db)(`select sweep_part('push')`))).toBe('no_such_part');
+  await db.close();
+});
+
+it('lets no couple with thousands of plans for one day keep the others waiting', async () => {
+  const db = await freshDatabase();
+  const [ann, ben, cleo, dan] = await people(db, 'Ann', 'Ben', 'Cleo', 'Dan');
+  const plans = (by: typeof ann, { id }: { id: string }, n: number) =>
+    by.ask(
+      `insert into couple_plans (constellation_id, added_by, kind, title, on_date, tz)
+       select $1, $2, 'eat', 'Dinner', '2030-03-30', 'UTC' from generate_series(1, $3::int)`,
+      [id, by.id, n],
+    );
+  const [loud, calm] = [await room(db, 'couple', [ann, ben]), await room(db, 'couple', [cleo, dan])];
+  await plans(ann, loud, 5000);
+  await plans(cleo, calm, 1);
+  expect(await refusalOf(plans(ann, loud, 1))).toBe('too_many_plans');
+  await db.query(`select private.sweep_countdowns('2030-03-30T09:00Z')`);
+  const { rows } = await db.query(
+    'select count(*)::int as told from messages where countdown_plan is not null group by constellation_id order by 1',
+  );
+  expect(rows).toEqual([{ told: 1 }, { told: 1999 }]);
   await db.close();
 });

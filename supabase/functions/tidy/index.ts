@@ -16,7 +16,8 @@ serveJson(async ({ headers }) => {
   if (!secret || !(await areEqual(secret, text(headers.get('x-tidy-secret'))))) throw new Refusal(401, 'not_allowed');
   const database = asService();
   const send = pushService();
-  await attempt(() => ask(database, 'sweep'));
+  const parts = (await attempt(() => ask<string[]>(database, 'sweep_parts'))) ?? [];
+  for (const part of parts) await attempt(() => ask(database, 'sweep_part', { p_part: part }));
   const sent = send ? await attempt(() => inPages(() => sendPushes(database, send, null))) : 0;
   const removed = await attempt(() => inPages(() => removeDeadFiles(database)));
   return { sent, removed };
