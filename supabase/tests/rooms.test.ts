@@ -237,7 +237,10 @@ describe('who may see and change what', () => {
     expect(await membersOf(ben, id)).toHaveLength(2);
     await ben.ask('delete from blocks where blocked_id = $1', [ben.id]);
     expect(await ada.ask('select blocked_id from blocks')).toHaveLength(1);
-    await ada.ask('delete from blocks where blocked_id = $1', [ben.id]);
+    await ben.ask('select unblock_person($1)', [ben.id]);
+    await ada.ask('select unblock_person($1)', [ada.id]);
+    expect(await ada.ask('select blocked_id from blocks')).toHaveLength(1);
+    await ada.ask('select unblock_person($1)', [ben.id]);
     expect(await ada.ask('select blocked_id from blocks')).toEqual([]);
   });
 });
@@ -265,6 +268,17 @@ describe('people who delete the account while', () => {
       await ben.ask('select * from request_to_join($1, true, true, true, true)', [code]);
       const accept = ada.ask('select answer_join_request(id, true) from join_requests_to_me()');
       expect(await Promise.all([refusalOf(accept), leaveForGood(ben)])).toEqual([null, null]);
+    }
+  });
+
+  it('the two take back their blocks wait for nobody for ever', async () => {
+    if (db.kind !== 'server') return;
+    for (const _ of rounds) {
+      const [ada, ben] = await people(db, 'Ada', 'Ben');
+      await room(db, 'friends', [ada, ben]);
+      await db.query('insert into blocks (blocker_id, blocked_id) values ($1, $2), ($2, $1)', [ada.id, ben.id]);
+      const unblock = (by: Person, whom: Person) => refusalOf(by.ask('select unblock_person($1)', [whom.id]));
+      expect(await Promise.all([unblock(ada, ben), unblock(ben, ada), leaveForGood(ben)])).toEqual([null, null, null]);
     }
   });
 

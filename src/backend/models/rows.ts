@@ -3363,6 +3363,13 @@ export type Database = {
         Returns: undefined;
       };
       sweep: { Args: never; Returns: undefined };
+      sweep_part: {
+        Args: {
+          p_part: string;
+        };
+        Returns: undefined;
+      };
+      sweep_parts: { Args: never; Returns: string[] };
       tl_guess: {
         Args: {
           p_game: string;
@@ -3438,6 +3445,12 @@ export type Database = {
           user_id: string;
           side: number;
         }[];
+      };
+      unblock_person: {
+        Args: {
+          p_user: string;
+        };
+        Returns: undefined;
       };
       wake: {
         Args: {

@@ -24,7 +24,7 @@ export async function blockPerson(userId: string): Promise<void> {
 }
 
 export async function unblockPerson(userId: string): Promise<void> {
-  await ask(supabase.from('blocks').delete().eq('blocked_id', userId));
+  await ask(supabase.rpc('unblock_person', { p_user: userId }));
   changes.tell(userId, false);
 }
 
