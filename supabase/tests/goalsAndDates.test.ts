@@ -146,12 +146,14 @@ it('dates a tick by its own clock, and keeps the first', async () => {
   expect(await tick(noor, null)).toEqual([{ done_by: null, fresh: null }]);
 });
 
-it('makes a date once, and says nothing of ids from elsewhere', async () => {
+it('makes a date once, as its author saved it last, and says nothing of ids from elsewhere', async () => {
   const { ada, noor, stray, id, us } = await circle();
   const event = { id: randomUUID(), title: 'Dinner' };
   expect(await makeDate(noor, id, event)).toEqual([{ id: event.id }]);
-  expect(await makeDate(noor, id, { ...event, title: 'Changed' })).toEqual([{ id: event.id }]);
-  expect(await ada.ask('select title from events where id = $1', [event.id])).toEqual([{ title: 'Dinner' }]);
+  const better = { ...event, title: 'Late dinner', when: '2999-05-02T21:00:00Z' };
+  expect(await makeDate(noor, id, better)).toEqual([{ id: event.id }]);
+  const saved = () => ada.ask('select title, at::text from events where id = $1', [event.id]);
+  expect(await saved()).toEqual([{ title: better.title, at: '2999-05-02 21:00:00+00' }]);
   const elsewhere = await room(db, 'friends', [stray]);
   const refusals = [
     makeDate(ada, id, event),
@@ -160,6 +162,7 @@ it('makes a date once, and says nothing of ids from elsewhere', async () => {
     makeDate(stray, id),
   ].map((work) => expect(work).rejects.toMatchObject({ message: 'not_allowed', code: '42501' }));
   await Promise.all(refusals);
+  expect(await saved()).toMatchObject([{ title: better.title }]);
   for (const when of ['3000-01-01', 'infinity']) {
     await expect(makeDate(noor, id, { id: randomUUID(), title: 'Far', when })).rejects.toMatchObject({ code: '23514' });
   }
