@@ -532,6 +532,7 @@ it('lets two people settle on a time', async () => {
   expect(await refusalOf(answer(ann, made, 'accept'))).toBe('not_allowed');
   expect(await refusalOf(answer(stranger, made, 'accept'))).toBe('not_allowed');
   expect(await refusalOf(stranger.ask('select cancel_call_plan($1)', [made.id]))).toBe('not_allowed');
+  expect(await refusalOf(answer(ben, made, 'counter', '11 years'))).toBe('bad_time');
   expect(await answer(ben, made, 'counter', '2 hours')).toBe('proposed');
   expect(await answer(ann, made, 'accept')).toBe('accepted');
   expect(await answer(ann, made, 'decline')).toBe('accepted');
@@ -552,7 +553,7 @@ it('lets two people settle on a time', async () => {
   ]);
   expect(await answer(ben, late, 'accept')).toBe('expired');
   expect(await stranger.ask('select * from room_plans($1)', [pair.id])).toEqual([]);
-  expect(await refusalOf(plan(ann, pair, { at: '-2 minutes' }))).toBe('bad_time');
+  for (const at of ['-2 minutes', '11 years']) expect(await refusalOf(plan(ann, pair, { at }))).toBe('bad_time');
   expect(await refusalOf(plan(ann, pair, { kind: 'watch' }))).toBe('not_allowed');
   expect(await refusalOf(plan(ann, pair, { invitees: [stranger.id] }))).toBe('bad_invitees');
 });
