@@ -219,15 +219,15 @@ it('shows no vote before all have voted, and then one voter by name', async () =
   const [ann, ben, cleo] = players;
   const game = await kinds['most likely'].start(ann, circle.id);
   await gather(game, players);
+  await call(cleo, 'ml_vote', game, 0, ann.id); // the first vote, and the last to be told
   await call(ann, 'ml_vote', game, 0, ben.id);
   await call(ann, 'ml_vote', game, 0, ben.id);
   expect(await refusalOf(call(ann, 'ml_vote', game, 0, cleo.id))).toBe('already_answered');
   expect(await refusalOf(call(watcher, 'ml_vote', game, 0, ben.id))).toBe('not_seated');
   expect(await refusalOf(call(ben, 'ml_vote', game, 0, watcher.id))).toBe('illegal_move');
-  await call(ben, 'ml_vote', game, 0, ben.id);
   expect(await lists(ben, 'ml_tally', game)).toEqual([]);
   expect((await readGame(db, game)).scores).toEqual([0, 0, 0]);
-  await call(cleo, 'ml_vote', game, 0, ann.id);
+  await call(ben, 'ml_vote', game, 0, ben.id);
   const tally = await lists(watcher, 'ml_tally', game);
   expect(tally.map(({ target, votes }) => [target, votes])).toEqual([
     [ben.id, 2],
@@ -440,7 +440,12 @@ describe('hot and cold', () => {
     await gather(game, players);
     await at(ann, game, 0);
     await at(ben, game, 100);
-    await at(ben, game, 900);
+    await at(ben, game, 900); // sent together with the one before, after a gap in the network
+    expect(await state(ben, game)).toMatchObject({ metres: 100 });
+    for (const metres of [200, 300, 400]) {
+      await later(game, 5);
+      await at(ben, game, metres, 100);
+    }
     expect(await state(ben, game)).toMatchObject({ metres: null });
     for (const [lat, lng, accuracy] of [
       ['NaN', 3, 5],
@@ -515,6 +520,22 @@ describe('a couple', () => {
     const [ann, ben] = await people(db, 'Ann', 'Ben');
     return { ann, ben, us: await room(db, 'couple', [ann, ben]) };
   }
+
+  it('keeps both first lines when the two begin a story in the same moment', async () => {
+    const { ann, ben, us } = await couple();
+    const story = (by: Person, line: string) => call(by, 'start_story_chain', us.id, 2, line);
+    await story(ann, 'It was late.');
+    const hers = await story(ann, 'It was very late.'); // her own again, with a better line
+    const his = await story(ben, 'Nobody came.');
+    const { rows } = await db.query(
+      'select user_id, body from private.story_lines where game_id = any ($1) order by body',
+      [[hers, his]],
+    );
+    expect(rows).toEqual([
+      { user_id: ann.id, body: 'It was very late.' },
+      { user_id: ben.id, body: 'Nobody came.' },
+    ]);
+  });
 
   it('waits with the first clock until both have come', async () => {
     const { ann, ben, us } = await couple();
