@@ -18,6 +18,8 @@ const lines = async (of: Person, { id }: TestRoom) =>
      where constellation_id = $1 and call_outcome is not null order by created_at`,
     [id],
   );
+/** For those who may ring no more within the last one. */
+const waitAMinute = () => db.query(`update private.rates set since = since - interval '61 seconds'`);
 
 it('writes one line for each call, from what the phones said in either order', async () => {
   const [ann, ben] = await people(db, 'Ann', 'Ben');
@@ -79,11 +81,13 @@ it('writes one line for each call, from what the phones said in either order', a
     [['ring', 'accept', 'unanswered', 'minute', 'byeTalked'], { ...missed, outcome: 'completed', seconds: 61 }],
     [['ring', 'ringBack', 'minute', 'byeTalked'], { ...missed, outcome: 'completed', seconds: 61 }], // both rang
     [['ring', 'hello', 'ringBack', 'minute', 'byeTalked'], { ...missed, outcome: 'completed', seconds: 61 }],
+    [['ring', 'accept', 'helloCaller', 'minute', 'byeTalked'], { ...missed, outcome: 'completed', seconds: 61 }], // back after a cut
     [['ring', 'accept', 'byeFailed', 'byeCaller'], { ...missed, outcome: 'failed' }],
     [['ring', 'accept', 'halfDay', 'look'], { ...missed, outcome: 'completed' }],
   ];
   for (const [steps, line] of cases) {
     const before = (await lines(ben, pair)).length;
+    await waitAMinute();
     const ringId = randomUUID();
     for (const step of steps) await on[step](ringId);
     expect([steps, (await lines(ben, pair)).slice(before)]).toEqual([steps, [{ body: 'Video call', ...line }]]);
@@ -221,14 +225,15 @@ it('keeps a call between two in a circle theirs, and stamps who speaks', async (
     mode: 'direct',
     callKind: 'audio',
     to: [ben.id],
+    name: 'Mum',
     userId: cleo.id,
     sender: cleo.id,
   };
   const topic = `ring:${circle.id}`;
   expect(await relay(ann, topic, 'ring', ring)).toEqual([{ reached: 1 }]);
-  const heard = `select topic, payload ->> 'userId' as user, payload ->> 'sender' as sender from realtime.messages where event = 'ring' and payload ->> 'ringId' = $1`;
+  const heard = `select topic, payload ->> 'userId' as user, payload ->> 'sender' as sender, payload ->> 'name' as name from realtime.messages where event = 'ring' and payload ->> 'ringId' = $1`;
   expect((await db.query(heard, [ringId])).rows).toEqual([
-    { topic: `${topic}@${ben.id}`, user: ann.id, sender: ann.id },
+    { topic: `${topic}@${ben.id}`, user: ann.id, sender: ann.id, name: 'Ann' },
   ]);
   await relay(cleo, topic, 'ring', { kind: 'accept', ringId });
   await relay(cleo, topic, 'ring', { kind: 'cancel', ringId, why: 'hung-up', to: [ben.id] });
@@ -295,6 +300,40 @@ it('passes on what a call of eight says at once, and no flood', async () => {
     ]);
   await say(400);
   await expect(say(400)).rejects.toMatchObject({ code: 'PT429' });
+});
+
+it('lets nobody fill a chat with calls, nor a call with phones', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const pair = await room(db, 'direct', [ann, ben]);
+  const callKey = keyOf(ann, ben);
+  const ring = (n: number) =>
+    relay(ann, `ring:${pair.id}`, 'ring', {
+      kind: 'ring',
+      ringId: `annphone-${n}`,
+      callKey,
+      mode: 'direct',
+      callKind: 'audio',
+      to: [ben.id],
+    });
+  for (let n = 1; n <= 10; n++) for (let times = 0; times < 5; times++) await ring(n);
+  await expect(ring(11)).rejects.toMatchObject({ code: 'PT429' });
+  await ring(10);
+  expect(await lines(ben, pair)).toHaveLength(9);
+
+  const phones = async () => {
+    const { rows } = await db.query<{ phones: string[]; gone: string[] }>(
+      'select phones, gone from private.calls where call_key = $1 and ended_at is null',
+      [callKey],
+    );
+    return rows[0];
+  };
+  await relay(ann, `call:${callKey}`, 'signal', { kind: 'hello', from: 'annphone1' });
+  for (let n = 1; n <= 30; n++) {
+    await ben.ask('select left_call($1, $2)', [callKey, `gone ${n}`]);
+    await relay(ben, `call:${callKey}`, 'signal', { kind: 'hello', from: `here ${n}` });
+  }
+  const newest = (what: string) => Array.from({ length: 20 }, (_, n) => `${ben.id} ${what} ${n + 11}`);
+  expect(await phones()).toEqual({ phones: [`${ann.id} annphone1`, ...newest('here')], gone: newest('gone') });
 });
 
 it('puts two who ring each other at once into one call', async () => {
