@@ -14,3 +14,8 @@ select cron.schedule('tidy', '* * * * *', $$
     timeout_milliseconds := 50000
   )
 $$);
+
+-- The scheduler notes each run, and never forgets one by itself.
+select cron.schedule(
+  'forget-runs', '17 3 * * *', $$delete from cron.job_run_details where start_time < now() - interval '3 days'$$
+);

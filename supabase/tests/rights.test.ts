@@ -21,6 +21,14 @@ it('leaves no table open and no procedure to strangers', async () => {
   expect(rows).toEqual([{ name: 'check_request()', role: 'anon' }]); // asked before each request, theirs too
 });
 
+it('has an index for each foreign key, or closing a room would read whole tables', async () => {
+  const { rows } = await db.query(`
+    select k.conrelid::regclass::text as name, k.conname from pg_constraint k
+    where k.contype = 'f' and k.connamespace in ${OURS}
+      and not exists (select from pg_index i where i.indrelid = k.conrelid and i.indkey[0] = k.conkey[1] and i.indpred is null)`);
+  expect(rows).toEqual([]);
+});
+
 it('gives new tables and procedures to nobody until a migration says so', async () => {
   await db.exec('delete from local.platform_files');
   await preparePlatform(db); // as on old data, once those files have changed
