@@ -118,8 +118,12 @@ it('rings the phones of others and forgets those that are gone', async () => {
   const urgent = () => pushed.map(({ data, android }) => [data.kind, android.priority]);
   expect(urgent()[0]).toEqual(['call', 'high']);
   pushed = [];
-  await client.functions.invoke('ring', { body: { ...body, kind: 'call-cancel', why: 'gone' } });
-  expect(urgent()[0]).toEqual(['call-cancel', 'normal']); // it shows nothing
+  for (const why of ['answered', 'gone']) {
+    await client.functions.invoke('ring', { body: { ...body, kind: 'call-cancel', why } });
+  }
+  const [, , silent, missed] = pushed.toSorted((a, b) => a.token.localeCompare(b.token));
+  expect([silent?.android.priority, silent?.data.title]).toEqual(['normal', undefined]);
+  expect([missed?.android.priority, missed?.data.message, missed?.data.tag]).toEqual(['high', 'Missed call', tag]);
   const { error } = await client.functions.invoke('ring', { body: { ...body, roomId: randomUUID() } });
   expect(await error.context.json()).toEqual({ error: 'not_allowed' });
 });
@@ -248,6 +252,8 @@ const HOSTED = `
   create function net.http_post(
     url text, body jsonb default '{}', params jsonb default '{}', headers jsonb default '{}', timeout_milliseconds int default 5000
   ) returns void language sql as 'insert into net.requests values ($1, $4)';
+  create table cron.job_run_details (runid int, start_time timestamptz);
+  insert into cron.job_run_details values (1, now() - interval '4 days'), (2, now());
   create schema vault;
   create table vault.decrypted_secrets (name text, decrypted_secret text);`;
 
@@ -262,7 +268,9 @@ it('tidies when the schedule of a hosted project says so', async () => {
   const extensions = /^create extension if not exists (pg_cron|pg_net);$/gm;
   for (let run = 0; run < 2; run++) await backend.db.exec(schedule.replace(extensions, ''));
   const { rows: jobs } = await backend.db.query<{ at: string; command: string }>('select at, command from cron.job');
-  expect(jobs.map(({ at }) => at)).toEqual(['* * * * *']);
+  expect(jobs.map(({ at }) => at)).toEqual(['* * * * *', '17 3 * * *']);
+  await backend.db.exec(jobs[1]?.command ?? '');
+  expect((await backend.db.query('select runid from cron.job_run_details')).rows).toEqual([{ runid: 2 }]);
   await backend.db.exec(jobs[0]?.command ?? '');
   const { rows } = await backend.db.query<{ url: string; headers: Record<string, string> }>(
     'select * from net.requests',

@@ -238,6 +238,30 @@ it("rings people of the room, and stops only rings of one's own", async () => {
   expect(await arrived(ben)).toEqual([]);
 });
 
+it('tells of a missed call where the ring stood, for a day, and only whoever wants to hear of calls now', async () => {
+  const [ann, ben, cleo, dora] = await people(db, 'Ann', 'Ben', 'Cleo', 'Dora');
+  for (const person of [ben, cleo, dora]) await phone(person);
+  const circle = await room(db, 'friends', [ann, ben, cleo, dora]);
+  const to = [ben.id, cleo.id, dora.id];
+  const call = { kind: 'call', roomId: circle.id, to, mode: 'group', media: 'audio', callKey: `group:${circle.id}` };
+  const ringId = 'slept through';
+  await wake(ann, { ...call, ringId });
+  expect(await arrived(ben)).toMatchObject([{ tag: `call-${ringId}` }]);
+  await prefer(cleo, { calls: false });
+  await beQuiet(dora);
+  await wake(ann, { ...call, ringId, kind: 'call-cancel', why: 'gone' });
+  const told = await asService(db)<Claimed & { ttl_s: number }>('select * from claim_pushes()');
+  for (const [{ id }, channel, body] of [
+    [ben, 'messages_v3', 'Missed call'],
+    [cleo, null, null],
+    [dora, null, null],
+  ] as const) {
+    const push = told.find(({ token }) => token.endsWith(id));
+    expect(push).toMatchObject({ kind: 'call-cancel', tag: `call-${ringId}`, channel, title: 'Ann · Evening', body });
+    expect(push?.ttl_s).toBeGreaterThan(80_000);
+  }
+});
+
 it('lets whoever rang more people into a call stop that ring', async () => {
   const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
   await phone(cleo);
@@ -254,6 +278,7 @@ it('drops what waited and is no longer wanted', async () => {
   await phone(ben);
   const circle = await room(db, 'friends', [ann, ben]);
   const after = async (...change: [string, unknown[]]) => {
+    await db.query('delete from messages where constellation_id = $1', [circle.id]);
     const message = await say(ann, circle, 'Awake?');
     expect(await wake(ann, { kind: 'message', roomId: circle.id })).toBe(1);
     await db.query(change[0].replace('$message', `'${message}'`), change[1]);
@@ -351,7 +376,10 @@ it('lets nobody flood a phone with rings, invitations or plans, and a ring still
   );
   const callKey = `dm:${[ann.id, ben.id].toSorted().join(':')}`;
   const call = { roomId: pair.id, to: [ben.id], mode: 'direct', media: 'audio', callKey };
-  for (let n = 0; n < 30; n++) await ring(ann, { ...call, kind: 'call', ringId: `ring ${n}` });
+  for (let n = 0; n < 30; n++) {
+    if (n % 10 === 0) await db.query(`update private.rates set since = since - interval '61 seconds'`);
+    await ring(ann, { ...call, kind: 'call', ringId: `ring ${n}` });
+  }
   await ring(ann, { ...call, kind: 'call-cancel', ringId: 'ring 29' });
   const kinds = (await arrived(ben)).map(({ kind }) => kind);
   const count = (wanted: string) => kinds.filter((kind) => kind === wanted).length;
@@ -395,6 +423,36 @@ it('takes deleted words back from the phones that show them, and keeps none to b
   }
   const { rows } = await db.query(`select from private.push_outbox where user_id = $1 and kind = 'message'`, [ben.id]);
   expect(rows).toHaveLength(60); // taking words back makes no room for more
+});
+
+it('tells of what is still unread when the last words that it told of are deleted', async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  for (const person of [ben, cleo]) await phone(person);
+  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  await beQuiet(cleo);
+  const tell = async (body: string) => {
+    const message = await say(ann, circle, body);
+    await ring(ann, { kind: 'message', roomId: circle.id });
+    expect(await arrived(ben)).toMatchObject([{ kind: 'message', body }]);
+    return message;
+  };
+  const shown = async (of: Person) => (await arrived(of)).map(({ kind, title, body }) => [kind, title, body]);
+  const remove = (message: string | undefined) => ann.ask('select delete_message_for_everyone($1)', [message]);
+  const first = await tell('Are you up?');
+  await tell('Can you pick up the kids at 3?');
+  const wrong = await tell('Wrong chat');
+  const clear = ['chat-clear', 'Velmora', null];
+  await remove(wrong);
+  expect(await shown(ben)).toEqual([clear, ['message', 'Ann · Evening', 'Can you pick up the kids at 3?']]);
+  await remove(first);
+  expect(await shown(ben)).toEqual([clear]);
+
+  await db.query('update private.push_outbox set not_before = now() where sent_at is null'); // her quiet hours are over
+  expect(await shown(cleo)).toEqual([['message', 'Ann · Evening', 'Can you pick up the kids at 3?']]);
+  const last = await tell('Never mind');
+  await ben.ask('select mark_room_read($1, $2)', [circle.id, last]);
+  await remove(last);
+  expect(await shown(ben)).toEqual([clear]);
 });
 
 it('sends nothing after quiet hours that is no longer the business of its reader', async () => {

@@ -61,7 +61,7 @@ export function pushService(): PushService | null {
  */
 function messageOf({ token, kind, style, draws, channel, tag, title, body, data, ttl_s }: Push) {
   const { from: _, ...allowed } = data; // the service keeps this name for itself; `sender` says the same
-  const isDrawn = draws > 0 && (style !== null || kind === 'call');
+  const isDrawn = draws > 0 && (style !== null || kind.startsWith('call'));
   const shown = !isDrawn && channel !== null && { title, message: body ?? '', channelId: channel };
   const isChat = data.messageId !== undefined || kind === 'reaction';
   return {
