@@ -14,13 +14,13 @@ async function start(url: string) {
   vi.stubEnv('APP_MANIFEST', JSON.stringify({ extra: { supabaseUrl: url, supabaseAnonKey: 'anon' } }));
   const { storage } = await import('@/platform/kept/storage');
   const session = { access_token: 'old', refresh_token: 'r1', user: { id: 'ada' } };
-  const name = `sb-${new URL(url).hostname.split('.')[0]}-auth-token`;
+  const { SESSION_NAME } = await import('./sessionName');
   return {
     ...(await import('./supabase')),
     ...(await import('./ask')),
     /** Leaves somebody signed in whose token ends in so many seconds. */
     signIn: (seconds: number) =>
-      storage.write(name, JSON.stringify({ ...session, expires_at: Math.floor(Date.now() / 1_000) + seconds })),
+      storage.write(SESSION_NAME, JSON.stringify({ ...session, expires_at: Math.floor(Date.now() / 1_000) + seconds })),
   };
 }
 
@@ -73,9 +73,15 @@ it('fails at once when the session can be refreshed no more than anything else, 
   const both = await Promise.allSettled([read(), read()]);
   expect(Date.now() - started).toBeLessThan(1_000);
   for (const result of both) expect(humanError(result.status === 'rejected' && result.reason, '')).toMatch(OFFLINE);
-  for (const status of [429, 503]) {
-    answer = () => Response.json({ code: 'over_request_rate_limit' }, { status });
-    await expect(read()).rejects.toThrow(`Not refreshed: ${status}`);
+  const restricted = 'Service for this project is restricted';
+  for (const [status, body, words] of [
+    [402, { message: restricted }, restricted],
+    [409, { error_code: 'conflict' }, 'Not refreshed: 409'],
+    [429, { error_code: 'over_request_rate_limit' }, 'Not refreshed: 429'],
+    [503, {}, 'Not refreshed: 503'],
+  ] as const) {
+    answer = () => Response.json(body, { status });
+    await expect(read()).rejects.toThrow(words);
   }
   await expect(app.supabase.auth.getSession()).rejects.toThrow('Not refreshed: 503');
   expect((await app.storedSession())?.user.id).toBe('ada');
@@ -142,7 +148,7 @@ it('ends a session that the backend no longer takes, and none that it is only to
   expect(await read()).toBe('session');
   await new Promise((resolve) => setTimeout(resolve, 50));
   expect((await app.storedSession())?.user.id).toBe('ada');
-  answer = Response.json({ code: 'session_not_found', message: 'No Valid Session Found' }, { status: 400 });
+  answer = Response.json({ error_code: 'session_not_found', msg: 'No Valid Session Found' }, { status: 400 });
   await read();
   await vi.waitFor(async () => expect(await app.storedSession()).toBeNull());
   await app.supabase.auth.stopAutoRefresh();
@@ -182,8 +188,11 @@ it.each([
   expect(ends.length).toBeGreaterThan(30);
 });
 
-it('is signed out when the service refuses to refresh the session', async () => {
-  vi.stubGlobal('fetch', async () => Response.json({ code: 'refresh_token_not_found' }, { status: 400 }));
+it.each([
+  [400, 'refresh_token_not_found'],
+  [403, 'user_banned'],
+])('is signed out when the service refuses to refresh the session, with %s', async (status, error_code) => {
+  vi.stubGlobal('fetch', async () => Response.json({ error_code }, { status }));
   const app = await start('http://backend.invalid');
   await app.signIn(-3_600);
   expect((await app.supabase.auth.getSession()).data.session).toBeNull();

@@ -1,4 +1,11 @@
-import { AuthRetryableFetchError, type RealtimeClient, type Session, type SupabaseClient } from '@supabase/supabase-js';
+import {
+  type AuthError,
+  AuthRetryableFetchError,
+  isAuthSessionMissingError,
+  type RealtimeClient,
+  type Session,
+  type SupabaseClient,
+} from '@supabase/supabase-js';
 import type { Database } from '@/backend/models/rows';
 
 /*
@@ -38,7 +45,7 @@ export function dropStaleJoins(realtime: RealtimeClient): void {
  *
  * The library itself repeats a refresh that finds no network for 25 s while every call waits. After that it sends the
  * calls of a whole minute as a stranger's, and the backend answers that nobody is signed in. And it takes a service that
- * is too busy for one that has ended the session.
+ * is too busy, or whose bill is unpaid, for one that has ended the session.
  */
 export function refreshOnce(auth: SupabaseClient['auth']): void {
   const send = auth['fetch'];
@@ -48,15 +55,16 @@ export function refreshOnce(auth: SupabaseClient['auth']): void {
   auth['fetch'] = async (input, init) => {
     if (!String(input).includes('grant_type=refresh_token')) return send(input, init);
     const answer = await send(input, init).catch(failed);
-    const isBusy = answer.status === 429 || answer.status >= 500;
+    const isBusy = BUSY.includes(answer.status) || answer.status >= 500;
     return isBusy ? failed(new Error(`Not refreshed: ${answer.status}`)) : answer;
   };
 
   auth['_refreshAccessToken'] = (token: string) =>
-    refresh(token).catch((error: unknown) => ({
-      data: { session: null, user: null },
-      error: new AuthRetryableFetchError(error instanceof Error ? error.message : String(error), 0),
-    }));
+    refresh(token).then(
+      (answer: Awaited<ReturnType<typeof refresh>>) =>
+        answer.error && !endsSession(answer.error) ? notRefreshed(answer.error) : answer,
+      notRefreshed,
+    );
 
   auth.getSession = async () => {
     auth['lastRefreshFailure'] = null; // it would stand for the next minute
@@ -65,6 +73,20 @@ export function refreshOnce(auth: SupabaseClient['auth']): void {
     return answer;
   };
 }
+
+/** Too slow, too many at once for one session, or too many at all: it may be renewed later. */
+const BUSY = [408, 409, 429];
+
+/**
+ * Only the auth service itself ends a session, and it gives a code for its reason. Whatever stands before it refuses without
+ * one, and everything at once: for an unpaid bill, or a plan that is used up.
+ */
+const endsSession = (error: AuthError) => isAuthSessionMissingError(error) || Boolean(error.code);
+
+const notRefreshed = (error: unknown) => ({
+  data: { session: null, user: null },
+  error: new AuthRetryableFetchError(error instanceof Error ? error.message : String(error), 0),
+});
 
 /** What `fetch` throws the library takes for a reason to repeat. What an answer throws ends the refresh. */
 function failed(error: unknown): Response {

@@ -8,6 +8,7 @@ import { fetchInTime } from './fetchInTime';
 import { readOnce, readSession, refreshOnce, removeSession } from './privateMembers';
 import { createRealtimePause } from './realtimePause';
 import { realtimeSocket } from './realtimeSocket';
+import { SESSION_NAME, withSessionOf } from './sessionName';
 
 const { url, anonKey } = backendOf(config);
 
@@ -38,7 +39,13 @@ function withoutEnd(answer: Response): Response {
  * phone's keystore is locked. That is no sign-out.
  */
 export const supabase = createClient<Database>(url, anonKey, {
-  auth: { storage: sessionStore, persistSession: true, autoRefreshToken: true, detectSessionInUrl: false },
+  auth: {
+    storage: withSessionOf(url, sessionStore),
+    storageKey: SESSION_NAME,
+    persistSession: true,
+    autoRefreshToken: true,
+    detectSessionInUrl: false,
+  },
   global: { fetch: fetchAndRenew },
 });
 refreshOnce(supabase.auth);
