@@ -42,7 +42,8 @@ export type AuthContextValue = {
   resetPasswordWithCode(email: string, code: string, password: string): Promise<AuthResult>;
   signInWithGoogle(): Promise<AuthResult>;
   createProfile(name: string): Promise<AuthResult>;
-  signOut(options?: { accountGone?: boolean }): Promise<void>;
+  /** `keepsPhone` leaves everything on the phone for the same person to come back to, also after a restart. */
+  signOut(options?: { accountGone?: boolean; keepsPhone?: boolean }): Promise<void>;
   refreshProfile(): Promise<void>;
 };
 

@@ -9,6 +9,7 @@ import { secrets } from '@/platform/kept/secrets';
 import { storage } from '@/platform/kept/storage';
 import { cancelAllUploads, dropAllFiles, wipeLocalCache } from '@/rooms/localData';
 import { createTurns } from '@/turns';
+import { isPhoneKept } from './lastSignOut';
 import { clearings } from './leaving';
 import { forgetAll, remember } from './rememberedFields';
 
@@ -111,7 +112,7 @@ export const inTurn = createTurns();
 export const rememberEmail = (email: string): Promise<void> => inTurn(() => remember('lastEmail', email));
 
 /**
- * Wipes the phone after a sign-out, unless the next person is there already: they found it wiped. In a browser they may
+ * Wipes the phone after a sign-out, unless it is kept for whoever left, or the next person is there already: they found it wiped. In a browser they may
  * be there in another window, and this one hears of both late. Then there is a session again, or the mark names somebody
  * else than who left.
  */
@@ -119,5 +120,5 @@ export const wipeAfterSignOut = (left: string | null = null): Promise<void> =>
   inTurn(async () => {
     const isMarked = left !== null && needsWipe(await readMark(), left);
     const isNextHere = currentOwner() !== null || isMarked || (await isSessionStored());
-    if (!isNextHere) await wipeAccount();
+    if (!isNextHere && !(await isPhoneKept())) await wipeAccount();
   });

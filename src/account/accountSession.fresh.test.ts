@@ -261,6 +261,29 @@ it('ends at the next start what the user had signed out of when the app was clos
   expect(next.status()).toBe('ready');
 });
 
+it('keeps the phone as it is for whoever leaves it so, also through a restart, and for nobody else', async () => {
+  const app = open(session('ada'));
+  await app.answer(0, accountOf('ada'));
+  await storage.write(DRAFT, 'by Ada');
+  const other = open(session('ada')); // another window, which only hears of it
+  await other.answer(0, accountOf('ada'));
+  await app.leave(async () => {}, { keepsPhone: true });
+  other.tell('SIGNED_OUT', null);
+  await rest();
+  expect([app.status(), await storage.read(DRAFT)]).toEqual(['signed-out', 'by Ada']);
+
+  const next = open(null);
+  await expect.poll(next.status).toBe('signed-out');
+  next.tell('SIGNED_IN', session('ada', 2));
+  await next.answer(0, accountOf('ada'));
+  expect([next.status(), await storage.read(DRAFT)]).toEqual(['ready', 'by Ada']);
+
+  await next.leave(async () => {}, { keepsPhone: true });
+  next.tell('SIGNED_IN', session('noor'));
+  await next.answer(1, accountOf('noor'));
+  expect([next.status(), await storage.read(DRAFT)]).toEqual(['ready', null]);
+});
+
 it('leaves alone what the next person has in another window, when it hears late that the last one left', async () => {
   const app = open(session('ada'));
   await app.answer(0, accountOf('ada'));

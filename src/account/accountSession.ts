@@ -8,13 +8,22 @@ import { createStore } from '@/store';
 import { inTurn, wipeAccount, wipeAfterSignOut } from './accountData';
 import { createAccountReads, type ReadCalls } from './accountReads';
 import { AT_START, type Account, type AuthState } from './authState';
-import { clearSignedOutElsewhere, noteSignedOutElsewhere, noteSignedOutHere, wasSignedOutHere } from './lastSignOut';
+import {
+  clearSignedOutElsewhere,
+  noteSignedOutElsewhere,
+  isPhoneKept,
+  noteSignedOutHere,
+  wasSignedOutHere,
+} from './lastSignOut';
 
 const DEBT_PATIENCE_MS = 3000;
 /** For a token that has to be renewed at the start. After that the stored session will do. */
 const RENEWAL_PATIENCE_MS = 3000;
 /** For what is still to be done in somebody's name. Their session must end even if the phone's services hang. */
 const FAREWELL_PATIENCE_MS = 10_000;
+
+/** `keepsPhone`: the user comes back to what the phone holds. Anybody else finds it wiped all the same. */
+type LeaveOptions = { keepsPhone?: boolean };
 
 /** Other phones stay signed in. */
 const THIS_PHONE = { scope: 'local' } as const;
@@ -114,7 +123,7 @@ export function createAccountSession(world: Surroundings) {
     told = found.data.session;
     go(told ? 'told' : 'empty');
     if (told) return takeUp(told, mine);
-    const endedUnheard = (await readMark()) !== null;
+    const endedUnheard = (await readMark()) !== null && !(await isPhoneKept());
     if (endedUnheard) {
       void noteSignedOutElsewhere();
       await wipeAccount();
@@ -200,11 +209,11 @@ export function createAccountSession(world: Surroundings) {
     if (mine && mine === signIn()) end();
   }
 
-  async function leaveAfter(farewell: () => Promise<void>) {
+  async function leaveAfter(farewell: () => Promise<void>, { keepsPhone }: LeaveOptions) {
     const mine = signIn();
     go('leave');
     try {
-      if (mine) await noteSignedOutHere(mine);
+      if (mine) await noteSignedOutHere(mine, keepsPhone);
       await inTime(farewell(), FAREWELL_PATIENCE_MS);
     } finally {
       if (mine === signIn()) await endHere(); // another window may have brought the next person meanwhile
@@ -225,7 +234,8 @@ export function createAccountSession(world: Surroundings) {
      * Signs out, after what has to be done while somebody is still signed in. A failure of that is passed on. A second
      * press joins the first: by the time its own farewell had ended it could sign the next person out.
      */
-    leave: (farewell: () => Promise<void>): Promise<void> => (leaving ??= leaveAfter(farewell)),
+    leave: (farewell: () => Promise<void>, options: LeaveOptions = {}): Promise<void> =>
+      (leaving ??= leaveAfter(farewell, options)),
 
     /** Runs a recovery. It signs in before the new password is there; whoever it leaves signed in is taken up after it. */
     recover: <T>(recovery: () => Promise<T>): Promise<T> =>

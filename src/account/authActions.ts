@@ -107,7 +107,7 @@ export function createAuthActions(account: ReturnType<typeof createAccountSessio
       const recovered = await account.recover(async () => {
         const verified = await verify();
         if (!verified.ok) return { ...verified, stage: 'code' as const };
-        return finishRecovery({ update, signOut: () => account.leave(forgetThisPhone) });
+        return finishRecovery({ update, signOut: () => account.leave(forgetThisPhone, { keepsPhone: true }) });
       });
       return arrive(recovered);
     },
@@ -136,12 +136,15 @@ export function createAuthActions(account: ReturnType<typeof createAccountSessio
       }
     },
 
-    signOut: ({ accountGone = false } = {}) =>
-      account.leave(async () => {
-        forgetModes();
-        const pushes = accountGone ? abandonThisPhone() : forgetThisPhone();
-        await Promise.all([pushes, googleSignIn.signOut().catch(() => {}), sayFarewells()]);
-      }),
+    signOut: ({ accountGone = false, keepsPhone } = {}) =>
+      account.leave(
+        async () => {
+          forgetModes();
+          const pushes = accountGone ? abandonThisPhone() : forgetThisPhone();
+          await Promise.all([pushes, googleSignIn.signOut().catch(() => {}), sayFarewells()]);
+        },
+        { keepsPhone },
+      ),
 
     refreshProfile: account.refresh,
   };

@@ -6,6 +6,8 @@ import { storage } from '@/platform/kept/storage';
  */
 const LAST_SIGN_OUT = 'velmora.session.endedElsewhere';
 const ELSEWHERE = '1';
+/** Begins the note of a sign-out that leaves everything on the phone, for the same person to come back to. */
+const KEPT = 'kept ';
 
 export const SIGNED_OUT_ELSEWHERE =
   'You were signed out on this phone. That happens when you end it from Devices on another phone, or when the sign-in runs out. Sign in again to carry on.';
@@ -34,16 +36,22 @@ export const noteSignedOutElsewhere = (): Promise<void> =>
  * The user signs out here. To be noted before anything else: other windows hear at once when the session ends, and an app
  * that is closed before that must not open the account again.
  */
-export const noteSignedOutHere = (signIn: string): Promise<void> =>
+export const noteSignedOutHere = (signIn: string, keepsPhone = false): Promise<void> =>
   inOrder(async () => {
     wasElsewhere = false;
-    await storage.write(LAST_SIGN_OUT, signIn);
+    await storage.write(LAST_SIGN_OUT, keepsPhone ? KEPT + signIn : signIn);
   });
 
 /** Whether the user has signed out of this sign-in, although the phone still holds it. */
 export async function wasSignedOutHere(signIn: string): Promise<boolean> {
   await last;
-  return (await read()) === signIn;
+  return [signIn, KEPT + signIn].includes((await read()) ?? '');
+}
+
+/** Whether the phone keeps what it holds, until somebody signs in again. */
+export async function isPhoneKept(): Promise<boolean> {
+  await last;
+  return (await read())?.startsWith(KEPT) ?? false;
 }
 
 export async function wasSignedOutElsewhere(): Promise<boolean> {

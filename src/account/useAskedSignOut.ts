@@ -1,25 +1,29 @@
 import { countUnsent } from '@/backend/data/outbox';
 import { counted } from '@/counted';
 import { dialogs } from '@/platform/screen/dialogs';
+import { losses } from './leaving';
 import { useSignOut } from './useSignOut';
 
 /**
- * Signs out as `useSignOut` does, but asks first when something would be lost that was written here and never sent.
- * Answers whether the user went on.
+ * Signs out as `useSignOut` does, but asks first when something would be lost that is on this phone alone. Answers whether
+ * the user went on.
  */
 export function useAskedSignOut(): () => Promise<boolean> {
   const signOut = useSignOut();
   return async () => {
-    const message = lossOf(await countUnsent().catch(() => ({ messages: 0, moments: 0 })));
+    const sentences = [unsentLoss(), ...losses.map(async (load) => (await load())())];
+    const found = await Promise.all(sentences.map((sentence) => sentence.catch(() => null)));
+    const message = found.filter(Boolean).join(' ');
     const question = { title: 'Sign out?', action: 'Sign out', destructive: true };
-    if (message !== null && !(await dialogs.confirm({ ...question, message }))) return false;
+    if (message && !(await dialogs.confirm({ ...question, message }))) return false;
     await signOut();
     return true;
   };
 }
 
-/** What signing out would lose, in words; null when that is nothing. */
-function lossOf({ messages, moments }: { messages: number; moments: number }): string | null {
+/** What was written here and never sent, in words. */
+async function unsentLoss(): Promise<string | null> {
+  const { messages, moments } = await countUnsent();
   const all = [messages > 0 && counted(messages, 'message'), moments > 0 && counted(moments, 'moment')]
     .filter(Boolean)
     .join(' and ');

@@ -1,6 +1,6 @@
 import '@/backend/push/deliveryTask';
 import * as SplashScreen from 'expo-splash-screen';
-import { clearings } from '@/account/leaving';
+import { clearings, losses } from '@/account/leaving';
 import { startObservability } from '@/backend/client/observability';
 import { motion } from '@/design/tokens/motion';
 
@@ -17,3 +17,4 @@ async function keepSplashScreen() {
 keepSplashScreen().catch(() => {}); // then it goes early, or without a fade
 startObservability();
 clearings.push(async () => (await import('@/couples/secret/wipeSecretData')).wipeSecretData);
+losses.push(async () => (await import('@/couples/secret/secretLoss')).secretLoss);

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useAskedSignOut } from '@/account/useAskedSignOut';
-import { report } from '@/backend/client/report';
+import { useAuth } from '@/account/AuthContext';
+import { report, reported } from '@/backend/client/report';
 import { currentStay } from '@/backend/data/owner';
 import { counted } from '@/counted';
 import { Enter } from '@/design/motion/Enter';
@@ -178,20 +178,17 @@ function useWait() {
 export function Forgotten({ onKeep }: { onKeep: () => void }) {
   const { kicker } = useCouplesInk();
   const { body } = useDev2();
-  const signOut = useAskedSignOut();
+  const { signOut } = useAuth();
   const [isLeaving, setIsLeaving] = useState(false);
 
   async function forget() {
     setIsLeaving(true);
     const stay = currentStay();
-    try {
-      const isAgreed = await signOut();
-      // only then: whoever holds the phone would be in if the lock went and the account stayed
-      if (isAgreed && stay.isHere()) throw new Error('still signed in');
-      if (isAgreed) await couplesLock.turnOff();
-    } catch (error) {
-      report(error, 'couplesLock.forgot');
-    }
+    const reportForgot = reported('couplesLock.forgot');
+    // The secret chat is on this phone alone, and nothing of the room is to be deleted.
+    await signOut({ keepsPhone: true }).catch(reportForgot);
+    // only then: whoever holds the phone would be in if the lock went and the account stayed
+    if (!stay.isHere()) await couplesLock.turnOff().catch(reportForgot);
     setIsLeaving(false);
   }
 

@@ -5,13 +5,12 @@ import { Text, TextInput } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { AuthContext, type AuthContextValue, useAuth } from '@/account/AuthContext';
-import { saveOutbox } from '@/backend/data/outbox';
+import { loadOutbox, saveOutbox } from '@/backend/data/outbox';
 import { setOwner } from '@/backend/data/owner';
 import { PeopleStage } from '@/circles/people/people.fake';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { PlayGroupGame } from '@/games/sessions/live/PlayGroupGame';
 import { biometrics } from '@/platform/kept/biometrics';
-import { dialogs } from '@/platform/screen/dialogs';
 import { secrets } from '@/platform/kept/secrets';
 import { circleOf, idOf, ME } from '@/testing/signedIn';
 import { standStill } from '@/testing/motion';
@@ -139,7 +138,7 @@ it.each([
   expect(page.getByText(drawn).elements()).toEqual([]);
 });
 
-it('stays shut when signing out fails, and loses its lock only once that has worked', async () => {
+it('stays shut when signing out fails, and then loses its lock and nothing else', async () => {
   await saveLock(ME, '0451', true);
   vi.spyOn(biometrics, 'confirm').mockResolvedValue('cancelled');
   await couplesLock.reload();
@@ -157,19 +156,13 @@ it('stays shut when signing out fails, and loses its lock only once that has wor
   await expect.element(page.getByText('About the two')).not.toBeInTheDocument();
   expect(await secrets.read('velmora.couplesLock.v1')).not.toBeNull();
 
-  await expect.element(page.getByText('Welcome')).toBeVisible();
-  router.navigate('/couples/info');
-  await button('Forgot your PIN?').click();
   signOut.mockClear().mockImplementation(async () => setOwner(null));
   await saveOutbox(us.id, [{ localId: 'a', body: 'Not sent yet', at: '', state: 'failed' }]);
-  const asked = vi.spyOn(dialogs, 'confirm').mockResolvedValueOnce(false).mockResolvedValueOnce(true);
-  await button('Sign out').click();
-  const message = "1 message hasn't been sent yet, and would be lost.";
-  await vi.waitFor(() => expect(asked).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ message })));
-  await expect.element(button('Sign out')).toBeEnabled();
-  expect(signOut).not.toHaveBeenCalled();
   await button('Sign out').click();
   await vi.waitFor(async () => expect(await secrets.read('velmora.couplesLock.v1')).toBeNull());
+  expect(signOut).toHaveBeenCalledExactlyOnceWith({ keepsPhone: true });
+  setOwner(ME);
+  expect(await loadOutbox(us.id)).toMatchObject([{ body: 'Not sent yet' }]);
 });
 
 it('asks for a finger once, and only where the lock is what the user sees', async () => {
