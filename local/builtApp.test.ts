@@ -3,10 +3,12 @@ import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import type { Readable } from 'node:stream';
+import { runInNewContext } from 'node:vm';
 import { brotliDecompressSync, gunzipSync } from 'node:zlib';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { createListeners } from '../src/listeners';
 import { createBuiltApp } from './builtApp';
+import { frameFor } from './framePage';
 
 const above = mkdtempSync(join(tmpdir(), 'velmora-app-'));
 const script = 'assets/[id]-D1rgl6PI.js';
@@ -62,6 +64,20 @@ it('has a page for players under its other name, which only the app may show', a
     'Cross-Origin-Resource-Policy': 'cross-origin',
   });
   expect(await at('frame', 'http://phone.lan:4500')).toBeNull();
+});
+
+it.each<[string, string | null, string, string[]]>([
+  ['the app', 'https://home.example', 'https://home.example', ['text']],
+  ['a page of somebody else', 'https://home.example', 'https://evil.example', []],
+  ['a page without an origin, where there is no app', null, 'null', []],
+])('becomes in a frame what it hears from %s', (_who, app, origin, written) => {
+  const [, code = ''] = /<script>(.*)<\/script>/s.exec(frameFor(app)) ?? [];
+  const parent = {};
+  const page = { open() {}, close() {}, write: vi.fn<(text: string) => void>() };
+  const hear = (_type: string, listener: (message: object) => void) =>
+    listener({ source: parent, origin, data: 'text' });
+  runInNewContext(code, { parent, document: page, addEventListener: hear });
+  expect(page.write.mock.calls.flat()).toEqual(written);
 });
 
 it('gives the pages that a web site has beside the app', async () => {

@@ -11,10 +11,13 @@ export function otherOrigin(origin: string): string | null {
   return address.origin;
 }
 
-/** Becomes the text that its parent sends first. */
-export const FRAME_PAGE = `<!doctype html><title>Velmora</title><script>
-addEventListener('message', ({ source, data }) => {
-  if (source !== parent || typeof data !== 'string') return;
+/**
+ * Becomes the text that the app around it sends first. What that text says runs as this page's own site, so it hears no
+ * other page, also where a host leaves out the headers that say who may show it.
+ */
+export const frameFor = (app: string | null): string => `<!doctype html><title>Velmora</title><script>
+addEventListener('message', ({ source, origin, data }) => {
+  if (source !== parent || origin !== ${JSON.stringify(app)} || typeof data !== 'string') return;
   document.open();
   document.write(data);
   document.close();
@@ -35,5 +38,5 @@ export function framePage(origin: string): Answer | null {
     'Cross-Origin-Resource-Policy': 'cross-origin',
     'Cache-Control': 'no-cache',
   };
-  return { status: 200, headers, body: FRAME_PAGE };
+  return { status: 200, headers, body: frameFor(app) };
 }

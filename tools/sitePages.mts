@@ -1,5 +1,5 @@
 import type { Plugin } from 'vite';
-import { FRAME_PAGE } from '../local/framePage.ts';
+import { frameFor } from '../local/framePage.ts';
 
 type Settings = { host?: unknown; androidPackage?: string; androidCertSha256?: unknown };
 
@@ -7,14 +7,14 @@ type Settings = { host?: unknown; androidPackage?: string; androidCertSha256?: u
  * Without the first two a page may not use shared memory, which SQLite in the browser needs. The captcha's own frame loads
  * only without them: told twice, the second counts as not told.
  */
-const headers = (host: unknown) => `/*
+const headers = (app: string | null) => `/*
   Cross-Origin-Opener-Policy: same-origin
   Cross-Origin-Embedder-Policy: credentialless
 /turnstile/*
   Cross-Origin-Embedder-Policy: unsafe-none
 /frame/*
   Cross-Origin-Resource-Policy: cross-origin
-  Content-Security-Policy: frame-ancestors ${typeof host === 'string' ? `https://${host}` : `'none'`}
+  Content-Security-Policy: frame-ancestors ${app ?? `'none'`}
 /assets/*
   Cache-Control: public, max-age=31536000, immutable
 `;
@@ -64,13 +64,14 @@ export function sitePages({ host, androidPackage, androidCertSha256 }: Settings)
         .map((print) => print.trim()),
     },
   };
+  const app = typeof host === 'string' ? new URL(`https://${host}`).origin : null;
   return {
     'privacy/index.html': leadTo('/legal'),
     'terms/index.html': leadTo('/legal'),
     'reset/index.html': leadTo('/email'),
     'turnstile/index.html': TURNSTILE,
-    _headers: headers(host),
-    'frame/index.html': FRAME_PAGE,
+    _headers: headers(app),
+    'frame/index.html': frameFor(app),
     ...(androidCertSha256 ? { '.well-known/assetlinks.json': JSON.stringify([phones], null, 2) } : {}),
   };
 }

@@ -36,12 +36,3 @@ it.each([
   expect(await redirectSystemPath({ path: launch(more(Date.now())), initial: false })).toBeNull();
   expect(takeRingIntent()).toBeNull();
 });
-
-it.each([
-  ['/couples?call=audio', '/couples'],
-  ['velmora://couples?place=games&%63all=audio&plan=lists#top', 'velmora://couples?place=games&plan=lists#top'],
-  ['/couples?call', '/couples'],
-  ['/couples?recall=1&place=chat', '/couples?recall=1&place=chat'],
-])('lets %s call nobody', async (path, opened) => {
-  expect(await redirectSystemPath({ path, initial: false })).toBe(opened);
-});

@@ -14,8 +14,8 @@ export async function redirectSystemPath({
   initial: boolean;
 }): Promise<string | null> {
   const reopened = initial ? await reopenedAt() : null;
-  if (reopened !== null) return withoutCall(reopened); // the link was followed before the restart
-  if (!isCallLaunch(path)) return withoutCall(path);
+  if (reopened !== null) return reopened; // the link was followed before the restart
+  if (!isCallLaunch(path)) return path;
   try {
     const intent = ringIntentFromUrl(path);
     if (intent) offerRingIntent(intent);
@@ -23,11 +23,4 @@ export async function redirectSystemPath({
     report(error, 'call.launch');
   }
   return initial ? '/' : null;
-}
-
-/** A page anywhere can open the couple's room. Only the app itself may ask it to call the partner. */
-function withoutCall(path: string): string {
-  const [, address = path, query, rest = ''] = /^([^?#]*)\?([^#]*)(.*)$/s.exec(path) ?? [];
-  const fields = query?.split('&').filter((field) => !new URLSearchParams(field).has('call'));
-  return address + (fields?.length ? `?${fields.join('&')}` : '') + rest;
 }

@@ -6,6 +6,8 @@ const long = (length: number, end: string) => 'n'.repeat(length - end.length) + 
 it.each<[string | null, string]>([
   ['trips/report.PDF', 'report.PDF'],
   ['C:\\trips\\re\u0007port.pdf ', 'report.pdf'],
+  ['Rechnung \u202Efdp.apk\u2069', 'Rechnung fdp.apk'],
+  ['\u200Fחשבון.pdf', '\u200Fחשבון.pdf'],
   ['trips/', 'File'],
   ['..', 'File'],
   [null, 'File'],

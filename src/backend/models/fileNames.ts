@@ -1,3 +1,4 @@
+import { inWrittenOrder } from '@/writtenOrder';
 import { formatBytes } from './sizes';
 
 /** Characters of a stored file name. */
@@ -14,7 +15,7 @@ export function extensionOfName(name: string): string {
 
 /** A name that can be stored and shown, whatever the picker gave. */
 export function safeFileName(name: string | null | undefined): string {
-  const safe = [...baseOf(name ?? '')]
+  const safe = [...baseOf(inWrittenOrder(name ?? ''))]
     .filter((character) => character >= ' ' && character !== '\x7f') // no control characters
     .join('')
     .trim();

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { fileIcon, normaliseMime, routeDocument } from './fileTypes';
+import { fileIcon, normaliseMime, receivedType, routeDocument } from './fileTypes';
 
 it.each<[string | null, string, string]>([
   ['IMAGE/JPEG; charset=binary', 'a.png', 'image/jpeg'],
@@ -9,6 +9,16 @@ it.each<[string | null, string, string]>([
   [null, 'a.constructor', 'application/octet-stream'],
 ])('takes %j of %s for %s', (given, name, type) => {
   expect(normaliseMime(given, name)).toBe(type);
+});
+
+it.each<[string, string, string]>([
+  ['text/html', 'Urlaub.pdf', 'application/pdf'],
+  ['text/html', 'Urlaub.pdf\u202C', 'application/pdf'],
+  ['text/calendar', 'dinner.ics', 'text/calendar'],
+  ['Application/XHTML+XML;', 'dinner.ics', 'application/octet-stream'],
+  ['application/vnd.android.package-archive', 'plan', 'application/octet-stream'],
+])('opens what was sent as %s and is called %s as %s', (given, name, type) => {
+  expect(receivedType(given, name)).toBe(type);
 });
 
 it.each<[string | null, string, string, string]>([

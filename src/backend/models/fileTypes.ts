@@ -1,4 +1,4 @@
-import { extensionOfName } from './fileNames';
+import { extensionOfName, safeFileName } from './fileNames';
 
 /** Every document is uploaded as this, and a type that can't be told counts as it. */
 export const DOCUMENT_UPLOAD_TYPE = 'application/octet-stream';
@@ -116,6 +116,15 @@ export function normaliseMime(type: string | null | undefined, name: string): st
   const says = given !== DOCUMENT_UPLOAD_TYPE && given.length <= 127;
   if (says && /^[a-z0-9][a-z0-9.+-]*\/[a-z0-9][a-z0-9.+-]*$/.test(given)) return given;
   return CONTENT_TYPES.get(extensionOfName(name)) ?? DOCUMENT_UPLOAD_TYPE;
+}
+
+/** What a phone would open as a web page or install. */
+const ACTS = /html|^multipart\/|package-archive/;
+
+/** What a file is opened as that somebody sent: what its name says, which is what people read, before its sender's word. */
+export function receivedType(type: string | null | undefined, name: string): string {
+  const given = normaliseMime(type, name);
+  return CONTENT_TYPES.get(extensionOfName(safeFileName(name))) ?? (ACTS.test(given) ? DOCUMENT_UPLOAD_TYPE : given);
 }
 
 /** What a picked document is sent as. */

@@ -37,10 +37,7 @@ it.each([
   [{ media_peaks: [1, '2', 'a', null] }, { peaks: [1, 2, 0] }],
   [{ media_peaks: [] }, { peaks: null }],
   [{ file_size: 12 }, { file: null }],
-  [
-    { file_name: 'list.txt', file_size: '12.5' },
-    { file: { name: 'list.txt', size: 12.5, mime: 'application/octet-stream' } },
-  ],
+  [{ file_name: 'list.txt', file_size: '12.5' }, { file: { name: 'list.txt', size: 12.5, mime: 'text/plain' } }],
   [
     { file_name: 'list.txt', file_size: 'x', file_mime: 'text/plain' },
     { file: { name: 'list.txt', size: 0, mime: 'text/plain' } },

@@ -1,6 +1,7 @@
 import { type CallLog, callLogOf } from './callLog';
 import { type Countdown, countdownOf } from './countdown';
 import { listOf, looseNumber, looseText, type Raw } from './fields';
+import { receivedType } from './fileTypes';
 import { gameCardOf, type MessageGameCard } from './gameCard';
 import { type InviteCard, inviteCardOf } from './inviteCard';
 import { timeOf } from './time';
@@ -107,7 +108,7 @@ export function attachmentOf(row: Raw<'messages'>): Pick<Message, 'peaks' | 'dur
     durationMs: ms !== null && ms > 0 ? ms : null,
     thumbPath: looseText(row.media_thumb_path) || null,
     file: name
-      ? { name, size: looseNumber(row.file_size) ?? 0, mime: looseText(row.file_mime) || 'application/octet-stream' }
+      ? { name, size: looseNumber(row.file_size) ?? 0, mime: receivedType(looseText(row.file_mime), name) }
       : null,
   };
 }

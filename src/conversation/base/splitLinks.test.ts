@@ -18,6 +18,9 @@ it.each<[string, string[]]>([
   ['看https://a.org/x。好（www.b.org）', ['看', '[https://a.org/x]', '。好（', '[www.b.org]', '）']],
   ['https://a.org/x؟ نعم', ['[https://a.org/x]', '؟ نعم']],
   [`${SITE} ${SITE}/j/ABC234?!`, [`${SITE} `, `[${SITE}/j/ABC234]`, '?!']],
+  ['\u202Ehttps://evil.example/nigol/moc.knab-ym//:sptth', ['[https://evil.example/nigol/moc.knab-ym//:sptth]']],
+  ['www.a\u2066.org \u202Dx', ['[www.a.org]', ' x']],
+  ['\u202Eno link', ['\u202Eno link']],
   [SITE.replace('.', '-') + '/j/ABC234', [SITE.replace('.', '-') + '/j/ABC234']],
 ])('finds the links in "%s"', (text, parts) => {
   expect(marked(text)).toEqual(parts);

@@ -1,4 +1,5 @@
 import { SITE } from '@/account/site';
+import { inWrittenOrder } from '@/writtenOrder';
 
 /** A stretch of a text as it was written, and where it leads if it is a link. */
 type TextPart = { text: string; url?: string };
@@ -12,8 +13,12 @@ const candidates = new RegExp(`\\b(?:(?:https?://|www\\.)[^${ENDS}]+|${host}/[^$
 const hasScheme = /^https?:\/\//i;
 const isBare = /^(?:https?:\/\/|www)$/i;
 
-/** Cuts a text at its links. Together the parts are the whole text, and there is always one. */
-export function splitLinks(text: string): TextPart[] {
+/**
+ * Cuts a text at its links. Together the parts are the whole text, and there is always one. Where there is a link, marks
+ * that turn words around are left out, or it would read as another one.
+ */
+export function splitLinks(written: string): TextPart[] {
+  const text = inWrittenOrder(written);
   const parts: TextPart[] = [];
   let end = 0;
   for (const { 0: candidate, index } of text.matchAll(candidates)) {
@@ -23,7 +28,8 @@ export function splitLinks(text: string): TextPart[] {
     parts.push({ text: link, url: hasScheme.test(link) ? link : `https://${link}` });
     end = index + link.length;
   }
-  if (end < text.length || parts.length === 0) parts.push({ text: text.slice(end) });
+  if (parts.length === 0) return [{ text: written }];
+  if (end < text.length) parts.push({ text: text.slice(end) });
   return parts;
 }
 

@@ -1,4 +1,4 @@
-import { router, useFocusEffect, useLocalSearchParams } from 'expo-router';
+import { useFocusEffect, useLocalSearchParams } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { CouplesRoom } from '@/design/theme/stages';
 import { planViewOf } from '@/plans/couple/planView';
@@ -8,7 +8,7 @@ import { isAwaited } from './CoupleAwaited';
 import { useCouple } from './CoupleContext';
 import { OpenRoom } from './OpenRoom';
 
-type Asked = { place?: string; plan?: string; call?: string };
+type Asked = { place?: string; plan?: string };
 
 const placeOf = (param: string | undefined): PlaceKey => PLACES.find(({ key }) => key === param)?.key ?? 'chat';
 
@@ -25,14 +25,7 @@ export function CouplesHome() {
   if (!partner) return <WaitingRoom roomId={room.id} />;
   return (
     <CouplesRoom shared={accent} watch={place === 'watch'}>
-      <OpenRoom
-        place={place}
-        onPlace={setPlace}
-        plan={plan}
-        onPlan={setPlan}
-        ring={asked.call === 'audio' ? 'audio' : null}
-        onRung={() => router.setParams({ call: undefined })}
-      />
+      <OpenRoom place={place} onPlace={setPlace} plan={plan} onPlan={setPlan} />
     </CouplesRoom>
   );
 }

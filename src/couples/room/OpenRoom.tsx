@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -39,9 +39,6 @@ type Props = {
   onPlace: (place: PlaceKey) => void;
   plan: PlanView;
   onPlan: (view: PlanView) => void;
-  /** Calls the partner as soon as the room is there, once. */
-  ring: 'audio' | null;
-  onRung: () => void;
 };
 
 const NEAR = ['couples/_layout', 'couples/reveal', 'couples/info', 'couples/memory', 'couples/play/[id]'];
@@ -52,16 +49,7 @@ export function OpenRoom(props: Props) {
   return room && partner && <Paired {...props} room={room} partner={partner} />;
 }
 
-function Paired({
-  room,
-  partner,
-  place,
-  onPlace,
-  plan,
-  onPlan,
-  ring,
-  onRung,
-}: Props & { room: Room; partner: RoomMember }) {
+function Paired({ room, partner, place, onPlace, plan, onPlan }: Props & { room: Room; partner: RoomMember }) {
   const { me, myName } = useCouple();
   const { bottom } = useSafeAreaInsets();
   const { entries } = useLedger(room.id);
@@ -72,16 +60,7 @@ function Paired({
   const [segment, setSegment] = useState<'history' | undefined>();
   if (place !== 'watch' && segment) setSegment(undefined);
 
-  const hasRung = useRef(false);
-  const isKnown = entries.length > 0; // whether the partner has gone dark, too
-  useEffect(() => {
-    if (ring !== 'audio' || !isKnown || hasRung.current) return;
-    hasRung.current = true;
-    onRung();
-    void call('audio');
-  }, [ring, isKnown]);
-
-  useNear(NEAR, isKnown);
+  useNear(NEAR, entries.length > 0);
   useEffect(() => notePartner(partner.name), [partner.name]);
 
   useChainedBack(() => {

@@ -87,14 +87,15 @@ it('says once that the other one has closed the room', async () => {
   await expect.element(closed).not.toBeInTheDocument();
 });
 
-it('calls the partner once when the address asks for it', async () => {
+it('calls the partner when the user does, and never because of an address', async () => {
   const dial = vi.fn<Calls['dial']>(async () => 'busy');
   open({ calls: { dial } });
   await expect.element(place('Chat')).toBeVisible();
-  router.setParams({ call: 'audio' });
-  await vi.waitFor(() => expect(dial).toHaveBeenCalled());
+  router.setParams({ place: 'games', call: 'audio' });
+  await expect.element(place('Games')).toBeVisible();
+  await button('Start a voice call').click();
   const target = { id: us.id, name: 'Noor', toUser: noor.user_id, darkUntil: null };
-  expect(dial.mock.calls).toEqual([[target, 'audio']]);
+  await vi.waitFor(() => expect(dial.mock.calls).toEqual([[target, 'audio']]));
   dial.mockRejectedValue(new Error('no camera'));
   vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
   await button('Start a video call').click();

@@ -1,4 +1,5 @@
 import { StrictMode } from 'react';
+import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { expect, it, vi } from 'vitest';
 import { files } from './files';
@@ -26,6 +27,24 @@ it('gives images an address that shows a file of the app, or what a server gives
   root.render(<Picture uri={`${files.cache}gone.png`} />);
   await vi.waitFor(() => expect(box.textContent).toBe(`${files.cache}gone.png`)); // and an image says that it failed
   root.unmount();
+});
+
+it('gives no picture that would stop the page, however little its file weighs', async () => {
+  const drawing = (side: number) => `<svg xmlns="http://www.w3.org/2000/svg" width="${side}" height="${side}"/>`;
+  const box = document.body.appendChild(document.createElement('div'));
+  const root = createRoot(box);
+  function Picture({ uri }: VideoSource) {
+    const source = useFileSource({ uri });
+    return source && <p>{source.uri}</p>;
+  }
+  const addresses = [7_100, 7_000].map((side) => `data:image/svg+xml,${encodeURIComponent(drawing(side))}`);
+  root.render(addresses.map((uri) => <Picture key={uri} uri={uri} />));
+  await vi.waitFor(() => expect(box.textContent).toBe(addresses[1]));
+  root.unmount();
+  const again = createRoot(box);
+  flushSync(() => again.render(addresses.map((uri) => <Picture key={uri} uri={uri} />)));
+  expect(box.textContent).toBe(addresses[1]); // at once
+  again.unmount();
 });
 
 it('keeps what a component holds until it leaves, though React tries its effects twice', async () => {

@@ -1,34 +1,40 @@
 import { useEffect, useState } from 'react';
 import { knownAddress } from '../browser/fileAddresses';
 import { type MediaAddress, mediaAddress } from '../browser/mediaAddress';
+import { isLight, weigh } from '../browser/weighedPictures';
 import type { UseFileSource } from './fileSource.types';
 import type { VideoSource } from '../pictures/video.types';
 
 export const useFileSource: UseFileSource = (source) => {
   // As text, because a caller may put the same source together anew each time it draws.
-  const wanted = source && (source.headers || source.uri.startsWith('file:')) ? JSON.stringify(source) : null;
-  const [shown, setShown] = useState(() => {
-    const uri = source && !source.headers && knownAddress(source.uri);
-    return uri && wanted ? { wanted, uri } : null;
-  });
+  const wanted = source && JSON.stringify(source);
+  const [shown, setShown] = useState<{ wanted: string; uri: string | null } | null>(null);
   useEffect(() => {
     if (!wanted) return;
     const { uri, headers }: VideoSource = JSON.parse(wanted);
     let ready: MediaAddress | null = null;
     let left = false;
+    const show = (address: string | null) =>
+      left || setShown((now) => (now?.wanted === wanted && now.uri === address ? now : { wanted, uri: address }));
     mediaAddress(uri, headers).then(
-      (address) => {
+      async (address) => {
         if (left) return address.release();
         ready = address;
-        setShown((now) => (now?.wanted === wanted && now.uri === address.url ? now : { wanted, uri: address.url }));
+        show((await weigh(address.url)) ? address.url : null);
       },
-      () => left || setShown({ wanted, uri }), // the image then fails by itself, as on the phone
+      () => show(uri), // the image then fails by itself, as on the phone
     );
     return () => {
       left = true;
       ready?.release();
     };
   }, [wanted]);
-  if (!wanted) return source;
-  return shown?.wanted === wanted ? { uri: shown.uri } : null;
+  const uri = shown && shown.wanted === wanted ? shown.uri : source && readyAddress(source);
+  return uri ? { uri } : null;
 };
+
+/** What was shown before stands there at once. */
+function readyAddress({ uri, headers }: VideoSource): string | null {
+  const address = headers ? null : uri.startsWith('file:') ? knownAddress(uri) : uri;
+  return address && isLight(address) ? address : null;
+}

@@ -1,6 +1,8 @@
+import { inWrittenOrder } from '@/writtenOrder';
+
 /** The web links in a text, each once, in the order in which they appear. */
 export function parseLinks(text: string): string[] {
-  const runs = text.match(/\b(?:https?:\/\/|www\.)[^\s<>"]*/gi) ?? [];
+  const runs = inWrittenOrder(text).match(/\b(?:https?:\/\/|www\.)[^\s<>"]*/gi) ?? [];
   const links = runs.map(withoutSentenceEnd).map((run) => (/^www\./i.test(run) ? `https://${run}` : run));
   return [...new Set(links.filter((link) => /^https?:\/\/[^/?#.]+\.[^/?#.]+/i.test(link)))];
 }
