@@ -28,7 +28,7 @@ it('leads two people through a video call, and back to their chat', async ({ bac
   await tap(noor, 'Audio only');
   await expect.poll(() => noor.url()).toContain('/call/audio');
   await ada.getByText('Good connection').waitFor();
-  await tap(noor, 'Turn camera on');
+  await tap(noor, 'Camera');
   await expect.poll(() => pictures(ada)).toBe(2);
   await expect.poll(() => pictures(noor)).toBe(2);
 
@@ -58,7 +58,7 @@ it('keeps a circle together on one screen, by voice and with pictures', async ({
   }
   for (const page of [ada, noor, sam]) await page.getByText(/^3 on the call · 0\d:\d\d$/).waitFor();
 
-  await tap(noor, 'Turn camera on');
+  await tap(noor, 'Camera');
   await expect.poll(() => pictures(sam)).toBe(1);
   await ada.getByLabel('Turn my camera on').waitFor();
   await ada.getByText('Sam · camera off').waitFor();

@@ -127,7 +127,7 @@ it('takes one wish about the camera at a time', async () => {
   await at('home');
   state.set(fakeCallState());
   router.push('/call/audio');
-  const camera = page.getByLabelText('Turn camera on');
+  const camera = page.getByRole('switch', { name: 'Camera' });
   await camera.click();
   await camera.click();
   expect(setCamera).toHaveBeenCalledExactlyOnceWith(true);

@@ -52,7 +52,7 @@ it('offers what makes sense in each kind of call', async () => {
   await expect.poll(labels).toEqual(['Mute', 'Camera', 'Flip', 'Speaker', 'Message', 'Add', ...end]);
   state.set(fakeCallState({ mode: 'group', muted: true, phase: 'signalling' }));
   await expect.poll(labels).toEqual(['Mute', 'Camera', 'Flip', 'Speaker', 'Add', ...end]);
-  await expect.element(page.getByRole('switch', { name: 'Unmute' })).toBeChecked();
+  await expect.element(page.getByRole('switch', { name: 'Mute', exact: true })).toBeChecked();
   await expect.element(page.getByLabelText('Flip the camera, once it is on')).toBeDisabled();
   await expect.element(page.getByLabelText('Add someone, once the call has connected')).toBeDisabled();
   state.set(null);
@@ -118,7 +118,7 @@ it('moves the sound where it is told to', async () => {
   state.set(fakeCallState({ routes: [], route: null }));
   await press('More: where the sound goes, and sharing your screen');
   await press('Where the sound goes. Now: Phone');
-  await press('Speaker');
+  await page.getByRole('radio', { name: 'Speaker' }).click();
   expect(setSpeaker).toHaveBeenCalledExactlyOnceWith(true);
 });
 

@@ -74,7 +74,7 @@ export function useInCallControls({ onCamera, onMessage }: Options): InCallContr
   const isGroup = state.mode === 'group';
   const controls = SETS[isGroup ? 'group' : state.cameraOn ? 'video' : 'audio'].flatMap((key) => {
     const onPress = does[key];
-    return onPress ? [{ toggle: false, on: false, dim: false, ...all[key], key, onPress }] : [];
+    return onPress ? [{ toggle: false, on: false, dim: false, name: all[key].label, ...all[key], key, onPress }] : [];
   });
   const close = () => setSheet(null);
   return {
@@ -90,7 +90,7 @@ export function useInCallControls({ onCamera, onMessage }: Options): InCallContr
   };
 }
 
-type Look = Pick<InCallControl, 'label' | 'name' | 'glyph'> & Partial<InCallControl>;
+type Look = Pick<InCallControl, 'label' | 'glyph'> & Partial<InCallControl>;
 
 function allControls(state: CallState, plan: AddCandidates['plan']): Record<InCallControl['key'], Look> {
   const { mode, phase, cameraOn, facing, speaker, muted } = state;
@@ -109,21 +109,18 @@ function allControls(state: CallState, plan: AddCandidates['plan']): Record<InCa
     },
     video: {
       label: 'Camera',
-      name: cameraOn ? 'Turn camera off' : 'Turn camera on',
       glyph: IconVideo,
       toggle: true,
       on: cameraOn,
     },
     speaker: {
       label: 'Speaker',
-      name: speaker ? 'Turn speaker off' : 'Turn speaker on',
       glyph: IconSpeaker,
       toggle: true,
       on: speaker,
     },
     mute: {
       label: 'Mute',
-      name: muted ? 'Unmute' : 'Mute',
       glyph: muted ? IconMicOff : IconMic,
       toggle: true,
       on: muted,
