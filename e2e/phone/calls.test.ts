@@ -39,6 +39,7 @@ const uses = {
   callAudio: ({ callAudio }: typeof import('@/platform/sound/callAudio')) => [
     callAudio.start('video'),
     callAudio.onRoutes(ignore)(),
+    callAudio.onInterruption(ignore)(),
     callAudio.choose('earpiece'),
     callAudio.forceSpeaker(true),
     callAudio.startRingback(),
@@ -223,6 +224,7 @@ const uses = {
     parameters.degradationPreference = 'maintain-framerate';
     await sender.setParameters(parameters);
     await Promise.all([peer, sender, receiver].map((one) => one.getStats()));
+    webrtc.wakeCamera(stream);
     await webrtc.switchCamera(stream);
     const shown = webrtc.createStream(stream.getTracks());
     for (const track of [...stream.getTracks(), ...screen.stream.getTracks()]) track.stop();

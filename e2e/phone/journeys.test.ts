@@ -4,6 +4,7 @@ import { expect } from 'vitest';
 import WebSocket from 'ws';
 import type { Backend } from '../../local/backend';
 import { createDevice } from './fake/device';
+import type { Phone } from './fake/phone';
 import { it, PASSWORD, signIn } from './world';
 
 /** Ada's and Noor's. */
@@ -75,9 +76,8 @@ it('tells the sender that a message has arrived, woken by its push without a scr
   await expect.poll(hasArrived).toBe(true);
 });
 
-it('answers a call and hangs up', async ({ open, backend }) => {
-  const phone = open();
-  await signIn(phone);
+/** Noor calls Ada with her camera on, until the answer is called. */
+async function callAda(backend: Backend) {
   const noor = createClient(backend.url, backend.anonKey, { realtime: { transport: WebSocket as never } });
   await noor.auth.signInWithPassword({ email: 'noor@velmora.test', password: PASSWORD });
   const { data: members } = await noor.from('memberships').select('user_id').eq('constellation_id', ROOM);
@@ -86,12 +86,58 @@ it('answers a call and hangs up', async ({ open, backend }) => {
   const ring = { kind: 'ring', ringId: 'noor-1', userId: '-', name: 'Noor', callKind: 'video', mode: 'direct' };
   const message = { p_topic: `ring:${ROOM}`, p_event: 'ring', p_payload: { ...ring, to: both, callKey, people: [] } };
   const repeat = setInterval(async () => await noor.rpc('relay_signal', message), 1_000);
+  return () => clearInterval(repeat);
+}
+
+async function answer(phone: Phone) {
   await phone.see('Answer');
   await new Promise((resolve) => setTimeout(resolve, 1_000)); // a press counts once the ring can be seen
   await phone.press('Answer video call');
+}
+
+it('goes on with a call behind another app, after a phone call, and over a headset', async ({ open, backend }) => {
+  const device = createDevice();
+  const { call } = device;
+  const phone = open(device);
+  await signIn(phone);
+  const hangUp = await callAda(backend);
+  await answer(phone);
+  const records = () => Array.from(call.tracks, (track) => track.split(' ')[0]);
+  await expect.poll(records).toEqual(['audio', 'video']);
+  hangUp();
+
+  await phone.turnTo('background');
+  for (const track of call.tracks) if (track.startsWith('video')) call.tracks.delete(track); // the phone closes it
+  await phone.turnTo('active');
+  await expect.poll(records).toEqual(['audio', 'video']);
+
+  call.hasHeadset = true;
+  await phone.press('Camera');
+  await phone.press(/^More/);
+  await phone.press(/^Where the sound goes/);
+  await phone.press('Bluetooth');
+  await expect.poll(() => call.sound).toBe('BLUETOOTH');
+
+  phone.talkElsewhere(true);
+  await expect.poll(records).toEqual([]);
+  phone.talkElsewhere(false);
+  await expect.poll(records).toEqual(['audio']);
+  await expect.poll(() => call.sound).toBe('BLUETOOTH');
   await phone.press('End call');
-  clearInterval(repeat);
   await phone.see('Message');
+  expect([records(), call.sound]).toEqual([[], null]);
+});
+
+it('says why a call needs the settings of the phone, to who answers it', async ({ open, backend }) => {
+  const device = createDevice();
+  device.refused.add('android.permission.RECORD_AUDIO');
+  const phone = open(device);
+  await signIn(phone);
+  const hangUp = await callAda(backend);
+  await answer(phone);
+  await phone.see('Voice needs your microphone. You can allow it in Settings.');
+  hangUp();
+  await phone.press('Open Settings');
 });
 
 it('walks through a chat with pictures and voice notes', async ({ open }) => {

@@ -35,8 +35,13 @@ export type RecentCall = {
   target?: CallTarget;
 };
 
-/** A sentence about the last attempt to call, for the room that `id` names. */
-export type CallNotice = { id: string; text: string };
+/** A sentence about the last call or attempt to call, for the room that `id` names. */
+export type CallNotice = {
+  id: string;
+  text: string;
+  /** The system's settings can change it. */
+  settings?: true;
+};
 
 /** Whom the running call can add, and how many more fit. An upgrade turns a one-to-one call into the room's. */
 export type AddCandidates = { plan: 'none' | 'ring' | 'upgrade'; people: CallPerson[]; room: number };

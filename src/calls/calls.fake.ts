@@ -25,7 +25,7 @@ export const fakeCalls = (parts: Partial<Calls> = {}): Calls => ({
   setInWindow: nothing,
   setRoute: nothing,
   allowBluetooth: async () => 'none',
-  bluetoothAllowed: async () => false,
+  bluetoothAllowed: async () => true,
   addCandidates: async () => ({ plan: 'none', people: [], room: 0 }),
   addPeople: async () => 'failed',
   ...parts,

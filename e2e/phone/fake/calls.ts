@@ -1,20 +1,35 @@
+import type { Device } from './device';
 import { javaModule } from './java';
 
 const JAVA = 'android/src/main/java/com';
 
-/** The phone's sound during a call. It goes where it is told to. */
-export const inCallManager = () =>
-  javaModule(`react-native-incall-manager/${JAVA}/zxcpoiu/incallmanager/InCallManagerModule.java`, {
-    chooseAudioRoute: (route: string) => ({
-      availableAudioDeviceList: '["EARPIECE","SPEAKER_PHONE"]',
-      selectedAudioDevice: route,
-    }),
+type Tell = (event: string, body: unknown) => void;
+
+/** The phone's sound during a call. It goes where it is told to. Headsets are looked for only as it is taken. */
+export function inCallManager({ call, permission }: Device, tell: Tell) {
+  let present: string[] = [];
+  const status = () => ({ availableAudioDeviceList: JSON.stringify(present), selectedAudioDevice: call.sound });
+  function select(route: string) {
+    if (present.includes(route)) call.sound = route;
+    return status();
+  }
+  return javaModule(`react-native-incall-manager/${JAVA}/zxcpoiu/incallmanager/InCallManagerModule.java`, {
+    start() {
+      const finds = call.hasHeadset && permission('android.permission.BLUETOOTH_CONNECT') === 'granted';
+      present = ['SPEAKER_PHONE', ...(finds ? ['BLUETOOTH'] : []), 'EARPIECE'];
+      call.sound = 'EARPIECE';
+      tell('onAudioDeviceChanged', status());
+    },
+    stop: () => void (call.sound = null),
+    setForceSpeakerphoneOn: (flag: number) => void select(flag === 1 ? 'SPEAKER_PHONE' : 'EARPIECE'),
+    chooseAudioRoute: select,
   });
+}
 
 type Description = { type: string; sdp: string };
 
 /** WebRTC with a camera and a microphone that are always there, and without anybody to connect to. */
-export function webRtc() {
+export function webRtc({ call }: Device) {
   let count = 0;
   const idOf = (what: string) => `${what} ${++count}`;
   const trackOf = (kind: string, remote = false) => ({
@@ -60,11 +75,16 @@ export function webRtc() {
     senderSetParameters: (_peer: number, _sender: string, parameters: object) => parameters,
     getUserMedia(wish: object, answer: (stream: string, tracks: object[]) => void) {
       const kinds = Object.entries(wish).flatMap(([kind, isWanted]) => (isWanted ? kind : []));
-      answer(
-        idOf('stream'),
-        kinds.map((kind) => trackOf(kind)),
-      );
+      const tracks = kinds.map((kind) => trackOf(kind));
+      for (const { id } of tracks) call.tracks.add(id);
+      answer(idOf('stream'), tracks);
     },
+    mediaStreamTrackSetEnabled(peer: number, id: string, isOn: boolean) {
+      if (peer !== -1) return;
+      if (isOn) call.tracks.add(id);
+      else call.tracks.delete(id);
+    },
+    mediaStreamTrackRelease: (id: string) => void call.tracks.delete(id),
     getDisplayMedia: () => ({ streamId: idOf('stream'), track: trackOf('video') }),
     mediaStreamTrackApplyConstraints: () => ({ facingMode: 'environment', deviceId: '2' }),
   });

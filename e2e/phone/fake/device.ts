@@ -24,10 +24,14 @@ export function createDevice() {
     tapped: null as Record<string, string> | null,
     /** The app's newer scripts: whether this build looks for them, whether there are any, and what was done about it. */
     updates: { isEnabled: false, isThere: false, checks: 0, restarts: 0 },
+    /** During a call: the tracks that record or film, where the sound goes, and whether a Bluetooth headset is there. */
+    call: { tracks: new Set<string>(), sound: null as string | null, hasHeadset: false },
     permission,
-    /** Its owner allows whatever the app asks for. */
+    /** What its owner has refused for good. */
+    refused: new Set<string>(),
+    /** They allow whatever else the app asks for. */
     ask(name: string) {
-      permissions.set(name, 'granted');
+      permissions.set(name, this.refused.has(name) ? 'never_ask_again' : 'granted');
       return permission(name);
     },
   };

@@ -122,6 +122,11 @@ export function openApp(
 
   return {
     ...createPerson(screen, gestures, tell),
+    /** An ordinary phone call takes the sound from everything else, until it ends. */
+    talkElsewhere(isOn: boolean) {
+      if (isOn) device.call.sound = null;
+      tell('onAudioFocusChange', isOn ? { eventText: 'AUDIOFOCUS_LOSS_TRANSIENT' } : { eventText: 'AUDIOFOCUS_GAIN' });
+    },
     /** Hands a push to the tasks that the app has registered for it. */
     push(data: unknown) {
       const manager = moduleNamed('ExpoTaskManager');

@@ -45,7 +45,7 @@ export function reactNativeModules(
     Appearance: { getColorScheme: () => 'light' },
     Compressor: compressor(device),
     DialogManagerAndroid: dialogs(),
-    InCallManager: inCallManager(),
+    InCallManager: inCallManager(device, tell),
     IntentAndroid: { getInitialURL: async () => device.openedBy, openSettings: async () => true },
     NativeDOMCxx: {
       measure(view: View, answer: (...box: number[]) => void) {
@@ -59,7 +59,7 @@ export function reactNativeModules(
       requestPermission: async (name: string) => device.ask(name),
     },
     ShareModule: { share: async () => ({ action: 'sharedAction' }) },
-    WebRTCModule: webRtc(),
+    WebRTCModule: webRtc(device),
     WebSocketModule: webSockets(tell, tasks.life),
   };
 }

@@ -158,7 +158,6 @@ export function createDialling(world: CallWorld, stores: CallStores, stay: Stay,
       }
       return 'dark';
     }
-    stores.notice.set(null);
     if (!isRealRoom(target.id)) return 'failed';
     if (live) parts.refuse();
     roster.reset(isGroup ? target.people : []);

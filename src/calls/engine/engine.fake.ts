@@ -69,6 +69,7 @@ export function phonesOf(userIds: string[], rooms: Room[], carry?: Carry) {
         onTelecom: () => idle,
         onTelecomAudio: () => idle,
         onNetworkChange: () => idle,
+        knowsHeadsets: () => false,
         bluetoothHeadset: () => null,
       },
       permissions: {

@@ -237,6 +237,37 @@ it.each([
   expect([ann.details(), ben.details(), other.details()]).toEqual([[], [], []]);
 });
 
+it('tells both that a call was cut off, until the next one', async () => {
+  const { phone, world } = people(ANN, BEN);
+  const [ann, ben] = [phone(ANN), phone(BEN)];
+  await soon(ann.dial(BEN_ALONE, 'audio'));
+  await soon(ben.accept(), 1_000);
+  world.cut(ben.owner);
+  await pass(60_000);
+  const cutOff = { id: PAIR.id, text: 'The call was cut off.' };
+  expect([phases(ann, ben), ann.notice.get(), ben.notice.get()]).toEqual([[null, null], cutOff, cutOff]);
+  world.mend(ben.owner);
+  await soon(ann.dial(BEN_ALONE, 'audio'));
+  await soon(ben.accept(), 1_000);
+  expect([ann.notice.get(), ben.notice.get()]).toEqual([null, null]);
+});
+
+it('says that a call has ended only to those with whom it does', async () => {
+  const { phone } = people(ANN, BEN, CEM);
+  const circle = [phone(ANN), phone(BEN), phone(CEM)] as const;
+  const [ann, ben, cem] = circle;
+  await soon(ann.dial(EVERYBODY(BEN, CEM), 'audio'));
+  await soon(ben.accept(), 1_000);
+  await soon(cem.accept(), 1_000);
+  for (const one of [ann, ben]) {
+    one.end('hung-up');
+    await pass(500);
+  }
+  const ended = 'Call with Circle ended';
+  expect(circle.map(({ last }) => last.get()?.spoken)).toEqual(['You left the call', ended, ended]);
+  expect(circle.map(({ notice }) => notice.get())).toEqual([null, null, null]);
+});
+
 it('rings a circle, shows who comes, and lets one who was gone come back', async () => {
   const { phone, world } = people(ANN, BEN, CEM);
   const [ann, ben, second, cem] = [phone(ANN), phone(BEN), phone(BEN), phone(CEM)];

@@ -170,7 +170,7 @@ export function createEngine(world: CallWorld, stores: CallStores, stay: Stay): 
     setRoute: (route) => running.session()?.setRoute(route),
     bluetoothAllowed: async () => (await world.permissions.read('bluetooth')).granted,
     async allowBluetooth() {
-      if (telecom.bluetoothHeadset() === null) return 'none';
+      if (telecom.knowsHeadsets() && telecom.bluetoothHeadset() === null) return 'none';
       const { read, ask } = world.permissions;
       if (!(await read('bluetooth')).granted && !(await ask('bluetooth')).granted) return 'refused';
       const session = running.session();

@@ -5,6 +5,7 @@ import { outcomeOf } from '../phone/outcomes';
 import { RING_FOR_MS } from '../ring/ringLimits';
 import { ELSEWHERE } from '../session/callPhase';
 import { type CallSession, createCallSession } from '../session/callSession';
+import { BLOCKED_LINES, MediaRefused } from '../session/mediaRefused';
 import type { CallPhase, CallState } from '../session/callState';
 import type { CallStores } from './callStores';
 import type { CallWorld, Stay } from './callWorld';
@@ -53,7 +54,7 @@ export function createRunning(
     callKey,
     role,
     goesOn,
-  }: Opening): Promise<'open' | 'cancelled' | 'failed'> {
+  }: Opening): Promise<'open' | 'cancelled' | 'failed' | 'refused'> {
     if (isClosed) return 'cancelled';
     // A device of its own for each call: what is left of the last one, or is told of it late, must not end the next.
     if (!goesOn) name = Math.random().toString(36).slice(2, 10).padEnd(8, '0');
@@ -61,9 +62,11 @@ export function createRunning(
     const mine = createCallSession(world.phone, world.road, { callKey, me, kind, mode, role });
     session = mine;
     openedAt = Date.now();
+    stores.notice.set(null);
     stores.target.set(target);
     stores.sessionKey.set(stores.sessionKey.get() + 1);
     let before: CallPhase = 'idle';
+    let isGoingOn = false;
     mine.subscribe((state) => {
       world.noteState(callKey, me.device, state);
       if (session !== mine) return;
@@ -73,8 +76,9 @@ export function createRunning(
         world.tones.stopRingback();
         world.tones.playConnect();
       }
+      if (before === 'connected') isGoingOn = state.peers.filter(({ connected }) => connected).length > 1;
       before = state.phase;
-      if (state.phase === 'ended') return ended(state);
+      if (state.phase === 'ended') return ended(state, isGoingOn);
       stores.state.set(state);
       events.changed(state);
     });
@@ -82,6 +86,10 @@ export function createRunning(
     try {
       return await (role === 'callee' ? mine.answer() : mine.place());
     } catch (error) {
+      if (error instanceof MediaRefused && error.blocked) {
+        stores.notice.set({ id: target.id, text: BLOCKED_LINES[error.blocked], settings: true });
+        return 'refused';
+      }
       report(error, 'call.open');
       return 'failed';
     } finally {
@@ -89,7 +97,8 @@ export function createRunning(
     }
   }
 
-  function ended(state: CallState) {
+  /** `isGoingOn` tells whether the others talk on without the user. */
+  function ended(state: CallState, isGoingOn: boolean) {
     session = null;
     const target = stores.target.get();
     const reason = state.reason ?? 'failed';
@@ -101,6 +110,8 @@ export function createRunning(
     if (!target) return;
     if (reason === ELSEWHERE) return stores.lastTarget.set(target); // the call's screen leads there
     const direction = state.role === 'caller' ? 'outgoing' : 'incoming';
+    const outcome = outcomeOf(direction, isMoving ? 'hung-up' : reason, state.everConnected);
+    if (outcome === 'droppedAfterConnect') stores.notice.set({ id: target.id, text: 'The call was cut off.' });
     parts.journal.write(
       {
         name: target.name,
@@ -109,7 +120,8 @@ export function createRunning(
         at: openedAt,
         seconds: state.seconds,
         direction,
-        outcome: outcomeOf(direction, isMoving ? 'hung-up' : reason, state.everConnected),
+        outcome,
+        isGoingOn,
       },
       target,
     );

@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
-import { report } from '@/backend/client/report';
+import { report, reported } from '@/backend/client/report';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { Text } from '@/design/type/Text';
 import type { AudioRoute } from '@/platform/sound/audioRoutes';
 import { useStore } from '@/store';
 import { Button } from '@/ui/classic/Button';
 import { useCalls } from '../CallContext';
-import { bluetoothHeadset } from '../phone/telecom';
+import { bluetoothHeadset, knowsHeadsets } from '../phone/telecom';
 import type { CallState } from '../session/callState';
 import { routeChoices, routeLabel } from '../session/media/routeChoices';
 import { CallSheet, Row } from './CallSheet';
@@ -26,11 +26,15 @@ export function AudioSheet({ onClose }: { onClose: () => void }) {
   const state = useStore(calls.state);
   const headset = useHeadset();
   const [message, setMessage] = useState('');
+  const [isBusy, allow] = useAllowing(onClose, setMessage);
+  const isHidden = useHiddenHeadsets();
   if (!state) return null;
   const { routes } = state;
-  const choices: AudioRoute[] = routes.length > 0 ? routeChoices(routes) : ['earpiece', 'speaker'];
+  const present: AudioRoute[] = routes.length > 0 ? routeChoices(routes) : ['earpiece', 'speaker'];
+  const choices = isHidden && !present.includes('bluetooth') ? ['bluetooth' as const, ...present] : present;
 
   function choose(route: AudioRoute) {
+    if (!present.includes(route)) return allow();
     if (routes.length > 0) calls.setRoute(route);
     else calls.setSpeaker(route === 'speaker');
     onClose();
@@ -48,13 +52,19 @@ export function AudioSheet({ onClose }: { onClose: () => void }) {
               label={name ?? routeLabel(route)}
               hint={name ? routeLabel(route) : undefined}
               chosen={route === routeNow(state)}
+              disabled={isBusy && route === 'bluetooth'}
               onPress={() => choose(route)}
             />
           );
         })}
       </View>
       {headset && !routes.includes('bluetooth') && (
-        <AllowHeadset name={headset} onAllowed={onClose} onMessage={setMessage} />
+        <>
+          <Text variant="body.sm" color={c['text.body']}>
+            {headset} is connected. To use it for calls, Velmora needs permission to connect to Bluetooth devices.
+          </Text>
+          <Button label={isBusy ? 'Connecting…' : `Use ${headset}`} disabled={isBusy} onPress={allow} />
+        </>
       )}
       <Message>{message}</Message>
     </CallSheet>
@@ -76,11 +86,22 @@ const REFUSED = {
   none: 'No Bluetooth headset is connected now.',
 };
 
-type AllowProps = { name: string; onAllowed: () => void; onMessage: (message: string) => void };
+/** Whether a headset may be there that the phone shows the app only once it may use it. */
+function useHiddenHeadsets(): boolean {
+  const { bluetoothAllowed } = useCalls();
+  const [isHidden, setHidden] = useState(false);
+  useEffect(() => {
+    if (knowsHeadsets()) return;
+    bluetoothAllowed()
+      .then((isAllowed) => setHidden(!isAllowed))
+      .catch(reported('call.bluetooth'));
+    // once for each sheet
+  }, []);
+  return isHidden;
+}
 
-/** Goes with the headset, but what it had to say stays. */
-function AllowHeadset({ name, onAllowed, onMessage }: AllowProps) {
-  const { c } = useTheme();
+/** Asks the user to let calls use Bluetooth. */
+function useAllowing(onAllowed: () => void, onMessage: (message: string) => void): [isBusy: boolean, () => void] {
   const { allowBluetooth } = useCalls();
   const [isBusy, setBusy] = useState(false);
 
@@ -98,14 +119,7 @@ function AllowHeadset({ name, onAllowed, onMessage }: AllowProps) {
     setBusy(false);
   }
 
-  return (
-    <>
-      <Text variant="body.sm" color={c['text.body']}>
-        {name} is connected. To use it for calls, Velmora needs permission to connect to Bluetooth devices.
-      </Text>
-      <Button label={isBusy ? 'Connecting…' : `Use ${name}`} disabled={isBusy} onPress={() => void allow()} />
-    </>
-  );
+  return [isBusy, () => void allow()];
 }
 
 /** What became of the last press. It is there from the start, for screen readers only hear what changes. */

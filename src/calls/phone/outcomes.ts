@@ -45,6 +45,8 @@ export type CallRecord = {
   seconds: number;
   direction: Direction;
   outcome: CallOutcome;
+  /** The user has left it to the others. */
+  isGoingOn?: boolean;
 };
 
 const HOW: Partial<Record<CallOutcome, string>> = {
@@ -68,7 +70,7 @@ const SPOKEN: Record<CallOutcome, (name: string) => string> = {
 
 /** The call as a line among the recent ones. */
 export function toCallRow(record: CallRecord, now = Date.now()): RecentCall {
-  const { id, name: title, kind, group, at, seconds, direction, outcome } = record;
+  const { id, name: title, kind, group, at, seconds, direction, outcome, isGoingOn } = record;
   const label = callLabel(kind, group);
   const when = whenWas(new Date(at), new Date(now));
   const missed = outcome === 'missed';
@@ -77,7 +79,8 @@ export function toCallRow(record: CallRecord, now = Date.now()): RecentCall {
     ? [`Missed ${label.toLowerCase()} call`, when]
     : [label, hasTalked && spokenDuration(seconds), HOW[outcome], when];
   const detail = parts.filter(Boolean).join(' · ');
-  return { id, title, detail, spoken: SPOKEN[outcome](title), direction, missed };
+  const spoken = isGoingOn ? 'You left the call' : SPOKEN[outcome](title);
+  return { id, title, detail, spoken, direction, missed };
 }
 
 function whenWas(at: Date, now: Date): string {

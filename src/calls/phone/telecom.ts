@@ -61,5 +61,8 @@ export function onNetworkChange(handler: () => void): () => void {
   }
 }
 
+/** Whether this build can tell of a Bluetooth headset before the app may use it. */
+export const knowsHeadsets = (): boolean => Boolean(findCallWindow()?.bluetoothAudio);
+
 /** The name of the connected Bluetooth headset, or null. */
 export const bluetoothHeadset = (): string | null => textOf(askPhone((phone) => phone.bluetoothAudio?.()));

@@ -10,6 +10,7 @@ import { createHearing } from './hearing';
 import { CallCancelled, createInbox } from './joinInbox';
 import type { Link } from './link';
 import { createLinks } from './links';
+import { MediaRefused } from './mediaRefused';
 import { createLevels } from './media/levels';
 import { createPicture } from './media/picture';
 import { createRouting } from './media/routing';
@@ -60,6 +61,7 @@ export function createCallSession(
   let clock: ReturnType<typeof setInterval> | undefined;
   let helloAgain: ReturnType<typeof setTimeout> | undefined;
   let releaseNetwork = () => {};
+  let releasePhone = () => {};
   let relays = Promise.resolve();
 
   let state: CallState = {
@@ -176,6 +178,32 @@ export function createCallSession(
     }, ms);
   }
 
+  /** Another call of the phone has the sound meanwhile. */
+  function setHeld(on: boolean) {
+    if (core.isOver()) return;
+    held = on;
+    applySound();
+    links.setHeld(on);
+  }
+
+  /** Hears of what else the phone does during the call. */
+  function followPhone() {
+    let before: AudioRoute | null = null;
+    const releaseSound = phone.callAudio.onInterruption((isInterrupted) => {
+      if (isInterrupted === held) return;
+      setHeld(isInterrupted);
+      if (isInterrupted) before = state.route;
+      else routing.reopen(before);
+    });
+    const releaseFront = phone.foreground.onFrontChange((isInFront) => {
+      if (isInFront && state.cameraOn && core.local) phone.webrtc.wakeCamera(core.local);
+    });
+    return () => {
+      releaseSound();
+      releaseFront();
+    };
+  }
+
   /** The microphone is heard unless it is muted or the call is held, however late it was opened. */
   function applySound() {
     for (const track of core.local?.getAudioTracks() ?? []) track.enabled = !state.muted && !held;
@@ -185,7 +213,7 @@ export function createCallSession(
     const camera = isVideo ? videoConstraints() : undefined;
     relays = road.prefetchRelays(); // nobody waits for them before there is somebody to link to
     const opened = await phone.webrtc.openMedia({ microphone: true, camera });
-    if (opened.status === 'denied') throw new Error('The microphone or the camera was refused.');
+    if (opened.status === 'denied') throw new MediaRefused(opened.blocked);
     const { stream } = opened;
     if (core.isOver()) {
       stream.getTracks().forEach((track: Track) => track.stop());
@@ -194,6 +222,7 @@ export function createCallSession(
     core.local = stream;
     applySound();
     routing.start();
+    releasePhone = followPhone();
     set({ local: stream });
   }
 
@@ -221,7 +250,7 @@ export function createCallSession(
     links.close(link);
     if (core.isOver()) return;
     if (mode === 'direct') return end(reason, { bye });
-    if (all.size === 0 && state.phase === 'connected') return end('hung-up', { bye });
+    if (all.size === 0 && state.phase === 'connected') return end(reason === 'failed' ? reason : 'hung-up', { bye });
     if (reason === 'failed' && link.offers) renewal.begin(link.device);
   }
 
@@ -239,6 +268,7 @@ export function createCallSession(
     renewal.end();
     levels.end();
     releaseNetwork();
+    releasePhone();
     const cue = quiet ? null : callCue(phase, 'ending', soundsOn());
     if (routing.end({ busyTone: cue === 'end' }) && cue === 'end') phone.haptic('light');
     core.local?.getTracks().forEach((track) => track.stop());
@@ -299,19 +329,13 @@ export function createCallSession(
       applySound();
       if (muted) levels.silenceSelf();
     },
-    /** Another call of the phone has the sound meanwhile. */
-    setHeld(on: boolean): void {
-      if (core.isOver()) return;
-      held = on;
-      applySound();
-      links.setHeld(on);
-    },
+    setHeld,
     setCamera: picture.setCamera,
     setScreen: picture.setScreen,
     switchCamera: picture.switchCamera,
     setSpeaker: routing.setSpeaker,
     setRoute: (route: AudioRoute) => routing.setRoute(route),
-    reopenAudio: routing.reopen,
+    reopenAudio: () => routing.reopen(),
     telecomAudio: routing.hearTelecom,
     setInWindow: levels.setInWindow,
     /** Lets go of whoever is on no account to be heard any more. A one-to-one call ends with that. */

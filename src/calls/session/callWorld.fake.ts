@@ -10,6 +10,7 @@ export const silentAudio: CallAudio = {
   start: () => {},
   stop: () => {},
   onRoutes: () => () => {},
+  onInterruption: () => () => {},
   choose: async (route) => ({ routes: [route], selected: route }),
   forceSpeaker: () => {},
   startRingback: () => {},

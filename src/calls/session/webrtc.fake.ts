@@ -278,6 +278,7 @@ export function fakeWebRtc(owner: string, ways: Ways = { isOpen: () => true }) {
       return stream;
     },
     releaseStream: (stream) => void open.delete(stream),
+    wakeCamera: () => {},
     switchCamera: async () => {},
   };
   /** What becomes of it when the app is killed. */

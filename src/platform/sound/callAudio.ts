@@ -28,6 +28,15 @@ export const callAudio: CallAudio = {
     );
     return () => subscription.remove();
   },
+  /** Other losses come from what the app itself plays. */
+  onInterruption(listener) {
+    const subscription = DeviceEventEmitter.addListener('onAudioFocusChange', (change: unknown) => {
+      const { eventText } = Object(change);
+      if (eventText === 'AUDIOFOCUS_LOSS_TRANSIENT') listener(true);
+      if (eventText === 'AUDIOFOCUS_GAIN') listener(false);
+    });
+    return () => subscription.remove();
+  },
   choose: async (route) => parseRouteStatus(await manager.chooseAudioRoute(nativeRoute(route))),
   forceSpeaker(on) {
     manager.setForceSpeakerphoneOn(on);

@@ -8,6 +8,8 @@ export type CallAudio = {
 
   /** Hears what audio devices there are, on every change, until released. */
   onRoutes(listener: (status: RouteStatus) => void): () => void;
+  /** Hears when an ordinary phone call takes the sound, and when it gives it back, until released. */
+  onInterruption(listener: (isInterrupted: boolean) => void): () => void;
   /** Moves the sound, and tells where it then is. */
   choose(route: AudioRoute): Promise<RouteStatus>;
   /** Turns the loudspeaker on or off whatever else is connected. */

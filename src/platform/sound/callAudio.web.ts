@@ -17,6 +17,7 @@ export const callAudio: CallAudio = {
   },
 
   onRoutes: listeners.add,
+  onInterruption: () => () => {}, // nobody tells a page
   choose: async () => status,
   forceSpeaker: () => {},
 

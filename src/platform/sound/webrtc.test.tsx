@@ -80,6 +80,21 @@ it('carries the camera from one peer to a view at the other, also after the came
   await vi.waitUntil(() => video.currentTime > seen + 0.5 && isLit(video), patience);
 });
 
+it('goes on with the camera that it had when the other one fails', async () => {
+  const stream = await openCamera();
+  const { caller, received } = await call(stream);
+  const video = await show(received);
+  await vi.waitUntil(() => isLit(video), patience);
+  const ask = vi.spyOn(navigator.mediaDevices, 'getUserMedia');
+  releases.push(() => ask.mockRestore());
+  ask.mockRejectedValueOnce(new DOMException('in use', 'NotReadableError'));
+  await expect(webrtc.switchCamera(stream)).rejects.toThrow('in use');
+  expect(stream.getVideoTracks().map(({ readyState }) => readyState)).toEqual(['live']);
+  expect(caller.getSenders().some(({ track }) => track === stream.getVideoTracks()[0])).toBe(true);
+  const seen = video.currentTime;
+  await vi.waitUntil(() => video.currentTime > seen + 0.5 && isLit(video), patience);
+});
+
 it('plays the other side aloud without a view, and falls silent when the connection closes', async () => {
   const players: HTMLMediaElement[] = [];
   const play = vi.spyOn(HTMLMediaElement.prototype, 'play').mockImplementation(async function (this: HTMLMediaElement) {

@@ -1,3 +1,4 @@
+import { permissions } from '../device/permissions';
 import type { Capture, Peer, Stream, Track, WebRtc } from './webrtc.types';
 
 /** Loading the library sets up the phone's media engine, so it waits for the first call. */
@@ -58,24 +59,32 @@ export const webrtc: WebRtc = {
   },
 
   async openMedia({ microphone, camera }) {
+    // Asked for here, for the library doesn't say whether the user will be asked again.
+    for (const wish of ['microphone', 'camera'] as const) {
+      if (!(wish === 'microphone' ? microphone : camera)) continue;
+      const { granted, mayAsk } = await permissions.ask(wish);
+      if (!granted) return { status: 'denied', ...(!mayAsk && { blocked: wish }) };
+    }
     const video = camera && {
       facingMode: camera.facing,
       width: camera.width,
       height: camera.height,
       frameRate: camera.frameRate,
     };
-    const opened = await capture(library().mediaDevices.getUserMedia({ audio: microphone, video }));
-    // With only one of two permissions the library opens half of what was asked for.
-    if (opened.status === 'open' && opened.stream.getTracks().length < Number(microphone) + Number(Boolean(camera))) {
-      for (const track of opened.stream.getTracks()) track.stop();
-      return { status: 'denied' };
-    }
-    return opened;
+    return capture(library().mediaDevices.getUserMedia({ audio: microphone, video }));
   },
   openScreen: (scale) => capture(library().mediaDevices.getDisplayMedia({ android: { resolutionScale: scale } })),
 
   createStream: (tracks) => held(new (library().MediaStream)(tracks as NativeTrack[])),
   releaseStream: (stream) => letGo(stream as NativeStream),
+  /** The phone closes the camera of a track that is turned off, and opens the same one for it again. */
+  wakeCamera(stream) {
+    for (const track of stream.getVideoTracks()) {
+      if (!track.enabled) continue;
+      track.enabled = false;
+      track.enabled = true;
+    }
+  },
   async switchCamera(stream) {
     const track = stream.getVideoTracks()[0] as (Track & NativeTrack) | undefined;
     if (!track) return;

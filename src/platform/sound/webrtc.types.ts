@@ -99,8 +99,11 @@ export type Peer = {
 
 export type CameraSettings = { facing: 'user' | 'environment'; width: number; height: number; frameRate: number };
 
-/** Denied: the user, or an earlier answer of theirs, said no. */
-export type Capture = { status: 'open'; stream: Stream } | { status: 'denied' };
+/**
+ * Denied: the user, or an earlier answer of theirs, said no. `blocked` is what they are no longer asked for, so that only
+ * the settings of the system can allow it.
+ */
+export type Capture = { status: 'open'; stream: Stream } | { status: 'denied'; blocked?: 'microphone' | 'camera' };
 
 export type WebRtc = {
   /** What the other side says is heard without a view; see `StreamView` for what it shows. */
@@ -115,6 +118,8 @@ export type WebRtc = {
   createStream(tracks: Track[]): Stream;
   /** Lets a stream go without stopping its tracks. */
   releaseStream(stream: Stream): void;
+  /** Opens the stream's camera once more, on the same side. The system closes it while the app is behind others. */
+  wakeCamera(stream: Stream): void;
   /** Turns the stream's camera round, for everybody who sees it, also in other streams over the same track. */
   switchCamera(stream: Stream): Promise<void>;
 };

@@ -1,3 +1,4 @@
+import { permissions } from '../device/permissions';
 import type { Capture, Peer, WebRtc } from './webrtc.types';
 
 const peers = new Set<RTCPeerConnection>();
@@ -27,8 +28,8 @@ export const webrtc: WebRtc = {
     return peer as Peer;
   },
 
-  openMedia: ({ microphone, camera }) =>
-    capture(
+  async openMedia({ microphone, camera }) {
+    const opened = await capture(
       navigator.mediaDevices.getUserMedia({
         audio: microphone,
         video: camera && {
@@ -38,7 +39,15 @@ export const webrtc: WebRtc = {
           frameRate: camera.frameRate,
         },
       }),
-    ),
+    );
+    if (opened.status === 'open') return opened;
+    for (const wish of ['microphone', 'camera'] as const) {
+      if (!(wish === 'microphone' ? microphone : camera)) continue;
+      const { granted, mayAsk } = await permissions.read(wish);
+      if (!granted && !mayAsk) return { status: 'denied', blocked: wish };
+    }
+    return opened;
+  },
   openScreen: (scale) =>
     capture(
       navigator.mediaDevices.getDisplayMedia({
@@ -51,16 +60,23 @@ export const webrtc: WebRtc = {
 
   createStream: (tracks) => held(new MediaStream(tracks as MediaStreamTrack[])),
   releaseStream: (stream) => void streams.delete(stream as MediaStream),
+  wakeCamera: () => {}, // a browser does so by itself
   /** A browser's track keeps its camera for life, so another track takes its place wherever it is sent. */
   async switchCamera(stream) {
     const [old] = (stream as MediaStream).getVideoTracks();
     if (!old) return;
-    const { facingMode, width, height, frameRate } = old.getSettings();
+    const { deviceId, facingMode, width, height, frameRate } = old.getSettings();
+    const open = (which: MediaTrackConstraints) =>
+      navigator.mediaDevices.getUserMedia({ video: { ...which, width, height, frameRate } });
     // A phone's browser opens one camera at a time.
     old.stop();
-    const opened = await navigator.mediaDevices.getUserMedia({
-      video: { facingMode: facingMode === 'environment' ? 'user' : 'environment', width, height, frameRate },
-    });
+    let failure: unknown = null;
+    const opened = await open({ facingMode: facingMode === 'environment' ? 'user' : 'environment' }).catch(
+      (error: unknown) => {
+        failure = error;
+        return open({ deviceId });
+      },
+    );
     const [next] = opened.getVideoTracks();
     if (!next) return;
     const showing = [...streams].filter((other) => other.getTracks().includes(old));
@@ -72,6 +88,7 @@ export const webrtc: WebRtc = {
     }
     const senders = [...peers].flatMap((peer) => peer.getSenders()).filter(({ track }) => track === old);
     await Promise.all(senders.map((sender) => sender.replaceTrack(next)));
+    if (failure) throw failure;
   },
 };
 

@@ -10,8 +10,8 @@ export type Routing = {
   /** The user's choice. */
   setRoute(route: AudioRoute): void;
   setSpeaker(on: boolean): void;
-  /** Looks for headsets again. */
-  reopen(): void;
+  /** Takes the sound anew and looks for headsets again. It goes to the wanted one once that is found. */
+  reopen(wanted?: AudioRoute | null): void;
   /** Hears where the phone's telecom service sends the sound. */
   hearTelecom(report: unknown): void;
   /** Gives the sound back, after the busy tone if that is asked for. Answers whether it had been taken. */
@@ -77,15 +77,16 @@ export function createRouting(core: SessionCore): Routing {
       if (unfollow) callAudio.forceSpeaker(on); // otherwise the start does it
       core.set({ speaker: on });
     },
-    reopen() {
+    reopen(wanted = 'bluetooth') {
       if (!unfollow || core.isOver()) return;
       if (isTelecom) {
-        if (core.state().routes.includes('bluetooth')) setRoute('bluetooth');
+        if (wanted && core.state().routes.includes(wanted)) setRoute(wanted);
         return;
       }
       callAudio.stop();
       core.set({ routes: [], route: null });
-      lost = 'bluetooth';
+      lost = wanted;
+      chosenAt = Date.now(); // no other headset takes it from there
       start();
     },
     hearTelecom(report) {

@@ -1,3 +1,4 @@
+import { BLOCKED_LINES } from '@/calls/session/mediaRefused';
 import { SELF } from '@/calls/session/media/speakers';
 
 /** Why a voice has ended by itself. */
@@ -9,7 +10,7 @@ const STOP_LINES: Readonly<Record<VoiceStop, string>> = {
   over: 'This game is over, and so is its voice.',
   gone: "This game's voice isn't open to you.",
   mic: 'Voice needs your microphone. Nothing is recorded.',
-  micBlocked: 'Voice needs your microphone. You can allow it in Settings.',
+  micBlocked: BLOCKED_LINES.microphone,
   failed: "Voice didn't start. Try again.",
 };
 

@@ -1,5 +1,5 @@
 import { createRequire } from 'node:module';
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { webrtc } from './webrtc.ts';
 
 /** What the phone still holds. It crashes when a stream goes that holds a forgotten track. */
@@ -33,15 +33,15 @@ class Stream {
   }
 }
 
-const granted = { audio: true, video: true };
+const access = vi.hoisted(() => ({ granted: true, mayAsk: true }));
+vi.mock('../device/permissions', () => ({
+  permissions: { ask: async (wish: string) => (wish === 'camera' ? access : { granted: true, mayAsk: true }) },
+}));
 const library = {
   MediaStream: Stream,
   mediaDevices: {
     getUserMedia: async (wish: { audio: boolean; video?: object }) =>
-      new Stream([
-        ...(wish.audio && granted.audio ? [new Track('audio')] : []),
-        ...(wish.video && granted.video ? [new Track('video')] : []),
-      ]),
+      new Stream([...(wish.audio ? [new Track('audio')] : []), ...(wish.video ? [new Track('video')] : [])]),
   },
 };
 
@@ -60,7 +60,6 @@ async function open(wish: Parameters<typeof webrtc.openMedia>[0]) {
 beforeEach(() => {
   phone.tracks.clear();
   phone.streams.clear();
-  Object.assign(granted, { audio: true, video: true });
 });
 
 it('leaves nothing of a call on the phone, also when the camera came later', async () => {
@@ -73,8 +72,11 @@ it('leaves nothing of a call on the phone, also when the camera came later', asy
   expect([...phone.tracks, ...phone.streams]).toEqual([]);
 });
 
-it('gives the microphone back when the camera is refused', async () => {
-  granted.video = false;
-  expect(await webrtc.openMedia({ microphone: true, camera })).toEqual({ status: 'denied' });
+it.each([
+  [true, { status: 'denied' }],
+  [false, { status: 'denied', blocked: 'camera' }],
+])('opens no microphone without the camera, and tells whether it may ask again (%s)', async (mayAsk, denied) => {
+  Object.assign(access, { granted: false, mayAsk });
+  expect(await webrtc.openMedia({ microphone: true, camera })).toEqual(denied);
   expect([...phone.tracks, ...phone.streams]).toEqual([]);
 });
