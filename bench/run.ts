@@ -27,9 +27,10 @@ async function main() {
   const [name, ...others] = wanted.length > 0 ? wanted : names;
   if (name && others.length === 0) return measureOne(name, join(folder, `${name}.ts`));
   // Each in a process of its own: what a failed one leaves running would slow the next.
-  const failed = [name, ...others].filter(
-    (each = '') => spawnSync(process.execPath, ['tools/run.mjs', 'bench/run.ts', each], { stdio: 'inherit' }).status,
-  );
+  const failed = [name, ...others].filter((each = '') => {
+    const { status } = spawnSync(process.execPath, ['tools/run.mjs', 'bench/run.ts', each], { stdio: 'inherit' });
+    return status !== 0; // null when it was killed
+  });
   if (failed.length > 0) console.error(`Not measured to the end: ${failed.join(', ')}`);
   process.exit(failed.length > 0 ? 1 : 0);
 }

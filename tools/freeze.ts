@@ -3,12 +3,14 @@ import { readdir, readFile, writeFile } from 'node:fs/promises';
 import { fileURLToPath } from 'node:url';
 import type { Database } from '../local/database/database';
 import { freshDatabase } from '../local/database/fresh';
+import { readFlags } from './flags';
+import { formatted } from './formatted';
 
 const placeOf = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 const MIGRATIONS = placeOf('../supabase/migrations/');
 const FILE = placeOf('../supabase/frozen.json');
 
-const HELP = `npm run freeze
+const USAGE = `npm run freeze
 
 Notes each migration and the arguments of each procedure in supabase/frozen.json. Do it before a migration reaches a
 server that people use: the server never runs it again, and installed apps go on calling as they do. From then on a test
@@ -57,7 +59,7 @@ export function brokenCalls(frozen: Procedures, now: Procedures): string[] {
 }
 
 async function main() {
-  if (process.argv.includes('--help')) return console.log(HELP);
+  readFlags(USAGE, []);
   const db = await freshDatabase();
   const procedures = await readProcedures(db).finally(db.close);
   const before: Frozen = JSON.parse(await readFile(FILE, 'utf8'));
@@ -69,7 +71,7 @@ async function main() {
   }
   // What servers have run stays as noted, also when its file has been changed since.
   const frozen: Frozen = { migrations: { ...(await readMigrations()), ...before.migrations }, procedures };
-  await writeFile(FILE, `${JSON.stringify(frozen, null, 2)}\n`);
+  await writeFile(FILE, await formatted(FILE, JSON.stringify(frozen, null, 2)));
 }
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) void main();

@@ -3,6 +3,7 @@ import { mkdir, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { chromium } from 'playwright';
 import { chromiumOptions } from './chromium.mts';
+import { readFlags } from './flags';
 import { installBrowser } from './installBrowser';
 import { openBrowser } from './openBrowser';
 
@@ -26,10 +27,8 @@ const COLOURS = {
 const CONTROLS = /(controls|choices|tabBars|parts|pieces)\.look/;
 
 async function main() {
-  const args = process.argv.slice(2);
-  if (args.includes('--help')) return console.log(USAGE);
-  const isOpen = args.includes('--open');
-  const words = args.filter((arg) => !arg.startsWith('--'));
+  const { words, has } = readFlags(USAGE, ['open', 'large'], true);
+  const isOpen = has('open');
   const all = listLooks();
   const looks = all.filter(({ title }) => words.length === 0 || words.some((word) => title.includes(word)));
   if (looks.length === 0) return console.log(`None of the ${all.length} pictures is called that.`);
@@ -49,7 +48,7 @@ async function main() {
     console.log(`Look at ${address}`);
     return openBrowser(address);
   }
-  const missing = await takePictures(address, looks, args.includes('--large'));
+  const missing = await takePictures(address, looks, has('large'));
   await server.close();
   process.exit(missing === 0 ? 0 : 1);
 }

@@ -1,11 +1,17 @@
 import { readFile, writeFile } from 'node:fs/promises';
 import { fileURLToPath } from 'node:url';
-import { format } from 'oxfmt';
-import style from '../.oxfmtrc.json';
 import type { Database } from '../local/database/database';
 import { freshDatabase } from '../local/database/fresh';
+import { readFlags } from './flags';
+import { formatted } from './formatted';
 
 const FILE = fileURLToPath(new URL('../src/backend/models/rows.ts', import.meta.url));
+
+const USAGE = `npm run rows -- [--check]
+
+Writes the types of all rows into src/backend/models/rows.ts, after a change to the migrations.
+
+  --check  only say whether they match`;
 
 type PgType = { oid: number; name: string; kind: string; own: boolean; element: number; base: number; table: boolean };
 type Column = {
@@ -117,9 +123,7 @@ export async function rowTypes(db: Database): Promise<string> {
         )};
       };
     };`;
-  const { code, errors } = await format(FILE, source, style as Parameters<typeof format>[2]);
-  if (errors.length > 0) throw new Error(errors.map(({ message }) => message).join('\n'));
-  return code;
+  return formatted(FILE, source);
 }
 
 function byRelation<Part extends { relation: string }>(parts: Part[]): Map<string, Part[]> {
@@ -187,11 +191,12 @@ const ENUMS = `
   group by t.typname order by t.typname collate "C"`;
 
 async function main() {
+  const flags = readFlags(USAGE, ['check']);
   const db = await freshDatabase();
   const wanted = await rowTypes(db).finally(db.close);
-  if (!process.argv.includes('--check')) return writeFile(FILE, wanted);
+  if (!flags.has('check')) return writeFile(FILE, wanted);
   if ((await readFile(FILE, 'utf8').catch(() => '')) === wanted) return;
-  console.error('src/backend/models/rows.ts is out of date with the migrations. Run: npx tsx tools/rowTypes.ts');
+  console.error('src/backend/models/rows.ts is out of date with the migrations. Run: npm run rows');
   process.exitCode = 1;
 }
 

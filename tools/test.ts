@@ -47,6 +47,8 @@ async function check(name: string, work: Promise<Outcome>): Promise<boolean> {
   return failed === 0;
 }
 
+const mendedBy = (command: string) => (outcome: Outcome) => ({ ...outcome, said: `${outcome.said}\nRun: ${command}` });
+
 async function run(program: string, args: readonly string[], hear = (_said: string) => {}): Promise<Outcome> {
   const env = { ...process.env, TMPDIR: scratch, NO_COLOR: '1', VITE_CONFIG_NATIVE_IGNORE_WARNING: 'true' };
   // In a group of its own, so that whatever it started and forgot can be ended too.
@@ -246,7 +248,7 @@ async function main() {
     check('Types, browser', run('tsc', ['--noEmit', '-p', 'tsconfig.web.json'])),
     check('Types, server functions', run('tsc', ['--noEmit', '-p', 'supabase/functions'])),
     check('Linter', run('oxlint', [])),
-    check('Formatting', run('oxfmt', ['--check', '.'])),
+    check('Formatting', run('oxfmt', ['--check', '.']).then(mendedBy('npx oxfmt'))),
     check('Row types match the migrations', run('tsx', ['tools/rowTypes.ts', '--check'])),
   ];
   const built = check('Bundle for the browser', run('tsx', ['tools/builtApp.ts', 'web']));
