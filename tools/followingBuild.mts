@@ -1,5 +1,6 @@
 import { rmSync } from 'node:fs';
-import { build, type Rolldown } from 'vite';
+import { join } from 'node:path';
+import { build, type Plugin, type Rolldown } from 'vite';
 
 // Builds the app into the named folder, and again after every change to its source. Whoever started it hears of each.
 
@@ -12,15 +13,26 @@ const tell = (fault: string | null) => void (process.connected && process.send?.
 
 const [, , folder = ''] = process.argv;
 rmSync(folder, { recursive: true, force: true });
+
+/** An open page may still ask for scripts of the build before. Those of older ones go. */
+const lastTwo: Plugin = { name: 'last-two', writeBundle: (_options, bundle) => keep(Object.keys(bundle)) };
+let builds: string[][] = [];
+function keep(newest: string[]) {
+  const kept = new Set([...newest, ...(builds.at(-1) ?? [])]);
+  for (const file of builds.flat()) if (!kept.has(file)) rmSync(join(folder, file), { force: true });
+  builds = [...builds.slice(-1), newest];
+}
+
 const watcher = (await build({
   build: {
     outDir: folder,
-    emptyOutDir: false, // an open page may still ask for scripts of the build before
+    emptyOutDir: false,
     watch: {},
     // An error names its component and line.
     minify: false,
     sourcemap: true,
   },
+  plugins: [lastTwo],
   logLevel: 'error',
 })) as Rolldown.RolldownWatcher;
 watcher.on('event', (event) => {

@@ -1,4 +1,5 @@
 import { fork } from 'node:child_process';
+import { existsSync, watch } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { runBackend } from '../local/runBackend';
@@ -44,6 +45,16 @@ function buildApp(folder: string, tell: (fault: string | null) => void): Promise
   });
 }
 
+/** The backend runs migrations as it starts. */
+function tellOfMigrations() {
+  const folder = join('supabase', 'migrations');
+  const watcher = watch(folder, (event, file) => {
+    if (event !== 'rename' || !file?.endsWith('.sql') || !existsSync(join(folder, file))) return;
+    console.log('There is a new migration. It runs when you start Velmora again.');
+    watcher.close();
+  });
+}
+
 async function main() {
   const { port, fresh, memory, help } = readFlags();
   if (help) return console.log(USAGE);
@@ -62,6 +73,7 @@ Velmora is at ${url}
   Mails, pushes   ${url}/local
 
 The page follows your changes to the source. Ctrl+C ends it.`);
+    tellOfMigrations();
     openBrowser(url);
   } catch (error) {
     console.error(error instanceof Error ? error.message : error);
