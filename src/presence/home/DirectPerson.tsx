@@ -18,7 +18,7 @@ export function DirectPerson({ person, dim }: Props) {
   const other = ledger.entries.find(({ isSelf }) => !isSelf);
   if (other) {
     const card = cardOf(other, now, { offline: dim });
-    return <MemberCard home="home.first" person={card} roomId={roomId} directRoomId={roomId} dim={dim} />;
+    return <MemberCard home="home.first" person={card} roomId={roomId} directRoomId={roomId} isPair dim={dim} />;
   }
   const openChat = opens(`/thread/${roomId}`);
   return (

@@ -83,10 +83,17 @@ it('opens the chat when a call does not come about', async () => {
   await expect.element(text(`At /thread/${chat.id}`)).toBeVisible();
 });
 
-it('calls nobody with whom the user has no room of their own', async () => {
-  open(withNoor);
+it.each([
+  ['the chat of a circle of two', [noor], `/thread/${circle.id}`],
+  [
+    'their page, not a chat that others read',
+    [noor, { ...noor, name: 'Sam' }],
+    '/person/00000000-0000-4000-8000-000000000901',
+  ],
+])('opens for a message to somebody without a chat of their own %s, and calls nobody', async (_, others, path) => {
+  open({ rooms: [circle], members: { [circle.id]: others } });
   await button('Message Noor').click();
-  await expect.element(text(`At /thread/${circle.id}`)).toBeVisible();
+  await expect.element(text(`At ${path}`)).toBeVisible();
   expect(button('Call Noor').elements()).toEqual([]);
 });
 

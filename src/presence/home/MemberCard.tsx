@@ -13,20 +13,24 @@ type Props = {
   roomId: string;
   /** The room of the user and this person alone, if there is one. */
   directRoomId: string | null;
+  /** Whether the room has nobody else, so that its chat reaches this person alone. */
+  isPair: boolean;
   dim: boolean;
 };
 
 /** A member of a room, with what can be done with them. */
-function Member({ home, person, roomId, directRoomId, dim }: Props) {
+function Member({ home, person, roomId, directRoomId, isPair, dim }: Props) {
   const { id, userId, name } = person;
   const call = useAudioCall(`${home}.call`);
+  const openPerson = opens({ pathname: '/person/[id]', params: { id, room: roomId } });
+  const chatId = directRoomId ?? (isPair ? roomId : null);
   return (
     <MotionRow>
       <PersonCard
         person={person}
         dim={dim}
-        onPress={opens({ pathname: '/person/[id]', params: { id, room: roomId } })}
-        onMessage={opens(`/thread/${directRoomId ?? roomId}`)}
+        onPress={openPerson}
+        onMessage={chatId ? opens(`/thread/${chatId}`) : openPerson} // who has no chat with them can ask for one there
         onCall={
           userId && directRoomId
             ? () => void call({ id: directRoomId, name, toUser: userId, darkUntil: null })

@@ -56,6 +56,7 @@ export function Members({ circle, me, sky, ledger, connections, isOffline, prefs
           })}
           roomId={circle.id}
           directRoomId={directRoomWith(member.userId, connections)}
+          isPair={others.length === 1}
           dim={isOffline}
         />
       ))}
