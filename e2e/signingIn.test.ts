@@ -12,6 +12,10 @@ it('signs somebody up with the code from their mail, and in with their password 
   await page.getByRole('textbox', { name: 'Email' }).fill(first.email);
   await page.getByRole('button', { name: 'Email me a code' }).click();
 
+  await page.getByText(/^Resend code in/).waitFor();
+  await page.goto('/'); // the phone closes the app of who looks into their mail
+  await page.getByRole('button', { name: 'New here? Sign up' }).click();
+  await page.getByText(first.email).waitFor();
   const code = await first.code();
   const field = page.getByRole('textbox', { name: 'Code from the email' });
   await field.fill(code === '111111' ? '222222' : '111111');
@@ -47,9 +51,8 @@ it('waits for slow answers, gets over lost ones, and keeps a code good for who l
   const send = page.getByRole('button', { name: 'Email me a code' });
   await send.click();
   await page.getByText(/^Resend code in/).waitFor();
-  await page.goto('/sign-up');
-  await page.getByRole('textbox', { name: 'Email' }).fill(email);
-  await send.click();
+  await page.getByRole('button', { name: 'Use a different email' }).first().click();
+  await send.click(); // the service would refuse another one so soon
   await page.getByText(/^Resend code in/).waitFor();
 
   await page.route('**/rest/v1/**', async (route) => {

@@ -33,7 +33,8 @@ export function SignUpCode({ email, mailed, onBack }: Props) {
   }
   async function verify() {
     const result = await ask('verify', () => verifySignUpCode(email, code), codeProblem);
-    if (result?.ok) await rememberEmail(email);
+    if (!result?.ok) return;
+    await Promise.all([mailed.spend(), rememberEmail(email)]);
   }
 
   return (

@@ -19,10 +19,27 @@ export type CodePurpose = 'signUp' | 'reset';
 
 const lastOf = (purpose: CodePurpose) => `velmora.code.${purpose}`;
 
+/** Where a code went, and when, in milliseconds. */
+export type SentCode = { to: string; at: number };
+
+/** The service takes a code for an hour. */
+const GOOD_FOR_MS = 3_600_000;
+
+async function readLast(purpose: CodePurpose): Promise<SentCode | null> {
+  const { to, at } = fieldsIn(await storage.read(lastOf(purpose)).catch(() => null));
+  return typeof to === 'string' && typeof at === 'number' ? { to, at: Math.min(at, Date.now()) } : null;
+}
+
+/** The last code, while it is still good. */
+export async function readGoodCode(purpose: CodePurpose): Promise<SentCode | null> {
+  const last = await readLast(purpose);
+  return last && Date.now() - last.at < GOOD_FOR_MS ? last : null;
+}
+
 /** When the last code went to this address, in milliseconds; null when it went to another one. */
 export async function readSentTo(purpose: CodePurpose, email: string): Promise<number | null> {
-  const { to, at } = fieldsIn(await storage.read(lastOf(purpose)).catch(() => null));
-  return to === normalEmail(email) && typeof at === 'number' ? Math.min(at, Date.now()) : null;
+  const last = await readLast(purpose);
+  return last?.to === normalEmail(email) ? last.at : null;
 }
 
 export const keepSentTo = (purpose: CodePurpose, email: string, at: number): Promise<void> =>

@@ -141,23 +141,48 @@ it('offers another code at once when the new password was the old one', async ({
 });
 
 it('goes on with the code that it has just sent to somebody who left its screen', async ({ onTestFinished }) => {
-  const sent = { signUp: auth.sendSignUpCode, reset: auth.requestPasswordReset };
-  for (const [purpose, Screen, send, email] of [
-    ['signUp', SignUpScreen, 'Email me a code', 'ada@velmora.test'],
-    ['signUp', SignUpScreen, 'Email me a code', 'noor@velmora.test'],
-    ['reset', EmailScreen, 'Forgot password? Emails a code to reset it', 'ada@velmora.test'],
-  ] as const) {
-    for (const typed of [email, ` ${email.toUpperCase()}`]) {
-      const release = draw(<Screen />);
-      onTestFinished(release);
-      await field('Email').fill(typed);
-      await button(send).click();
-      await words(/Resend code in (1:00|0:5\d)/);
-      release();
-    }
-    expect(sent[purpose]).toHaveBeenLastCalledWith(email);
+  for (const typed of ['ada@velmora.test', ' ADA@VELMORA.TEST']) {
+    const release = draw(<EmailScreen />);
+    onTestFinished(release);
+    await field('Email').fill(typed);
+    await button('Forgot password? Emails a code to reset it').click();
+    await words(/Resend code in (1:00|0:5\d)/);
+    release();
   }
-  expect([sent.signUp.mock.calls.length, sent.reset.mock.calls.length]).toEqual([2, 1]);
+  expect(auth.requestPasswordReset).toHaveBeenCalledExactlyOnceWith('ada@velmora.test');
+});
+
+it('opens at the code that somebody looked for in their mail, until it has served', async ({ onTestFinished }) => {
+  let release = draw(<SignUpScreen />);
+  onTestFinished(() => release());
+  const closeAndOpen = () => {
+    release();
+    release = draw(<SignUpScreen />);
+  };
+  await field('Email').fill('Ada@velmora.test');
+  await button('Email me a code').click();
+  await words(/Resend code in/);
+
+  closeAndOpen();
+  await words('ada@velmora.test');
+  await words(/Resend code in (1:00|0:5\d)/);
+  await button('Use a different email').last().click();
+  await expect.element(field('Email')).toHaveValue('ada@velmora.test');
+  await field('Email').fill('noor@velmora.test');
+  await button('Email me a code').click();
+  await words('noor@velmora.test');
+  expect(auth.sendSignUpCode.mock.calls).toEqual([['Ada@velmora.test'], ['noor@velmora.test']]);
+
+  await field('Code from the email').fill('123456');
+  await button('Continue').click();
+  await expect.poll(() => storage.read('velmora.code.signUp')).toBeNull();
+  closeAndOpen();
+  await expect.element(field('Email')).toHaveValue('');
+
+  const anHourAgo = { to: 'ada@velmora.test', at: Date.now() - 3_600_000 };
+  await storage.write('velmora.code.signUp', JSON.stringify(anHourAgo));
+  closeAndOpen();
+  await expect.element(field('Email')).toHaveValue('');
 });
 
 const ago = (seconds: number) => String(Date.now() - seconds * 1000);

@@ -7,8 +7,12 @@ import { type CodePurpose, forgetSentTo, keepSentTo, readSentTo } from './sentCo
  * The code that `request` has sent to an address. Whoever leaves its screen and comes back finds it still good: the service
  * would refuse another one so soon.
  */
-export function useMailedCode(purpose: CodePurpose, request: (email: string) => Promise<AuthResult>) {
-  const [sentAt, setSentAt] = useState<number | null>(null);
+export function useMailedCode(
+  purpose: CodePurpose,
+  request: (email: string) => Promise<AuthResult>,
+  firstSentAt: number | null = null,
+) {
+  const [sentAt, setSentAt] = useState(firstSentAt);
   return {
     /** In milliseconds; null when another one may be asked for at once. */
     sentAt,
