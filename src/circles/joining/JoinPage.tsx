@@ -1,9 +1,10 @@
-import { router, useLocalSearchParams } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { router, useFocusEffect, useLocalSearchParams } from 'expo-router';
+import { useCallback, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/account/AuthContext';
 import { useJourney } from '@/account/JourneyContext';
 import { onBackOnline } from '@/backend/client/online';
+import { inviteDestination } from '@/backend/models/inviteCard';
 import { onFrontChange } from '@/platform/background/foreground';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { FLOWS } from '@/ui/flows/flows';
@@ -32,7 +33,7 @@ export function JoinPage() {
 function Join({ firstCode, forCouple }: { firstCode: string; forCouple: boolean }) {
   const isReady = useAuth().status === 'ready';
   const { journey, advance, clearInvite } = useJourney();
-  const { refresh } = useRoomStores();
+  const { refresh, allRooms } = useRoomStores();
   const finish = useFinishFlow();
   const [form] = useState(() =>
     createJoinForm(firstCode, {
@@ -40,11 +41,12 @@ function Join({ firstCode, forCouple }: { firstCode: string; forCouple: boolean 
       ask: requestToJoin,
       withdraw: withdrawJoinRequest,
       refreshRooms: refresh,
+      onRooms: allRooms.subscribe,
       onFrontChange,
       onBackOnline,
     }),
   );
-  const { code, peek, requestId, checking, running, error, withdrawn } = useStore(form.state);
+  const { code, peek, requestId, checking, running, letInto, error, withdrawn } = useStore(form.state);
   const [choices, setChoices] = useState(FIRST_CHOICES);
 
   useEffect(() => {
@@ -60,6 +62,14 @@ function Join({ firstCode, forCouple }: { firstCode: string; forCouple: boolean 
     } else if (forCouple) finish('/couples', FLOWS.partner);
     else finish(null, FLOWS.join);
   }
+
+  useFocusEffect(
+    useCallback(() => {
+      if (!peek || letInto === null) return;
+      if (journey.kind === 'onboarding') done();
+      else finish(inviteDestination({ kind: peek.kind, circleId: letInto }), forCouple ? FLOWS.partner : FLOWS.join);
+    }, [letInto]),
+  );
 
   if (peek && requestId !== null) {
     const withdraw = async () => {

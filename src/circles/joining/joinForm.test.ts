@@ -18,7 +18,7 @@ const requested: AskAnswer = { ok: true, outcome: 'requested', requestId: 'reque
 /** A form with this code. The test answers each look-up when it wants. */
 function open(code: string, { ask = requested, withdraw = async () => true } = {}) {
   const peeks: { code: string; answer: (answer: PeekAnswer | Error) => Promise<unknown> }[] = [];
-  const online = createListeners();
+  const [online, rooms] = [createListeners(), createListeners()];
   const refreshRooms = vi.fn<() => Promise<void>>(async () => {});
   const form = createJoinForm(code, {
     peek: (asked) =>
@@ -33,10 +33,18 @@ function open(code: string, { ask = requested, withdraw = async () => true } = {
     ask: async () => ask,
     withdraw,
     refreshRooms,
+    onRooms: rooms.add,
     onFrontChange: () => () => {},
     onBackOnline: online.add,
   });
-  return { ...form, peeks, refreshRooms, backOnline: () => online.tell(), shown: form.state.get };
+  return {
+    ...form,
+    peeks,
+    refreshRooms,
+    backOnline: () => online.tell(),
+    roomsChange: () => rooms.tell(),
+    shown: form.state.get,
+  };
 }
 
 it.each([
@@ -123,6 +131,23 @@ it.each([
   await form.peeks[1]?.answer(found);
   expect(await withdrawing).toBe(isShown);
   expect(form.shown().withdrawn).toBe(false);
+});
+
+it('waits with an open request until the user is let in, without a change of the page before', async () => {
+  const form = open('AB12CD');
+  form.start();
+  form.roomsChange(); // nothing is open yet
+  await form.peeks[0]?.answer(peekOf({ standing: 'asked', requestId: 'request' }));
+  const waiting = form.shown();
+  for (const answer of [new Error('no answer'), peekOf({ standing: 'asked', requestId: 'request' })]) {
+    form.roomsChange();
+    await form.peeks.at(-1)?.answer(answer);
+    expect(form.shown()).toBe(waiting);
+  }
+  form.roomsChange();
+  await form.peeks.at(-1)?.answer(peekOf({ standing: 'already', circle: 'room' }));
+  expect(form.shown()).toEqual({ ...waiting, letInto: 'room' });
+  expect(form.peeks).toHaveLength(4);
 });
 
 it('is done with nothing once the user has left', async () => {

@@ -1,5 +1,5 @@
 import { humanError } from '@/backend/client/humanError';
-import { report } from '@/backend/client/report';
+import { report, reported } from '@/backend/client/report';
 import { config } from '@/platform/device/config';
 import type { JoinConsent } from '@/rooms/joinCodes';
 import { createStore } from '@/store';
@@ -17,6 +17,8 @@ type JoinFormState = {
   requestId: string | null;
   checking: boolean;
   running: 'ask' | 'withdraw' | null;
+  /** The room that the user was let into while they waited here. */
+  letInto: string | null;
   error: string | null;
   withdrawn: boolean;
 };
@@ -26,6 +28,8 @@ type Calls = {
   ask: typeof requestToJoin;
   withdraw: typeof withdrawJoinRequest;
   refreshRooms(): Promise<void>;
+  /** Tells of each change of the user's rooms. */
+  onRooms(listener: () => void): () => void;
   onFrontChange(listener: (isInFront: boolean) => void): () => void;
   onBackOnline(listener: () => void): () => void;
 };
@@ -45,6 +49,7 @@ export function createJoinForm(firstCode: string, calls: Calls) {
     requestId: null,
     checking: false,
     running: null,
+    letInto: null,
     error: null,
     withdrawn: false,
   });
@@ -67,6 +72,16 @@ export function createJoinForm(firstCode: string, calls: Calls) {
       return { error: humanError(error, "We couldn't check that code. Nothing was sent. Try again.") };
     });
     if (mine === latest) change({ checking: false, ...found }); // or another code stands there by now
+  }
+
+  /** Asks whether an open request was accepted. The page stays as it is until it was. */
+  async function lookAgain(): Promise<void> {
+    const { code, requestId, running } = state.get();
+    if (requestId === null || running) return;
+    const mine = latest;
+    const found = await calls.peek(code).catch(reported('join.wait'));
+    if (mine !== latest || !found?.ok || found.peek.standing !== 'already') return;
+    change({ letInto: found.peek.circle });
   }
 
   /** Runs one thing at a time. */
@@ -129,7 +144,11 @@ export function createJoinForm(firstCode: string, calls: Calls) {
       };
       isStarted = true;
       void check();
-      const releases = [calls.onBackOnline(again), calls.onFrontChange((inFront) => inFront && again())];
+      const releases = [
+        calls.onBackOnline(again),
+        calls.onFrontChange((inFront) => inFront && again()),
+        calls.onRooms(() => void lookAgain()),
+      ];
       return () => {
         isStarted = false;
         latest++;
