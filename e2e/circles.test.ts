@@ -26,14 +26,16 @@ async function begin({ name, page, open }: Person) {
 
 /** Leads a new person who has found their circle home, and there to its other member. */
 async function findAtHome({ page }: Person, name: string) {
-  await press(page, 'Done');
   await press(page, /^Not now/);
   await press(page, 'Go to Home');
   await comeBack(page);
   await press(page, new RegExp(`^${name}, `));
 }
 
-it('leads two new people into a circle, where each sees of the other what that one shares', async ({ invite }) => {
+it('leads two new people into a circle, over an old link and a slip, where each sees what the other shares', async ({
+  backend,
+  invite,
+}) => {
   const [ada, noor] = await Promise.all([invite('Ada'), invite('Noor')]);
   await Promise.all([ada.signUp(), noor.signUp()]);
 
@@ -44,14 +46,22 @@ it('leads two new people into a circle, where each sees of the other what that o
   await press(ada.page, 'Create circle');
   await press(ada.page, 'Share');
 
-  await noor.page.goto(await shared(ada.page));
+  const link = await shared(ada.page);
+  await backend.db.query(`update public.join_codes set expires_at = now() - interval '50 minutes'`); // sent an hour ago
+
+  await noor.page.goto(link);
   await noor.page.waitForURL('**/welcome');
   await begin(noor);
-  await noor.page.getByRole('switch', { name: /^Place/ }).click();
-  await press(noor.page, 'Ask to join Sunday people');
-  await noor.page.getByText('Request sent').waitFor();
-  await press(ada.page, 'Let them in');
+  for (const answer of ['Not now', 'Let them in']) {
+    await noor.page.getByRole('switch', { name: /^Place/ }).click();
+    await press(noor.page, 'Ask to join Sunday people');
+    await noor.page.getByText('Request sent').waitFor();
+    await press(ada.page, answer);
+    if (answer === 'Not now') await noor.page.goto(link);
+  }
   await ada.page.getByText('Just joined').waitFor();
+  await noor.page.waitForURL('**/permissions/location'); // by itself
+  await press(ada.page, 'Done');
 
   await Promise.all([findAtHome(ada, 'Noor'), findAtHome(noor, 'Ada')]);
   await ada.page.getByLabel("Place, Noor isn't sharing this with this circle").waitFor();
@@ -61,11 +71,13 @@ it('leads two new people into a circle, where each sees of the other what that o
 
 it('gives two people a chat once one has said yes to the other, and takes it from both', async ({ invite }) => {
   const [ada, noor] = await Promise.all([invite('Ada'), invite('Noor')]);
-  await Promise.all([ada.register(), noor.register()]);
-  await Promise.all([ada.open('/sky'), noor.open('/sky')]);
+  await Promise.all([ada.register(), noor.signUp()]);
+  await ada.open('/sky');
 
   await press(ada.page, 'Share your code');
   await noor.page.goto(await shared(ada.page));
+  await noor.page.waitForURL('**/welcome');
+  await begin(noor);
   await press(noor.page, 'Send request');
   await noor.page.getByText('Request sent. You can chat once they accept.').waitFor();
   await comeBack(ada.page);
@@ -74,10 +86,14 @@ it('gives two people a chat once one has said yes to the other, and takes it fro
   await ada.page.waitForURL('**/thread/*');
   await comeBack(noor.page);
   await noor.page.getByRole('button', { name: 'Open chat with Ada' }).waitFor();
+  await noor.page.goto('/'); // the first start with somebody to share with
+  await noor.page.waitForURL('**/permissions/location');
+  await press(noor.page, /^Not now/);
+  await press(noor.page, 'Go to Home');
 
   await ada.page.goto(ada.page.url().replace('/thread/', '/members/'));
   await press(ada.page, 'End connection');
   await ada.page.waitForURL('**/signals');
   await comeBack(noor.page);
-  await noor.page.getByText('No one yet.').waitFor();
+  await noor.page.getByText('Add someone to see the distance').waitFor();
 });

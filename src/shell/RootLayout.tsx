@@ -24,6 +24,7 @@ import { UpdateSync } from '@/settings/device/updates/UpdateSync';
 import { WidgetSync } from '@/settings/device/widget/WidgetSync';
 import { useUnkeptBack } from '@/ui/back';
 import { WatchBanner } from '@/watch/WatchBanner';
+import { FirstRoom } from './FirstRoom';
 import { Launch } from './Launch';
 import { PushTaps } from './PushTaps';
 import { ScreenStack } from './ScreenStack';
@@ -54,6 +55,7 @@ function App() {
                           </Grounded>
                         </CallStripFrame>
                         <RouteGuard />
+                        <FirstRoom />
                         <StayReachablePrompt />
                         <WidgetSync />
                         <MessagingSync />
