@@ -72,13 +72,14 @@ it('uses an address for 55 minutes, or until a fresh one is asked for or the clo
   expect(requests).toHaveLength(4);
 });
 
-it.each<[string, () => Promise<Response>, string]>([
-  ['a refusal', async () => Response.json({ statusCode: '403', message: 'no' }, { status: 400 }), 'refused'],
-  ['a fault of the backend', async () => Response.json({ message: 'sorry' }, { status: 500 }), 'failed'],
-  ['no network', () => Promise.reject(new TypeError('fetch failed')), 'failed'],
-])('answers %s, and asks again the next time', async (_, failing, told) => {
+it.each<[string, () => Promise<Response>]>([
+  ['a refusal of everything', async () => Response.json({ statusCode: '403', message: 'no' }, { status: 400 })],
+  ['too many requests', async () => Response.json({ message: 'slow down' }, { status: 429 })],
+  ['a fault of the backend', async () => Response.json({ message: 'sorry' }, { status: 500 })],
+  ['no network', () => Promise.reject(new TypeError('fetch failed'))],
+])('says nothing about a file after %s, and asks again the next time', async (_, failing) => {
   answer = failing;
-  expect(await sign('one')).toBe(told);
+  expect(await sign('one')).toBe('failed');
   answer = null;
   expect(await sign('one')).toHaveProperty('url');
 });

@@ -70,22 +70,18 @@ async function signInBatch(bucket: Bucket, path: string): Promise<SignedMedia> {
     gathering.set(bucket, batch);
   }
   batch.paths.push(path);
-  return (await batch.answers).get(path) ?? 'refused';
+  return (await batch.answers).get(path) ?? 'failed';
 }
 
+/** Only a file's own line in the answer refuses it. A request that fails as a whole says nothing about any file. */
 async function signAll(bucket: Bucket, paths: string[]): Promise<Map<string, SignedMedia>> {
   const all = (answer: SignedMedia) => new Map(paths.map((path) => [path, answer]));
   try {
     const { data, error } = await supabase.storage.from(bucket).createSignedUrls(paths, LIFETIME_S);
-    if (error) return all(isRefusal(error) ? 'refused' : 'failed');
+    if (error) return all('failed');
     const until = Date.now() + USED_MS;
     return new Map(data.map(({ path, signedUrl: url }) => [path ?? '', url ? { url, until } : 'refused']));
   } catch {
     return all('failed');
   }
-}
-
-function isRefusal(error: { status?: unknown; statusCode?: unknown }): boolean {
-  const status = Number(error.status ?? error.statusCode ?? 0);
-  return status >= 400 && status < 500;
 }

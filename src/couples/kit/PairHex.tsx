@@ -37,8 +37,7 @@ export function PairHex({ person, me = false, w, h, inner, letterSize, stripes =
         stripes={stripes ? (me ? ink.meStripes : [p.chip, p.raised]) : undefined}
         uri={person.uri}
         ring={{ colour: ring ?? p.accent.base, inner }}
-      />
-      {!person.uri && (
+      >
         <View style={styles.letter}>
           <DText
             allowFontScaling={false}
@@ -48,7 +47,7 @@ export function PairHex({ person, me = false, w, h, inner, letterSize, stripes =
             {initialOf(person.name)}
           </DText>
         </View>
-      )}
+      </HexFill>
     </View>
   );
 }

@@ -19,13 +19,13 @@ it('sets the initial in proportion to the avatar', async () => {
   await expect.element(page.getByText('B', { exact: true })).toHaveStyle({ fontSize: '14px', lineHeight: '17px' });
 });
 
-it('shows nothing but the ground for a photo that does not load', async () => {
+it('keeps the initial for a photo that does not load', async () => {
   release = show(<Hex size={40} letter="Ada" uri="data:image/png,nothing" accessibilityLabel="Ada" />);
   const avatar = page.getByRole('img');
   await expect.element(avatar).toHaveAccessibleName('Ada');
   await expect.poll(() => avatar.element().querySelector('image')).toBeNull();
   expect(avatar.element().querySelectorAll('polygon').length).toBe(1);
-  expect(avatar.element().textContent).toBe('');
+  expect(avatar.element().textContent).toBe('A');
 });
 
 const onePixel = 'R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7';

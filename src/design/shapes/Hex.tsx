@@ -16,7 +16,7 @@ export type HexProps = {
   tone?: Dev2Tone;
   /** The person's name; its initial shows. */
   letter?: string | null;
-  /** A photo stands in place of the letter, also when it doesn't load. */
+  /** A photo, which covers the letter once it is drawn. */
   uri?: string | null;
   stripes?: boolean;
   /** In place of the tone's colours. */
@@ -75,19 +75,20 @@ function Avatar({ size, height = hexHeight(size), tone = 'neutral', letterShare,
         stripes={props.stripes ? stripes : undefined}
         uri={uri}
         ring={ring}
-      />
-      {!!letter && !uri && (
-        <View aria-hidden style={styles.letter}>
-          <DText
-            weight={props.letterWeight ?? '400'}
-            color={props.fg ?? fg}
-            allowFontScaling={false}
-            style={{ fontSize, lineHeight }}
-          >
-            {initialOf(letter)}
-          </DText>
-        </View>
-      )}
+      >
+        {!!letter && (
+          <View aria-hidden style={styles.letter}>
+            <DText
+              weight={props.letterWeight ?? '400'}
+              color={props.fg ?? fg}
+              allowFontScaling={false}
+              style={{ fontSize, lineHeight }}
+            >
+              {initialOf(letter)}
+            </DText>
+          </View>
+        )}
+      </HexFill>
       {!!dot && (
         <StatusDot colour={dot === true ? toneRing(tone, palette) : dot} cut={props.dotCut ?? palette.raised} />
       )}

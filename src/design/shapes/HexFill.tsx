@@ -1,4 +1,4 @@
-import { useId, useState } from 'react';
+import { type ReactNode, useId, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import Svg, { ClipPath, Defs, Image, Pattern, Polygon, Rect } from 'react-native-svg';
 import { useFileSource } from '@/platform/files/fileSource';
@@ -13,25 +13,23 @@ type Props = {
   uri?: string | null;
   /** Shows around the fill, equally wide or as much as a fill of this size leaves. */
   ring?: { colour: string } & ({ width: number } | { inner: { w: number; h: number } });
+  /** Lies on the ground, as an initial, and shows until the photo is drawn over it. */
+  children?: ReactNode;
 };
 
-/** The drawn part of an avatar: a ring, then a colour or stripes, then the photo cut to the hexagon. */
-export function HexFill({ width, height, ground, stripes, uri, ring }: Props) {
+/** The drawn part of an avatar: a ring, a colour or stripes, what lies on it, then the photo cut to the hexagon. */
+export function HexFill({ width, height, ground, stripes, uri, ring, children }: Props) {
   const id = useId(); // a page has one space of names for all its drawings
   const source = useFileSource(uri ? { uri } : null);
   const [broken, setBroken] = useState<string | null>(null); // a browser would draw its own sign for it
   const photo = source && source.uri !== broken ? source.uri : null;
   const points = ring && 'inner' in ring ? hexWithin(width, height, ring.inner) : hexPoints(width, height, ring?.width);
+  const drawing = { width, height, 'aria-hidden': true, style: [styles.drawing] };
   return (
-    <Svg width={width} height={height} pointerEvents="none" aria-hidden style={[styles.drawing]}>
-      {(photo || stripes) && (
-        <Defs>
-          {photo && (
-            <ClipPath id={`${id}clip`}>
-              <Polygon points={points} />
-            </ClipPath>
-          )}
-          {stripes && (
+    <>
+      <Svg {...drawing} pointerEvents="none">
+        {stripes && (
+          <Defs>
             <Pattern
               id={`${id}stripes`}
               width={10}
@@ -42,22 +40,30 @@ export function HexFill({ width, height, ground, stripes, uri, ring }: Props) {
               <Rect width={5} height={10} fill={stripes[0]} />
               <Rect x={5} width={5} height={10} fill={stripes[1]} />
             </Pattern>
-          )}
-        </Defs>
-      )}
-      {ring && <Polygon points={hexPoints(width, height)} fill={ring.colour} />}
-      <Polygon points={points} fill={stripes ? `url(#${id}stripes)` : ground} />
+          </Defs>
+        )}
+        {ring && <Polygon points={hexPoints(width, height)} fill={ring.colour} />}
+        <Polygon points={points} fill={stripes ? `url(#${id}stripes)` : ground} />
+      </Svg>
+      {children}
       {photo && (
-        <Image
-          href={{ uri: photo }}
-          onError={() => setBroken(photo)}
-          width={width}
-          height={height}
-          preserveAspectRatio="xMidYMid slice"
-          clipPath={`url(#${id}clip)`}
-        />
+        <Svg {...drawing} pointerEvents="none">
+          <Defs>
+            <ClipPath id={`${id}clip`}>
+              <Polygon points={points} />
+            </ClipPath>
+          </Defs>
+          <Image
+            href={{ uri: photo }}
+            onError={() => setBroken(photo)}
+            width={width}
+            height={height}
+            preserveAspectRatio="xMidYMid slice"
+            clipPath={`url(#${id}clip)`}
+          />
+        </Svg>
       )}
-    </Svg>
+    </>
   );
 }
 

@@ -28,20 +28,22 @@ export function Hex({ letter, size, tone = 'neutral', photoUri, ring = false, ov
   const words = letter.startsWith('+') ? letter : initialOf(letter);
   return (
     <View aria-hidden style={[styles.hex, box, { marginLeft: overlap }]}>
-      <HexFill {...box} ground={ring ? c['bg.page'] : bg} ring={ring ? { colour: c.gold, width: 1 } : undefined} />
-      <Text
-        variant="display.2"
-        color={ring ? c['gold.text'] : fg}
-        allowFontScaling={false}
-        numberOfLines={1}
-        style={letterSize(words, size)}
+      <HexFill
+        {...box}
+        ground={ring ? c['bg.page'] : bg}
+        uri={photoUri}
+        ring={ring ? { colour: c.gold, width: 1 } : undefined}
       >
-        {words}
-      </Text>
-      {/* Over the initial, which shows until the photo has come. */}
-      {photoUri && (
-        <HexFill {...box} ground="none" uri={photoUri} ring={ring ? { colour: 'none', width: 1 } : undefined} />
-      )}
+        <Text
+          variant="display.2"
+          color={ring ? c['gold.text'] : fg}
+          allowFontScaling={false}
+          numberOfLines={1}
+          style={letterSize(words, size)}
+        >
+          {words}
+        </Text>
+      </HexFill>
     </View>
   );
 }
