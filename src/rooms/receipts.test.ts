@@ -23,7 +23,16 @@ it('tells how far the others have received and read a room, unless somebody keep
   const { id, created_at: at } = await ada.ask(sent);
 
   await noor.markDeliveredEverywhere();
-  expect(await ada.roomReceipts(room)).toEqual([{ userId: noor.id, delivered: { at, id }, read: null, withheld: [] }]);
+  const [joined] = (await backend.db.query('select joined_at from memberships where user_id = $1', [noor.id])).rows;
+  expect((await ada.roomReceipts(room)).map((one) => ({ ...one, joinedAt: Date.parse(one.joinedAt ?? '') }))).toEqual([
+    {
+      userId: noor.id,
+      joinedAt: Date.parse(String(joined?.joined_at)),
+      delivered: { at, id },
+      read: null,
+      withheld: [],
+    },
+  ]);
   await noor.markRoomRead(room, id);
   expect(await ada.roomReceipts(room)).toMatchObject([{ read: { at, id } }]);
 

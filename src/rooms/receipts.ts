@@ -18,6 +18,7 @@ export async function roomReceipts(roomId: string): Promise<RoomReceipt[]> {
 
 const toReceipt = (row: RawAnswer<'room_receipts'>): RoomReceipt => ({
   userId: looseText(row.user_id) ?? '',
+  joinedAt: textOf(row.joined_at),
   delivered: markOf(row.delivered_at, row.delivered_id),
   read: markOf(row.read_at, row.read_id),
   withheld: Array.isArray(row.withheld) ? row.withheld.filter((id) => typeof id === 'string') : [],

@@ -105,10 +105,17 @@ describe('a sent message', () => {
   const before = { id: 'a', at: message.createdAt };
   const who = (userId: string, delivered: RoomReceipt['delivered'], read: RoomReceipt['read'] = null) => ({
     userId,
+    joinedAt: '2026-01-01T10:00:00.000002+00:00',
     delivered,
     read,
     withheld: [] as string[],
   });
+
+  /** They read what came after it, which they joined for. */
+  const late = {
+    ...who('late', null, { id: 'c', at: '2026-01-01T11:00:00Z' }),
+    joinedAt: '2026-01-01T10:00:00.000003Z',
+  };
 
   it.each<[string, RoomReceipt[]]>([
     ['sent', []],
@@ -117,6 +124,8 @@ describe('a sent message', () => {
     ['delivered', [who('ada', null, at), who('noor', at)]],
     ['read', [who('ada', null, at)]],
     ['sent', [{ ...who('ada', at, at), withheld: ['b'] }, who('noor', at, at)]], // written while the two were apart
+    ['read', [who('ada', at, at), { ...late, read: null }]],
+    ['sent', [late]],
   ])('is %s', (tick, receipts) => {
     expect(tickFor(message, receipts)).toBe(tick);
   });
@@ -130,7 +139,7 @@ describe('a sent message', () => {
   ])('read by %i of %i says so', (readers, people, line) => {
     const names = ['Ada', '', 'Sam', 'Bo', 'Cy', 'Di'];
     const receipts = names.slice(0, people).map((_, index) => who(`${index}`, at, index < readers ? at : null));
-    expect(readByLine(message, receipts, (id) => names[Number(id)])).toBe(line);
+    expect(readByLine(message, [...receipts, late], (id) => names[Number(id)])).toBe(line);
   });
 });
 

@@ -1,5 +1,6 @@
 import { reached } from '@/backend/models/cursor';
 import type { Message } from '@/backend/models/message';
+import { microsOf } from '@/backend/models/time';
 import type { RoomReceipt } from '@/rooms/receipt';
 
 export type Tick = 'sent' | 'delivered' | 'read';
@@ -15,16 +16,23 @@ const hasRead = (message: Placed, { read, withheld }: RoomReceipt): boolean =>
 const hasReceived = (message: Placed, { delivered, read, withheld }: RoomReceipt): boolean =>
   (reached(delivered, message) || reached(read, message)) && !withheld.includes(message.id);
 
-/** How far a message has come with everybody. */
+/** Those who were in the room when it was written: whoever joins later can't see it. */
+const presentAt = (message: Placed, receipts: Receipts): Receipts =>
+  receipts.filter(({ joinedAt }) => joinedAt === null || !(microsOf(joinedAt) > microsOf(message.createdAt)));
+
+/** How far a message has come with everybody whom it was for. */
 export function tickFor(message: Placed, receipts: Receipts): Tick {
-  if (receipts.length === 0) return 'sent';
-  if (receipts.every((receipt) => hasRead(message, receipt))) return 'read';
-  return receipts.every((receipt) => hasReceived(message, receipt)) ? 'delivered' : 'sent';
+  const present = presentAt(message, receipts);
+  if (present.length === 0) return 'sent';
+  if (present.every((receipt) => hasRead(message, receipt))) return 'read';
+  return present.every((receipt) => hasReceived(message, receipt)) ? 'delivered' : 'sent';
 }
 
 /** The user ids of those who have read it. */
 export const readersOf = (message: Placed, receipts: Receipts): string[] =>
-  receipts.filter((receipt) => hasRead(message, receipt)).map(({ userId }) => userId);
+  presentAt(message, receipts)
+    .filter((receipt) => hasRead(message, receipt))
+    .map(({ userId }) => userId);
 
 export function readByLine(
   message: Placed,
@@ -33,7 +41,7 @@ export function readByLine(
 ): string | null {
   const readers = readersOf(message, receipts);
   if (readers.length === 0) return null;
-  if (readers.length === receipts.length && receipts.length > 2) return 'Read by everyone';
+  if (readers.length > 2 && readers.length === presentAt(message, receipts).length) return 'Read by everyone';
   const [first, second, third] = readers.map((userId) => nameOf(userId) || 'Someone');
   if (readers.length === 1) return `Read by ${first}`;
   if (readers.length === 2) return `Read by ${first} and ${second}`;

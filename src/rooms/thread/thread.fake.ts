@@ -118,7 +118,8 @@ export function fakeRoom(wait: () => number = () => 10) {
       answer(() => all().filter(({ deletedAt }) => deletedAt && Date.parse(deletedAt) >= Date.parse(since))),
     readCleared: () => answer(() => room.clearedBefore),
     roomPeople: () => answer(() => room.people),
-    roomReceipts: async () => room.people.map(({ userId }) => ({ userId, delivered: null, read: null, withheld: [] })),
+    roomReceipts: async () =>
+      room.people.map(({ userId }) => ({ userId, joinedAt: null, delivered: null, read: null, withheld: [] })),
     markDelivered: async () => {},
     noteArrival: () => {},
     async deleteMessageForEveryone(id) {

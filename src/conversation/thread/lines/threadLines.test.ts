@@ -121,7 +121,7 @@ it('shows how far the user’s own have come, and under the newest of a circle w
   const given = [message('a', `${NEXT}T10:00`, 'Ada'), message('b', `${NEXT}T10:10`, 'Ada')];
   const upTo = (name: string, at: number) => {
     const cursor = { at: given[at]?.createdAt ?? '', id: given[at]?.id ?? '' };
-    return { userId: `${name}-id`, delivered: cursor, read: cursor, withheld: [] };
+    return { userId: `${name}-id`, joinedAt: null, delivered: cursor, read: cursor, withheld: [] };
   };
   const receipts = [upTo('Noor', 1), upTo('Sam', 0)];
   const inCircle = lines(chat(given, { receipts }));
@@ -171,7 +171,7 @@ it('makes the same lines step by step as at once', () => {
     { messages: [gone, late, second, reply] },
     {
       messages: [older, gone, late, second, reply],
-      receipts: [{ userId: 'Noor-id', delivered: read, read, withheld: [] }],
+      receipts: [{ userId: 'Noor-id', joinedAt: null, delivered: read, read, withheld: [] }],
     },
     { messages: [older, late, second] },
     { messages: [older, late, second], hidden: ['e'] },
