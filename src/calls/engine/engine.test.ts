@@ -268,6 +268,16 @@ it('says that a call has ended only to those with whom it does', async () => {
   expect(circle.map(({ notice }) => notice.get())).toEqual([null, null, null]);
 });
 
+it('tells whoever answers late who has declined', async () => {
+  const { phone } = people(ANN, BEN, CEM);
+  const [ann, ben, cem] = [phone(ANN), phone(BEN), phone(CEM)];
+  await soon(ann.dial(EVERYBODY(BEN, CEM), 'audio'));
+  ben.decline();
+  await pass(500);
+  await soon(cem.accept(), 1_000);
+  expect(cem.roster.get().map(({ status }) => status)).toEqual(['joined', 'declined']);
+});
+
 it('rings a circle, shows who comes, and lets one who was gone come back', async () => {
   const { phone, world } = people(ANN, BEN, CEM);
   const [ann, ben, second, cem] = [phone(ANN), phone(BEN), phone(BEN), phone(CEM)];

@@ -112,8 +112,10 @@ export function createEngine(world: CallWorld, stores: CallStores, stay: Stay): 
     const ring = dialled ?? adding.ringOf(ringId);
     const status = kind === 'decline' && message.busy ? 'busy' : 'declined';
     if (!ring) {
-      // Another member has rung them into this call.
-      if (kind === 'decline' && stores.state.get()?.mode === 'group') roster.set(userId, status);
+      if (kind === 'accept') return;
+      // Another member has rung them into this call, or into one that this phone hasn't answered yet.
+      if (stores.state.get()?.mode === 'group') roster.set(userId, status);
+      else roster.refuse(ringId, userId, status);
       return;
     }
     if (!ring.to.includes(userId)) return;

@@ -201,7 +201,7 @@ export function createIncoming(world: CallWorld, stores: CallStores, stay: Stay,
       const { mode, callKey } = ring;
       const people = ring.people.filter(({ userId }) => userId !== me);
       const isGroup = mode === 'group';
-      roster.reset(isGroup ? people : [], isGroup ? { userId: ring.userId, name: ring.name } : undefined);
+      roster.reset(isGroup ? people : [], isGroup ? { userId: ring.userId, name: ring.name } : undefined, ring.ringId);
       const target = targetOf({ ...ring, people });
       return (await running.open({ target, kind, mode, callKey, role: 'callee' })) === 'open' ? 'connected' : 'failed';
     } finally {

@@ -13,6 +13,8 @@ export function createRoster(shown: Store<RosterEntry[]>, state: () => CallState
   let timer: ReturnType<typeof setTimeout> | undefined;
   /** The rings by which others in the call bring somebody in. */
   const others = new Map<string, { ids: string[]; timer: ReturnType<typeof setTimeout> }>();
+  /** Who has declined a ring that this phone may still answer. */
+  let refusals = { ringId: '', people: new Map<string, Status>() };
 
   const isConnected = (userId: string) =>
     state()?.peers.some((peer) => peer.userId === userId && peer.connected) ?? false;
@@ -65,13 +67,14 @@ export function createRoster(shown: Store<RosterEntry[]>, state: () => CallState
       for (const { userId, connected } of state()?.peers ?? []) if (connected) joined.add(userId);
       publish();
     },
-    /** Begins with whoever is wanted now; `host` is there already. */
-    reset(people: readonly CallPerson[] = [], host?: CallPerson): void {
+    /** Begins with whoever is wanted now; `host` is there already. `ringId` is of the ring that led here. */
+    reset(people: readonly CallPerson[] = [], host?: CallPerson, ringId?: string): void {
       clearTimeout(timer);
       for (const other of others.values()) clearTimeout(other.timer);
       others.clear();
       joined.clear();
-      entries = people.map(({ userId, name }) => ({ userId, name, status: 'ringing' }));
+      const refused = refusals.ringId === ringId ? refusals.people : null;
+      entries = people.map(({ userId, name }) => ({ userId, name, status: refused?.get(userId) ?? 'ringing' }));
       if (host) entries = [{ ...host, status: 'joined' }, ...entries.filter(({ userId }) => userId !== host.userId)];
       publish();
       // Nobody tells a phone that was called who has given up.
@@ -84,6 +87,11 @@ export function createRoster(shown: Store<RosterEntry[]>, state: () => CallState
       const timer = setTimeout(() => missOther(ringId), RING_FOR_MS);
       others.set(ringId, { ids: awaited.map(({ userId }) => userId), timer });
       ring(awaited);
+    },
+    /** Somebody else has declined a ring that isn't answered here. */
+    refuse(ringId: string, userId: string, status: Status): void {
+      if (refusals.ringId !== ringId) refusals = { ringId, people: new Map() };
+      refusals.people.set(userId, status);
     },
     set(userId: string, status: Status): void {
       entries = entries.map((entry) => (entry.userId === userId ? { ...entry, status } : entry));

@@ -44,6 +44,10 @@ it('tells of cameras that change during the call, not of those it begins with', 
   const off = cameraNotices([{ ...on, name: ' ' }], [{ ...noor, name: ' ' }])[0];
   expect(off?.text).toBe('Someone turned their camera off');
   expect(off && [noticeMs(off), offersCamera(off, false)]).toEqual([4000, false]);
+  const shares = { ...on, sharing: true };
+  const told = [cameraNotices([noor], [shares]), cameraNotices([shares], [noor])].flat();
+  expect(told.map(({ text }) => text)).toEqual(['Noor is sharing their screen', 'Noor stopped sharing their screen']);
+  expect(told.some((one) => offersCamera(one, false))).toBe(false);
   expect(cameraNotices([], [on])).toEqual([]);
   expect(cameraNotices([{ ...noor, connected: false }], [on])).toEqual([]);
 });

@@ -29,6 +29,8 @@ export type PeerCamera = {
   name: string;
   /** It says that its camera is on. */
   cameraOn: boolean;
+  /** What it shows is its screen. */
+  sharing?: boolean;
   /** Its stream carries a picture. */
   picture: boolean;
   connected: boolean;

@@ -35,10 +35,11 @@ export function LiveCall() {
   return state && target && <Running state={state} target={target} />;
 }
 
-export const cameraOf = ({ device, name, cameraOn, connected, stream }: CallPeer): PeerCamera => ({
+export const cameraOf = ({ device, name, cameraOn, sharing = false, connected, stream }: CallPeer): PeerCamera => ({
   device,
   name,
   cameraOn,
+  sharing,
   picture: hasPicture(stream),
   connected,
 });

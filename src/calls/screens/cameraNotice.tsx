@@ -10,9 +10,9 @@ import { type CameraNotice, cameraNotices, noticeMs, offersCamera } from '../kit
 import type { PeerCamera, VideoSeat } from '../kit/seats';
 
 const keyOf = (people: readonly PeerCamera[]) =>
-  people.map(({ device, cameraOn, connected }) => `${device} ${cameraOn} ${connected}`).join();
+  people.map(({ device, cameraOn, sharing, connected }) => `${device} ${cameraOn} ${sharing} ${connected}`).join();
 
-/** Tells when somebody turns their camera on or off, for some seconds. Answers the notice, and what takes it away. */
+/** Tells when somebody turns their camera on or off or shares their screen, for some seconds. Answers the notice, and what takes it away. */
 export function useCameraNotice(people: readonly PeerCamera[]): [CameraNotice | null, () => void] {
   const [seen, setSeen] = useState(people);
   const [notice, setNotice] = useState<CameraNotice | null>(null);

@@ -14,19 +14,22 @@ type GroupPerson = {
   peer: CallPeer | null;
 };
 
-/** Who is in a circle's call: first those whom this phone knows to be called, then whoever came by themselves. */
+/**
+ * Who is in a circle's call: first those whom this phone knows to be called, then whoever came by themselves. Whoever has a
+ * device in it is there, whatever the list last heard of them.
+ */
 export function groupPeople(roster: readonly RosterEntry[], peers: readonly CallPeer[]) {
-  const invited = roster.filter(({ status }) => status === 'joined' || status === 'ringing');
-  const extras = peers.filter(({ userId }) => !invited.some((entry) => entry.userId === userId));
+  const known = roster.map((entry) => ({
+    ...entry,
+    peer: peers.find(({ userId }) => userId === entry.userId) ?? null,
+  }));
+  const extras = peers.filter(({ userId }) => !roster.some((entry) => entry.userId === userId));
   const people: GroupPerson[] = [
-    ...invited.map(({ userId, name, status }) => ({
-      key: userId,
-      userId,
-      name,
-      label: status === 'ringing' ? `${name} · ringing` : name,
-      isRinging: status === 'ringing',
-      peer: peers.find((peer) => peer.userId === userId) ?? null,
-    })),
+    ...known.flatMap(({ userId, name, status, peer }) => {
+      const isRinging = status === 'ringing' && !peer;
+      if (!peer && !isRinging && status !== 'joined') return [];
+      return { key: userId, userId, name, label: isRinging ? `${name} · ringing` : name, isRinging, peer };
+    }),
     ...extras.map((peer) => ({
       key: `extra-${peer.device}`,
       userId: peer.userId,
@@ -36,8 +39,8 @@ export function groupPeople(roster: readonly RosterEntry[], peers: readonly Call
       peer,
     })),
   ];
-  const joined = invited.filter(({ status }) => status === 'joined').length;
-  return { people, count: Math.max(joined, peers.length - extras.length) + extras.length + 1, gone: goneLine(roster) };
+  const count = people.filter(({ isRinging }) => !isRinging).length + 1;
+  return { people, count, gone: goneLine(known.filter(({ peer }) => !peer)) };
 }
 
 /** Who has left, or won't come. */

@@ -130,6 +130,22 @@ it.each([
   }
 });
 
+it('tells again after a loss of the network whose camera is on', async () => {
+  const { world, phone, call } = between(['ann', 'ben']);
+  const [ann, ben] = [phone('ann', 'a'), phone('ben', 'b', called)];
+  await call(ann, ben);
+  void ben.session.setCamera(true);
+  await pass(100);
+  expect(ann.state().peers[0]?.cameraOn).toBe(true);
+  world.cut('b');
+  await pass(8_000);
+  void ben.session.setCamera(false);
+  await pass(2_000);
+  world.mend('b');
+  await pass(6_000);
+  expect([ann.state().reconnecting, ann.state().peers[0]?.cameraOn]).toEqual([false, false]);
+});
+
 it('takes somebody back whose phone has begun anew', async () => {
   const { world, phone, call } = between(['ann', 'ben']);
   const [ann, ben] = [phone('ann', 'a'), phone('ben', 'b', called)];

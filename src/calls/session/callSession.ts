@@ -20,6 +20,7 @@ import { createPeek } from './peek';
 import { createRecovery } from './recovery';
 import { createRenewal } from './renewal';
 import type { CallIdentity, SessionCore, SessionPhone } from './sessionCore';
+import { shownPicture } from './shownPicture';
 
 const CONNECT_TIMEOUT_MS = 30_000;
 /**
@@ -146,7 +147,6 @@ export function createCallSession(
     recovery,
     peek,
     drop,
-    camera: isSeen,
     made(link) {
       renewal.expect(link);
       if (link.videoSlot) void picture.place(link);
@@ -160,15 +160,10 @@ export function createCallSession(
     if (heard) hearing.hear(heard);
   });
 
-  /** Whether this phone shows anything: its camera or its screen. */
-  function isSeen(): boolean {
-    return state.cameraOn || Boolean(state.sharing);
-  }
-
   /** Says who this phone is, to all or to one device that is to link anew. */
   function hello(to?: string) {
     const { userId, name } = me;
-    core.send({ kind: 'hello', userId, name, camera: isSeen(), ...(to && { to }) });
+    core.send({ kind: 'hello', userId, name, ...shownPicture(state), ...(to && { to }) });
   }
 
   function greetAgain(ms: number) {

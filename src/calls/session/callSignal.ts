@@ -1,11 +1,14 @@
 import { type Fields, fieldsOf, looseText, numberOf, oneOf, textOf } from '@/backend/models/fields';
 import type { Candidate } from '@/platform/sound/webrtc.types';
 
+/** Whether somebody's picture is on, and whether it is that of their screen. */
+type Shown = { camera: boolean; screen?: true };
+
 /** Says who this phone is. `to` asks one device alone to forget its link to this phone and to begin anew. */
-type Hello = { kind: 'hello'; to?: string; userId: string; name: string; camera: boolean };
+type Hello = Shown & { kind: 'hello'; to?: string; userId: string; name: string };
 
 /** Answers a hello. `taken` gives no link, because one to another phone of that person, named by `by`, holds. */
-type Hi = { kind: 'hi'; to: string; userId: string; name: string; camera: boolean; taken?: true; by?: string };
+type Hi = Shown & { kind: 'hi'; to: string; userId: string; name: string; taken?: true; by?: string };
 
 /** Each offer has a higher turn than those before; its answer and the candidates of both have the same. */
 type Described<Kind> = { kind: Kind; to: string; sdp: string; turn?: number };
@@ -17,7 +20,7 @@ export type Said =
   | Described<'offer'>
   | Described<'answer'>
   | Route<'ice'>
-  | { kind: 'camera'; on: boolean }
+  | { kind: 'camera'; on: boolean; screen?: true }
   | { kind: 'restart'; to: string }
   | { kind: 'bye'; reason: string; connected: boolean }
   | { kind: 'peek'; userId: string }
@@ -58,18 +61,19 @@ function saidIn(heard: Fields): Said | null {
   const to = textOf(heard.to, 200);
   const userId = textOf(heard.userId, 200);
   const turn = numberOf(heard.turn) ?? undefined;
-  const isCamera = heard.camera !== false; // seen until told otherwise
+  const screen = heard.screen === true && { screen: true as const };
+  const shown: Shown = { camera: heard.camera !== false, ...screen }; // seen until told otherwise
   const name = looseText(heard.name, 200) ?? '';
   switch (kind) {
     case 'hello':
-      return userId ? { kind, userId, name, camera: isCamera, ...(to && { to }) } : null;
+      return userId ? { kind, userId, name, ...shown, ...(to && { to }) } : null;
     case 'hi': {
       const by = textOf(heard.by, 200);
       const taken = heard.taken === true && { taken: true as const, ...(by && { by }) };
-      return userId && to ? { kind, to, userId, name, camera: isCamera, ...taken } : null;
+      return userId && to ? { kind, to, userId, name, ...shown, ...taken } : null;
     }
     case 'camera':
-      return { kind, on: heard.on === true };
+      return { kind, on: heard.on === true, ...screen };
     case 'offer':
     case 'answer':
     case 'peek-offer':

@@ -20,6 +20,8 @@ export type CallPeer = {
   /** It has been connected once; never cleared. */
   connected: boolean;
   cameraOn: boolean;
+  /** What it shows is its screen. */
+  sharing?: boolean;
   reconnecting?: boolean;
 };
 

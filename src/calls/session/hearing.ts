@@ -7,6 +7,7 @@ import type { Negotiation } from './negotiation';
 import type { createPeek } from './peek';
 import type { createRecovery } from './recovery';
 import type { SessionCore } from './sessionCore';
+import { sayPicture, shownPicture } from './shownPicture';
 
 /** How long a phone waits whether it comes to be linked, when another one of the same person might hold the call. */
 const TAKEN_WAIT_MS = 2_000;
@@ -21,7 +22,6 @@ type Parts = {
   recovery: ReturnType<typeof createRecovery>;
   peek: ReturnType<typeof createPeek>;
   drop(link: Link, reason: string, bye?: boolean): void;
-  camera(): boolean;
   /** A new link was made. */
   made(link: Link): void;
   /** The other side will make the offer. */
@@ -45,7 +45,7 @@ export function createHearing(core: SessionCore, parts: Parts) {
   }
 
   function greet(message: Greeting, isSure = false) {
-    const { from: device, userId, name, camera } = message;
+    const { from: device, userId, name, camera, screen = false } = message;
     peek.close(); // the call proper has begun
     if (message.kind === 'hello') {
       // It holds nothing of this phone any more. A link that works says otherwise: the message is an old one.
@@ -54,14 +54,15 @@ export function createHearing(core: SessionCore, parts: Parts) {
       const taken = all.has(device) ? undefined : links.holder({ device, userId, name });
       // Two phones that answer at once come sooner after one another.
       if (taken?.everUp && !isSure && Date.now() - taken.madeAt > SETTLED_MS) return void greetAgain(message, taken);
-      const hi: Said = { kind: 'hi', to: device, userId: core.me.userId, name: core.me.name, camera: parts.camera() };
+      const me = { userId: core.me.userId, name: core.me.name, ...shownPicture(core.state()) };
+      const hi: Said = { kind: 'hi', to: device, ...me };
       core.send(taken ? { ...hi, taken: true, by: taken.device } : hi);
     } else if (message.taken) return answeredElsewhere(message.by);
 
     const before = all.get(device);
     const link = links.to({ device, userId, name }, negotiation);
     if (!link) return;
-    if (camera !== link.peer.cameraOn) links.show(link, { cameraOn: camera });
+    show(link, camera, screen);
     if (link === before) {
       if (link.offers) void negotiation.offer(link);
       return;
@@ -73,8 +74,13 @@ export function createHearing(core: SessionCore, parts: Parts) {
     } else void negotiation.offer(link).then(sayCamera);
   }
 
+  function show(link: Link, cameraOn: boolean, sharing: boolean) {
+    const { peer } = link;
+    if (cameraOn !== peer.cameraOn || sharing !== Boolean(peer.sharing)) links.show(link, { cameraOn, sharing });
+  }
+
   function sayCamera() {
-    if (!core.isOver() && !parts.camera()) core.send({ kind: 'camera', on: false });
+    if (!core.isOver() && !shownPicture(core.state()).camera) sayPicture(core);
   }
 
   /**
@@ -122,7 +128,7 @@ export function createHearing(core: SessionCore, parts: Parts) {
       if (!link || link.userId !== sender) return;
       switch (message.kind) {
         case 'camera':
-          return links.show(link, { cameraOn: message.on });
+          return show(link, message.on, message.screen ?? false);
         case 'restart':
           return recovery.asked(link);
         case 'offer':

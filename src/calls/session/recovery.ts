@@ -4,6 +4,7 @@ import type { Links } from './links';
 import type { Negotiation } from './negotiation';
 import { callReconnecting, RECOVER_TICK_MS, recoverStep } from './recoverRules';
 import type { SessionCore } from './sessionCore';
+import { sayPicture } from './shownPicture';
 
 /** A second request to restart within this time was meant for the same loss. */
 const RESTART_AGAIN_MS = 1_000;
@@ -36,6 +37,7 @@ export function createRecovery(core: SessionCore, { links, all, negotiation, roa
     link.recovering = null;
     links.show(link, { reconnecting: false });
     publish();
+    sayPicture(core); // the other side may have missed a change
   }
 
   function look(link: Link) {

@@ -66,7 +66,13 @@ it('lets the camera and the screen come and go on every link', async () => {
   expect([sent(), screen?.readyState]).toEqual([[cameraOf(core.local), cameraOf(core.local)], 'ended']);
   await after(picture.setCamera(false));
   expect(sent()).toEqual([null, null]);
-  expect(said.map((message) => message.kind === 'camera' && message.on)).toEqual([true, true, true, false]);
+  expect(said.map((message) => message.kind === 'camera' && (message.screen ? 'screen' : message.on))).toEqual([
+    true,
+    'screen',
+    'screen',
+    true,
+    false,
+  ]);
 
   picture.end();
   expect(open.size).toBe(before);
@@ -79,7 +85,7 @@ it('stops sharing when the phone ends it, and says so when nothing else is shown
   await vi.advanceTimersByTimeAsync(0);
   expect([core.state().sharing, sent()]).toEqual([false, [null, null]]);
   expect(said).toEqual([
-    { kind: 'camera', on: true },
+    { kind: 'camera', on: true, screen: true },
     { kind: 'camera', on: false },
   ]);
 });

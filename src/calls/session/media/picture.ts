@@ -1,6 +1,7 @@
 import { report, reported } from '@/backend/client/report';
 import type { Sender, Stream, Track } from '@/platform/sound/webrtc.types';
 import type { PeerLink, SessionCore } from '../sessionCore';
+import { sayPicture } from '../shownPicture';
 import { routeLine, routeSummary } from './linkRoute';
 import { videoCap, videoConstraints } from './videoTuning';
 
@@ -121,7 +122,7 @@ export function createPicture(core: SessionCore, sound: Sound): Picture {
     if (!isWanted()) return false;
     speakUp();
     core.set({ cameraOn: true, videoUsed: true, facing: 'user', local: display(local) });
-    core.send({ kind: 'camera', on: true });
+    sayPicture(core);
     probeAll();
     return true;
   }
@@ -135,7 +136,7 @@ export function createPicture(core: SessionCore, sound: Sound): Picture {
       track.stop();
     }
     core.set({ cameraOn: false, local: display(local) });
-    if (!screen) core.send({ kind: 'camera', on: false });
+    if (!screen) sayPicture(core);
     return true;
   }
 
@@ -162,7 +163,7 @@ export function createPicture(core: SessionCore, sound: Sound): Picture {
     if (!isWanted()) return false;
     speakUp();
     core.set({ sharing: true, videoUsed: true });
-    core.send({ kind: 'camera', on: true });
+    sayPicture(core);
     probeAll();
     return true;
   }
@@ -176,7 +177,7 @@ export function createPicture(core: SessionCore, sound: Sound): Picture {
     shared.stop();
     if (core.isOver()) return true;
     core.set({ sharing: false });
-    if (!camera) core.send({ kind: 'camera', on: false });
+    sayPicture(core);
     return true;
   }
 
