@@ -63,6 +63,8 @@ type CallView = {
   last: RecentCall | null;
   lastTarget: CallTarget | null;
   notice: CallNotice | null;
+  /** Whom the user has blocked, as soon as that is known. The two never meet in a call. */
+  blocked: ReadonlySet<string>;
   /** Grows with each call; a screen left over from an earlier one ends nothing newer. */
   sessionKey: number;
 };
@@ -117,6 +119,7 @@ export function useCall(): CallContextValue {
     last: useStore(calls.last),
     lastTarget: useStore(calls.lastTarget),
     notice: useStore(calls.notice),
+    blocked: useStore(calls.blocked),
     sessionKey: useStore(calls.sessionKey),
   };
 }

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { stampOf } from '@/backend/models/time';
 import { type CallEntry, inFilter, mergeCalls, withFirstPage } from './callEntries';
 import { type CallLog, callLogOf } from '@/backend/models/callLog';
-import { callLength, callLine, callView } from './callView';
+import { callLength, callLine, callView, callWithout } from './callView';
 
 const NAMES: Record<string, string> = { ada: 'Ada', noor: 'Noor', eli: 'Eli' };
 const nameOf = (id: string) => NAMES[id];
@@ -102,6 +102,16 @@ it.each<[string, CallLog, line: string, detail: string, icon: string]>([
   ],
 ])('tells of %s', (_, log, line, detail, icon) => {
   expect(callView(log, 'me', nameOf)).toMatchObject({ line, detail, icon, missed: icon === 'missed' });
+});
+
+it('leaves whoever the user has blocked out of a group call, with their number', () => {
+  const blocked = new Set(['noor', 'x']);
+  const log = mine({ group: true, people: ['me', 'ada', 'noor', 'x', 'y'] });
+  expect(callView(callWithout(log, blocked), 'me', nameOf).line).toBe(
+    'You started a group voice call · Ada and 1 other joined',
+  );
+  const between = mine({ people: ['noor'] });
+  expect(callWithout(between, blocked)).toEqual(between);
 });
 
 it('ends the line in a chat with the time of the call', () => {

@@ -69,6 +69,10 @@ export function callView(log: CallLog, me: string | null, nameOf: NameOf): CallV
   };
 }
 
+/** The call as somebody knows it who has blocked some of the people: in a circle's call they have met none of them. */
+export const callWithout = (log: CallLog, blocked: ReadonlySet<string>): CallLog =>
+  log.group ? { ...log, people: log.people.filter((person) => !blocked.has(person)) } : log;
+
 /** A call as one line of a chat. */
 export const callLine = (log: CallLog, me: string | null, nameOf: NameOf): string =>
   dotted(callView(log, me, nameOf).line, clockOf(log.startedAt));

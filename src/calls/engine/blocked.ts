@@ -1,18 +1,24 @@
 import { report } from '@/backend/client/report';
+import type { CallStores } from './callStores';
 import type { CallWorld } from './callWorld';
 
 /** Whom the user has blocked. A read that failed is made again when the app next comes to the front. */
-export function createBlocked(world: CallWorld, onBlocked: (userId: string) => void) {
-  const blocked = new Set<string>();
+export function createBlocked(world: CallWorld, shown: CallStores['blocked'], onBlocked: (userId: string) => void) {
+  let blocked: ReadonlySet<string> = new Set();
   let isKnown = false;
   let isOver = false;
+
+  function show(ids: Iterable<string>) {
+    blocked = new Set(ids);
+    shown.set(blocked);
+  }
 
   async function read() {
     try {
       const ids = await world.blockedUserIds();
       if (isOver || isKnown) return;
       isKnown = true;
-      for (const id of ids) blocked.add(id);
+      show([...blocked, ...ids]);
     } catch (error) {
       report(error, 'call.blocks');
     }
@@ -23,9 +29,9 @@ export function createBlocked(world: CallWorld, onBlocked: (userId: string) => v
       if (isInFront && !isKnown) void read();
     }),
     world.onBlockChange((userId, isBlocked) => {
-      if (!isBlocked) return void blocked.delete(userId);
-      blocked.add(userId);
-      onBlocked(userId);
+      const others = [...blocked].filter((id) => id !== userId);
+      show(isBlocked ? [...others, userId] : others);
+      if (isBlocked) onBlocked(userId);
     }),
   ];
   void read();
@@ -35,6 +41,7 @@ export function createBlocked(world: CallWorld, onBlocked: (userId: string) => v
     stop(): void {
       isOver = true;
       for (const release of releases) release();
+      shown.set(new Set());
     },
   };
 }

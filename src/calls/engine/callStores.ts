@@ -14,6 +14,7 @@ export type CallStores = Pick<
   | 'last'
   | 'lastTarget'
   | 'notice'
+  | 'blocked'
   | 'sessionKey'
 >;
 
@@ -28,5 +29,6 @@ export const createCallStores = (): CallStores => ({
   last: createStore(null),
   lastTarget: createStore(null),
   notice: createStore(null),
+  blocked: createStore(new Set()),
   sessionKey: createStore(0),
 });

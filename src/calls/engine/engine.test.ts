@@ -268,6 +268,15 @@ it('says that a call has ended only to those with whom it does', async () => {
   expect(circle.map(({ notice }) => notice.get())).toEqual([null, null, null]);
 });
 
+it('leaves whom the user has blocked out of a call of their circle', async () => {
+  const { phone } = people(ANN, BEN, CEM);
+  const [ann, ben, cem] = [phone(ANN), phone(BEN, { blockedUserIds: async () => [CEM] }), phone(CEM)];
+  await soon(ann.dial(EVERYBODY(BEN, CEM), 'audio'));
+  await soon(ben.accept(), 1_000);
+  expect([ann, ben, cem].map((one) => one.roster.get().map(({ userId }) => userId))).toEqual([[BEN, CEM], [ANN], []]);
+  expect([...ben.blocked.get()]).toEqual([CEM]);
+});
+
 it('tells whoever answers late who has declined', async () => {
   const { phone } = people(ANN, BEN, CEM);
   const [ann, ben, cem] = [phone(ANN), phone(BEN), phone(CEM)];

@@ -29,7 +29,7 @@ export function createEngine(world: CallWorld, stores: CallStores, stay: Stay): 
   const go = (how: 'push' | 'replace', path: string) => queue.add(() => stay.go(how, path));
   const colours = new Map<string, string>();
 
-  const roster = createRoster(stores.roster, stores.state.get);
+  const roster = createRoster(stores.roster, stores.state.get, (userId) => blocked.has(userId));
   const journal = createJournal(stores);
   const outgoing = createOutgoing(world, stay, () => running.name());
   const running = createRunning(
@@ -52,7 +52,7 @@ export function createEngine(world: CallWorld, stores: CallStores, stay: Stay): 
       },
     },
   );
-  const blocked = createBlocked(world, (userId) => {
+  const blocked = createBlocked(world, stores.blocked, (userId) => {
     if (stores.target.get()?.toUser === userId) running.session()?.end('hung-up');
     else running.session()?.dropUser(userId);
   });

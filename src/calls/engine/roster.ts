@@ -7,7 +7,11 @@ import type { CallState } from '../session/callState';
 type Status = RosterEntry['status'];
 
 /** Who is wanted in a group call, and how far each of them has come. */
-export function createRoster(shown: Store<RosterEntry[]>, state: () => CallState | null) {
+export function createRoster(
+  shown: Store<RosterEntry[]>,
+  state: () => CallState | null,
+  isBlocked: (userId: string) => boolean,
+) {
   let entries: RosterEntry[] = [];
   const joined = new Set<string>();
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -27,7 +31,8 @@ export function createRoster(shown: Store<RosterEntry[]>, state: () => CallState
 
   /** A running call changes every second, and hardly ever who is in it. */
   function publish() {
-    const next = entries.map((entry) => ({ ...entry, status: statusNow(entry) }));
+    const known = entries.filter(({ userId }) => !isBlocked(userId)); // they never come
+    const next = known.map((entry) => ({ ...entry, status: statusNow(entry) }));
     const before = shown.get();
     const isSame =
       next.length === before.length &&

@@ -8,14 +8,16 @@ import { useTick } from '@/design/theme/useTick';
 import { control, icon, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { useRooms } from '@/rooms/RoomsContext';
+import { useStore } from '@/store';
 import { Hex } from '@/ui/classic/Hex';
 import { IconPhone, IconVideo } from '@/ui/dev2/icons';
 import type { Icon } from '@/ui/icon';
 import { stampOf } from '@/backend/models/time';
 import { RoundButton } from '@/ui/parts/RoundButton';
+import { useCalls } from '../CallContext';
 import type { CallEntry } from '../callEntries';
 import type { CallTarget } from '../callTarget';
-import { callView } from '../callView';
+import { callView, callWithout } from '../callView';
 
 type Props = {
   entry: CallEntry;
@@ -33,7 +35,7 @@ export function CallRow({ entry: { roomId, log }, me, nameOf, onCallBack }: Prop
     ? allRooms.find(({ id }) => id === roomId)?.name || 'A circle'
     : (other && nameOf(other)) || 'Someone';
   const tone = log.group ? 'gold' : (connections.find(({ userId }) => userId === other)?.tone ?? 'ink');
-  const view = callView(log, me, nameOf);
+  const view = callView(callWithout(log, useStore(useCalls().blocked)), me, nameOf);
   const time = stampOf(log.startedAt, useTick());
   const Glyph = callIcons[view.icon];
   const faint = c[view.missed ? 'rust' : 'text.faint'];

@@ -2,7 +2,7 @@ import { FLARE_ANSWERS, FLARE_TITLE, type Flare, flareAnswerLabel } from '@/back
 import type { Message } from '@/backend/models/message';
 import { clockOf } from '@/backend/models/time';
 import type { CallPlan } from '@/calls/callPlan';
-import { callLine, callView } from '@/calls/callView';
+import { callLine, callView, callWithout } from '@/calls/callView';
 import { initialOf } from '@/design/type/initial';
 import { expressionMsg, expressionQuoteOf } from '@/expressions/expression';
 import { voiceLength } from '@/expressions/voice/voiceLength';
@@ -26,6 +26,8 @@ type RowParts = {
   /** The planned call that it shows. */
   plan: CallPlan | undefined;
   isAdmin: boolean;
+  /** Whom the user has blocked. */
+  blocked: ReadonlySet<string>;
 };
 
 /** Whether the user has sent it, also while the room's people aren't known. */
@@ -51,14 +53,15 @@ const EARLIER: LineQuote = { who: 'Earlier message', text: 'Tap to find it' };
 
 export function messageRow(message: Message, parts: RowParts): ThreadRow {
   const { people, me, signed } = parts;
-  const { id, kind, body, mediaPath, call, countdown, game, invite } = message;
+  const { id, kind, body, mediaPath, countdown, game, invite } = message;
   const sender = senderOf(message, people);
   const isMine = isFromMe(message, sender, me);
   const meta = clockOf(message.createdAt);
   if (message.deletedAt) {
     return { kind: 'deleted', body: `${isMine ? 'You' : calledHere(sender)} deleted this message`, self: isMine, meta };
   }
-  if (call) {
+  if (message.call) {
+    const call = callWithout(message.call, parts.blocked);
     const nameOfCaller = (userId: string) => people.find((person) => person.userId === userId)?.name;
     const { icon, missed } = callView(call, me, nameOfCaller);
     return { kind: 'call', body: callLine(call, me, nameOfCaller), icon, missed };

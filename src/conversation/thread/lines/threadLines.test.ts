@@ -26,6 +26,8 @@ const message = (id: string, at: string, by: string, row: Raw<'messages'> = {}):
     ...row,
   });
 
+const nobody = new Set<string>();
+
 const chat = (messages: Message[], more: Partial<Chat> = {}): Chat => ({
   messages,
   outbox: [],
@@ -34,6 +36,7 @@ const chat = (messages: Message[], more: Partial<Chat> = {}): Chat => ({
   me: 'Ada-id',
   roomKind: 'friends',
   isAdmin: false,
+  blocked: nobody,
   hidden: [],
   signed: new Map(),
   flares: [],

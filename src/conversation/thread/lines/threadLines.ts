@@ -49,6 +49,8 @@ export type Chat = {
   me: string | null;
   roomKind: string | undefined;
   isAdmin: boolean;
+  /** Whom the user has blocked. */
+  blocked: ReadonlySet<string>;
   hidden: readonly string[];
   /** Addresses by storage path. */
   signed: ReadonlyMap<string, string | null>;
@@ -61,8 +63,19 @@ export type Chat = {
 type Quotes = ReturnType<typeof quotesIn>;
 
 /** All that goes into the lines of a chat's messages besides these. */
-const surroundings = ({ people, receipts, me, roomKind, isAdmin, hidden, signed, flares, plans, today }: Chat) =>
-  [people, receipts, me, roomKind, isAdmin, hidden, signed, flares, plans, today.getTime()] as const;
+const surroundings = ({
+  people,
+  receipts,
+  me,
+  roomKind,
+  isAdmin,
+  blocked,
+  hidden,
+  signed,
+  flares,
+  plans,
+  today,
+}: Chat) => [people, receipts, me, roomKind, isAdmin, blocked, hidden, signed, flares, plans, today.getTime()] as const;
 
 /**
  * Makes a chat's lines. One whose message and surroundings are as before is the same object again, so that an arrival
@@ -105,7 +118,7 @@ export function createLines() {
   }
 
   function linesFrom(chat: Chat, from: number, quotedBy: Quotes): MessageLine[] {
-    const { people, me, signed, isAdmin, receipts } = chat;
+    const { people, me, signed, isAdmin, blocked, receipts } = chat;
     const messages = chat.messages.slice(from);
     const flares = new Map(chat.flares.map((flare) => [flare.id, flare]));
     const plans = new Map(chat.plans.map((plan) => [plan.cardMessageId, plan]));
@@ -116,8 +129,8 @@ export function createLines() {
       const flare = message.flareId ? flares.get(message.flareId) : undefined;
       const plan = plans.get(message.id);
       const address = signed.get(shownPath(message) ?? '');
-      const row = rowOf(message, [people, me, quoted, flare, plan, address, isAdmin], () =>
-        messageRow(message, { people, me, signed, quoted, flare, plan, isAdmin }),
+      const row = rowOf(message, [people, me, quoted, flare, plan, address, isAdmin, blocked], () =>
+        messageRow(message, { people, me, signed, quoted, flare, plan, isAdmin, blocked }),
       );
       return { message, row, isHidden: hidden.has(message.id) };
     });

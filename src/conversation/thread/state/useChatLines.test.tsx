@@ -1,8 +1,10 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Pressable, Text } from 'react-native';
 import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { toMessage } from '@/backend/models/message';
+import { CallContext } from '@/calls/CallContext';
+import { fakeCalls } from '@/calls/calls.fake';
 import type { ThreadState } from '@/rooms/thread/threadState';
 import { show } from '@/testing/stage';
 import { useChatLines } from './useChatLines';
@@ -21,6 +23,8 @@ const served: Partial<ThreadState> = {
   online: true,
 };
 
+const showChat = (chat: ReactNode) => show(<CallContext value={fakeCalls()}>{chat}</CallContext>);
+
 it('reads the plans that its cards show once the phone is back online', async () => {
   const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   const asked: string[] = [];
@@ -34,7 +38,7 @@ it('reads the plans that its cards show once the phone is back online', async ()
     const { lines } = useChatLines(ROOM, undefined, { ...served, messages: [card] } as ThreadState, 'ada');
     return <Text>{lines ? `${lines.length} lines` : 'Waiting'}</Text>;
   }
-  const release = show(<Chat />);
+  const release = showChat(<Chat />);
   dispatchEvent(new Event('offline'));
   await expect.element(page.getByText('1 lines')).toBeVisible();
   onLine.mockRestore();
@@ -49,7 +53,7 @@ it('has no lines, and waits for none, in a chat whose people the user may not kn
     const { lines } = useChatLines('room', undefined, served as ThreadState, 'ada');
     return <Text>{lines ? `${lines.length} lines` : 'Waiting'}</Text>;
   }
-  const release = show(<Chat />);
+  const release = showChat(<Chat />);
   await expect.element(page.getByText('0 lines')).toBeVisible();
   release();
 });

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { openAccountStorage } from '@/backend/data/accountStorage';
 import { eachTimeOnline } from '@/backend/client/online';
 import { signMedia } from '@/backend/media/signedAddresses';
+import { useCalls } from '@/calls/CallContext';
 import { useTick } from '@/design/theme/useTick';
 import type { Room } from '@/rooms/room';
 import type { ThreadState } from '@/rooms/thread/threadState';
@@ -21,6 +22,7 @@ export function useChatLines(roomId: string, room: Room | undefined, thread: Thr
   const signed = useSigned(pathsToSign(messages));
   const hiddenList = useHiddenList(roomId);
   const hidden = useStore(hiddenList.ids);
+  const blocked = useStore(useCalls().blocked);
   const [linesOf] = useState(createLines);
   const today = new Date(useTick()).setHours(0, 0, 0, 0);
 
@@ -40,6 +42,7 @@ export function useChatLines(roomId: string, room: Room | undefined, thread: Thr
         me,
         roomKind: room?.kind,
         isAdmin: room?.isAdmin ?? false,
+        blocked,
         hidden,
         signed,
         flares: checkIns.list,
