@@ -107,6 +107,7 @@ it('goes on with a call behind another app, after a phone call, and over a heads
   hangUp();
 
   await phone.turnTo('background');
+  expect(call.isKept).toBe(true);
   for (const track of call.tracks) if (track.startsWith('video')) call.tracks.delete(track); // the phone closes it
   await phone.turnTo('active');
   await expect.poll(records).toEqual(['audio', 'video']);
@@ -126,6 +127,7 @@ it('goes on with a call behind another app, after a phone call, and over a heads
   await phone.press('End call');
   await phone.see('Message');
   expect([records(), call.sound]).toEqual([[], null]);
+  await expect.poll(() => call.isKept).toBe(false);
 });
 
 it('says why a call needs the settings of the phone, to who answers it', async ({ open, backend }) => {

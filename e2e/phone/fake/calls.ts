@@ -26,6 +26,15 @@ export function inCallManager({ call, permission }: Device, tell: Tell) {
   });
 }
 
+/** The service that keeps the microphone open behind other apps. */
+export const notifyKit = ({ call }: Device) => ({
+  addListener: () => {},
+  createChannel: async () => {},
+  displayNotification: async ({ android }: { android: { asForegroundService?: boolean } }) =>
+    void (call.isKept = android.asForegroundService === true),
+  stopForegroundService: async () => void (call.isKept = false),
+});
+
 type Description = { type: string; sdp: string };
 
 /** WebRTC with a camera and a microphone that are always there, and without anybody to connect to. */

@@ -24,8 +24,11 @@ export function createDevice() {
     tapped: null as Record<string, string> | null,
     /** The app's newer scripts: whether this build looks for them, whether there are any, and what was done about it. */
     updates: { isEnabled: false, isThere: false, checks: 0, restarts: 0 },
-    /** During a call: the tracks that record or film, where the sound goes, and whether a Bluetooth headset is there. */
-    call: { tracks: new Set<string>(), sound: null as string | null, hasHeadset: false },
+    /**
+     * During a call: the tracks that record or film, where the sound goes, whether a Bluetooth headset is there, and
+     * whether others hear its owner when the app is behind another.
+     */
+    call: { tracks: new Set<string>(), sound: null as string | null, hasHeadset: false, isKept: false },
     permission,
     /** What its owner has refused for good. */
     refused: new Set<string>(),

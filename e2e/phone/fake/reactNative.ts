@@ -1,5 +1,5 @@
 import WebSocket from 'ws';
-import { inCallManager, webRtc } from './calls';
+import { inCallManager, notifyKit, webRtc } from './calls';
 import type { Device } from './device';
 import { INSETS, type Screen, type View, WINDOW } from './screen';
 import type { Tasks } from './tasks';
@@ -54,6 +54,7 @@ export function reactNativeModules(
       },
     },
     NativeMicrotasksCxx: { queueMicrotask: (work: () => void) => queueMicrotask(() => tasks.run(work)) },
+    NotifeeApiModule: notifyKit(device),
     PermissionsAndroid: {
       checkPermission: async (name: string) => device.permission(name) === 'granted',
       requestPermission: async (name: string) => device.ask(name),

@@ -1,4 +1,5 @@
 import { permissions } from '../device/permissions';
+import { keepHeard } from './microphoneService';
 import type { Capture, Peer, Stream, Track, WebRtc } from './webrtc.types';
 
 /** Loading the library sets up the phone's media engine, so it waits for the first call. */
@@ -22,11 +23,14 @@ function letGo(stream: NativeStream) {
 
 /**
  * The library's own `stop` only pauses a track: the camera's thread would stay, and so would the notice that the screen
- * is being shared. Here it ends the track for good, as in a browser, and a stream ends with its last track.
+ * is being shared. Here it ends the track for good, as in a browser, and a stream ends with its last track. Until then a
+ * microphone is heard also when the app is behind another one.
  */
 function endWhenStopped(track: NativeTrack) {
   const pause = track.stop.bind(track);
+  const release = track.kind === 'audio' ? keepHeard() : () => {};
   track.stop = () => {
+    release();
     pause();
     for (const stream of streams) {
       if (!stream.getTracks().includes(track)) continue;
