@@ -173,6 +173,7 @@ async function main() {
     run(process.execPath, [join('node_modules', 'vite', 'bin', 'vite.js'), 'build', '--outDir', 'dist/site']);
     return console.log('The web site is in dist/site.');
   }
+  run(process.execPath, [join('tools', 'patches.mjs')]); // a package that was put there by itself may lack its own
   expo('prebuild', '--platform', 'android', '--clean', '--no-install');
   if (!existsSync(process.env.ANDROID_HOME ?? '')) {
     return console.log('The folder android is ready. To build it here, install Android Studio and set ANDROID_HOME.');

@@ -1,6 +1,6 @@
 // Runs one of the project's commands: `node tools/run.mjs local/main.ts --port 4400`. Installs the packages first when
-// they are missing or the lock file has changed, so until then it uses nothing but Node itself. What it says goes to
-// standard error: standard output belongs to the command.
+// they are missing, or when the lock file or their patches have changed, so until then it uses nothing but Node itself.
+// What it says goes to standard error: standard output belongs to the command.
 import { spawn } from 'node:child_process';
 import { existsSync, lstatSync, mkdirSync, rmSync, statSync, utimes, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
@@ -24,7 +24,8 @@ function isOutdated() {
   const changed = (file) => (existsSync(file) ? statSync(file).mtimeMs : 0);
   // Packages linked from another copy of the project belong to that copy: installing would empty them there.
   const linked = lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink();
-  return !linked && changed('node_modules/.package-lock.json') < changed('package-lock.json');
+  const installed = changed('node_modules/.package-lock.json');
+  return !linked && ['package-lock.json', 'tools/patches.mjs'].some((file) => installed < changed(file));
 }
 
 async function install() {

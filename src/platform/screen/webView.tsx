@@ -16,11 +16,6 @@ const locked: NativeProps = {
   originWhitelist: ['*'],
 };
 
-/** Android lets a page use the camera and the microphone as soon as the app may. */
-const NO_CAPTURE = `if (navigator.mediaDevices) {
-  navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('denied', 'NotAllowedError'));
-}`;
-
 /** The view's own switch does nothing on Android. */
 const NO_SCROLLING = `document.documentElement.style.overflow = 'hidden';`;
 
@@ -39,7 +34,7 @@ export function WebView(props: WebViewProps) {
         {...locked}
         ref={view}
         source={'url' in page ? { uri: page.url } : { html: page.html, baseUrl: page.base }}
-        injectedJavaScriptBeforeContentLoaded={`${NO_CAPTURE}\n${firstScript}`}
+        injectedJavaScriptBeforeContentLoaded={firstScript}
         injectedJavaScript={scrolls ? loadedScript : `${NO_SCROLLING}\n${loadedScript}`}
         // The page gets its way to post only while somebody listens.
         onMessage={onMessage && (({ nativeEvent }) => onMessage(nativeEvent.data, nativeEvent.url))}

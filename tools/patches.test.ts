@@ -1,0 +1,20 @@
+import { linkSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, it, onTestFinished } from 'vitest';
+
+it('mends a package once, leaves other projects theirs, and names the one whose text has changed', async () => {
+  const { mend } = await import(new URL('patches.mjs', import.meta.url).href);
+  const folder = mkdtempSync(join(tmpdir(), 'velmora-patches-'));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  const [file, shared] = [join(folder, 'kit/list.js'), join(folder, 'shared.js')];
+  mkdirSync(join(folder, 'kit'));
+  writeFileSync(shared, 'open(); draw();');
+  linkSync(shared, file);
+  const patches = [{ file: 'kit/list.js', from: 'draw()', to: `if (row) draw('$&')` }];
+  expect([mend(folder, patches), mend(folder, patches)]).toEqual([true, false]);
+  expect(readFileSync(file, 'utf8')).toBe(`open(); if (row) draw('$&');`);
+  expect(readFileSync(shared, 'utf8')).toBe('open(); draw();');
+  writeFileSync(file, 'open(); paint();');
+  expect(() => mend(folder, patches)).toThrow('kit/list.js has changed');
+});
