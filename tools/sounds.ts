@@ -77,9 +77,11 @@ function wav(samples: Float64Array, rate = RATE): Buffer {
 
 const save = (name: string, sound: Buffer) => writeFileSync(join('assets', 'sounds', `${name}.wav`), sound);
 
-const ringtone = wav(render(ring, 5.6));
-save('velmora_ringtone', ringtone);
-save('incallmanager_ringtone', ringtone); // the same ring while the app is in front
+const RING_FOR_S = 40;
+const round = render(ring, 5.6);
+const rounds = Array.from({ length: Math.floor((RING_FOR_S * RATE) / round.length) }, () => [...round]).flat();
+save('velmora_ringtone', wav(Float64Array.from(rounds))); // a notification plays it once
+save('incallmanager_ringtone', wav(round)); // the same ring while the app is in front, which goes round
 save('velmora_message', wav(render(message, 0.8)));
 
 /** Something small that is hit: a burst of dull noise, and a few partials that fade at once. */

@@ -1,5 +1,8 @@
 import { labelIn } from './fields';
 
+/** How long a call rings at most. */
+export const RING_FOR_MS = 40_000;
+
 /** The replies that a call can be declined with, and how they read. */
 const DECLINE_LABEL = {
   "Can't talk": "Can't talk now",

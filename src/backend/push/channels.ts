@@ -1,7 +1,8 @@
 import { notifications } from '@/platform/background/notifications';
+import { RING_FOR_MS } from '@/backend/models/ring';
 import type { Channel } from '@/platform/background/notifications.types';
 
-const CALL_CHANNEL = 'calls_v2';
+export const CALL_CHANNEL = 'calls_v2';
 export const MESSAGE_CHANNEL = 'messages_v3';
 const QUIET_MESSAGE_CHANNEL = 'messages_v2';
 const OLD_CALL_CHANNEL = 'calls';
@@ -11,7 +12,10 @@ const RINGTONE_SOUND = 'velmora_ringtone';
 const MESSAGE_SOUND = 'velmora_message';
 
 /** Milliseconds: pause, vibrate, pause, vibrate and so on. */
-export const RING_VIBRATION = [0, 600, 400, 600, 1200];
+const RING_ROUND = [600, 400, 600, 1200];
+const ringRounds = Math.floor(RING_FOR_MS / RING_ROUND.reduce((sum, ms) => sum + ms));
+/** As long as a call rings, as the sound is: a phone plays both once. */
+export const RING_VIBRATION = [0, ...Array.from({ length: ringRounds }, () => RING_ROUND).flat()];
 const MESSAGE_VIBRATION = [0, 120];
 
 /**

@@ -4,19 +4,21 @@ import { playConnect, setBaseAudioMode, startRingtone, stopRingtone } from './ca
 
 const phone = vi.hoisted(() => ({
   did: [] as string[],
-  ring: () => {},
+  ring: (_seconds: number, _vibration: number[]) => {},
   end: () => {},
 }));
 
 vi.mock('@/backend/client/supabase', () => ({ supabase: {} }));
 vi.mock('@/platform/sound/vibration', () => ({
   vibration: {
-    start: (pattern: unknown, repeat = false) => phone.did.push(`vibrate ${pattern} ${repeat}`),
-    stop: () => phone.did.push('still'),
+    start: (ms: number) => phone.did.push(`vibrate ${ms}`),
   },
 }));
 vi.mock('@/platform/sound/callAudio', () => ({
-  callAudio: { startRingtone: () => phone.ring(), stopRingtone: () => phone.did.push('silent') },
+  callAudio: {
+    startRingtone: (seconds: number, vibration: number[]) => phone.ring(seconds, vibration),
+    stopRingtone: () => phone.did.push('silent'),
+  },
 }));
 vi.mock('@/platform/sound/audio', () => ({
   setAudioMode: async (mode: string) => void phone.did.push(mode),
@@ -36,22 +38,21 @@ beforeEach(() => {
 it('says that the other one is there, when the user wants sounds', () => {
   playConnect();
   phone.end();
-  expect(phone.did).toEqual(['vibrate 12 false', 'volume 0.6', 'play', 'release']);
+  expect(phone.did).toEqual(['vibrate 12', 'volume 0.6', 'play', 'release']);
   setSoundsOn(false);
   playConnect();
   expect(phone.did).toHaveLength(4);
 });
 
-it('rings whatever the user wants, and vibrates when the phone can’t ring', () => {
-  const told = vi.spyOn(console, 'error').mockReturnValue();
+it('rings whatever the user wants, and vibrates for as long', () => {
   setSoundsOn(false);
-  phone.ring = () => {
-    throw new Error('no sound');
+  phone.ring = (seconds, vibration) => {
+    const lasts = vibration.reduce((sum, ms) => sum + ms) / 1000;
+    phone.did.push(`ring ${vibration.slice(0, 7)}`, `${seconds > lasts && lasts > seconds - 3}`);
   };
   startRingtone();
   stopRingtone();
-  expect(phone.did).toEqual(['vibrate 0,600,400,600,1200 true', 'still', 'silent']);
-  expect(told).toHaveBeenCalledExactlyOnceWith('[velmora] ring.start:', expect.anything());
+  expect(phone.did).toEqual(['ring 0,600,400,600,1200,600,400', 'true', 'silent']);
 });
 
 it('sets how the app sounds among others once', () => {

@@ -3,7 +3,6 @@ import { RING_VIBRATION } from '@/backend/push/channels';
 import { haptic, soundsOn } from '@/backend/push/sounds';
 import { createAudioPlayer, setAudioMode } from '@/platform/sound/audio';
 import { callAudio } from '@/platform/sound/callAudio';
-import { vibration } from '@/platform/sound/vibration';
 import connectSound from '../../../assets/sounds/velmora_connect.wav';
 import { RING_FOR_MS } from '../ring/ringLimits';
 
@@ -15,14 +14,10 @@ export const stopRingback = () => attempt('sounds.ringback.stop', callAudio.stop
 
 /** The ring of a call that comes in. It sounds whatever the user's choice about sounds. */
 export function startRingtone(): void {
-  attempt('ring.start', () => callAudio.startRingtone(RING_FOR_MS / 1000));
-  vibration.start(RING_VIBRATION, true);
+  attempt('ring.start', () => callAudio.startRingtone(RING_FOR_MS / 1000, RING_VIBRATION));
 }
 
-export function stopRingtone(): void {
-  vibration.stop();
-  attempt('ring.stop', callAudio.stopRingtone);
-}
+export const stopRingtone = () => attempt('ring.stop', callAudio.stopRingtone);
 
 /** Says that the other one is there now. */
 export function playConnect(): void {

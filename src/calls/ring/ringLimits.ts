@@ -1,7 +1,6 @@
 import type { DeclineWords } from '@/backend/models/ring';
 
-/** How long a call rings at most. */
-export const RING_FOR_MS = 40_000;
+export { RING_FOR_MS } from '@/backend/models/ring';
 /** How often the caller repeats the ring, and asks what became of it. */
 export const RING_EVERY_MS = 2_500;
 

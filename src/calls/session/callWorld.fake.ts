@@ -7,6 +7,7 @@ import { fakeWebRtc } from './webrtc.fake';
 
 /** No call sounds here. */
 export const silentAudio: CallAudio = {
+  soundsBehind: false,
   start: () => {},
   stop: () => {},
   onRoutes: () => () => {},

@@ -37,7 +37,7 @@ it.each<[string, number, () => void]>([
   ['for its time', 3, () => {}],
 ])('rings %s', async (_, seconds, end) => {
   const sound = listen();
-  callAudio.startRingtone(seconds);
+  callAudio.startRingtone(seconds, []);
   await vi.waitUntil(sound.rings, patience);
   expect(sound.isOver()).toBe(false);
   end();

@@ -11,6 +11,8 @@ const bundled = '_BUNDLE_';
 let holders = 0;
 
 export const callAudio: CallAudio = {
+  soundsBehind: false, // a phone soon holds an app there
+
   start(media) {
     if (holders++ === 0) callSound.set(Date.now());
     manager.start({ media });
@@ -46,6 +48,6 @@ export const callAudio: CallAudio = {
 
   startRingback: () => manager.startRingback(bundled),
   stopRingback: () => manager.stopRingback(),
-  startRingtone: (seconds) => manager.startRingtone(bundled, 0, 'playback', seconds),
+  startRingtone: (seconds, vibration) => manager.startRingtone(bundled, [...vibration], 'playback', seconds),
   stopRingtone: () => manager.stopRingtone(),
 };

@@ -1,6 +1,9 @@
 import type { AudioRoute, RouteStatus } from './audioRoutes';
 
 export type CallAudio = {
+  /** Whether a ring sounds on once the app is behind another. */
+  readonly soundsBehind: boolean;
+
   /** Takes the phone's sound over for a call. A video call starts on the loudspeaker. */
   start(media: 'audio' | 'video'): void;
   /** Gives it back, after the busy tone if that is asked for. */
@@ -18,7 +21,10 @@ export type CallAudio = {
   /** What a caller hears while the other phone rings. */
   startRingback(): void;
   stopRingback(): void;
-  /** What the called phone plays, for at most so many seconds. `vibration` makes it vibrate as well. */
-  startRingtone(seconds: number): void;
+  /**
+   * What the called phone plays, for at most so many seconds, and how it vibrates, once: pause, vibrate, pause and so on, in
+   * milliseconds. A phone that is set to silence does neither.
+   */
+  startRingtone(seconds: number, vibration: readonly number[]): void;
   stopRingtone(): void;
 };

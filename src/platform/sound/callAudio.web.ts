@@ -11,6 +11,8 @@ let stopRingback = () => {};
 let stopRingtone = () => {};
 
 export const callAudio: CallAudio = {
+  soundsBehind: true,
+
   start: () => queueMicrotask(() => listeners.tell(status)),
   stop({ busyTone } = { busyTone: false }) {
     if (busyTone) playTone('busy', 2);
@@ -26,9 +28,13 @@ export const callAudio: CallAudio = {
     stopRingback = playTone('ringback');
   },
   stopRingback: () => stopRingback(),
-  startRingtone(seconds) {
+  startRingtone(seconds, [, ...vibration]) {
     stopRingtone();
     stopRingtone = playTone('ringtone', seconds);
+    navigator.vibrate?.(vibration); // it begins without a pause
   },
-  stopRingtone: () => stopRingtone(),
+  stopRingtone() {
+    stopRingtone();
+    navigator.vibrate?.(0);
+  },
 };
