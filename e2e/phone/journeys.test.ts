@@ -68,11 +68,12 @@ it('tells the sender that a message has arrived, woken by its push without a scr
   await signIn(phone);
   await phone.close();
   const hasArrived = await writeToAda(backend);
-  const pushes = async () => (await fetch(`${backend.url}/local/pushes.json`)).json() as Promise<{ data: unknown }[]>;
+  const pushes = async () =>
+    (await fetch(`${backend.url}/local/pushes.json`)).json() as Promise<{ data: Record<string, string> }[]>;
   await expect.poll(pushes).toHaveLength(1);
   const [push] = await pushes();
   expect(await hasArrived()).toBe(false);
-  open(device, false).push(push?.data);
+  open(device, false).push(push?.data ?? {});
   await expect.poll(hasArrived).toBe(true);
 });
 

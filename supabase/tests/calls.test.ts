@@ -281,6 +281,7 @@ it('tells a circle neither who answers whose call nor that a ring is over, unles
   expect(await hears(ann, all)).toEqual(['Ben', 'Cleo']);
   expect(await refusalOf(relay(cleo, topic, 'ring', { ...all, to: [ben.id] }))).toBe('not_allowed');
   expect(await hears(cleo, over)).toEqual([]);
+  expect(await hears(ann, { ...over, ringId: 'not heard of yet' })).toEqual(['Ben', 'Cleo']);
   expect(await hears(cleo, { kind: 'accept', ringId: 'all' })).toEqual(['Ann', 'Ben']);
   expect(await hears(ann, over)).toEqual(['Ben', 'Cleo']);
 

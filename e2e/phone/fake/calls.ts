@@ -6,7 +6,8 @@ const JAVA = 'android/src/main/java/com';
 type Tell = (event: string, body: unknown) => void;
 
 /** The phone's sound during a call. It goes where it is told to. Headsets are looked for only as it is taken. */
-export function inCallManager({ call, permission }: Device, tell: Tell) {
+export function inCallManager(device: Device, tell: Tell) {
+  const { call, permission } = device;
   let present: string[] = [];
   const status = () => ({ availableAudioDeviceList: JSON.stringify(present), selectedAudioDevice: call.sound });
   function select(route: string) {
@@ -23,6 +24,9 @@ export function inCallManager({ call, permission }: Device, tell: Tell) {
     stop: () => void (call.sound = null),
     setForceSpeakerphoneOn: (flag: number) => void select(flag === 1 ? 'SPEAKER_PHONE' : 'EARPIECE'),
     chooseAudioRoute: select,
+    startRingtoneWithVibration: (_sound: string, seconds: number, vibration: number[] | null) =>
+      void (device.ring = { seconds, vibration }),
+    stopRingtone: () => void (device.ring = null),
   });
 }
 

@@ -1,5 +1,13 @@
 import type { Database } from './sqlite';
 
+type Notice = {
+  title: string | null;
+  body: string | null;
+  data: Record<string, unknown>;
+  channel: string;
+  at: number;
+};
+
 export type Device = ReturnType<typeof createDevice>;
 
 /** What outlives the app on a phone. */
@@ -11,6 +19,10 @@ export function createDevice() {
     databases: new Map<string, Database>(),
     /** The app's tasks that run for a push. */
     pushTasks: new Set<string>(),
+    /** What stands among its notifications, by the place of each. */
+    notices: new Map<string, Notice>(),
+    /** How it rings and vibrates for a call, while the app lets it. */
+    ring: null as { seconds: number; vibration: number[] | null } | null,
     /** The app's own native modules, by name. A test puts in what it needs; an app without them is a normal one. */
     ownModules: {} as Record<string, Record<string, (...args: never[]) => unknown>>,
     isOnline: true,

@@ -32,7 +32,6 @@ export function expoModules(device: Device, config: object, openDatabase: () => 
       requestPermissionsAsync: question('notifications'),
     },
     ExpoNotificationsEmitter: { getLastNotificationResponse: () => own(device.tapped && tapOn(device.tapped)) },
-    ExpoNotificationPresenter: { getPresentedNotificationsAsync: () => own([]) },
     ExpoPushTokenManager: { getDevicePushTokenAsync: () => 'phone' },
     ExpoSecureStore: {
       getValueWithKeyAsync: (key: string) => device.secrets.get(key) ?? null,

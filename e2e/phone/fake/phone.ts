@@ -5,6 +5,7 @@ import { type Answers, createExpo, readLinkedModules } from './expo';
 import { expoModules } from './expoModules';
 import { createGestures } from './gestures';
 import { createInterfaceThread } from './interfaceThread';
+import { createNotices } from './notices';
 import { nativeObject } from './nativeObject';
 import { createPerson } from './person';
 import { reactNativeModules } from './reactNative';
@@ -57,7 +58,10 @@ export function openApp(
   const screen = createScreen(tasks, app.own);
   const thread = createInterfaceThread(app, tasks);
   const gestures = createGestures(app, thread.ui, tasks);
-  const written = expoModules(device, config, openDatabase, app.own);
+  const notices = createNotices(device, hasScreen, (module, event, body) =>
+    later(() => moduleNamed(module)?.emit(event, app.own(body))),
+  );
+  const written = { ...expoModules(device, config, openDatabase, app.own), ...notices.modules };
   for (const [name, more] of Object.entries(answers)) written[name] = { ...written[name], ...more };
   const { expo, moduleNamed } = createExpo(tasks, linked, written, silence, device.ownModules);
 
@@ -70,6 +74,7 @@ export function openApp(
     });
   }
   const tell = (event: string, body: unknown) => call('RCTDeviceEventEmitter', 'emit', event, body);
+  const person = createPerson(screen, gestures, tell);
 
   const modules = {
     ...reactNativeModules(device, screen, tasks, tell, hasScreen),
@@ -121,14 +126,19 @@ export function openApp(
   }
 
   return {
-    ...createPerson(screen, gestures, tell),
+    ...person,
+    turnTo(state: 'background' | 'active') {
+      notices.turnTo(state);
+      return person.turnTo(state);
+    },
     /** An ordinary phone call takes the sound from everything else, until it ends. */
     talkElsewhere(isOn: boolean) {
       if (isOn) device.call.sound = null;
       tell('onAudioFocusChange', isOn ? { eventText: 'AUDIOFOCUS_LOSS_TRANSIENT' } : { eventText: 'AUDIOFOCUS_GAIN' });
     },
-    /** Hands a push to the tasks that the app has registered for it. */
-    push(data: unknown) {
+    /** Shows a push, and hands it to the tasks that the app has registered for it. */
+    push(data: Record<string, string>) {
+      notices.receive(data);
       const manager = moduleNamed('ExpoTaskManager');
       for (const taskName of device.pushTasks) {
         const event = { data: { data }, error: null, executionInfo: { eventId: 'push', taskName } };

@@ -7,11 +7,10 @@ import { MESSAGE_CHANNEL } from './channels';
 import { clearByPush } from './clearChat';
 import { inFront } from './inFront';
 import { isOpen, openRoom } from './openRooms';
-import { chatPushTitle, isChatStyle, isDrawnStyle, isMessagePush, type RawPush, senderOf } from './pushData';
+import { chatPushTitle, isChatStyle, isDrawnStyle, isMessagePush, POSTED, type RawPush, senderOf } from './pushData';
 import { arrivalHaptic, haptic, loadSounds, soundsOn } from './sounds';
 
-/** The style of what the app has posted itself. */
-const POSTED = 'local';
+const SHOWN = { banner: true, list: true, sound: true };
 
 type Now = {
   /** The signed-in user. */
@@ -25,8 +24,9 @@ function startArrivals(now: () => Now): () => void {
   void loadSounds();
   const decide = (data: RawPush) => inFront({ data, ...now(), openRoom: openRoom(), isOpen });
 
-  // A phone asks this only about what is posted here: for pushes, which carry data alone, it shows nothing by itself.
-  const undecide = notifications.present(({ data }) => decide(data));
+  // A phone asks this only about what is posted here: for pushes, which carry data alone, it shows nothing by itself. A
+  // ring is posted when the app goes behind another, and for a moment the phone takes it to be in front still.
+  const undecide = notifications.present(({ data }) => (data.kind === 'call' ? SHOWN : decide(data)));
 
   const stopListening = notifications.onArrival((arrived) => {
     const { data } = arrived;

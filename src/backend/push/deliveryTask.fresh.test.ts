@@ -4,13 +4,21 @@ import { deliver } from '@/platform/background/tasks.web';
 
 vi.mock('@/backend/data/delivered', () => ({ markDelivered: async () => {} }));
 
-it('takes the notification of a call away when it rings no more, by the tag that both pushes have', async () => {
+it('takes the notification of a call away when it rings no more, but not word that it was missed', async () => {
   const { DELIVERY_TASK } = await import('./deliveryTask');
   const dismiss = vi.spyOn(notifications, 'dismiss').mockResolvedValue();
-  for (const kind of ['call', 'message', 'call-cancel']) {
+  const push = async (kind: string, ringId: string, more = {}) => {
+    dismiss.mockClear();
+    const call = { kind, ringId, tag: `call-${ringId}`, roomId: 'home', sender: 'ada', callKey: 'group:home', ...more };
     // As the phone hands over a push that is data alone.
-    const data = { dataString: null, kind, roomId: 'home', tag: `call-${kind}` };
-    await deliver(DELIVERY_TASK, { ok: true, data: { data, notification: null } });
-  }
-  expect(dismiss.mock.calls).toEqual([['call-call-cancel']]);
+    await deliver(DELIVERY_TASK, { ok: true, data: { data: { dataString: null, ...call }, notification: null } });
+    return dismiss.mock.calls.flat();
+  };
+  const shown = { channelId: 'calls_v2' };
+  expect(await push('call', 'one', shown)).toEqual([]);
+  expect(await push('message', 'one')).toEqual([]);
+  expect(await push('call-cancel', 'one')).toEqual(['call-one']);
+  expect(await push('call-cancel', 'two', { channelId: 'messages_v3' })).toEqual([]);
+  expect(await push('call', 'two', { ...shown, sender: 'noor' })).toEqual([]); // the id alone silences nobody
+  expect(await push('call', 'two', shown)).toEqual(['call-two']); // its cancel has overtaken it
 });

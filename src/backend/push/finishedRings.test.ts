@@ -20,6 +20,14 @@ it('knows a ring for five minutes, and its call for 45 seconds when a push had t
   expect(rings.size).toBe(0);
 });
 
+it('takes a cancel for a ring of its sender alone, also when it comes first', () => {
+  const rings = new FinishedRings(() => 0);
+  rings.cancel('ring-1', 'noor');
+  expect(rings.has('ring-1', ada)).toBe(false);
+  rings.cancel('ring-1', 'ada');
+  expect([rings.has('ring-1', ada), rings.has('ring-2', ada)]).toEqual([true, false]);
+});
+
 it('lets somebody call again at once after a ring with an id of its own', () => {
   const rings = new FinishedRings(() => 0);
   rings.finish('ring-1', ada);

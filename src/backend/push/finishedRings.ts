@@ -24,9 +24,16 @@ export class FinishedRings {
     }
   }
 
+  /** Its caller has taken it back, perhaps before it came. Of no ring but their own: whoever is in a room knows its ids. */
+  cancel(ringId: string, userId: string): void {
+    this.sweep();
+    this.ids.set(callIdentity(userId, ringId), this.now() + this.forMs);
+  }
+
   has(ringId: string, identity?: Identity): boolean {
     this.sweep();
-    return this.ids.has(ringId) || (!!identity && this.ids.has(callIdentity(identity.userId, identity.callKey)));
+    if (this.ids.has(ringId)) return true;
+    return !!identity && [identity.callKey, ringId].some((key) => this.ids.has(callIdentity(identity.userId, key)));
   }
 
   get size(): number {

@@ -36,8 +36,9 @@ it("finds a chat's notifications, each once", () => {
     { id: 'a', data: { roomId: room, kind: 'reaction' } },
     { id: 'b', data: { roomId: room, kind: 'flare' } },
     { id: 'c', data: { roomId: 'other', kind: 'message' } },
+    { id: 'd', data: { roomId: room, kind: 'call-cancel' } },
     { id: 'a', data: { roomId: room, kind: 'message' } },
   ];
-  expect(chatNotificationIds(shown, room)).toEqual([`room-${room}`, 'a']);
+  expect(chatNotificationIds(shown, room)).toEqual([`room-${room}`, 'a', 'd']);
   expect(chatNotificationIds([{ id: 'room-x', data: {} }], 'x')).toEqual([]);
 });

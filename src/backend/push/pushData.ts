@@ -5,6 +5,9 @@ import type { AppNotification } from '@/platform/background/notifications.types'
 /** A push as it arrives: nobody has read it yet. */
 export type RawPush = Readonly<Record<string, unknown>>;
 
+/** The style of what the app has posted itself. */
+export const POSTED = 'local';
+
 const recordOf = (value: unknown): Record<string, unknown> | null =>
   typeof value === 'object' && value !== null ? { ...value } : null;
 
@@ -64,9 +67,9 @@ type Shown = Pick<AppNotification, 'id' | 'data'>;
 /** Those of the shown notifications that tell of a room's messages: whoever opens the chat has seen them. */
 export function chatNotificationIds(shown: readonly Shown[], roomId: string): string[] {
   if (!idOf(roomId)) return [];
+  const kinds: unknown[] = ['message', 'reaction', 'call-cancel']; // the last says that a call was missed
   const ofChat = shown.filter(
-    ({ id, data }) =>
-      id === `room-${roomId}` || (data.roomId === roomId && (data.kind === 'message' || data.kind === 'reaction')),
+    ({ id, data }) => id === `room-${roomId}` || (data.roomId === roomId && kinds.includes(data.kind)),
   );
   return [...new Set(ofChat.map(({ id }) => id))];
 }

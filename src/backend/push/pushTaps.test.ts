@@ -8,6 +8,7 @@ it.each<[string, Record<string, unknown> | null, object | null]>([
   ['nothing', null, null],
   ['a reaction', { kind: 'reaction', roomId }, null],
   ['a cancelled call', { kind: 'call-cancel', roomId }, null],
+  ['a missed call', { kind: 'call-cancel', roomId, channelId: 'c', from: 'a' }, { kind: 'message', roomId, from: 'a' }],
   ['no room', { kind: 'message' }, null],
   ['a room that is no text', { kind: 'message', roomId: 7 }, null],
   ['an invitation', { kind: 'invite', roomId, invitationId: id }, { kind: 'invite', roomId, invitationId: id }],

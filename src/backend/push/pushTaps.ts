@@ -46,7 +46,8 @@ export function ringOf(data: Readonly<Record<string, unknown>> | null | undefine
     const value = text(name);
     return value && /^[\da-f-]{36}$/i.test(value) ? value : undefined;
   };
-  const kind = text('kind');
+  const isMissedCall = text('kind') === 'call-cancel' && text('channelId') !== undefined; // the others show nothing
+  const kind = isMissedCall ? 'message' : text('kind');
   const roomId = text('roomId');
   if (!roomId) return null;
 

@@ -4,6 +4,8 @@ import { holdRealtime, supabase } from '@/backend/client/supabase';
 import { openAccountStorage } from '@/backend/data/accountStorage';
 import { sendMessage } from '@/backend/data/messages';
 import { finishedRings } from '@/backend/push/finishedRings';
+import { POSTED } from '@/backend/push/pushData';
+import { clearOldRings, clearRing, showRing } from '@/backend/push/ringNotices';
 import { onSoundsChange, soundsOn } from '@/backend/push/sounds';
 import { wake } from '@/backend/push/wake';
 import { blockedUserIds, onBlockChange } from '@/rooms/people/blocks';
@@ -49,9 +51,10 @@ const world: Omit<CallWorld, 'noteState'> = {
   sounds: { on: soundsOn, onChange: onSoundsChange },
   tones,
   native,
+  notices: { showRing, clearRing },
   telecom,
   permissions,
-  onPush: (listener) => notifications.onArrival(({ data }) => listener(data)),
+  onPush: (listener) => notifications.onArrival(({ data }) => data.style !== POSTED && listener(data)),
   holdRealtime,
   keepJsAwake,
   ringLine,
@@ -105,6 +108,7 @@ export function startEngine(stores: CallStores, stay: Stay): CallEngine & { fare
   const engine = createEngine({ ...world, noteState: partings.note }, stores, stay);
   const releases = [silenceNotes(stores), askAtRings(stores), onBackOnline(partings.look), partings.stop];
   partings.start();
+  void clearOldRings();
   return {
     ...engine,
     async farewell() {

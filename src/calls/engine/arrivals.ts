@@ -39,13 +39,14 @@ export function followArrivals(world: CallWorld, stores: CallStores, stay: Stay,
     const kind = cancel ? 'cancel' : found && 'ring';
     const route = pushRoute({ kind, active, finished: isFinished });
     if (route === 'native-ring' && !native.ringNatively(nativeRingData(data))) {
-      report(new Error('no native ring module'), 'ring.offScreen');
+      world.notices.showRing(nativeRingData(data));
     }
     if (route === 'cancel' && cancel) {
       native.cancelNativeRing(nativeRingData(data));
       const action = cancelAction(cancel, incoming.current());
       if (action === 'stop') incoming.end('done');
-      else finished.finish(cancel.ringId);
+      else finished.cancel(cancel.ringId, cancel.from);
+      void world.notices.clearRing(cancel.ringId, cancel.from);
       if (cancel.why === 'gone') incoming.cancelled(cancel.ringId, cancel.from);
     }
     if (route === 'app' && found) ring(found, isFinished);

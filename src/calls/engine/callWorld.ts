@@ -6,6 +6,7 @@ import type { Room, RoomMember } from '@/rooms/room';
 import type { Store } from '@/store';
 import type * as callSounds from '../phone/callSounds';
 import type { keepJsAwake } from '../phone/callService';
+import type { clearRing, showRing } from '@/backend/push/ringNotices';
 import type * as nativeRing from '../phone/nativeRing';
 import type * as telecom from '../phone/telecom';
 import type { RingLine } from '../ring/ringLine';
@@ -34,6 +35,8 @@ export type CallWorld = {
   sounds: { on(): boolean; onChange(listener: () => void): () => void };
   tones: Pick<typeof callSounds, 'startRingback' | 'stopRingback' | 'startRingtone' | 'stopRingtone' | 'playConnect'>;
   native: typeof nativeRing;
+  /** Stand in for the phone's own ring screen, where there is none. */
+  notices: { showRing: typeof showRing; clearRing: typeof clearRing };
   telecom: typeof telecom;
   permissions: Pick<Permissions, 'read' | 'ask'>;
   /** Hears the data of each push that arrives while the app runs in front. */

@@ -58,6 +58,7 @@ export function phonesOf(userIds: string[], rooms: Room[], carry?: Carry) {
         nativeOnScreen: () => null,
         onScreenChange: () => idle,
       },
+      notices: { showRing: idle, clearRing: async () => {} },
       telecom: {
         telecomRing: idle,
         telecomDial: () => void told.push('dial'),

@@ -390,6 +390,22 @@ it.each([
   expect([ben.details(), ben.leftovers()]).toEqual([['Missed group audio call'], []]);
 });
 
+it('rings for nobody who has given up already, and whoever else takes that back', async () => {
+  const { phone, world } = people(ANN, BEN, CEM);
+  const ben = phone(BEN);
+  const say = (by: string, ringId: string, message: object) =>
+    world.relay('', by, `ring:${PAIR.id}`, 'ring', { ...message, ringId });
+  const call = { callKey: `dm:${ANN}:${BEN}`, mode: 'direct', name: 'Ann', callKind: 'audio', to: [BEN], people: [] };
+  void say(ANN, 'first', { kind: 'cancel' }); // it overtakes its ring
+  void say(ANN, 'first', { ...call, kind: 'ring' });
+  void say(CEM, 'second', { kind: 'cancel' });
+  await pass(500);
+  expect(ben.incoming.get()).toBeNull();
+  void say(ANN, 'second', { ...call, kind: 'ring' });
+  await pass(500);
+  expect(ben.incoming.get()?.ringId).toBe('second');
+});
+
 it("answers what was pressed on the phone's own ring screen, if the phone says that it was", async () => {
   const { phone } = people(ANN, BEN);
   const [ben, ann] = [phone(BEN), phone(ANN)];

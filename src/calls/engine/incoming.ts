@@ -1,4 +1,4 @@
-import { report, reported } from '@/backend/client/report';
+import { reported } from '@/backend/client/report';
 import { declineLabel, type DeclineWords, type RingWire } from '@/backend/models/ring';
 import { directKey, groupKey, isPushRingId } from '@/backend/push/ringPush';
 import type { Calls, IncomingCall } from '../CallContext';
@@ -32,7 +32,7 @@ type Parts = {
 
 /** The one ring that this phone sounds for, wherever it came from. */
 export function createIncoming(world: CallWorld, stores: CallStores, stay: Stay, parts: Parts) {
-  const { native, telecom, finished, tones } = world;
+  const { native, notices, telecom, finished, tones } = world;
   const { running, journal, roster } = parts;
   const me = stay.userId;
   let accepting: ReturnType<Calls['accept']> | null = null;
@@ -42,17 +42,22 @@ export function createIncoming(world: CallWorld, stores: CallStores, stay: Stay,
   let opening: IncomingCall | null = null;
   let preview: Preview | null = null;
 
-  const isOnScreen = () => native.nativeOnScreen() ?? world.phone.foreground.isInFront();
+  const { callAudio, foreground } = world.phone;
+  const isOnScreen = () => native.nativeOnScreen() ?? (callAudio.soundsBehind || foreground.isInFront());
   const sound = new RingSound<IncomingCall>(
     {
       startApp: tones.startRingtone,
       stopApp: tones.stopRingtone,
       toNative(ring) {
         const colour = parts.colourOf(ring.roomId);
-        const isThere = native.ringNatively({ ...nativeRingOf(ring), ...(colour && { colour }) });
-        if (!isThere) report(new Error('no native ring module'), 'ring.toNative');
+        if (native.ringNatively({ ...nativeRingOf(ring), ...(colour && { colour }) })) return;
+        const line = ring.mode === 'group' ? `is calling everyone in ${ring.roomName}` : 'is calling you';
+        notices.showRing({ ...nativeRingOf(ring), line });
       },
-      fromNative: (ring) => native.nativeRingOp('taken', nativeRingOf(ring)),
+      fromNative(ring) {
+        native.nativeRingOp('taken', nativeRingOf(ring));
+        void notices.clearRing(ring.ringId, ring.userId); // it sounds too
+      },
       over: native.nativeRingOver,
     },
     (ring) => setTimeout(() => endedNatively(ring)),
@@ -63,8 +68,11 @@ export function createIncoming(world: CallWorld, stores: CallStores, stay: Stay,
     (ring) => over(ring, 'missed'),
     { forMs: RING_FOR_MS, quietMs: 3 * RING_EVERY_MS },
   );
-  const look = () => sound.setOnScreen(isOnScreen());
-  const releases = [native.onScreenChange(look), world.phone.foreground.onFrontChange(look)];
+  function look() {
+    if (isOnScreen() && live.stale()) end('missed'); // behind other apps no timer has ended it
+    sound.setOnScreen(isOnScreen());
+  }
+  const releases = [native.onScreenChange(look), foreground.onFrontChange(look)];
 
   const tell = (roomId: string, message: RingWire) => void world.sendRing(roomId, message).catch(() => {}); // reported
 
@@ -82,6 +90,7 @@ export function createIncoming(world: CallWorld, stores: CallStores, stay: Stay,
     void closePreview();
     telecom.telecomEndRing();
     native.nativeRingOp(how, nativeRingOf(ring));
+    void notices.clearRing(ring.ringId, ring.userId);
     if (how === 'missed') journal.writeRing(ring, 'missed');
   }
 
@@ -229,6 +238,8 @@ export function createIncoming(world: CallWorld, stores: CallStores, stay: Stay,
       if (message.kind === 'ring') return hearRing(roomId, roomName, message, awaitRepeat);
       if (message.kind === 'cancel') {
         native.cancelNativeRing({ kind: 'call-cancel', roomId, ringId, from: userId });
+        void notices.clearRing(ringId, userId);
+        finished.cancel(ringId, userId);
         return cancelled(ringId, userId);
       }
       const ring = live.current;

@@ -69,8 +69,8 @@ export const notifications: Notifications = {
     return response && tapped(response);
   },
 
-  async post({ channel, ...content }) {
-    await library().scheduleNotificationAsync({ content, trigger: { channelId: channel } });
+  async post({ id, channel, ...content }) {
+    await library().scheduleNotificationAsync({ identifier: id, content, trigger: { channelId: channel } });
   },
   shown: async () => (await library().getPresentedNotificationsAsync()).map(notificationOf),
   dismiss: (id) => library().dismissNotificationAsync(id),

@@ -59,8 +59,14 @@ export type Notifications = {
   /** The notification tapped last, such as the one that opened the app. */
   lastTap(): Promise<AppNotification | null>;
 
-  /** Posts a notification of the app's own, at once. */
-  post(notification: { channel: string; title: string; body: string; data: Record<string, unknown> }): Promise<void>;
+  /** Posts a notification of the app's own, at once. It takes the place of one with the same `id`. */
+  post(notification: {
+    id?: string;
+    channel: string;
+    title: string;
+    body: string;
+    data: Record<string, unknown>;
+  }): Promise<void>;
   /** What the phone shows now. */
   shown(): Promise<AppNotification[]>;
   dismiss(id: string): Promise<void>;

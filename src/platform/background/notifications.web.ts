@@ -109,7 +109,7 @@ export const notifications: Notifications = {
   onTap: taps.add,
   lastTap: async () => latestTap,
 
-  post: async ({ title, body, data }) => arrive({ id: uuid(), at: Date.now(), title, body, data }),
+  post: async ({ id = uuid(), title, body, data }) => arrive({ id, at: Date.now(), title, body, data }),
   shown: async () => [...open.values()].map(({ notification }) => notification),
   async dismiss(id) {
     open.get(id)?.close();

@@ -1,0 +1,104 @@
+import { statSync } from 'node:fs';
+import { createClient } from '@supabase/supabase-js';
+import { expect } from 'vitest';
+import WebSocket from 'ws';
+import type { Backend } from '../../local/backend';
+import { createDevice } from './fake/device';
+import { it, PASSWORD, signIn } from './world';
+
+/** Ada's and Noor's. */
+const ROOM = 'd14ec001-0000-4000-8000-000000000000';
+
+/** Noor calls Ada, as her app does, until the test says what becomes of it. */
+async function callAda({ url, anonKey, db }: Backend, ringId: string) {
+  const noor = createClient(url, anonKey, { realtime: { transport: WebSocket as never } });
+  await noor.auth.signInWithPassword({ email: 'noor@velmora.test', password: PASSWORD });
+  const { data: members } = await noor.from('memberships').select('user_id').eq('constellation_id', ROOM);
+  const to = (members ?? []).map(({ user_id }) => String(user_id)).toSorted();
+  const call = { ringId, to, callKey: `dm:${to.join(':')}`, mode: 'direct' };
+  const say = async (message: object) =>
+    await noor.rpc('relay_signal', { p_topic: `ring:${ROOM}`, p_event: 'ring', p_payload: { ...call, ...message } });
+  const ring = () => say({ kind: 'ring', userId: '-', name: 'Noor', callKind: 'audio', people: [] });
+  let timer: ReturnType<typeof setInterval> | undefined;
+  /** Wakes Ada's phone, and answers the push that it gets. */
+  async function wake(kind: 'call' | 'call-cancel', why = 'gone') {
+    await noor.functions.invoke('ring', { body: { ...call, kind, roomId: ROOM, media: 'audio', why } });
+    type Row = { data: Record<string, string>; tag: string; channel: string | null; title: string; body: string };
+    const { rows } = await db.query<Row>('select * from private.push_outbox where kind = $1 order by id desc', [kind]);
+    const { data = {}, tag = '', channel, title = '', body: message = '' } = rows[0] ?? {};
+    return { ...data, tag, ...(channel && { title, message, channelId: channel }) };
+  }
+  return {
+    wake,
+    async repeat() {
+      await ring();
+      timer = setInterval(ring, 1_000);
+    },
+    async giveUp() {
+      clearInterval(timer);
+      await say({ kind: 'cancel', why: 'hung-up' });
+    },
+  };
+}
+
+it('rings on behind other apps, and is still there until the caller gives up', async ({ open, backend }) => {
+  const device = createDevice();
+  const phone = open(device);
+  await signIn(phone);
+  const call = await callAda(backend, 'noor-1');
+  await call.repeat();
+  await phone.see('Answer');
+  expect(device.ring?.seconds).toBe(40);
+  expect(device.ring?.vibration).toHaveLength(57);
+  await phone.turnTo('background');
+  await expect
+    .poll(() => device.notices.get('call-noor-1'))
+    .toMatchObject({
+      title: 'Noor',
+      body: 'is calling you',
+      channel: 'calls_v2',
+    });
+  expect(device.ring).toBeNull();
+  const seconds = (statSync('assets/sounds/velmora_ringtone.wav').size - 44) / 32_000;
+  expect(Math.round(seconds)).toBe(39); // a notification plays its sound once
+  await phone.turnTo('active');
+  await expect.poll(() => [device.notices.size, device.ring?.seconds]).toEqual([0, 40]);
+  await phone.turnTo('background');
+  await expect.poll(() => device.notices.size).toBe(1);
+  await call.giveUp();
+  await expect.poll(() => device.notices.size).toBe(0);
+});
+
+it('wakes a phone on which the app is closed, rings there once it opens, and keeps word of a missed call', async ({
+  open,
+  backend,
+}) => {
+  const device = createDevice();
+  const phone = open(device);
+  await signIn(phone);
+  await phone.close();
+  const titles = () => Array.from(device.notices, ([place, { title, body }]) => [place, title, body]);
+
+  const call = await callAda(backend, 'noor-2');
+  open(device, false).push(await call.wake('call'));
+  expect(titles()).toEqual([['call-noor-2', 'Noor', 'is calling you']]);
+  await call.repeat();
+  const opened = open(device);
+  await opened.see('Answer');
+  await expect.poll(() => [device.notices.size, device.ring?.seconds]).toEqual([0, 40]);
+  await call.giveUp();
+  await expect.poll(() => device.ring).toBeNull();
+  await opened.close();
+
+  const missed = await callAda(backend, 'noor-3');
+  const asleep = open(device, false);
+  asleep.push(await missed.wake('call'));
+  asleep.push(await missed.wake('call-cancel'));
+  const cut = await callAda(backend, 'noor-4'); // whose end nobody tells
+  asleep.push(await cut.wake('call'));
+  expect(titles().map(([, , body]) => body)).toEqual(['Missed call', 'is calling you']);
+  asleep.end();
+  device.ahead = 41_000;
+  await open(device).see('Home');
+  await expect.poll(titles).toEqual([['call-noor-3', 'Noor', 'Missed call']]);
+});
