@@ -93,6 +93,7 @@ it('gives two people a chat once one has said yes to the other, and takes it fro
 
   await ada.page.goto(ada.page.url().replace('/thread/', '/members/'));
   await press(ada.page, 'End connection');
+  await press(ada.page, 'Delete chat');
   await ada.page.waitForURL('**/signals');
   await comeBack(noor.page);
   await noor.page.getByText('Add someone to see the distance').waitFor();

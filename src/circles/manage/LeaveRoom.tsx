@@ -1,6 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { report } from '@/backend/client/report';
+import { useAttempt } from '@/details/info/useAttempt';
+import { ConfirmSheet } from '@/details/kit/ConfirmSheet';
+import { leaveWords } from '@/rooms/leaveWords';
+import { removeConnection } from '@/rooms/people/connections';
 import type { Room } from '@/rooms/room';
 import { isDirect } from '@/rooms/roomKinds';
 import { useRoomStores } from '@/rooms/RoomsContext';
@@ -8,42 +11,47 @@ import { leaveRoom } from '@/rooms/roomsData';
 import { useFinishFlow } from '@/ui/flows/useFinishFlow';
 import { PButton } from '@/ui/people/PButton';
 import { pgap } from '@/ui/people/pgap';
-import { FinePrint, Said } from '@/ui/people/texts';
-import { useBusy } from '@/ui/useBusy';
-import { removeConnection } from '@/rooms/people/connections';
+import { FinePrint } from '@/ui/people/texts';
+
+type Props = {
+  room: Room;
+  /** The names of the others; null until they are known. */
+  others: readonly string[] | null;
+};
 
 /** Ends the user's part in a room. A chat of two ends for both. */
-export function LeaveRoom({ room }: { room: Room }) {
+export function LeaveRoom({ room, others }: Props) {
   const { connections, refresh } = useRoomStores();
   const finish = useFinishFlow();
-  const [error, setError] = useState<string | null>(null);
+  const [isAsking, setAsking] = useState(false);
+  const { error, attempt } = useAttempt();
 
   async function leave(): Promise<void> {
-    setError(null);
     const connection = isDirect(room) && connections.get().find(({ roomId }) => roomId === room.id);
-    try {
-      await (connection ? removeConnection(connection.id) : leaveRoom(room.id));
-    } catch (failure) {
-      report(failure, 'members.act');
-      setError("That didn't work. Nothing changed. Try again.");
-      return;
-    }
+    await (connection ? removeConnection(connection.id) : leaveRoom(room.id));
     finish('/signals', []); // also closes the screens beneath, which may be the room's own
     void refresh();
   }
-  const { press } = useBusy(leave);
 
+  const label = isDirect(room) ? 'End connection' : `Leave ${room.name}`;
   return (
     <View style={styles.last}>
-      <Said error centre>
-        {error}
-      </Said>
-      <PButton kind="destroy" label={isDirect(room) ? 'End connection' : `Leave ${room.name}`} onPress={press} />
+      <PButton kind="destroy" label={label} onPress={() => setAsking(true)} />
       <FinePrint centre>
         {isDirect(room)
           ? "Your chat with them is deleted too. They aren't told why."
           : "You'll stop seeing everyone here, and they'll stop seeing you."}
       </FinePrint>
+      {isAsking && (
+        <ConfirmSheet
+          {...leaveWords(room, others)}
+          error={error}
+          onConfirm={() =>
+            attempt(leave, 'members.leave', "That didn't work. Nothing changed. Try again.", `You left ${room.name}`)
+          }
+          onCancel={() => setAsking(false)}
+        />
+      )}
     </View>
   );
 }

@@ -1,5 +1,7 @@
 import { router } from 'expo-router';
+import { useState } from 'react';
 import { type Birthday, signOf } from '@/account/birthdays/birthdayRules';
+import { ConfirmSheet } from '@/details/kit/ConfirmSheet';
 import { screenReader } from '@/platform/keys/screenReader';
 import { removeMember, setAdmin } from '@/rooms/members';
 import type { Room, RoomMember } from '@/rooms/room';
@@ -41,6 +43,7 @@ export function MemberRow({ room, member, view, birthday, act }: Props) {
 }
 
 function Tools({ member: { memberId, name, isAdmin }, act }: Pick<Props, 'member' | 'act'>) {
+  const [isAsking, setAsking] = useState(false);
   const change = () =>
     act(async () => {
       await setAdmin(memberId, !isAdmin);
@@ -50,7 +53,7 @@ function Tools({ member: { memberId, name, isAdmin }, act }: Pick<Props, 'member
     act(async () => {
       await removeMember(memberId);
       screenReader.announce(`${name} was removed`);
-    }, `${name} wasn't removed. Try again.`);
+    }, `${name} wasn't removed. Try again.`).finally(() => setAsking(false));
   return (
     <AdminTools>
       <PPill
@@ -62,8 +65,18 @@ function Tools({ member: { memberId, name, isAdmin }, act }: Pick<Props, 'member
         kind="destroy"
         label="Remove from circle"
         accessibilityLabel={`Remove ${name} from the circle`}
-        onPress={remove}
+        onPress={() => setAsking(true)}
       />
+      {isAsking && (
+        <ConfirmSheet
+          title={`Remove ${name}?`}
+          body={`${name} and everyone here stop seeing each other. What ${name} wrote stays in the chat. To come back, someone here has to let them in again.`}
+          confirm={`Remove ${name}`}
+          working="Removing…"
+          onConfirm={remove}
+          onCancel={() => setAsking(false)}
+        />
+      )}
     </AdminTools>
   );
 }

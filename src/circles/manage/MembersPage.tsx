@@ -70,7 +70,7 @@ function RoomPage({ room }: { room: Room }) {
         </View>
       )}
       {(runsIt || isCouple(room)) && <RoomName room={room} act={held.act} />}
-      <LeaveRoom room={room} />
+      <LeaveRoom room={room} others={members && others.map(({ name }) => name)} />
     </PeoplePage>
   );
 }

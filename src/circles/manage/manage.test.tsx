@@ -184,6 +184,7 @@ it('lets those who run a circle manage its members', async () => {
   await expect.element(text("We couldn't load the people in this circle. Try again.")).toBeVisible();
   expect(change).toHaveBeenCalledExactlyOnceWith({ p_member: noor.member_id, p_admin: true });
   await button('Remove Noor from the circle').click();
+  await button('Remove Noor').click();
   await expect.element(text("Noor wasn't removed. Try again.")).toBeVisible();
   expect(button(/Ines/).elements()).toEqual([]);
 
@@ -221,6 +222,9 @@ it('gives a member who runs nothing the profiles and the way out, and reads noth
     expect(button(name).elements()).toEqual([]);
   }
   await button('Leave Choir').click();
+  await expect.element(text(/^You'll stop seeing everyone here.* Your messages stay in the chat/)).toBeVisible();
+  expect(leave).not.toHaveBeenCalled();
+  await button('Leave Choir').last().click();
   await expect.element(text('At /signals')).toBeVisible();
   expect(leave).toHaveBeenCalledExactlyOnceWith({ p_constellation: choir.id });
   expect(members).toHaveBeenCalledOnce();
@@ -237,6 +241,13 @@ it.each([
   expect(text('Add someone').elements()).toHaveLength(place === 'free' ? 1 : 0);
 });
 
+it('tells the last one in a circle that it is deleted with them', async () => {
+  openMembers({ answers: { constellation_members: () => [ines] } });
+  await expect.element(page.getByRole('heading', { name: '1 in this circle' })).toBeVisible();
+  await button('Leave Family').click();
+  await expect.element(text(/^You're the last one here. The circle is deleted/)).toBeVisible();
+});
+
 it('ends the connection that a chat of two belongs to', async () => {
   const direct = circleOf(4, '', 'direct');
   const remove = vi.fn<(body: object) => unknown>(() => null);
@@ -248,6 +259,8 @@ it('ends the connection that a chat of two belongs to', async () => {
   await expect.element(page.getByRole('heading', { name: 'In this chat' })).toBeVisible();
   await expect.element(text('Chat · 2 people')).toBeVisible();
   await button('End connection').click();
+  await expect.element(text(/^This ends your connection with Sam/)).toBeVisible();
+  await button('Delete chat').click();
   await expect.element(text('At /signals')).toBeVisible();
   expect(remove).toHaveBeenCalledExactlyOnceWith({ p_conn: 'connection Sam' });
 });

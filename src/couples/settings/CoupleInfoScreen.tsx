@@ -18,6 +18,7 @@ import { birthdayAndSign } from '@/details/birthdayAndSign';
 import { ChatRows } from '@/details/info/ChatRows';
 import { useChatSide } from '@/details/info/useChatSide';
 import { ChoiceSheet } from '@/details/kit/ChoiceSheet';
+import { leaveWords } from '@/rooms/leaveWords';
 import { ConfirmSheet } from '@/details/kit/ConfirmSheet';
 import { QuickActions } from '@/details/kit/QuickActions';
 import { useFittingLine } from '@/platform/screen/fittingLine';
@@ -325,10 +326,7 @@ function Leave({ room, partner, onLeaving }: Omit<Props, 'me'>) {
       />
       {isAsking && (
         <ConfirmSheet
-          title="Leave the room?"
-          body={`Leaving closes this room for both of you and deletes your memories, plans, answers, games and dates. ${partner.name} will see that the room was closed, but not why.`}
-          confirm="Close the room"
-          working="Closing the room…"
+          {...leaveWords(room, [partner.name])}
           error={error}
           onConfirm={confirm}
           onCancel={() => setIsAsking(false)}

@@ -7,6 +7,7 @@ import { ReportSheet } from '@/conversation/overlays/ReportSheet';
 import { counted } from '@/counted';
 import { space } from '@/design/tokens/dev2Scales';
 import { loadNear } from '@/platform/screen/nearScreens';
+import { leaveWords } from '@/rooms/leaveWords';
 import type { Room, RoomMember } from '@/rooms/room';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { leaveRoom } from '@/rooms/roomsData';
@@ -107,7 +108,9 @@ export function CircleInfo({ room, members }: Props) {
         />
       </GlassList>
       {sheet === 'clear' && <ClearSheet chatId={id} onDone={() => setSheet(null)} />}
-      {sheet === 'leave' && <LeaveSheet room={room} onClose={() => setSheet(null)} />}
+      {sheet === 'leave' && (
+        <LeaveSheet room={room} others={others.map((other) => other.name)} onClose={() => setSheet(null)} />
+      )}
       {sheet === 'report' && (
         <ReportSheet
           what={name}
@@ -184,7 +187,10 @@ function MemberRow({ member, onPress }: { member: RoomMember; onPress?: () => vo
   );
 }
 
-function LeaveSheet({ room: { id, name }, onClose }: { room: Room; onClose: () => void }) {
+type LeaveProps = { room: Room; others: readonly string[]; onClose: () => void };
+
+function LeaveSheet({ room, others, onClose }: LeaveProps) {
+  const { id, name } = room;
   const { refresh } = useRoomStores();
   const finish = useFinishFlow();
   const { error, attempt } = useAttempt();
@@ -195,10 +201,7 @@ function LeaveSheet({ room: { id, name }, onClose }: { room: Room; onClose: () =
   }
   return (
     <ConfirmSheet
-      title={`Leave ${name}?`}
-      body="You'll stop seeing everyone here, and they'll stop seeing you. Your messages stay in the chat. To come back, someone here has to let you in again."
-      confirm={`Leave ${name}`}
-      working="Leaving…"
+      {...leaveWords(room, others)}
       error={error}
       onConfirm={() =>
         attempt(leave, 'circleInfo.leave', "That didn't work. Nothing changed. Try again.", `You left ${name}`)

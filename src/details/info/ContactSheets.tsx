@@ -1,3 +1,4 @@
+import { leaveWords } from '@/rooms/leaveWords';
 import { blockPerson, unblockPerson } from '@/rooms/people/blocks';
 import { removeConnection } from '@/rooms/people/connections';
 import { ReportSheet } from '@/conversation/overlays/ReportSheet';
@@ -87,10 +88,7 @@ export function ContactSheets({ sheet, them: { name, userId, memberId }, onBlock
       return (
         <ConfirmSheet
           {...common}
-          title="Delete chat?"
-          body={`This ends your connection with ${name}, and the chat is deleted for both of you. They aren't told why. Circles you share are not affected.`}
-          confirm="Delete chat"
-          working="Deleting…"
+          {...leaveWords({ kind: 'direct', name }, [name])}
           onConfirm={() =>
             attempt(
               () => end(sheet.connectionId),

@@ -53,6 +53,7 @@ function open(rooms: readonly Room[], lists?: ComponentProps<typeof PeopleStage>
       answers={{
         constellation_people: () => [self],
         constellation_ledger: () => [{ ...self, glow: feeling, captured_at: new Date().toISOString(), expires_at }],
+        my_join_requests: () => [{ id: 'request', kind: 'circle', name: 'Choir', state: 'declined', expires_at }], // waits no more
         my_read_receipts() {
           reads++;
           return receipts;
