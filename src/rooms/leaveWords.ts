@@ -17,7 +17,7 @@ export function leaveWords(room: Pick<Room, 'kind' | 'name'>, others: readonly s
     const told = isLast ? '' : ` ${others ? them : 'Your partner'} will see that the room was closed, but not why.`;
     return {
       title: 'Leave the room?',
-      body: `Leaving closes this room for both of you and deletes your memories, plans, answers, games and dates.${told}`,
+      body: `Leaving closes this room for both of you and deletes your chat, memories, plans, answers, games and dates.${told}`,
       confirm: 'Close the room',
       working: 'Closing the room…',
     };

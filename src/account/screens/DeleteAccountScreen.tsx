@@ -25,6 +25,7 @@ const DELETED = [
   'Your status, history, saved places and check-ins.',
   "Every circle where you're the only person left.",
   'Your one-to-one chats, for both of you.',
+  'Your couples room and everything in it, for both of you.',
 ];
 
 const KEPT = [

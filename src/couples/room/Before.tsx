@@ -17,7 +17,7 @@ import { RoomBack } from '../kit/headerButtons';
 import { RoomBody, RoomScreen } from '../kit/RoomScreen';
 import { CoupleAwaited } from './CoupleAwaited';
 import { useCouple } from './CoupleContext';
-import { takeLostPartner } from './lastPartner';
+import { takePartner } from './lastPartner';
 import { Sent } from './Sent';
 
 type Props = { lead?: string; strong: string; children: ReactNode };
@@ -75,7 +75,7 @@ function Closed() {
   const [partner, setPartner] = useState<string | null>(null);
   const isFocused = useFocused(); // the tab and the room's own screens may both have one, and it is told once
   useEffect(() => {
-    if (isFocused) void takeLostPartner().then((name) => name !== null && setPartner(name));
+    if (isFocused) void takePartner().then((name) => name !== null && setPartner(name));
   }, [isFocused]);
   if (partner === null) return null;
   return (

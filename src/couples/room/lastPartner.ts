@@ -7,15 +7,10 @@ const KEY = 'velmora.couple.partner';
 export const notePartner = (name: string): void =>
   void openAccountStorage().write(KEY, name).catch(reported('couples.partner.write'));
 
-/** The user has closed the room, and knows it. */
-export const forgetPartner = (): Promise<void> =>
-  openAccountStorage().remove(KEY).catch(reported('couples.partner.write'));
-
-/** With whom there was a room that is gone by now. That is news only once. */
-export async function takeLostPartner(): Promise<string | null> {
-  const name = await openAccountStorage()
-    .read(KEY)
-    .catch(() => null);
-  if (name !== null) await forgetPartner();
+/** The name, which is forgotten with it: that the room is gone is news only once, and none to whoever closes it. */
+export async function takePartner(): Promise<string | null> {
+  const storage = openAccountStorage();
+  const name = await storage.read(KEY).catch(() => null);
+  if (name !== null) await storage.remove(KEY).catch(reported('couples.partner.write'));
   return name;
 }

@@ -234,7 +234,7 @@ function LeaveCard({ roomId, onLeaving, onKeep }: LeaveCardProps) {
     <RoomCard style={styles.card}>
       <FieldKicker>Leave the room</FieldKicker>
       <DText s="body.sm" color={body}>
-        Leaving closes this room for both of you and deletes your memories, plans, answers and games.
+        Leaving closes this room for both of you and deletes your chat, memories, plans, answers and games.
         {partner ? ` ${partner.name} will see that the room was closed, but not why.` : ''}
       </DText>
       <RoomButton

@@ -106,7 +106,7 @@ it.each([
 it('says that the room is still open when it could not be left', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
   open({
-    media() {
+    leave_constellation() {
       throw new TypeError('Failed to fetch');
     },
   });

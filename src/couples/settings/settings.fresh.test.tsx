@@ -1,6 +1,7 @@
 import type {} from '@vitest/browser-playwright';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { setOwner } from '@/backend/data/owner';
 import { PeopleStage } from '@/circles/people/people.fake';
 import { biometrics } from '@/platform/kept/biometrics';
 import { circleOf, idOf, ME } from '@/testing/signedIn';
@@ -9,6 +10,7 @@ import { show } from '@/testing/stage';
 import { readConfig, readTries } from '../lock/lockDevice';
 import { couplesLock } from '../lock/useCouplesLock';
 import { CoupleLayers } from '../room/CoupleLayers';
+import { notePartner, takePartner } from '../room/lastPartner';
 import { CoupleSettingsScreen } from './CoupleSettingsScreen';
 
 let release = () => {};
@@ -115,20 +117,25 @@ it('names the room, says why it kept its name, and forgets the name for that of 
   expect(sent).toEqual(['Home', 'Us']);
 });
 
-it('leaves the room open when the files of the user cannot be removed first', async () => {
-  const left = vi.fn<() => unknown>();
-  open({
-    media() {
-      throw new TypeError('Failed to fetch');
-    },
-    leave_constellation: left,
-  });
-  vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
+it('removes nothing of a room that could not be closed, and closes it although its files could not be removed', async () => {
+  setOwner(ME);
+  notePartner('Noor');
+  const fail = () => {
+    throw new TypeError('Failed to fetch');
+  };
+  open({ media: fail, leave_constellation: vi.fn<() => unknown>().mockImplementationOnce(fail) });
+  const reports = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const failures = () => reports.mock.calls.map(([where]) => where);
   await button('Leave the room').click();
   await words(/Noor will see that the room was closed, but not why\.$/);
   await button('Close the room').click();
   await words("We couldn't close the room. It's still open. Try again.");
-  expect(left).not.toHaveBeenCalled();
+  expect(failures()).toEqual(['[velmora] couples.settings.leave:']);
+  expect(await takePartner()).toBe('Noor'); // or nobody would be told when the other one closes it
+  await button('Close the room').click();
+  await words('At /you');
+  await vi.waitFor(() => expect(failures()).toContain('[velmora] couples.leave.files:'));
+  setOwner(null);
 });
 
 it('closes no room with the second of two quick taps, under which the button for it has come', async () => {
