@@ -9,6 +9,7 @@ import { AsWritten } from '@/design/type/leftToRight';
 import { Kicker } from '@/design/type/headings';
 import { screenReader } from '@/platform/keys/screenReader';
 import { useBack } from '@/ui/back';
+import { noteFirstAnswer } from '../data/firstAnswers';
 import { parseRound } from '../data/rounds';
 import { RoomButton, TextAction } from '../kit/buttons';
 import { RoomCard, RoomEmphasis } from '../kit/cards';
@@ -117,6 +118,8 @@ function Answered({ round, pair, mine, theirs, partner }: AnsweredProps) {
   const verdict = theirs && !isSkipped ? verdictOf(round, mine, theirs) : null;
   const revealed = theirs && !isSkipped && !mine.skipped ? `${partnerName}: ${saidIn(round, theirs, pair)}` : null;
   useEffect(() => void (revealed && screenReader.announce(revealed)), [revealed]);
+  const isWaiting = !theirs && !isSkipped && !mine.skipped;
+  useEffect(() => void noteFirstAnswer(pair.roomId, round.round, isWaiting), [pair.roomId, round.round, isWaiting]);
   if (mine.skipped) return <RoomNote center>You skipped this one.</RoomNote>;
   return (
     <>

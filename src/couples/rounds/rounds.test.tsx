@@ -9,6 +9,7 @@ import { setOwner } from '@/backend/data/owner';
 import { readDraft } from '@/rooms/drafts';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
+import { firstAnswers } from '../data/firstAnswers';
 import { roundKey } from '../data/rounds';
 import { CoupleProvider } from '../room/CoupleProvider';
 import { RevealScreen } from './RevealScreen';
@@ -113,6 +114,21 @@ it('keeps an answer that was begun, until it is given', async () => {
   await button('Send').click();
   await vi.waitFor(() => expect(sent).toMatchObject([{ answer: { text: 'The lake at night' } }]));
   await vi.waitFor(async () => expect(await readDraft(`round:${round}`)).toBe(''));
+});
+
+it('notes for the one who answers first that the other answer is still to be seen, until it was', async () => {
+  setOwner(ME);
+  const round = roundKey.likely('l02');
+  const isNoted = async () => (await firstAnswers(us.id)).has(round);
+  await open(round, null);
+  await button('Me').click();
+  await words("Sent. Noor hasn't answered yet.");
+  await vi.waitFor(async () => expect(await isNoted()).toBe(true));
+  release();
+  await open(round, { answer: { pick: 'you' } });
+  await button('Me. Noor picked one. Pick yours to see.').click();
+  await words('You agree.');
+  await vi.waitFor(async () => expect(await isNoted()).toBe(false));
 });
 
 it('skips for good, and opens nothing by it', async () => {

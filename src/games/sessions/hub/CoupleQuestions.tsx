@@ -25,7 +25,7 @@ export function WaitingForYou({ roomId, me, partner, today, answered }: Props) {
             icon={Heart}
             title={roundTitle(round, roomId)}
             detail={`${partner.name} has answered`}
-            tag="Your turn"
+            tag={answered.mine.has(round.round) ? 'See both' : 'Your turn'}
             onPress={() => (round.deck === 'trivia' ? openPack(round.prompt) : openRound(round.round))}
             last={at === rounds.length - 1}
           />

@@ -4,6 +4,7 @@ import { humanError } from '@/backend/client/humanError';
 import { reported } from '@/backend/client/report';
 import { daysTogether, myRounds, onAnswer, partnerWaiting } from '@/couples/data/answers';
 import { RoomError, RoomSkeleton } from '@/couples/kit/feedback';
+import { firstAnswers } from '@/couples/data/firstAnswers';
 import { useCouple } from '@/couples/room/CoupleContext';
 import { Enter } from '@/design/motion/Enter';
 import { useTick } from '@/design/theme/useTick';
@@ -70,15 +71,16 @@ function useAnswered(roomId: string, me: string) {
 }
 
 async function readAnswered(roomId: string, me: string): Promise<Answered> {
-  const [mine, partner, days] = await Promise.all([
+  const [mine, first, partner, days] = await Promise.all([
     myRounds(roomId, me),
+    firstAnswers(roomId),
     partnerWaiting(roomId),
     daysTogether(roomId).catch((error: unknown) => {
       reported('couples.games.days')(error);
       return null;
     }),
   ]);
-  return { mine, partner, days };
+  return { mine, first, partner, days };
 }
 
 function nextDayAt(): number {

@@ -8,6 +8,8 @@ export type Pair = { roomId: string; me: string; partner: { userId: string; name
 /** What the two have answered: the user's own rounds, and those of the partner, the newest first. */
 export type Answered = {
   mine: ReadonlySet<string>;
+  /** Those of them whose other answer the user hasn't seen yet, as they were the first to answer. */
+  first: ReadonlySet<string>;
   partner: readonly { round: string; skipped: boolean }[];
   /** On how many days both have answered; null where that couldn't be read. */
   days: number | null;
@@ -24,12 +26,13 @@ export function todayOf(answered: Answered, today: DayKey) {
   return { mine: answered.mine.has(round), partner: hasPartnerAnswered(answered, round) };
 }
 
-/** What only the partner has answered, besides today's question. */
+/** What the partner has answered and the user hasn't, or hasn't seen: all but today's question. */
 export function waitingRounds(answered: Answered, today: DayKey, roomId: string, me: string): CoupleRound[] {
-  const isWaiting = (round: string) => !answered.mine.has(round) && round !== roundKey.daily(today);
-  return answered.partner
+  const { mine, first, partner } = answered;
+  const isWaiting = (round: string) => (!mine.has(round) || first.has(round)) && round !== roundKey.daily(today);
+  return partner
     .flatMap(({ round, skipped }) => (!skipped && isWaiting(round) ? (parseRound(round, roomId) ?? []) : []))
-    .filter((round) => round.deck !== 'guess' || round.subject !== me)
+    .filter((round) => round.deck !== 'guess' || round.subject !== me || mine.has(round.round))
     .slice(0, MOST_WAITING);
 }
 

@@ -49,11 +49,12 @@ it.each([
   expect(triviaStart(pack, timed)).toMatchObject({ choice: { kind: 'bank', filter }, timed: isTimed });
 });
 
-it('shows what only the partner has answered', () => {
+it('shows what the partner has answered, and the user hasn’t or hasn’t seen', () => {
   const waits = (round: string, skipped = false) => ({ round, skipped });
   const today = '2026-03-03';
   const answered = {
-    mine: new Set(['rather:r01', 'guess:g01:ada']),
+    mine: new Set(['rather:r01', 'guess:g01:ada', 'daily:2026-03-02', `daily:${today}`, 'likely:l02']),
+    first: new Set(['guess:g01:ada', 'daily:2026-03-02', `daily:${today}`, 'likely:l02']),
     partner: [
       waits(`daily:${today}`),
       waits('rather:r01'),
@@ -61,6 +62,8 @@ it('shows what only the partner has answered', () => {
       waits('likely:l01', true),
       waits('guess:g02:ada'), // she would have to write it first
       waits('guess:g02:noor'),
+      waits('guess:g01:ada'), // she has written it, and it was guessed
+      waits('daily:2026-03-02'),
       waits('unknown:1'),
     ],
     days: 0,
@@ -68,8 +71,10 @@ it('shows what only the partner has answered', () => {
   expect(waitingRounds(answered, today, 'room', 'ada').map(({ round }) => round)).toEqual([
     'rather:r02',
     'guess:g02:noor',
+    'guess:g01:ada',
+    'daily:2026-03-02',
   ]);
-  expect(todayOf(answered, today)).toEqual({ mine: false, partner: true });
+  expect(todayOf(answered, today)).toEqual({ mine: true, partner: true });
   const { rather, likely, guess } = offersOf(answered, 'ada');
   expect([rather?.round, rather?.isWaiting, likely?.isWaiting, guess?.round]).toEqual([
     'rather:r02',
