@@ -107,6 +107,7 @@ function PinCard({ step, steps }: { step: TypingStep; steps: ReturnType<typeof u
         disabled={isBusy}
         onDigit={steps.press}
         onDelete={steps.erase}
+        onEnter={() => steps.isValid && void steps.next()}
         onBiometrics={isCheck && lock.config?.bio && steps.canUseBio ? () => void steps.confirmBio() : undefined}
       />
       {!isCheck && (

@@ -55,17 +55,20 @@ type PadProps = {
   onDelete: () => void;
   /** Without it there is no key for a finger or a face. */
   onBiometrics?: () => void;
+  /** What Enter does on a keyboard. */
+  onEnter?: () => void;
   disabled?: boolean;
 };
 
 const ROWS = ['123', '456', '789'];
 
 /** Keys for a PIN. */
-export function PinPad({ onDigit, onDelete, onBiometrics, disabled = false }: PadProps) {
+export function PinPad({ onDigit, onDelete, onBiometrics, onEnter, disabled = false }: PadProps) {
   const { c } = useTheme();
   const typed = useTypedDigits(
     (digit) => !disabled && onDigit(digit),
     () => !disabled && onDelete(),
+    () => !disabled && onEnter?.(),
   );
   const key = (digit: string) => (
     <Key key={digit} label={digit} disabled={disabled} onPress={() => onDigit(digit)}>

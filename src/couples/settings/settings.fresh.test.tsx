@@ -1,6 +1,6 @@
 import type {} from '@vitest/browser-playwright';
 import { afterEach, expect, it, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { setOwner } from '@/backend/data/owner';
 import { PeopleStage } from '@/circles/people/people.fake';
 import { biometrics } from '@/platform/kept/biometrics';
@@ -88,6 +88,16 @@ it('sets the lock with a PIN typed twice, and takes it off only for whoever know
   await type('123456');
   await expect.element(lockSwitch).not.toBeChecked();
   expect(await readConfig()).toBeNull();
+});
+
+it('sets the PIN that was typed on a keyboard, where Enter goes on', async () => {
+  open();
+  await lockSwitch.click();
+  await words('Choose a PIN of 4 to 6 digits.');
+  await userEvent.keyboard('045{Enter}1{Enter}');
+  await words('Enter it again.');
+  await userEvent.keyboard('0451{Enter}');
+  await vi.waitFor(async () => expect(await readConfig()).toMatchObject({ record: { length: 4 } }));
 });
 
 it('names the room, says why it kept its name, and forgets the name for that of the two', async () => {
