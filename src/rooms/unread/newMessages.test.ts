@@ -29,6 +29,18 @@ it.each([
   expect(firstUnreadAtOpen(chat, count, readUptoAt, 'me', 'me-id')).toEqual(id && { id, count });
 });
 
+it.each([
+  ['a plan that moved', {}, 'a'],
+  ['a call that the user missed', { call_outcome: 'missed', call_people: ['me-id'] }, 'line'],
+  ['a call that others missed', { call_outcome: 'missed', call_people: ['sam-id'] }, 'a'],
+  ['a call that nobody could take', { call_outcome: 'missed', call_people: ['me-id'], call_cancelled: true }, 'a'],
+])('counts among two unread messages %s as the backend does', (_, row, id) => {
+  const call = { call_media: 'audio', call_started_at: at(2) };
+  const line = message('line', 2, { kind: 'system', sender_member_id: null, ...call, ...row });
+  const [a, b] = [message('a', 1), message('b', 3)];
+  expect(firstUnreadAtOpen([message('old', 0), a, line, b], 2, at(0), 'me', 'me-id')).toEqual({ id, count: 2 });
+});
+
 it('counts what was scrolled past, up to the first row that is lower or not laid out', () => {
   const rows = new Map([40, 80, 120].map((y, index) => [`${index}`, { y, height: 40 }]));
   const seen = (bottom: number) => seenCount(['0', '1', 'unknown', '2'], rows, bottom);

@@ -13,6 +13,10 @@ export function countsForMe(
   return senderUserId !== null && senderUserId !== myUserId;
 }
 
+/** Of the lines that nobody wrote, the backend counts as unread only a call that the user missed. */
+const countsAsUnread = ({ kind, call }: Message, me: string | null | undefined): boolean =>
+  kind !== 'system' || (call?.outcome === 'missed' && !call.cancelled && call.people.some((person) => person === me));
+
 /** Where "new messages" stands in a chat that is opened with so many unread. */
 export function firstUnreadAtOpen(
   messages: readonly Message[],
@@ -24,7 +28,9 @@ export function firstUnreadAtOpen(
   if (count <= 0) return null;
   const readUpto = readUptoAt ? timeOf(readUptoAt) : -Infinity;
   const isNew = (message: Message) =>
-    countsForMe(message, myMemberId, myUserId) && timeOf(message.createdAt) > readUpto;
+    countsForMe(message, myMemberId, myUserId) &&
+    countsAsUnread(message, myUserId) &&
+    timeOf(message.createdAt) > readUpto;
   const first = messages.filter(isNew).slice(-count)[0];
   return first ? { id: first.id, count } : null;
 }
