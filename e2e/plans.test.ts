@@ -53,9 +53,13 @@ it('lets a circle save, tick and meet together, until somebody has to go', async
   await sam.open('/shared');
   await sam.page.getByRole('button', { name: 'Add 1,000 to Boat' }).click();
   await sam.page.getByRole('button', { name: /^Boat\. 55%/ }).waitFor();
-  await sam.page.goto('/calendar');
-  await sam.page.getByRole('tab', { name: 'Just one' }).click();
+  await sam.page.goto('/calendar'); // opens where dates wait for an answer
   await sam.page.getByRole('button', { name: "Say you're going to Walk" }).click();
+  await sam.page.getByText('2 going').waitFor(); // still under the finger that made it two
+  await sam.page.getByRole('tab', { name: 'Just one', selected: true }).waitFor();
+  await sam.page.getByRole('tab', { name: 'Together' }).click();
+  await sam.page.getByText('Picnic').waitFor({ state: 'detached' });
+  await sam.page.getByText('2 going').waitFor();
   await noor.open('/shared');
   await noor.page.getByRole('button', { name: 'Add 1,000 to Boat' }).click();
   await noor.page.getByRole('button', { name: /^Boat\. 60%/ }).waitFor();
@@ -63,6 +67,7 @@ it('lets a circle save, tick and meet together, until somebody has to go', async
   await noor.page.getByRole('checkbox', { name: 'Leeks' }).click();
   await noor.page.getByText('1 of 2 left').waitFor();
   await noor.page.getByRole('tab', { name: 'Calendar' }).click();
+  await noor.page.getByRole('tab', { name: 'Together' }).click();
   await noor.page.getByRole('button', { name: "Say you can't go to Walk" }).click();
   await noor.page.getByText('2 going').waitFor();
   await ada.page.getByRole('tab', { name: 'Lists' }).click();

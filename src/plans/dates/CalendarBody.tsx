@@ -1,5 +1,5 @@
-import { router } from 'expo-router';
-import { useState } from 'react';
+import { router, useFocusEffect } from 'expo-router';
+import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/account/AuthContext';
 import { humanError } from '@/backend/client/humanError';
@@ -28,14 +28,36 @@ const FILTERS = [
   { key: 'one', label: 'Just one' },
 ] as const;
 
+type Filter = (typeof FILTERS)[number]['key'];
+
 const goingTo = ({ replies }: RoomEvent) => replies.filter(({ reply }) => reply === 'coming').length;
+
+const filterOf = (event: RoomEvent): Filter => (goingTo(event) > 1 ? 'both' : 'one');
+
+/** Where the calendar opens: at the dates that wait for the user's answer, for a new one is nowhere else. */
+function firstFilter(events: readonly RoomEvent[], me: string | undefined): Filter {
+  const fresh = events.filter((event) => filterOf(event) === 'one');
+  const isAsked = fresh.some(({ replies }) => !replies.some(({ userId }) => userId === me));
+  return isAsked || (fresh.length > 0 && fresh.length === events.length) ? 'one' : 'both';
+}
+
+const NONE: ReadonlySet<string> = new Set();
 
 /** This month, and the dates to come. Another room needs a key of its own. */
 export function CalendarBody({ roomId }: { roomId: string }) {
   const { c } = useTheme();
   const { answer: events, error, load } = useReading(() => readEvents(roomId), 'calendar.read');
-  const [filter, setFilter] = useState<'both' | 'one'>('both');
   const me = useAuth().session?.user.id;
+  const [chosen, setChosen] = useState<Filter | null>(null);
+  if (events && chosen === null) setChosen(firstFilter(events, me));
+  const filter = chosen ?? 'both';
+  /** The dates that were answered here. They stay where they are, or they would go from under the finger. */
+  const [answered, setAnswered] = useState(NONE);
+  useFocusEffect(useCallback(() => () => setAnswered(NONE), []));
+  function setFilter(next: Filter) {
+    setChosen(next);
+    setAnswered(NONE);
+  }
   /** What stood here when the user went to add a date. */
   const [before, setBefore] = useState<readonly RoomEvent[] | null>(null);
   if (before && events?.some(({ id, createdBy }) => createdBy === me && !before.some((event) => event.id === id))) {
@@ -45,10 +67,11 @@ export function CalendarBody({ roomId }: { roomId: string }) {
   const [inTurn] = useState(createTurnsEach);
   const [replyError, setReplyError] = useFailure();
   const now = useNow();
-  const kept = events?.filter((event) => goingTo(event) > 1 === (filter === 'both')) ?? [];
+  const kept = events?.filter((event) => filterOf(event) === filter || answered.has(event.id)) ?? [];
 
   async function reply(event: RoomEvent, answer: Reply) {
     setReplyError(null);
+    setAnswered((before) => new Set(before).add(event.id));
     try {
       await inTurn(event.id, () => replyTo(event.id, answer)); // the last press counts
     } catch (failure) {
