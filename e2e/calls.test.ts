@@ -152,11 +152,31 @@ it('goes on after the network has changed', async ({ backend, invite }) => {
   network.close();
 });
 
-it('rings on every screen of the app', async ({ backend, invite }) => {
+it('rings on every screen of the app, and on behind other pages', async ({ backend, invite }) => {
   const [ada, noor] = [await invite('Ada'), await invite('Noor')];
   const { id } = await meet(backend, 'direct', [ada, noor]);
+  await noor.page.addInitScript(() => {
+    const loudspeakers: AudioContext[] = [];
+    const Plain = AudioContext;
+    globalThis.AudioContext = class extends Plain {
+      constructor() {
+        super();
+        loudspeakers.push(this);
+      }
+    };
+    Object.assign(globalThis, { sounds: () => loudspeakers.some(({ state }) => state !== 'closed') });
+  });
+  const rings = () => noor.page.evaluate('sounds()');
   await Promise.all([ada.page.goto(`/thread/${id}`), noor.page.goto('/you-profile')]);
   await press(ada.page, /^(Call|Voice call|Audio call)/);
   await ada.page.waitForURL('**/call/audio');
   await noor.page.waitForURL('**/call/ringing');
+  expect(await rings()).toBe(true);
+  await noor.page.evaluate(() => {
+    Object.defineProperty(document, 'visibilityState', { value: 'hidden', configurable: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  expect(await rings()).toBe(true);
+  await press(ada.page, /^(End|Hang up)/);
+  await expect.poll(rings).toBe(false);
 });
