@@ -2,7 +2,6 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useBirthday } from '@/account/birthdays/useBirthday';
-import { createIds } from '@/backend/data/storeOnce';
 import { phoneTimeZone } from '@/backend/push/syncTimeZone';
 import { schedule } from '@/calls/callPlans';
 import {
@@ -22,6 +21,7 @@ import { MotionList, MotionRow } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
 import { screenReader } from '@/platform/keys/screenReader';
+import { useDraft } from '@/rooms/drafts';
 import type { RoomMember } from '@/rooms/room';
 import { createTurnsEach } from '@/turns';
 import { planChange } from '../data/countdown';
@@ -35,7 +35,8 @@ import { entriesOf, type Entry } from './entries';
 import { Ideas } from './Ideas';
 import { birthdayName, importantDays } from './importantDays';
 import { ItemRow, type Rows } from './ItemRow';
-import { usePlans } from './usePlans';
+import { withPlanId } from './planIds';
+import { GONE, usePlans } from './usePlans';
 
 /** Before a section, beside the distance that everything keeps. */
 const SECTION = 16;
@@ -50,9 +51,9 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
   const [day, setDay] = useState(today);
   const [month, setMonth] = useState(() => monthOf(today));
   const [isAdding, setAdding] = useState(false);
+  const [begunOn, setBegunOn, endBegun] = useDraft(`plan:new:${roomId}:day`);
   const [editing, setEditing] = useState<string | null>(null);
   const [lastToday, setLastToday] = useState(today);
-  const [withId] = useState(createIds);
   const [inTurn] = useState(createTurnsEach); // the last of quick answers counts
   const important = useImportant(month, dates, { me, partner });
 
@@ -60,21 +61,37 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
   const marked = markedDays(entries, month);
   const onDay = itemsOn(entries, day);
   const names = important.get(day);
+  const isEditedGone = editing !== null && !loading && !plans.some(({ id }) => editing.endsWith(id));
+  const problem = error ?? (isEditedGone ? GONE : null);
   const thisMonth = monthLabel(month, now.getFullYear());
 
+  function endAdding() {
+    setAdding(false);
+    endBegun();
+  }
   function pick(picked: DayKey) {
     setDay(picked);
-    setAdding(false);
+    endAdding();
+  }
+  function turnTo(shown: DayKey) {
+    setDay(shown);
+    setMonth(monthOf(shown));
   }
   function show(shown: DayKey) {
-    pick(shown);
-    setMonth(monthOf(shown));
+    turnTo(shown);
+    endAdding();
+  }
+
+  // Whoever has looked at the chat meanwhile finds the plan open that they were writing.
+  if (begunOn >= today && !isAdding) {
+    turnTo(begunOn);
+    setAdding(true);
   }
 
   // At midnight whoever looks at today goes on doing so, unless they are writing a plan or changing one.
   if (lastToday !== today) {
     setLastToday(today);
-    if (day === lastToday && !isAdding && editing === null) show(today);
+    if (day === lastToday && !isAdding && editing === null) turnTo(today);
   }
 
   const rows: Rows = {
@@ -97,13 +114,16 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
         const { done, doneBy } = await setPlanDone(plan.id, wanted);
         return wanted && done && doneBy !== me ? `${partner.name} had already ticked “${plan.title}”.` : null;
       }),
-    onRemove: (plan) => void act('couples.plans.remove', () => removePlan(plan.id)),
+    onRemove(plan) {
+      if (editing?.endsWith(plan.id)) setEditing(null);
+      void act('couples.plans.remove', () => removePlan(plan.id));
+    },
     onAnswer: (event, reply) =>
       void act('couples.plans.answer', () => inTurn(event.id, () => replyTo(event.id, reply))),
   };
 
   async function add(added: Added) {
-    await withId(JSON.stringify([day, added]), async (id) => {
+    await withPlanId(JSON.stringify([roomId, day, added]), async (id) => {
       if (added.kind === 'call') {
         const { medium, startsAt } = added;
         await schedule({ id, roomId, startsAt, kind: medium, ringEveryone: true, weekly: false, invitees: [] });
@@ -112,7 +132,7 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
         await addPlan(roomId, me, { kind, title: name, onDate: day, atTime: time, tz: phoneTimeZone() }, id);
       }
     });
-    setAdding(false);
+    endAdding();
     screenReader.announce('Plan saved');
     load();
   }
@@ -175,7 +195,14 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
       <MotionList>
         {isAdding ? (
           <MotionRow key="form">
-            <AddForm day={day} partnerName={partner.name} onAdd={add} onClose={() => setAdding(false)} />
+            <AddForm
+              roomId={roomId}
+              day={day}
+              partnerName={partner.name}
+              onBegin={() => setBegunOn(day)}
+              onAdd={add}
+              onClose={endAdding}
+            />
           </MotionRow>
         ) : (
           day >= today && (
@@ -185,7 +212,7 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
           )
         )}
       </MotionList>
-      {error && <RoomError>{error}</RoomError>}
+      {problem && <RoomError>{problem}</RoomError>}
       {note && (
         <View aria-live="polite">
           <RoomNote>{note}</RoomNote>
@@ -212,11 +239,14 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
       )}
 
       <Ideas
+        roomId={roomId}
         ideas={plans.filter(({ onDate }) => onDate === null)}
         loading={loading}
         rows={rows}
         onAdd={(kind, title) =>
-          act('couples.plans.add', () => withId(`${kind} ${title}`, (id) => addPlan(roomId, me, { kind, title }, id)))
+          act('couples.plans.add', () =>
+            withPlanId(`${roomId} ${kind} ${title}`, (id) => addPlan(roomId, me, { kind, title }, id)),
+          )
         }
       />
     </View>

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { humanError } from '@/backend/client/humanError';
 import { clock } from '@/clock';
 import { RoomButton, RoomField, RoomNote, TextAction } from '@/couples/kit';
 import type { CouplePlan, CouplePlanKind } from '@/couples/data/plans';
@@ -11,6 +10,7 @@ import { dayKey, dayLabel, minutesOf } from '../data/days';
 import { AddTimePill, FormStatus, KindPills, useProblem, useSending } from './formParts';
 import { PLAN_KINDS } from './planKinds';
 import { TimeSteppers } from './TimeSteppers';
+import { planFailure } from './usePlans';
 
 export type Edited = { kind: CouplePlanKind; name: string; day: DayKey | null; time: string | null };
 
@@ -48,7 +48,7 @@ export function EditForm({ plan, today, partnerName, onClose, onSave }: Props) {
     send(
       'couples.plans.edit',
       () => onSave({ kind, name: name.trim(), day, time }),
-      (failure) => humanError(failure, "That change didn't save. Nothing moved. Try again."),
+      (failure) => planFailure(failure, "That change didn't save. Nothing moved. Try again."),
     );
 
   return (

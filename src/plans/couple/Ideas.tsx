@@ -2,12 +2,13 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { IdeaTile, kindGlyph, QuickAdd, RoomList, RoomNote, RoomSection, RoomSkeleton } from '@/couples/kit';
 import type { CouplePlan, CouplePlanKind } from '@/couples/data/plans';
-import { screenReader } from '@/platform/keys/screenReader';
+import { useLine } from '../lists/useLine';
 import { planEntry } from './entries';
 import { ItemRow, type Rows } from './ItemRow';
 import { IDEA_GROUPS } from './planKinds';
 
 type Props = {
+  roomId: string;
   ideas: readonly CouplePlan[];
   loading: boolean;
   rows: Rows;
@@ -16,18 +17,11 @@ type Props = {
 };
 
 /** What the two want to do some day, by kind. */
-export function Ideas({ ideas, loading, rows, onAdd }: Props) {
+export function Ideas({ roomId, ideas, loading, rows, onAdd }: Props) {
   const [picked, pick] = useState<CouplePlanKind>('place');
-  const [text, setText] = useState('');
+  const [text, setText, add] = useLine(`plan:idea:${roomId}`, (title) => onAdd(picked, title));
   const shown = ideas.filter(({ kind }) => kind === picked);
   const hint = IDEA_GROUPS.find(({ key }) => key === picked)?.hint ?? '';
-  async function add() {
-    const title = text.trim();
-    if (!title) return;
-    setText('');
-    if (await onAdd(picked, title)) screenReader.announce('Idea saved');
-    else setText((since) => [title, since].filter(Boolean).join(' '));
-  }
   return (
     <>
       <RoomSection top={16} title="Ideas, no day yet" aside={loading ? undefined : `${ideas.length} saved`} />

@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { setOwner } from '@/backend/data/owner';
 import { Opened } from '@/circles/opened.fake';
 import { PeopleStage } from '@/circles/people/people.fake';
 import { CoupleLayers } from '@/couples/room/CoupleLayers';
@@ -23,16 +24,24 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
+const dinnerToday = () => ({
+  id: idOf(61),
+  title: 'Dinner',
+  kind: 'eat',
+  added_by: ME,
+  on_date: keyOfDate(new Date()),
+  at_time: '23:45:00',
+});
+
 /** The couple's calendar with one plan for today. Answers what is written. */
-function open(refuse = () => false) {
-  const dinner = { id: idOf(61), title: 'Dinner', kind: 'eat', added_by: ME, on_date: keyOfDate(new Date()) };
+function open(refuse: (body: object) => boolean = () => false, plans: object[] = [dinnerToday()]) {
   const written: unknown[] = [];
   const answers = {
     constellation_members: () => members,
     couple_plans({ method, body }: { method: string; body: object }) {
-      if (method !== 'GET' && refuse()) throw new TypeError('Failed to fetch');
+      if (method !== 'GET' && refuse(body)) throw new TypeError('Failed to fetch');
       if (method !== 'GET') written.push(body);
-      return [{ ...dinner, at_time: '23:45:00' }];
+      return plans;
     },
   };
   leave = show(
@@ -94,4 +103,50 @@ it('keeps what was entered when it could not be saved, and saves it the next tim
   isCut = false;
   await save.click();
   await vi.waitFor(() => expect(written).toEqual([{ kind: 'eat', title: 'Supper' }]));
+});
+
+it('keeps a plan while somebody looks elsewhere, and stores it once although an answer was lost', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
+  setOwner(ME);
+  const tried: object[] = [];
+  const written = open((body) => tried.push(body) === 1);
+  async function lookAway() {
+    await page.getByRole('tab', { name: 'Games' }).click();
+    await expect.element(add).not.toBeInTheDocument();
+    await page.getByRole('tab', { name: 'Plans' }).click();
+  }
+  const name = page.getByLabelText('Add: A place to eat');
+  const add = page.getByRole('button', { name: 'Add the plan' });
+  await page.getByRole('button', { name: /^Add a plan on/ }).click();
+  await page.getByRole('button', { name: 'Eat', exact: true }).click();
+  await name.fill('Noma');
+  await lookAway();
+  await expect.element(name).toHaveValue('Noma');
+  await add.click();
+  await expect.element(page.getByText(/^You.re offline/)).toBeVisible();
+  await lookAway();
+  await expect.element(name).toHaveValue('Noma');
+  await add.click();
+  await expect.element(add).not.toBeInTheDocument();
+  expect(written).toEqual([tried[0]]); // with the same id
+  await lookAway();
+  await page.getByRole('button', { name: /^Add a plan on/ }).click();
+  await expect.element(page.getByLabelText('Add: What you will do')).toHaveValue('');
+  setOwner(null);
+});
+
+it('follows the partner, and says so when the plan that is being changed is gone', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  const plans: object[] = [dinnerToday()];
+  open(undefined, plans);
+  await page.getByRole('button', { name: 'Change the day, time or name of Dinner' }).first().click();
+  plans.push({ ...dinnerToday(), id: idOf(62), title: 'A walk' });
+  vi.advanceTimersByTime(10_000);
+  await expect.element(page.getByText('A walk').first()).toBeVisible();
+  plans.length = 0;
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await expect.element(page.getByText('That plan is no longer here.')).toBeVisible();
+  vi.advanceTimersByTime(10_000);
+  await expect.element(page.getByText('A walk')).not.toBeInTheDocument();
+  await expect.element(page.getByText('That plan is no longer here.')).toBeVisible();
 });
