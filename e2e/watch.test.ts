@@ -1,6 +1,7 @@
 import type { Page } from 'playwright';
 import { expect } from 'vitest';
 import { room } from '../supabase/tests/kit';
+import { meet } from './chatPage';
 import { openFilmSites } from './filmSites';
 import { it, type Person } from './world';
 
@@ -117,4 +118,34 @@ it('shows a circle what its admins play, and lets nobody else stop it', async ({
   const asked = await sam.client.rpc('relay_signal', { p_topic: topic, p_event: 'watch', p_payload: stop });
   expect(asked.error?.message).toContain('not_allowed_to_control');
   await button(ada.page, 'Pause for everyone').waitFor();
+});
+
+it('leaves a shared screen to everybody while their phones ring, and shows it to who comes back', async ({
+  backend,
+  invite,
+}) => {
+  const people = [await invite('Ada'), await invite('Noor'), await invite('Sam'), await invite('Mia')] as const;
+  const [ada, noor, sam, mia] = people.map(({ page }) => page) as [Page, Page, Page, Page];
+  const { id } = await meet(backend, 'friends', [...people]);
+  for (const page of [ada, noor, sam]) await page.goto(`/watch/${id}`);
+  await ada.getByText('Noor and Sam are here too').waitFor();
+  await button(ada, 'Share my screen').click();
+  const seen = (page: Page) => page.getByText("Ada's screen, shared from their phone.");
+  for (const page of [noor, sam]) await seen(page).waitFor();
+
+  await mia.goto(`/thread/${id}`);
+  await button(mia, 'Voice call').click();
+  for (const page of [ada, noor]) {
+    await page.getByText('Group audio call · Mia is calling everyone').waitFor();
+    await button(page, 'Decline').click();
+  }
+  await sam.getByText('Group audio call · Mia is calling everyone').waitFor();
+  await seen(noor).waitFor();
+  await ada.getByText(/^Noor and Sam see your screen/).waitFor();
+
+  await button(sam, 'Answer').click();
+  await ada.getByText(/^Noor sees your screen/).waitFor();
+  await button(sam, 'Leave call').click();
+  await sam.goto(`/watch/${id}`);
+  await seen(sam).waitFor();
 });

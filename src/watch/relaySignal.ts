@@ -50,7 +50,7 @@ function bodyOf(fields: Record<string, unknown>): Body | null {
     case 'answer':
       return isSdp(sdp) && isFrameId(fid) ? { op, fid, sdp } : null;
     case 'stop':
-      return { op };
+      return { op, ...(fields.pressed === true && { pressed: true }) };
     case 'fail': {
       const reason = oneOf(FAIL_REASONS, why);
       return reason && { op, why: reason };

@@ -20,7 +20,8 @@ export type RelaySignal =
   | { op: 'cant' }
   | ({ sid: string; to?: string } & (
       | { op: 'offer' | 'answer'; fid: string; sdp: string }
-      | { op: 'stop' }
+      /** Whoever has pressed it isn't shown the picture again. */
+      | { op: 'stop'; pressed?: true }
       | { op: 'fail'; why: RelayFailure }
       | { op: 'clock'; at: number; playing: boolean; d: number | null; v: number; item?: boolean; front?: boolean }
       | ({ op: 'subs' } & SubsList)
@@ -34,11 +35,13 @@ export type WatchReaction = '❤️' | '😂' | '😮' | '😢' | '🔥' | '👏
  * One message of a watch room. Positions are in seconds; `v` is the version of what is playing, and `film` stands for the
  * film that it is about.
  */
-export type WatchEvent = { by: string; name: string } & (
-  | { kind: 'here'; alone: { title: string; at: number } | null; ask?: true }
-  | ({ kind: 'relay' } & RelaySignal)
-  | { kind: 'react'; e: WatchReaction }
-  | { kind: 'play' | 'pause' | 'seek'; at: number; v?: number }
-  | { kind: 'tick'; at: number; playing: boolean; v: number; film?: number }
-  | { kind: 'load'; item: WatchItem; at: number; v?: number }
-);
+export type WatchEvent = { by: string; name: string } &
+  /** `comes` says that whatever went to this phone before has ended. */
+  (
+    | { kind: 'here'; alone: { title: string; at: number } | null; ask?: true; comes?: true }
+    | ({ kind: 'relay' } & RelaySignal)
+    | { kind: 'react'; e: WatchReaction }
+    | { kind: 'play' | 'pause' | 'seek'; at: number; v?: number }
+    | { kind: 'tick'; at: number; playing: boolean; v: number; film?: number }
+    | { kind: 'load'; item: WatchItem; at: number; v?: number }
+  );

@@ -16,8 +16,13 @@ export function asWatchEvent(value: unknown): WatchEvent | null {
   const sender = { by, name: fields.name.slice(0, LONGEST_NAME) };
   const { kind, film } = fields;
 
-  if (kind === 'here')
-    return { kind, ...sender, alone: aloneOf(fields.alone), ...(fields.ask === true && { ask: true }) };
+  if (kind === 'here') {
+    const more = {
+      ...(fields.ask === true && { ask: true as const }),
+      ...(fields.comes === true && { comes: true as const }),
+    };
+    return { kind, ...sender, alone: aloneOf(fields.alone), ...more };
+  }
   if (kind === 'relay') {
     const signal = asRelaySignal(fields);
     return signal && { kind, ...sender, ...signal };

@@ -125,7 +125,7 @@ function Paired({ room, partner, place, onPlace, plan, onPlan }: Props & { room:
                 <Chat active={isFocused} />
               </>
             )}
-            {place === 'watch' && isFocused && <WatchRoom roomId={room.id} bottom={bottom + 40} opening={segment} />}
+            {place === 'watch' && <WatchRoom roomId={room.id} bottom={bottom + 40} opening={segment} />}
             {place === 'memories' && (
               <Memories
                 bottom={bottom + 40}

@@ -68,10 +68,9 @@ export type Person = { userId: string; name: string };
 export type Decision = 'play' | 'pause' | 'seek' | 'load';
 
 /** What the parts of a room do for one another. */
-export type Acts = Pick<
-  WatchRoomActions,
-  'pick' | 'reloadHistory' | 'endRelay' | 'titleOf' | 'sendMyPlayer' | 'shareScreen'
-> & {
+export type Acts = Pick<WatchRoomActions, 'pick' | 'reloadHistory' | 'titleOf' | 'sendMyPlayer' | 'shareScreen'> & {
+  /** `isPressed` when the user wants it so, and not only what they do instead. */
+  endRelay(tell: boolean, isPressed?: boolean): void;
   /** Sends an event that says where the film is, when the user may say that. */
   sendIntent(kind: 'play' | 'pause' | 'seek', at: number): void;
   sendLoad(): void;
@@ -98,7 +97,8 @@ export type Acts = Pick<
   stepRelay(step: RelayStep): void;
   clearLegs(): void;
   onRelay(event: Extract<WatchEvent, { kind: 'relay' }>): void;
-  joinLate(person: Person, watchesAlone: boolean): void;
+  /** Shows somebody the picture that this phone sends. `comes` says that they have just opened the room. */
+  joinLate(person: Person, watchesAlone: boolean, comes: boolean): void;
   /** Ends what goes to people who are no longer in the room, or are blocked, and what comes from them. */
   dropStrangers(blocked?: string): void;
   sendClock(force: boolean): void;

@@ -27,12 +27,12 @@ export function createPresence(room: Core) {
 
   const say: Acts['say'] = (event) => is.line?.send({ ...event, by: me, name } as WatchEvent);
 
-  function hello(ask?: true) {
+  function hello(ask?: true, comes?: true) {
     if (!calls.isInFront()) return;
     const opened = room.opened.get();
     const isAlone = !room.isTogether() && opened;
     const alone = isAlone ? { title: act.titleOf(opened.item), at: room.position.get() } : null;
-    say({ kind: 'here', alone, ...(ask && { ask }) });
+    say({ kind: 'here', alone, ...(ask && { ask }), ...(comes && { comes }) });
   }
 
   const showPeople = () =>
@@ -56,7 +56,8 @@ export function createPresence(room: Core) {
     if (!known || event.kind === 'here') showPeople();
     nameCouple();
     if (!known) act.tickSoon();
-    if (!known || (known.alone && !alone)) act.joinLate(person, alone !== null);
+    const comes = event.kind === 'here' && event.comes === true;
+    if (!known || comes || (known.alone && !alone)) act.joinLate(person, alone !== null, comes);
     if (event.kind === 'here') return onHere(event);
     if (event.kind === 'react') return float(event.e, false, event.name);
     if (event.kind === 'relay') return act.onRelay(event);
@@ -159,7 +160,7 @@ export function createPresence(room: Core) {
     start() {
       let hadJoined = false;
       function onJoined() {
-        hello(); // not before: what it is answered would be lost
+        hello(undefined, hadJoined ? undefined : true); // not before: what it is answered would be lost
         if (hadJoined) void act.joinSession(); // a film may have been started meanwhile
         hadJoined = true;
       }

@@ -204,6 +204,16 @@ it('shows the screen of a circle also to somebody who comes and watches alone', 
   expect([guest.room.mode.get(), guest.room.relay.get()]).toMatchObject(['alone', { role: 'viewer', fid: 'screen' }]);
 });
 
+it('says that nobody else is there only until somebody comes', async () => {
+  const { host, come } = await evening(1, 'Evening');
+  void host.room.shareScreen();
+  await pass(500);
+  expect(note(host)).toBe('Nobody else is in Watch right now.');
+  await come(ids[1] ?? '');
+  await pass(1_000);
+  expect(note(host)).toBeUndefined();
+});
+
 it('says that the screen wasn’t shared when the user declines', async () => {
   const { host } = await evening(2);
   vi.spyOn(host.media.webrtc, 'openScreen').mockResolvedValue({ status: 'denied' });

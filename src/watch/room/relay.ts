@@ -34,7 +34,7 @@ export function createRelay(room: Core, sharing: Sharing) {
       if (event.op === 'answer' && event.fid === relay.fid) {
         hostRelay({ op: 'answer', sid, fid: event.fid, sdp: event.sdp, vid });
       } else if (event.op === 'stop') {
-        mesh.decline(vid);
+        mesh.stopped(vid, event.pressed === true);
       } else if (event.op === 'fail') mesh.dropLeg(vid, event.why, false);
       else if (event.op === 'subpick' && !isScreen()) is.player?.subs?.({ sid, pick: event.pick, vid });
       return;
@@ -106,7 +106,7 @@ export function createRelay(room: Core, sharing: Sharing) {
     onViewer: viewer.onViewer,
     chooseSubs: viewer.chooseSubs,
     sendMyPlayer: host.sendMyPlayer,
-    endRelay: act.endRelay,
+    endRelay: (tell) => act.endRelay(tell, true),
     askToSend() {
       if (room.cantPlay.get().asked) return;
       room.cantPlay.set({ ...room.cantPlay.get(), asked: true });

@@ -1,4 +1,5 @@
 import type { PageEvents, PageSubsMessage } from '../players/player';
+import { NOBODY_HERE } from '../rules/mesh';
 import { CLOCK_EVERY_MS, CONNECT_WAIT_MS, newSid, OFFER_WAIT_MS } from '../rules/relay';
 import type { PageRelayMessage } from '../rules/relayMessages';
 import type { Acts, Core } from './core';
@@ -34,7 +35,7 @@ export function createRelayHost(room: Core, road: RelayRoad, mesh: Legs, sharing
       const viewers = addLegs(inWatch(false));
       if (viewers.length === 0) {
         act.stepRelay({ t: 'stop' });
-        return noteText('Nobody else is in Watch right now.');
+        return noteText(NOBODY_HERE);
       }
       for (const vid of viewers) is.player.relay({ op: 'start', sid, vid });
     } else is.player.relay({ op: 'start', sid });

@@ -1,4 +1,4 @@
-import { legsToAdd } from '../rules/mesh';
+import { legsToAdd, NOBODY_HERE } from '../rules/mesh';
 import { CONNECT_WAIT_MS, relaySid } from '../rules/relay';
 import type { RelayFailure } from '../watch';
 import type { Acts, Core, Person } from './core';
@@ -76,9 +76,16 @@ export function createLegs(room: Core, road: RelayRoad, sharing: Sharing) {
     }
   }
 
-  function joinLate(person: Person, watchesAlone: boolean) {
+  function joinLate(person: Person, watchesAlone: boolean, comes: boolean) {
     const relay = state();
+    if (room.relayNote.get()?.text === NOBODY_HERE) room.relayNote.set(null);
     if (!isCircle || relay.role !== 'host' || (watchesAlone && !isScreen())) return;
+    const old = comes && legs.get(person.userId);
+    if (old && old.phase !== 'offering') {
+      if (old.timer !== null) clearTimeout(old.timer);
+      legs.delete(old.userId);
+      hostRelay({ op: 'stop', sid: relay.sid, vid: old.userId });
+    }
     for (const vid of addLegs([person])) {
       const { sid, fid } = relay;
       if (isScreen()) sharing.offerTo(vid);
@@ -101,9 +108,9 @@ export function createLegs(room: Core, road: RelayRoad, sharing: Sharing) {
     legWait,
     dropLeg,
     connected,
-    /** Whoever stops watching isn't asked again. */
-    decline(vid: string) {
-      declined.add(vid);
+    /** Whoever has pressed "Stop" isn't asked again. */
+    stopped(vid: string, isPressed: boolean) {
+      if (isPressed) declined.add(vid);
       dropLeg(vid, null, false);
     },
   };

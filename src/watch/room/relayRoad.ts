@@ -110,13 +110,13 @@ export function createRelayRoad(room: Core, sharing: Sharing) {
     }, ms);
   }
 
-  function endRelay(tell: boolean) {
+  function endRelay(tell: boolean, isPressed = false) {
     clearWait();
     const sid = relaySid(state());
     if (sid === null) return;
     stopMine(sid);
     act.clearLegs();
-    if (tell) sendRelay({ op: 'stop', sid });
+    if (tell) sendRelay({ op: 'stop', sid, ...(isPressed && { pressed: true }) });
     stepRelay({ t: 'stop' });
   }
 

@@ -1,3 +1,4 @@
+import { NOBODY_HERE } from '../rules/mesh';
 import { CLOCK_EVERY_MS, newSid, SCREEN_FID } from '../rules/relay';
 import { shareControls, sharePress, type ScreenClock } from '../rules/shareControls';
 import type { Acts, Core } from './core';
@@ -58,7 +59,7 @@ export function createScreenShare(room: Core) {
     const viewers = isCircle ? relay.mesh.addLegs(relay.mesh.inWatch(true)) : [PARTNER];
     if (viewers.length === 0) {
       act.stepRelay({ t: 'stop' });
-      return room.relayNote.set({ text: 'Nobody else is in Watch right now.', screenHelps: false });
+      return room.relayNote.set({ text: NOBODY_HERE, screenHelps: false });
     }
     const mine = new ScreenSender(sid, onScreenEvent, calls.capture, calls.report);
     sender = mine;

@@ -3,6 +3,9 @@ import { within } from '@/within';
 /** The most people that one phone sends its picture to. */
 export const MESH_MAX = 4;
 
+/** Said to whoever wants to send a picture, until somebody comes. */
+export const NOBODY_HERE = 'Nobody else is in Watch right now.';
+
 const BUDGET_BPS = 4_000_000;
 const LEAST_BPS = 400_000;
 const MOST_BPS = 1_500_000;

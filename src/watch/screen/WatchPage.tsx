@@ -4,7 +4,6 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { RoomNote, RoomSkeleton } from '@/couples/kit/feedback';
 import { CentredHeader } from '@/couples/kit/headers';
 import { RoomScreen } from '@/couples/kit/RoomScreen';
-import { useFocused } from '@/design/motion/useAwake';
 import { space } from '@/design/tokens/dev2Scales';
 import { isCouple, isGroup } from '@/rooms/roomKinds';
 import { useRooms } from '@/rooms/RoomsContext';
@@ -14,7 +13,6 @@ import { WatchRoom } from './WatchRoom';
 export function WatchPage() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const { roomOf, loaded, failed } = useRooms();
-  const isFocused = useFocused();
   const { bottom } = useSafeAreaInsets();
   const room = roomOf(id);
   if (room && isCouple(room)) return <Redirect href={{ pathname: '/couples', params: { place: 'watch' } }} />;
@@ -22,7 +20,7 @@ export function WatchPage() {
     return (
       <RoomScreen>
         <CentredHeader title={room.name} />
-        {isFocused && <WatchRoom roomId={room.id} circle={room} bottom={bottom + space.sectionTop + space.g12} />}
+        <WatchRoom roomId={room.id} circle={room} bottom={bottom + space.sectionTop + space.g12} />
       </RoomScreen>
     );
   }

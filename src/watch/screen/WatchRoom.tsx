@@ -1,14 +1,15 @@
+import { usePathname } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/account/AuthContext';
 import { useCoupleIfAny } from '@/couples/room/CoupleContext';
+import { useFocused } from '@/design/motion/useAwake';
 import { FormScroll } from '@/design/scroll/FormScroll';
 import { space } from '@/design/tokens/dev2Scales';
 import { useGameVoice } from '@/games/sessions/voice/useGameVoice';
 import { createStore, useStore } from '@/store';
 import { watchCalls } from '../room/watchCalls';
 import { createWatchRoom } from '../room/createWatchRoom';
-import type { WatchCalls } from '../room/core';
 import type { HistoryFilter } from '../rules/historyGroups';
 import { AddSomething } from './AddSomething';
 import { Controls } from './Controls';
@@ -28,19 +29,33 @@ type Props = {
   opening?: 'history';
 };
 
-/** Where a room watches together, for as long as it is on the screen. */
+/**
+ * Where a room watches together, for as long as it is on the screen. A picture that comes from another phone, or goes to
+ * one, also outlasts a call that only rings.
+ */
 export function WatchRoom(props: Props) {
   const { session, profile } = useAuth();
   const me = session?.user.id;
   const name = profile?.display_name || 'Someone';
-  return me && props.roomId && <OpenRoom key={`${props.roomId} ${me} ${name}`} {...props} me={me} name={name} />;
+  const isFocused = useFocused();
+  const isRinging = usePathname() === '/call/ringing';
+  const [isRelaying, setRelaying] = useState(false);
+  if (!me || !props.roomId || !(isFocused || (isRinging && isRelaying))) return null;
+  return <OpenRoom key={`${props.roomId} ${me} ${name}`} {...props} me={me} name={name} onRelaying={setRelaying} />;
 }
 
-type OpenProps = Props & { me: string; name: string; calls?: WatchCalls };
+type OpenProps = Props & { me: string; name: string; onRelaying: (isRelaying: boolean) => void };
 
-export function OpenRoom({ roomId, me, name, circle, opening, bottom, calls = watchCalls }: OpenProps) {
-  const [room] = useState(() => createWatchRoom({ roomId, me, name, circle: circle?.name ?? null, opening }, calls));
+function OpenRoom({ roomId, me, name, circle, opening, bottom, onRelaying }: OpenProps) {
+  const [room] = useState(() =>
+    createWatchRoom({ roomId, me, name, circle: circle?.name ?? null, opening }, watchCalls),
+  );
   useEffect(() => room.start(), [room]);
+  const isRelaying = useStore(room.relay).role !== 'off';
+  useEffect(() => {
+    onRelaying(isRelaying);
+    return () => onRelaying(false);
+  }, [isRelaying]);
   const couple = useCoupleIfAny();
   const watching = { room, roomId, me, myName: couple?.myName ?? name, circle: circle?.name ?? null };
   return <RoomView {...watching} bottom={bottom} />;
