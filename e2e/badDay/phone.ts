@@ -30,7 +30,7 @@ const platform: Plugin = {
   name: 'platform',
   enforce: 'pre',
   load(id) {
-    const [, name = ''] = /\/src\/platform\/(\w+)(?:\.web)?\.ts$/.exec(id) ?? [];
+    const [, name = ''] = /\/src\/platform\/\w+\/(\w+)(?:\.web)?\.ts$/.exec(id) ?? [];
     return KEPT[name] ?? null;
   },
 };
