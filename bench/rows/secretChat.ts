@@ -15,7 +15,10 @@ async function filled(count: number) {
   await theirs.service.prepare(noor.userId, ROOM, ada);
   await hers.service.prepare(ada.userId, ROOM, noor);
   await theirs.service.prepare(noor.userId, ROOM, ada);
-  const write = (text: string) => theirs.service.sendText(noor.userId, ROOM, ada, { text, ttl: 0 });
+  async function write(text: string) {
+    await theirs.service.write(noor.userId, ROOM, { text, ttl: 0 });
+    await theirs.service.sendWritten(noor.userId, ROOM, ada);
+  }
   async function take() {
     await hers.service.receive(ada.userId, ROOM, noor);
     return hers.service.readChat(ada.userId, ROOM);

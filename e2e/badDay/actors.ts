@@ -36,8 +36,6 @@ export type Day = {
   /** What was stored in tables, by its words. */
   kept: { text: string; by: Actor; table: string }[];
   secrets: string[];
-  /** Texts that stood in the field again because no answer came. They may have arrived when the app was killed. */
-  unsureSecrets: Set<string>;
   /** Where somebody has been, and when. */
   places: { text: string; by: Actor; from: number; until: number }[];
   /** Between what the backend had confirmed and what it was asked to end. */

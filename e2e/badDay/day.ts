@@ -63,7 +63,6 @@ export async function liveThrough(seed: number, morning: Morning): Promise<strin
     said: [],
     kept: [],
     secrets: [],
-    unsureSecrets: new Set(),
     places: [],
     pauses: [],
     feelings: new Map(),
@@ -170,15 +169,12 @@ export async function liveThrough(seed: number, morning: Morning): Promise<strin
   };
   const whisper: Act = (one) => {
     const [text, { secret }] = [`Secret ${++count}`, one];
-    async function send() {
-      for (let isAgain = false; secret && secret === one.secret; isAgain = true) {
-        const isSent = await Promise.race([secret.send(text, isAgain), one.phone.ended()]);
-        if (isSent) return void day.secrets.push(text);
-        if (one.app && secret === one.secret) day.unsureSecrets.add(text);
-        await wait(AGAIN_MS);
-      }
-    }
-    begin(send(), text);
+    if (secret?.state.get().status?.kind !== 'ready') return; // there is no field yet
+    const kept = Promise.race([secret.write(text), one.phone.ended()]);
+    begin(
+      kept.then((isKept) => isKept === true && day.secrets.push(text)),
+      text,
+    );
   };
   const company = companyOf({ day, begin, insist, words, at, wait });
   const calling = callingOf({ day, begin });

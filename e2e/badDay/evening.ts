@@ -118,11 +118,8 @@ export async function differences(day: Day): Promise<string[]> {
   const [row] = await as(db, ada.person.id)<{ board: number[] }>('select board from couple_games where id = $1', [
     game,
   ]);
-  const isUnsure = (text: string) => day.unsureSecrets.has(text) && !day.secrets.includes(text);
   const whispered = ({ secret }: Actor) =>
-    (secret?.state.get().lines ?? [])
-      .flatMap(({ who, body }) => (who === 'line' || isUnsure(body) ? [] : [body]))
-      .sort();
+    (secret?.state.get().lines ?? []).flatMap(({ who, body }) => (who === 'line' ? [] : [body])).sort();
   compare("Ada's secret chat", whispered(ada), whispered(noor)); // also of what was said as an app was killed
   for (const { name, game: shown, secret } of [ada, noor]) {
     compare(`${name}'s game`, shown?.board, row?.board);

@@ -64,7 +64,7 @@ type Props = Parameters<typeof createSecretChat>[1];
 function SecretChat({ me, room, partner }: Props) {
   const [service] = useState(secretService);
   const [chat] = useState(() => createSecretChat({ service, listen: onSecret, onBackOnline }, { me, room, partner }));
-  const { status, lines, isCaughtUp, timer, error, isMoving } = useStore(chat.state);
+  const { status, lines, isCaughtUp, timer, isSending, error, isMoving } = useStore(chat.state);
   const [isChoosing, setChoosing] = useState(false);
   const isAwake = useAwake();
   const { bottom } = useSafeAreaInsets();
@@ -73,11 +73,7 @@ function SecretChat({ me, room, partner }: Props) {
   useFocusEffect(useCallback(() => markOpen(secretChatOf(room)), [room]));
   useSpokenSecrets(partner.name, lines, isCaughtUp && isAwake);
   const isReady = status?.kind === 'ready';
-  async function send(text: string, isAgain: boolean) {
-    const isSent = await chat.send(text, isAgain);
-    if (isSent) screenReader.announce('Sent');
-    return isSent;
-  }
+  const write = (text: string) => chat.write(text, () => screenReader.announce('Sent'));
   const { name } = partner;
 
   return (
@@ -90,7 +86,7 @@ function SecretChat({ me, room, partner }: Props) {
             : 'End-to-end encrypted. No timer is set.'}
         </SecretNote>
         {!status && !error && !lines?.length && <RoomSkeleton rows={2} label="Loading" />}
-        {lines && <SecretLines lines={lines} />}
+        {lines && <SecretLines lines={lines} isSending={isSending} onRetry={chat.sendAgain} />}
         {status?.kind === 'waiting' && (
           <RoomNote center>{`${name} hasn't opened secret chat yet. You can write here once they have.`}</RoomNote>
         )}
@@ -106,7 +102,7 @@ function SecretChat({ me, room, partner }: Props) {
       </SecretScroll>
       {!isReady && <View style={{ height: bottom }} />}
       <View style={!isReady && styles.away}>
-        <SecretComposer placeholder="Write a secret message" maxLength={SECRET_MAX_CHARS} onSend={send} />
+        <SecretComposer placeholder="Write a secret message" maxLength={SECRET_MAX_CHARS} onSend={write} />
       </View>
       {isChoosing && (
         <ChoiceSheet<SecretTimer>

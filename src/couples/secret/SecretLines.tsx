@@ -1,30 +1,62 @@
 import { memo, type ReactNode, useRef } from 'react';
 import { type ScrollView, StyleSheet } from 'react-native';
-import { clockOf } from '@/backend/models/time';
+import { stampOf } from '@/backend/models/time';
+import { lineStatus } from '@/conversation/thread/messages/lineStatus';
+import type { Pending } from '@/conversation/thread/threadRow';
 import { MessageIn } from '@/design/motion/MessageIn';
 import { useFreshIds } from '@/design/motion/useFreshIds';
 import { ElasticScrollView } from '@/design/scroll/ElasticScrollView';
+import { useTick } from '@/design/theme/useTick';
 import { space } from '@/design/tokens/dev2Scales';
 import { SecretBubble } from './kit/SecretBubble';
 import { SecretNote } from './kit/SecretNote';
 import type { SecretLine } from './store/secretHistory';
 
+type LinesProps = {
+  lines: readonly SecretLine[];
+  /** What isn't out yet is on its way. Without that it has failed. */
+  isSending: boolean;
+  onRetry: () => void;
+};
+
 /** What was written, the newest last. */
-export function SecretLines({ lines }: { lines: readonly SecretLine[] }) {
+export function SecretLines({ lines, isSending, onRetry }: LinesProps) {
   const fresh = useFreshIds(lines.map(({ id }) => id));
-  return lines.map(({ id, who, body, at }) => <Line key={id} fresh={fresh.has(id)} who={who} body={body} at={at} />);
+  const today = new Date(useTick()).setHours(0, 0, 0, 0);
+  return lines.map(({ id, who, body, at, isUnsent }) => (
+    <Line
+      key={id}
+      fresh={fresh.has(id)}
+      who={who}
+      body={body}
+      at={at}
+      today={today}
+      {...(isUnsent && { pending: isSending ? 'sending' : 'failed', onRetry })}
+    />
+  ));
 }
 
-type LineProps = Pick<SecretLine, 'who' | 'body' | 'at'> & { fresh: boolean };
+type LineProps = Pick<SecretLine, 'who' | 'body' | 'at'> & {
+  fresh: boolean;
+  today: number;
+  pending?: Pending;
+  onRetry?: () => void;
+};
 
 /** Remembered: each text that comes would draw hundreds anew. */
-const Line = memo(function Line({ fresh, who, body, at }: LineProps) {
+const Line = memo(function Line({ fresh, who, body, at, today, pending, onRetry }: LineProps) {
+  const time = stampOf(new Date(at).toISOString(), today);
   return (
     <MessageIn fresh={fresh} mine={who === 'me'}>
       {who === 'line' ? (
         <SecretNote>{body}</SecretNote>
       ) : (
-        <SecretBubble mine={who === 'me'} body={body} meta={clockOf(new Date(at).toISOString())} />
+        <SecretBubble
+          mine={who === 'me'}
+          body={body}
+          meta={lineStatus(time, pending)}
+          {...(pending === 'failed' && { onRetry })}
+        />
       )}
     </MessageIn>
   );

@@ -54,7 +54,8 @@ it('counts from when a text was first seen, and takes it away on each phone in i
   await hers.pickTimer(5);
   leave();
   expect(rings.size).toBe(1);
-  await hers.send('Soon gone');
+  await hers.write('Soon gone');
+  await settle();
   await vi.advanceTimersByTimeAsync(4_900);
   expect(hers.shown()).toContain('Soon gone');
   await vi.advanceTimersByTimeAsync(200);
@@ -73,44 +74,57 @@ it('counts from when a text was first seen, and takes it away on each phone in i
   expect(vi.getTimerCount()).toBe(0); // nothing else is going to end
 });
 
-it('says what went wrong, and sends the same text again as the same message', async () => {
+it('shows texts at once, says which were not sent, and sends each once', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
   const { server, hers, theirs, arrive } = await two();
+  const unsent = () => hers.state.get().lines?.flatMap(({ body, isUnsent }) => (isUnsent ? body : []));
   const loseAnswer = () => {
     server.answer = () => {
       server.answer = () => {};
       throw new Error('lost');
     };
   };
-  loseAnswer();
-  expect(await hers.send('Once')).toBe(false);
+  const { readKey } = server;
+  server.readKey = () => {
+    throw new Error('lost');
+  };
+  await hers.write('One');
+  expect([unsent(), hers.state.get().isSending]).toEqual([['One'], true]);
+  await settle();
+  await hers.write('Two');
+  await settle();
+  expect([unsent(), hers.state.get().isSending]).toEqual([['One', 'Two'], false]);
   expect(hers.state.get().error).toBe("Your message didn't send. Check your connection and try again.");
-  await arrive();
-  expect(await hers.send('Once', true)).toBe(true);
-  expect(hers.state.get().error).toBeNull();
-  await arrive();
-  expect([hers.shown(), theirs.shown()]).toEqual([['Once'], ['Once']]);
+  server.readKey = readKey;
   loseAnswer();
-  expect(await hers.send('Once more')).toBe(false);
-  expect(await hers.send('Once more')).toBe(true); // written anew, by hand
+  await hers.sendAgain();
+  expect(unsent()).toEqual(['One', 'Two']);
   await arrive();
-  expect(theirs.shown()?.toSorted()).toEqual(['Once', 'Once more', 'Once more']);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect([unsent(), hers.state.get().error]).toEqual([[], null]);
+  await arrive();
+  expect([hers.shown(), theirs.shown()?.toSorted()]).toEqual([
+    ['One', 'Two'],
+    ['One', 'Two'],
+  ]);
 
   loseAnswer();
   await hers.pickTimer(60);
   await hers.pickTimer(60);
   await arrive();
   const changed = 'set disappearing messages to 1 minute.';
-  expect([hers.shown()?.slice(2), theirs.shown()?.slice(3)]).toEqual([[`You ${changed}`], [`Ada ${changed}`]]);
+  expect([hers.shown()?.slice(2), theirs.shown()?.slice(2)]).toEqual([[`You ${changed}`], [`Ada ${changed}`]]);
 });
 
 it('shows what is on the phone without a network, and the rest once it is back', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
   const { server, hers, theirs, leave, arrive, online } = await two();
-  await hers.send('Still here');
+  await hers.write('Still here');
+  await settle();
   await arrive();
   leave();
-  await hers.send('On its way');
+  await hers.write('On its way');
+  await settle();
   const { readKey } = server;
   server.readKey = () => {
     throw new Error('lost');
@@ -162,7 +176,8 @@ it('lets whoever comes first write once the other one has come too', async () =>
 it('takes in what somebody wrote before they signed out', async () => {
   const { server, hers, theirs, leaveHers } = await two();
   leaveHers();
-  await theirs.send('Good night');
+  await theirs.write('Good night');
+  await settle();
   server.keys.delete(noor.userId);
   hers.start();
   await settle();
@@ -196,9 +211,11 @@ it('takes older lines on top of the newest, and keeps them when new ones come', 
 it('takes each text away in its own time, whatever stays longer', async () => {
   const { hers } = await two();
   await hers.pickTimer(5);
-  await hers.send('Soon gone');
+  await hers.write('Soon gone');
+  await settle();
   await hers.pickTimer(60);
-  await hers.send('Gone later');
+  await hers.write('Gone later');
+  await settle();
   await vi.advanceTimersByTimeAsync(5_100);
   expect(hers.shown()).not.toContain('Soon gone');
   expect(hers.shown()).toContain('Gone later');

@@ -3,7 +3,7 @@ import { report } from '@/backend/client/report';
 import { backoffMs } from '@/backoff';
 import { createStore } from '@/store';
 import type { onSecret } from './service/secretBackend';
-import type { Partner, SecretDraft, SecretService, SecretStatus, TimerDraft } from './service/secretService';
+import type { Partner, Sending, SecretService, SecretStatus, TimerDraft } from './service/secretService';
 import { SECRET_MAX_CHARS, type SecretTimer, isTimer } from './session/payload';
 import type { SecretLine } from './store/secretHistory';
 
@@ -18,6 +18,8 @@ type SecretChatState = {
   /** What had waited until somebody opened the chat is there. More is news. */
   isCaughtUp: boolean;
   timer: SecretTimer;
+  /** What is unsent without it has failed. */
+  isSending: boolean;
   error: string | null;
   isMoving: boolean;
 };
@@ -32,18 +34,18 @@ export function createSecretChat({ service, listen, onBackOnline }: Tools, { me,
     lines: null,
     isCaughtUp: false,
     timer: 0,
+    isSending: false,
     error: null,
     isMoving: false,
   });
   const put = (change: Partial<SecretChatState>) => state.set({ ...state.get(), ...change });
-  /** What may not have arrived, by its words, as long as they stand in the field again. */
-  const unsent = new Map<string, SecretDraft>();
   let unsentTimer: TimerDraft | null = null;
+  let sends = 0;
   let isSeen = false;
   let latest = 0;
   let loading: Promise<void> | null = null;
   let isStale = false;
-  /** What the last load said when it failed. */
+  /** What the last load or text said when it failed. */
   let failure: string | null = null;
   let failures = 0;
   let isReadingOlder = false;
@@ -96,6 +98,42 @@ export function createSecretChat({ service, listen, onBackOnline }: Tools, { me,
     );
   }
 
+  async function whileSending<Answer>(work: () => Promise<Answer>): Promise<Answer> {
+    put({ isSending: (sends += 1) > 0 });
+    const answer = await work();
+    put({ isSending: (sends -= 1) > 0 });
+    return answer;
+  }
+
+  async function sendWritten(isAsked: boolean): Promise<Sending | 'failed'> {
+    let sending = 'failed' as Sending | 'failed';
+    await attempt('secret.send', NOT_SENT, async () => {
+      sending = await service.sendWritten(me, room, partner, isAsked);
+    });
+    await attempt('secret.load', NOT_LOADED, reload);
+    return sending;
+  }
+
+  /** Sends what is written because somebody wants it. What fails goes out with a later load. */
+  const send = (isAsked: boolean): Promise<boolean> =>
+    whileSending(async () => {
+      const sending = await sendWritten(isAsked);
+      if (sending === 'held') await load();
+      if (sending === 'failed') {
+        failure = state.get().error;
+        failures += 1;
+        loadLater();
+      }
+      return sending === 'sent';
+    });
+
+  /** Nothing may tell that it would work again. */
+  function loadLater() {
+    if (!isSeen) return;
+    clearTimeout(asking);
+    asking = setTimeout(() => void load(), backoffMs(failures));
+  }
+
   function follow(isReady: boolean) {
     if (isReady && isSeen) stopListening ??= listen(room, () => void load());
     else {
@@ -115,23 +153,28 @@ export function createSecretChat({ service, listen, onBackOnline }: Tools, { me,
     await reload();
   }
 
+  /** What was written and isn't out goes with each load. Answers false when it still can't. */
+  async function sendLeft(): Promise<boolean> {
+    const { status, lines } = state.get();
+    if (status?.kind !== 'ready' || !lines?.some(({ isUnsent }) => isUnsent)) return true;
+    return (await sendWritten(false)) !== 'failed';
+  }
+
   /** Makes the chat ready, and takes what waits. What comes while it runs is taken after that, all at once. */
   function load(): Promise<void> {
     isStale = true;
-    loading ??= (async () => {
+    loading ??= whileSending(async () => {
       while (isStale) {
         isStale = false;
-        const isLoaded = await attempt('secret.load', NOT_LOADED, loadOnce);
+        const isLoaded = (await attempt('secret.load', NOT_LOADED, loadOnce)) && (await sendLeft());
         if (isLoaded && failure === state.get().error) put({ error: null });
         failure = isLoaded ? null : state.get().error;
         failures = isLoaded ? 0 : failures + 1;
       }
       if (failure === null && !state.get().isCaughtUp) put({ isCaughtUp: true });
       loading = null;
-      if (failures === 0 || !isSeen) return;
-      clearTimeout(asking);
-      asking = setTimeout(() => void load(), backoffMs(failures)); // nothing may tell that it would work again
-    })();
+      if (failures > 0) loadLater();
+    });
     return loading;
   }
 
@@ -147,7 +190,7 @@ export function createSecretChat({ service, listen, onBackOnline }: Tools, { me,
     start() {
       isSeen = true;
       put({ isCaughtUp: false });
-      void open();
+      void whileSending(open);
       const release = onBackOnline(() => void load());
       return () => {
         release();
@@ -159,27 +202,25 @@ export function createSecretChat({ service, listen, onBackOnline }: Tools, { me,
     },
 
     /**
-     * Whether the text was sent. When it wasn't, it belongs back where it was written. `isAgain` when it came back before and
-     * nobody has touched it since: then it is the same message.
+     * Shows a text at once, and sends it; `onSent` runs when it is out. Answers false when the phone couldn't even keep it:
+     * then it belongs back where it was written.
      */
-    async send(written: string, isAgain = false): Promise<boolean> {
-      const text = written.slice(0, SECRET_MAX_CHARS);
-      const { timer } = state.get();
-      const before = isAgain ? unsent.get(text) : undefined;
-      const draft = before?.ttl === timer ? before : { text, ttl: timer };
-      unsent.delete(text);
+    write: (text: string, onSent = () => {}): Promise<boolean> =>
+      whileSending(async () => {
+        const { timer } = state.get();
+        put({ error: null });
+        const isKept = await attempt('secret.send', NOT_SENT, async () => {
+          await service.write(me, room, { text: text.slice(0, SECRET_MAX_CHARS), ttl: timer });
+          await reload();
+        });
+        if (isKept) void send(false).then((isSent) => isSent && onSent());
+        return isKept;
+      }),
+
+    /** Sends once more what didn't go out, also to another key that the partner has by now. */
+    async sendAgain() {
       put({ error: null });
-      let isSent = false;
-      await attempt('secret.send', "Your message didn't send. Check your connection and try again.", async () => {
-        try {
-          isSent = (await service.sendText(me, room, partner, draft)) === 'sent';
-        } catch (error) {
-          unsent.set(text, draft);
-          throw error;
-        }
-        await (isSent ? reload() : load());
-      });
-      return isSent;
+      await send(true);
     },
 
     async pickTimer(timer: SecretTimer) {
@@ -217,6 +258,7 @@ export function createSecretChat({ service, listen, onBackOnline }: Tools, { me,
   };
 }
 
+const NOT_SENT = "Your message didn't send. Check your connection and try again.";
 const NOT_LOADED = "Your secret chat didn't load. Check your connection and try again.";
 
 const isLeft = ({ expiresAt }: SecretLine) => expiresAt === null || expiresAt > Date.now();

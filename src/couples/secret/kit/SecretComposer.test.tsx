@@ -7,9 +7,9 @@ import { SecretComposer } from './SecretComposer';
 let release = () => {};
 afterEach(() => release());
 
-it('sends words alone, and gives back what was not sent unless something new was written', async () => {
-  const sent: { text: string; isAgain: boolean; answer: (isSent: boolean) => void }[] = [];
-  const onSend = (text: string, isAgain: boolean) => new Promise((answer) => sent.push({ text, isAgain, answer }));
+it('sends words alone, and gives back what could not be taken unless something new was written', async () => {
+  const sent: { text: string; answer: (isTaken: boolean) => void }[] = [];
+  const onSend = (text: string) => new Promise((answer) => sent.push({ text, answer }));
   release = show(<SecretComposer placeholder="Write" maxLength={2000} onSend={onSend} />);
   const field = page.getByRole('textbox', { name: 'Write' });
   const send = page.getByRole('button', { name: 'Send' });
@@ -26,11 +26,15 @@ it('sends words alone, and gives back what was not sent unless something new was
   sent[1]?.answer(false);
   await new Promise((done) => setTimeout(done, 50));
   await expect.element(field).toHaveValue('Something new');
-  await field.fill('Hello'); // written anew
-  await send.click();
-  expect(sent.map(({ text, isAgain }) => [text, isAgain])).toEqual([
-    ['Hello', false],
-    ['Hello', true],
-    ['Hello', false],
-  ]);
+  expect(sent.map(({ text }) => text)).toEqual(['Hello', 'Hello']);
+});
+
+it('says so where the field cuts what is pasted', async () => {
+  release = show(<SecretComposer placeholder="Write" maxLength={2000} onSend={() => {}} />);
+  const field = page.getByRole('textbox', { name: 'Write' });
+  const notice = page.getByText('Messages can be up to 2,000 characters. The rest is left out.');
+  await field.fill('x'.repeat(1999));
+  await expect.element(notice).not.toBeInTheDocument();
+  await field.fill('x'.repeat(2000));
+  await expect.element(notice).toBeVisible();
 });

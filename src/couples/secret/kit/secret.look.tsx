@@ -22,6 +22,7 @@ export const SecretChat = () => (
               <SecretBubble mine body="The key is under the fern" meta="8:05" />
               <SecretBubble mine={false} body={LONG} meta="20:15" />
               <SecretBubble mine body={'x'.repeat(60)} />
+              <SecretBubble mine body="Eight then" meta="Not sent. Tap to try again" onRetry={() => {}} />
               <SecretNote>{`${LONG.slice(0, 79)} set disappearing messages to 5 seconds.`}</SecretNote>
             </RoomBody>
             <SecretComposer placeholder="Write a secret message" maxLength={2000} onSend={() => {}} />

@@ -35,11 +35,14 @@ async function evening(seed: number) {
         return lines;
       },
       trusted: () => /"pub":"(.*?)"/.exec(phone.held.get(`velmora.secret.peer.${ROOM}`) ?? '')?.[1],
-      /** Tries until it is sent, as a person would. False when it never is. */
+      /** Tries until it is sent, as a person would. False when it isn't yet. */
       async write(text: string) {
-        const draft = { text, ttl: 0 } as const;
+        let isKept = false;
         for (let tries = 0; tries < 30; tries++) {
-          if ((await service.sendText(...place, draft).catch(() => null)) === 'sent') return true;
+          const send = () => service.sendWritten(...place, true);
+          const write = () =>
+            service.write(people[who].userId, ROOM, { text, ttl: 0 }).then(() => void (isKept = true));
+          if ((await (isKept ? send() : write()).catch(() => null)) === 'sent') return true;
         }
         return false;
       },
@@ -125,9 +128,13 @@ it('gives a hostile server no second text under the same key, and tells of every
       const trusted = phone.trusted();
       const notes = async () => (await phone.lines()).filter(({ body }) => body.includes('key changed')).length;
       const before = await notes();
+      const write = () => {
+        written.add(`${who}.${n}`);
+        return phone.write(`${who}.${n}`);
+      };
       const acts = [
-        () => phone.write(`${who}.${n}`).then((isSent) => isSent && written.add(`${who}.${n}`)),
-        () => phone.write(`${who}.${n}`).then(() => written.add(`${who}.${n}`)),
+        write,
+        write,
         () => phone.read(),
         () => phone.prepare().then((status) => (status.kind === 'elsewhere' ? phone.moveHere() : undefined)),
         // the phone loses something

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { createPhone, createServer, seeded, type Step } from './phones.fake';
-import { BATCH, type SecretDraft, UNOPENED } from './secretService';
+import type { SecretTimer } from '../session/payload';
+import { BATCH, UNOPENED } from './secretService';
 
 const ROOM = '5a1f0c3e-0000-4000-8000-000000000001';
 const ada = { userId: '0a000000-0000-4000-8000-000000000000', name: 'Ada' };
@@ -18,7 +19,13 @@ async function couple() {
       ...phone,
       service,
       prepare: () => service.prepare(...place),
-      write: (text: string, draft: SecretDraft = { text, ttl: 0 }) => service.sendText(...place, draft),
+      async write(text: string, ttl: SecretTimer = 0) {
+        await service.write(who.userId, ROOM, { text, ttl });
+        return service.sendWritten(...place);
+      },
+      send: (isAsked: boolean) => service.sendWritten(...place, isAsked),
+      unsent: async () =>
+        (await service.readChat(who.userId, ROOM)).lines.filter(({ isUnsent }) => isUnsent).map(({ body }) => body),
       setTimer: (ttl: 0 | 5 | 60) => service.setTimer(...place, { ttl }),
       read: () => service.receive(...place),
       said: () => phone.said(ROOM),
@@ -62,10 +69,10 @@ it('says a text once, though its answer was lost', async () => {
   server.answer = () => {
     if (answers++ === 0) throw new Error('no network');
   };
-  const draft = { text: 'Once', ttl: 0 } as const;
-  await expect(hers.write('', draft)).rejects.toThrow('no network');
+  await expect(hers.write('Once')).rejects.toThrow('no network');
+  expect(await hers.unsent()).toEqual(['Once']);
   await theirs.read();
-  expect(await hers.write('', draft)).toBe('sent');
+  expect(await hers.send(false)).toBe('sent');
   await theirs.read();
   expect([await hers.said(), await theirs.said()]).toEqual([['me: Once'], ['them: Once']]);
 });
@@ -83,25 +90,26 @@ it.each([
   await expect(hers.write('Good night')).rejects.toThrow('killed');
   server.answer = () => {};
   hers.phone.isHere = true;
-  expect(await hers.said()).toEqual([]);
-  await hers.prepare();
+  expect(await hers.unsent()).toEqual(['Good night']);
+  await hers.send(false);
   await theirs.read();
   expect([await hers.said(), await theirs.said()]).toEqual([['me: Good night'], ['them: Good night']]);
+  expect(await hers.unsent()).toEqual([]);
 });
 
-it('locks a text anew when its answer was lost and the partner has another phone since', async () => {
+it('locks a text anew when its answer was lost and the partner has another phone since, once somebody wants that', async () => {
   const { server, phoneOf, hers } = await couple();
   server.answer = () => {
     server.answer = () => {};
     throw new Error('no network');
   };
-  const draft = { text: 'For whichever phone', ttl: 0 } as const;
-  await expect(hers.write('', draft)).rejects.toThrow('no network');
+  await expect(hers.write('For whichever phone')).rejects.toThrow('no network');
   const newPhone = phoneOf(noor);
   await newPhone.service.moveHere(noor.userId);
   await newPhone.prepare();
   await hers.prepare();
-  expect(await hers.write('', draft)).toBe('sent');
+  expect(await hers.send(false)).toBe('held');
+  expect(await hers.send(true)).toBe('sent');
   await newPhone.read();
   expect(await newPhone.said()).toEqual([`line: ${UNOPENED}`, 'them: For whichever phone']);
 });
@@ -121,7 +129,7 @@ it('reads what was written to the old phone of somebody with a new one, tells of
   expect(await theirs.prepare()).toEqual({ kind: 'elsewhere' });
 
   expect(await hers.write('Still for the old one')).toBe('held');
-  expect(await hers.said()).toEqual(['them: From the old phone', NEW_KEY]);
+  expect(await hers.said()).toEqual(['them: From the old phone', 'me: Still for the old one', NEW_KEY]);
   expect(await hers.prepare()).toMatchObject({ kind: 'ready', pinned: { verified: false } });
   expect(await hers.service.setVerified(ada.userId, ROOM, shown.pinned, true)).toBe(false);
   await hers.write('For the new one');
@@ -245,7 +253,7 @@ it('brings nothing twice, nor back when its time was over, whatever its row is c
   });
   await hers.service.moveHere(ada.userId);
   for (const phone of [hers, theirs]) await phone.prepare();
-  await theirs.write('', { text: 'Soon gone', ttl: 5 });
+  await theirs.write('Soon gone', 5);
   const [row] = server.rows;
   if (!row) throw new Error('Nothing was sent.');
   const { id } = row;
@@ -309,6 +317,25 @@ it('tells of a new key also when it comes with another id, or when the trusted o
   hers.held.set(pinned, kept.replace(noor.userId, ada.userId));
   await hers.prepare();
   expect(await hers.said()).toEqual([NEW_KEY]);
+});
+
+it('knows the key of a partner in a new room, too, and tells of another one there', async () => {
+  const { phoneOf, hers } = await couple();
+  const enter = async (room: string) => {
+    await hers.service.prepare(ada.userId, room, noor);
+    return (await hers.service.readChat(ada.userId, room)).lines.map(({ body }) => `line: ${body}`);
+  };
+  expect(await enter(ROOM.replace(/1$/, '2'))).toEqual([]);
+  await phoneOf(noor).service.moveHere(noor.userId); // or a server that puts itself between the two
+  expect(await enter(ROOM.replace(/1$/, '3'))).toEqual([NEW_KEY]);
+});
+
+it('says of a message that waited for too long that it can not be opened', async () => {
+  const { server, hers, theirs } = await couple();
+  await theirs.write('Too late');
+  for (const row of server.rows) row.envelope = 'AA=='; // as the server leaves it
+  await hers.read();
+  expect([await hers.said(), server.rows]).toEqual([[`line: ${UNOPENED}`], []]);
 });
 
 it('tells of a new key also when the phone could not store that at first', async () => {

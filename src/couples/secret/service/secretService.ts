@@ -4,9 +4,16 @@ import type { Random } from '@/platform/kept/random.types';
 import type { Secrets } from '@/platform/kept/secrets.types';
 import { createTurns } from '@/turns';
 import { fromB64, toB64 } from '../session/bytes';
-import { decodePayload, encodePayload, type SecretPayload, type SecretTimer, timerLine } from '../session/payload';
+import {
+  decodePayload,
+  encodePayload,
+  isTimer,
+  type SecretPayload,
+  type SecretTimer,
+  timerLine,
+} from '../session/payload';
 import { checkKey, keyChangeLine, type PinnedPeer, pinAfter, safetyCode } from '../session/safetyCode';
-import { decrypt, encrypt, resumed, startSession, turnedTo } from '../session/secretSession';
+import { decrypt, encrypt, resumed, type SessionState, startSession, turnedTo } from '../session/secretSession';
 import { createSecretHistory, type SecretLine } from '../store/secretHistory';
 import { chatWith, createSecretKeys, type SecretIdentity } from '../store/secretKeys';
 import { whileHere } from './whileHere';
@@ -33,11 +40,11 @@ export type SecretStatus =
   /** The user's secret chat is on another phone. */
   | { kind: 'elsewhere' };
 
-/** A text or a timer on its way. The same one, sent again, is the same message: a second try can't say it twice. */
 export type SecretDraft = { text: string; ttl: SecretTimer };
+/** A timer on its way. The same one, sent again, is the same message: a second try can't say it twice. */
 export type TimerDraft = { ttl: SecretTimer };
 
-/** "held" when the chat or the partner's key has moved meanwhile: nothing was sent, and the new state shows. */
+/** "held" when the chat or the partner's key has moved meanwhile: not all was sent, and the new state shows. */
 export type Sending = 'sent' | 'held';
 
 export const UNOPENED = "A secret message couldn't be opened on this phone.";
@@ -55,8 +62,8 @@ type Tools = {
   report: (error: unknown, where: string) => void;
 };
 
-/** What left this phone, or was about to, and the keys that it was locked between. */
-type Locked = { id: string; at: number; envelope: string; selfKey: string; peerKey: string };
+/** A timer that left this phone, or was about to, and the keys that it was locked between. */
+type LockedTimer = { id: string; at: number; envelope: string; selfKey: string; peerKey: string };
 
 export type SecretService = ReturnType<typeof createSecretService>;
 
@@ -69,7 +76,7 @@ export function createSecretService({ isHere, random, now, report, ...tools }: T
   const keys = createSecretKeys(whileHere(tools.secrets, isHere), random);
   const history = createSecretHistory(async (name) => whileHere(await tools.openDatabase(name), isHere), report);
   const turns = createTurns();
-  const lockedFor = new WeakMap<SecretDraft | TimerDraft, Locked>();
+  const lockedFor = new WeakMap<TimerDraft, LockedTimer>();
 
   const inTurn = <T>(work: () => Promise<T>): Promise<T> =>
     turns(async () => {
@@ -99,9 +106,11 @@ export function createSecretService({ isHere, random, now, report, ...tools }: T
     if (session && (session.selfKey !== identity.pub || session.peerKey !== peer.pub)) {
       await collect(me, room, partner, false); // what was locked with the old keys opens with the old session alone
     }
-    const before = await keys.loadPinned(room);
+    const kept = await keys.loadPinned(room);
+    // Whoever runs the server could give the two a new room, and there a key of its own.
+    const before = kept ?? (session ? null : await keys.loadTrusted(partner.userId));
     const pinned = pinAfter(before, peer);
-    if (pinned !== before) {
+    if (pinned !== kept) {
       const isOther = before ? checkKey(before, peer) !== 'same' : session && session.peerKey !== peer.pub;
       if (isOther) {
         await note(me, room, keyChangeLine(partner.name));
@@ -147,37 +156,24 @@ export function createSecretService({ isHere, random, now, report, ...tools }: T
     return { kind: 'ready', pinned: await meet(me, room, partner, identity, newest) };
   }
 
-  /** Locks what is to be sent, unless the chat or the partner's key turns out to have moved. Then it answers null. */
-  async function lock(
-    me: string,
-    room: string,
-    partner: Partner,
-    draft: SecretDraft | TimerDraft,
-    payloadOf: (id: string) => SecretPayload,
-  ): Promise<Locked | null> {
+  /** The session as it is now, unless the chat or the partner's key turns out to have moved. Then it answers null. */
+  async function steady(me: string, room: string, partner: Partner) {
     const before = await keys.loadPinned(room);
     const status = await ready(me, room, partner);
     if (status.kind !== 'ready' || !before || checkKey(before, status.pinned) !== 'same') return null;
-    const session = await keys.loadSession(room);
-    if (session?.self !== me) throw new Error('secret_not_ready');
-    const { selfKey, peerKey } = session;
-    let locked = lockedFor.get(draft);
-    if (locked?.selfKey !== selfKey || locked.peerKey !== peerKey) {
-      const payload = payloadOf(random.uuid()); // another id, too, when the first was for a phone that is gone
-      const { state, envelope } = encrypt(session, encodePayload(payload));
-      await keys.saveSession(room, state); // first, or the same key would lock two texts
-      locked = { id: payload.id, at: payload.at, envelope: toB64(envelope), selfKey, peerKey };
-      lockedFor.set(draft, locked);
-    }
-    return locked;
+    return sessionOf(me, room);
   }
 
-  /** Sends the texts at whose sending the app was closed. Those that had arrived stay as they are. */
-  async function sendLeft(me: string, room: string) {
-    for (const { id, envelope } of await history.readSending(me, room)) {
-      await backend.send(room, id, envelope);
-      await history.noteSent({ owner: me, room, id });
-    }
+  async function sessionOf(me: string, room: string) {
+    const session = await keys.loadSession(room);
+    if (session?.self !== me) throw new Error('secret_not_ready');
+    return session;
+  }
+
+  async function lock(room: string, session: SessionState, payload: SecretPayload): Promise<string> {
+    const { state, envelope } = encrypt(session, encodePayload(payload));
+    await keys.saveSession(room, state); // first, or the same key would lock two texts
+    return toB64(envelope);
   }
 
   /** Opens one envelope. Answers why when this session can't. */
@@ -241,36 +237,49 @@ export function createSecretService({ isHere, random, now, report, ...tools }: T
 
   return {
     /** Makes the chat ready on this phone, if it can be. */
-    prepare: (me: string, room: string, partner: Partner) =>
-      inTurn(async () => {
-        const status = await ready(me, room, partner);
-        if (status.kind === 'ready') await sendLeft(me, room).catch((error: unknown) => report(error, 'secret.left'));
-        return status;
-      }),
+    prepare: (me: string, room: string, partner: Partner) => inTurn(() => ready(me, room, partner)),
 
     /** Makes this phone the one that the user's secret chat is on. */
     moveHere: (me: string) => inTurn(async () => backend.publish(await keys.createIdentity(me))),
 
-    sendText: (me: string, room: string, partner: Partner, draft: SecretDraft) =>
+    /** Keeps a text, which shows from now on. `sendWritten` sends it. */
+    async write(me: string, room: string, { text, ttl }: SecretDraft) {
+      const body = text.trim();
+      if (body === '') return;
+      const place = { owner: me, room, id: random.uuid() };
+      await history.noteUnsent(place, (await keys.loadPinned(room))?.pub ?? '', null);
+      await add(me, room, { id: place.id, who: 'me', body, at: now(), ttl, expiresAt: null });
+    },
+
+    /**
+     * Sends what was written, the oldest first. What was meant for another key than the partner has now waits until `isAsked`:
+     * somebody has seen that, and sends it all the same.
+     */
+    sendWritten: (me: string, room: string, partner: Partner, isAsked = false) =>
       inTurn(async (): Promise<Sending> => {
-        const { ttl } = draft;
-        const body = draft.text.trim();
-        if (body === '') return 'sent';
-        const payloadOf = (id: string) => ({ v: 1, t: 'text', id, body, ttl, at: now() }) as const;
-        const locked = await lock(me, room, partner, draft, payloadOf);
-        if (!locked) return 'held';
-        const { id, at, envelope } = locked;
-        const place = { owner: me, room, id };
-        await history.noteSending(place, envelope); // first, so that it is not lost here alone if the app is closed now
-        try {
-          await add(me, room, { id, who: 'me', body, at, ttl, expiresAt: ttl > 0 ? now() + ttl * 1000 : null });
-          await backend.send(room, id, envelope);
-        } catch (error) {
-          await history.takeBack(place).catch((failure: unknown) => report(failure, 'secret.left'));
-          throw error;
+        const texts = await history.readUnsent(await keys.localKey(), me, room);
+        if (texts.length === 0) return 'sent';
+        if (!(await steady(me, room, partner))) return 'held';
+        let sending: Sending = 'sent';
+        for (const { id, body, ttl, ...text } of texts) {
+          const place = { owner: me, room, id };
+          const session = await sessionOf(me, room);
+          const { selfKey, peerKey } = session;
+          let locked = text.peerKey === peerKey ? text.locked : null;
+          if (text.peerKey !== peerKey && !isAsked) {
+            sending = 'held';
+            continue;
+          }
+          if (locked?.selfKey !== selfKey) {
+            const messageId = random.uuid(); // another one, too, when the first was for a phone that is gone
+            const payload = { v: 1, t: 'text', id: messageId, body, ttl: isTimer(ttl) ? ttl : 0, at: now() } as const;
+            locked = { messageId, selfKey, envelope: await lock(room, session, payload) };
+            await history.noteUnsent(place, peerKey, locked); // first, so that a second try can't say it twice
+          }
+          await backend.send(room, locked.messageId, locked.envelope);
+          await history.noteSent(place, now());
         }
-        await history.noteSent(place);
-        return 'sent';
+        return sending;
       }),
 
     setTimer: (me: string, room: string, partner: Partner, draft: TimerDraft) =>
@@ -280,11 +289,18 @@ export function createSecretService({ isHere, random, now, report, ...tools }: T
         // Later than the one that it changes, by whichever phone's clock: then both phones end with the same timer.
         const at = Math.max(now(), setAt + 1);
         if (setAt > (lockedFor.get(draft)?.at ?? at)) lockedFor.delete(draft); // the partner was faster
-        const sent = await lock(me, room, partner, draft, (id) => ({ v: 1, t: 'timer', id, ttl, at }));
-        if (!sent) return 'held';
-        await backend.send(room, sent.id, sent.envelope);
-        await history.saveTimer(me, room, ttl, sent.at);
-        await note(me, room, timerLine(null, ttl), now(), sent.id);
+        const session = await steady(me, room, partner);
+        if (!session) return 'held';
+        const { selfKey, peerKey } = session;
+        let locked = lockedFor.get(draft);
+        if (locked?.selfKey !== selfKey || locked.peerKey !== peerKey) {
+          const id = random.uuid(); // another one, too, when the first was for a phone that is gone
+          locked = { id, at, envelope: await lock(room, session, { v: 1, t: 'timer', id, ttl, at }), selfKey, peerKey };
+          lockedFor.set(draft, locked);
+        }
+        await backend.send(room, locked.id, locked.envelope);
+        await history.saveTimer(me, room, ttl, locked.at);
+        await note(me, room, timerLine(null, ttl), now(), locked.id);
         return 'sent';
       }),
 

@@ -23,6 +23,7 @@ it('goes on with a chat as an earlier version left it on the phone', async () =>
   expect(await service.prepare(ada.userId, ROOM, noor)).toMatchObject({ kind: 'ready' });
   await service.receive(ada.userId, ROOM, noor);
   expect(await said(ROOM)).toEqual(['them: The key is under the fern', 'me: Found it', 'them: Still here']);
-  expect(await service.sendText(ada.userId, ROOM, noor, { text: 'Me too', ttl: 0 })).toBe('sent');
+  await service.write(ada.userId, ROOM, { text: 'Me too', ttl: 0 });
+  expect(await service.sendWritten(ada.userId, ROOM, noor)).toBe('sent');
   expect([server.keys.get(ada.userId), phone.reports]).toEqual([kept.keys[ada.userId as keyof typeof kept.keys], []]);
 });

@@ -1,4 +1,5 @@
 import type { Database, OpenDatabase } from '@/platform/kept/database.types';
+import { parsed } from './entries';
 import { type LinePlace, openLine, sealLine } from './sealedLine';
 
 /** A line of the chat. Times are in milliseconds, `ttl` in seconds. */
@@ -10,12 +11,29 @@ export type SecretLine = {
   ttl: number;
   /** Null while its timer hasn't started. */
   expiresAt: number | null;
+  /** The user's own, and not out yet. */
+  isUnsent?: boolean;
 };
 
-type Row = { id: string; sort_key: number; who: string; sealed: string; ttl: number; expires_at: number | null };
+type Row = {
+  id: string;
+  sort_key: number;
+  who: string;
+  sealed: string;
+  ttl: number;
+  expires_at: number | null;
+  is_unsent: number;
+};
+
+/** How a text was locked, under another id than its line's: for another phone it is another message. */
+export type Locked = { messageId: string; envelope: string; selfKey: string };
+
+/** A text on its way, and the partner's key that it is meant for. */
+export type Unsent = { id: string; body: string; ttl: number; peerKey: string; locked: Locked | null };
 
 export const SECRET_DATABASE = 'velmora-secret.db';
 
+// `secret_sending_v1` is an earlier version's: whose text was on its way when the app was replaced decides about it anew.
 const TABLES = `
   create table if not exists secret_lines_v1 (
     owner text not null, room_id text not null, id text not null, sort_key integer not null, who text not null,
@@ -27,9 +45,14 @@ const TABLES = `
   create index if not exists secret_lines_end on secret_lines_v1 (expires_at) where expires_at is not null;
   create table if not exists secret_done_v1 (
     owner text not null, room_id text not null, id text not null, primary key (owner, room_id, id)) without rowid;
+  create table if not exists secret_unsent_v1 (
+    owner text not null, room_id text not null, id text not null, peer_key text not null, locked text,
+    primary key (owner, room_id, id));
   create table if not exists secret_sending_v1 (
     owner text not null, room_id text not null, id text not null, envelope text not null,
     primary key (owner, room_id, id));
+  insert or ignore into secret_unsent_v1 select owner, room_id, id, '', null from secret_sending_v1;
+  delete from secret_sending_v1;
   create trigger if not exists secret_lines_gone after delete on secret_lines_v1 when old.who = 'them' begin
     insert or ignore into secret_done_v1 values (old.owner, old.room_id, old.id);
   end;`;
@@ -72,6 +95,19 @@ export function createSecretHistory(openDatabase: OpenDatabase, report: (error: 
     }
   }
 
+  /** Starts the timers of lines that are seen, each once. */
+  async function markShown(owner: string, room: string, ids: readonly string[], now: number) {
+    for (const id of ids) {
+      await (
+        await database()
+      ).run(
+        `update secret_lines_v1 set expires_at = ? + ttl * 1000
+         where owner = ? and room_id = ? and id = ? and ttl > 0 and expires_at is null`,
+        [now, owner, room, id],
+      );
+    }
+  }
+
   return {
     /** Fails where another tab of the browser has the chat: two that lock with the same key would give it away. */
     open: async (): Promise<void> => void (await database()),
@@ -102,30 +138,41 @@ export function createSecretHistory(openDatabase: OpenDatabase, report: (error: 
       );
     },
 
-    /** What leaves the phone now. Its line shows once it is out. */
-    async noteSending({ owner, room, id }: LinePlace, envelope: string) {
+    /** For a text that is not out yet, before its line is added, and again once it is locked. */
+    async noteUnsent({ owner, room, id }: LinePlace, peerKey: string, locked: Locked | null) {
       await (
         await database()
-      ).run('insert or replace into secret_sending_v1 values (?, ?, ?, ?)', [owner, room, id, envelope]);
+      ).run('insert or replace into secret_unsent_v1 values (?, ?, ?, ?, ?)', [
+        owner,
+        room,
+        id,
+        peerKey,
+        locked && JSON.stringify(locked),
+      ]);
     },
-    async noteSent({ owner, room, id }: LinePlace) {
+
+    /** Its timer starts first: a text whose timer never did would stay for ever. */
+    async noteSent({ owner, room, id }: LinePlace, now: number) {
+      await markShown(owner, room, [id], now);
       await (
         await database()
-      ).run('delete from secret_sending_v1 where owner = ? and room_id = ? and id = ?', [owner, room, id]);
+      ).run('delete from secret_unsent_v1 where owner = ? and room_id = ? and id = ?', [owner, room, id]);
     },
-    /** It did not go out, and stands in the field again. */
-    async takeBack({ owner, room, id }: LinePlace) {
-      for (const table of ['secret_lines_v1', 'secret_sending_v1']) {
-        await (
-          await database()
-        ).run(`delete from ${table} where owner = ? and room_id = ? and id = ?`, [owner, room, id]);
-      }
-    },
-    readSending: async (owner: string, room: string) =>
-      (await database()).all<{ id: string; envelope: string }>(
-        'select id, envelope from secret_sending_v1 where owner = ? and room_id = ?',
+
+    /** What isn't out yet, the oldest first. */
+    async readUnsent(key: Uint8Array, owner: string, room: string): Promise<Unsent[]> {
+      const rows = await (
+        await database()
+      ).all<{ id: string; sealed: string; ttl: number; peer_key: string; locked: string | null }>(
+        `select id, sealed, ttl, peer_key, locked from secret_unsent_v1 join secret_lines_v1 using (owner, room_id, id)
+         where owner = ? and room_id = ? order by sort_key, id`,
         [owner, room],
-      ),
+      );
+      return rows.flatMap(({ id, sealed, ttl, peer_key, locked }) => {
+        const body = bodyOf(key, { owner, room, id }, sealed);
+        return body === null ? [] : { id, body, ttl, peerKey: peer_key, locked: parsed(locked) as Locked | null };
+      });
+    },
 
     /** The newest lines, the oldest of them first, or those before a line. What has expired or no longer opens goes. */
     async readLines(
@@ -138,15 +185,16 @@ export function createSecretHistory(openDatabase: OpenDatabase, report: (error: 
       const at = await database();
       await at.run('delete from secret_lines_v1 where expires_at <= ?', [now]);
       const rows = await at.all<Row>(
-        `select id, sort_key, who, sealed, ttl, expires_at from secret_lines_v1
+        `select id, sort_key, who, sealed, ttl, expires_at,
+           (owner, room_id, id) in (select owner, room_id, id from secret_unsent_v1) as is_unsent
+         from secret_lines_v1
          where owner = ? and room_id = ? and (sort_key, id) < (?, ?)
-           and (owner, room_id, id) not in (select owner, room_id, id from secret_sending_v1)
          order by sort_key desc, id desc limit ${PAGE}`,
         [owner, room, before?.at ?? Number.MAX_SAFE_INTEGER, before?.id ?? ''],
       );
       const lines: SecretLine[] = [];
       const lost: string[] = [];
-      for (const { id, sort_key, who, sealed, ttl, expires_at } of rows.reverse()) {
+      for (const { id, sort_key, who, sealed, ttl, expires_at, is_unsent } of rows.reverse()) {
         const body = bodyOf(key, { owner, room, id }, sealed);
         if (body === null) lost.push(id);
         else
@@ -157,6 +205,7 @@ export function createSecretHistory(openDatabase: OpenDatabase, report: (error: 
             at: sort_key,
             ttl,
             expiresAt: expires_at,
+            ...(is_unsent && { isUnsent: true }),
           });
       }
       for (const id of lost) {
@@ -165,18 +214,7 @@ export function createSecretHistory(openDatabase: OpenDatabase, report: (error: 
       return lines;
     },
 
-    /** Starts the timers of lines that are seen, each once. */
-    async markShown(owner: string, room: string, ids: readonly string[], now: number) {
-      for (const id of ids) {
-        await (
-          await database()
-        ).run(
-          `update secret_lines_v1 set expires_at = ? + ttl * 1000
-           where owner = ? and room_id = ? and id = ? and ttl > 0 and expires_at is null`,
-          [now, owner, room, id],
-        );
-      }
-    },
+    markShown,
 
     /** How long texts stay, in seconds, and when that was set. */
     async readTimer(owner: string, room: string): Promise<{ timer: number; setAt: number }> {

@@ -25,6 +25,12 @@ export function createSecretKeys(secrets: Secrets, { randomBytes, uuid }: Random
     if (!rooms.includes(room)) await secrets.write(ENTRIES.rooms, JSON.stringify([...rooms, room]));
   }
 
+  async function loadPinned(room: string): Promise<PinnedPeer | null> {
+    const value = isId(room) ? parsed(await secrets.read(ENTRIES.peer(room))) : null;
+    const { userId, pub, verified } = Object(value) as Record<string, unknown>;
+    return typeof userId === 'string' && typeof pub === 'string' ? { userId, pub, verified: verified === true } : null;
+  }
+
   async function keptOrNewLocalKey(): Promise<Uint8Array> {
     const kept = keyIn(await secrets.read(ENTRIES.localKey));
     if (kept) return kept;
@@ -61,12 +67,15 @@ export function createSecretKeys(secrets: Secrets, { randomBytes, uuid }: Random
       await secrets.write(ENTRIES.session(room), JSON.stringify(state));
     },
 
-    async loadPinned(room: string): Promise<PinnedPeer | null> {
-      const value = isId(room) ? parsed(await secrets.read(ENTRIES.peer(room))) : null;
-      const { userId, pub, verified } = Object(value) as Record<string, unknown>;
-      return typeof userId === 'string' && typeof pub === 'string'
-        ? { userId, pub, verified: verified === true }
-        : null;
+    loadPinned,
+
+    /** What was trusted last for somebody in any room. */
+    async loadTrusted(userId: string): Promise<PinnedPeer | null> {
+      for (const room of roomsIn(await secrets.read(ENTRIES.rooms)).reverse()) {
+        const pinned = await loadPinned(room);
+        if (pinned?.userId === userId) return pinned;
+      }
+      return null;
     },
 
     async savePinned(room: string, pinned: PinnedPeer) {
