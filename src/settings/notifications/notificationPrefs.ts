@@ -63,8 +63,8 @@ export function prefsOf(row: Raw<'notification_prefs'>): NotificationPrefs {
   };
 }
 
-/** The row without its user. The table is written as a whole. */
-export const rowOfPrefs = (prefs: NotificationPrefs) => ({
+/** The columns of what was changed. Another device may have changed the others since they were read. */
+export const rowOfPrefs = (prefs: Partial<NotificationPrefs>) => ({
   calls: prefs.calls,
   flares: prefs.flares,
   battery_low: prefs.batteryLow,
@@ -74,7 +74,7 @@ export const rowOfPrefs = (prefs: NotificationPrefs) => ({
   quiet_on: prefs.quietOn,
   quiet_start: prefs.quietStart,
   quiet_end: prefs.quietEnd,
-  quiet_days: [...prefs.quietDays].sort((a, b) => a - b),
+  quiet_days: prefs.quietDays && [...prefs.quietDays].sort((a, b) => a - b),
   quiet_flares: prefs.quietFlares,
   quiet_hold_first_light: prefs.quietHoldFirstLight,
   tz: prefs.tz,

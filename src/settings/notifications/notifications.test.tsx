@@ -62,7 +62,8 @@ it('keeps the quiet hours that were changed on their own screen, whatever change
   router.back();
   await theSwitch('Calls').click();
   await expect.element(page.getByText('Saved')).toBeVisible();
-  expect(wrote.at(-1)).toMatchObject({ quiet_start: 1380, quiet_end: 420, calls: false });
+  expect(wrote).toMatchObject([{ quiet_start: 1380, quiet_end: 420 }, { calls: false }]);
+  expect(wrote.at(-1)).not.toHaveProperty('quiet_start'); // another device may have changed it
 });
 
 it('gives nobody the choices of whoever was signed in before', async () => {
@@ -78,7 +79,7 @@ it('gives nobody the choices of whoever was signed in before', async () => {
   await theSwitch('Moments').click();
   await expect.element(page.getByText('Saved')).toBeVisible();
   expect(wrote.map(({ calls, flares, moments }) => [calls, flares, moments])).toEqual([
-    [false, true, true],
-    [true, true, false],
+    [false, undefined, undefined],
+    [undefined, undefined, false],
   ]);
 });

@@ -10,7 +10,7 @@ const STORED = { ...DEFAULT_PREFS, quietOn: true, quietStart: 60, tz: 'Europe/Os
 /** Choices on a line on which every answer waits until it is let through. */
 function open() {
   const reads: ((answer: NotificationPrefs | null) => void)[] = [];
-  const writes: { prefs: NotificationPrefs; end(isSaved: boolean): void }[] = [];
+  const writes: { prefs: Partial<NotificationPrefs>; end(isSaved: boolean): void }[] = [];
   const store = createPrefs({
     read: () =>
       new Promise((resolve, reject) =>
@@ -40,7 +40,7 @@ function open() {
   };
 }
 
-it('writes nothing before it knows what is stored, and then writes the change over that', async () => {
+it('writes nothing before it knows what is stored, and then only what was changed', async () => {
   const { prefs, status, update, retry, reload, writes, answer, end } = open();
   void reload();
   await answer(0, null);
@@ -55,7 +55,7 @@ it('writes nothing before it knows what is stored, and then writes the change ov
   await answer(2, STORED);
   retry();
   await end(0, true);
-  expect(writes.map((write) => write.prefs)).toEqual([{ ...STORED, calls: false, tz: 'Asia/Tokyo' }]);
+  expect(writes.map((write) => write.prefs)).toEqual([{ calls: false, tz: 'Asia/Tokyo' }]);
   expect(prefs.get()).toEqual({ ...STORED, calls: false });
   expect(status.get()).toEqual({ loading: false, loadFailed: false, save: 'saved' });
 });
@@ -66,7 +66,7 @@ it('reads once for two screens that open together, and for a change meanwhile', 
   void reload();
   update({ calls: false });
   await answer(0, STORED);
-  expect([asked(), writes[0]?.prefs]).toEqual([1, { ...STORED, calls: false, tz: 'Asia/Tokyo' }]);
+  expect([asked(), writes[0]?.prefs]).toEqual([1, { calls: false, tz: 'Asia/Tokyo' }]);
 });
 
 it.each([
@@ -77,7 +77,7 @@ it.each([
 ])(
   'after two quick changes, saved $first and $second, shows what is stored',
   async ({ first, second, shown, save }) => {
-    const { prefs, status, update, retry, reload, writes, answer, end } = open();
+    const { prefs, status, update, retry, reload, answer, end } = open();
     void reload();
     await answer(0, STORED);
     const switches = () => [prefs.get().calls, prefs.get().flares];
@@ -91,7 +91,7 @@ it.each([
     if (second) return;
     retry();
     await end(2, true);
-    expect([switches(), writes[2]?.prefs.quietStart, status.get().save]).toEqual([[false, false], 60, 'saved']);
+    expect([switches(), status.get().save]).toEqual([[false, false], 'saved']);
   },
 );
 

@@ -5,15 +5,15 @@ import { DEFAULT_PREFS, type NotificationPrefs } from './notificationPrefs';
 
 type Calls = {
   read(): Promise<NotificationPrefs>;
-  write(prefs: NotificationPrefs): Promise<void>;
+  write(prefs: Partial<NotificationPrefs>): Promise<void>;
   phoneTimeZone(): string | null;
 };
 
 type Status = { loading: boolean; loadFailed: boolean; save: 'idle' | 'saving' | 'saved' | 'failed' };
 
 /**
- * The user's choices of what may notify them. A change shows at once, and is written with all the others. Nothing is
- * written before the stored choices are known, or the defaults would take their place.
+ * The user's choices of what may notify them. A change shows at once, and is written alone: another device may have
+ * changed the others. Nothing is written before the stored choices are known, for a change may be made to the defaults.
  */
 export function createPrefs({ read, write, phoneTimeZone }: Calls) {
   const status = createStore<Status>({ loading: true, loadFailed: false, save: 'idle' });
@@ -48,10 +48,10 @@ export function createPrefs({ read, write, phoneTimeZone }: Calls) {
     told({ save: 'saving' });
     const lay = (prefs: NotificationPrefs) => ({ ...prefs, ...patch });
     try {
-      await row.change('row', lay, async (whole) => {
+      await row.change('row', lay, async () => {
         if (!isKnown) await load();
-        const prefs = whole();
-        await write({ ...prefs, tz: phoneTimeZone() ?? prefs.tz }); // the times are meant where the phone is
+        const tz = phoneTimeZone();
+        await write({ ...patch, ...(tz && { tz }) }); // the times are meant where the phone is
       });
       if (mine === latest) told({ save: 'saved' });
     } catch (error) {

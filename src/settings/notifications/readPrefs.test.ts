@@ -12,4 +12,6 @@ it('reads what somebody has chosen, and the defaults until they have', async ({ 
     [ada.id],
   );
   expect(await ada.readPrefs()).toEqual({ ...DEFAULT_PREFS, quietOn: true, quietStart: 60, quietDays: [1, 5] });
+  await ada.writePrefs({ calls: false, tz: 'Asia/Tokyo' });
+  expect(await ada.readPrefs()).toMatchObject({ calls: false, tz: 'Asia/Tokyo', quietOn: true, quietDays: [1, 5] });
 });

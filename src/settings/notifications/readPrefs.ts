@@ -14,6 +14,7 @@ export async function readPrefs(): Promise<NotificationPrefs> {
   return prefsOf((await ask(row.maybeSingle())) ?? {});
 }
 
-export async function writePrefs(prefs: NotificationPrefs): Promise<void> {
+/** What isn't named stays as it is. */
+export async function writePrefs(prefs: Partial<NotificationPrefs>): Promise<void> {
   await ask(supabase.from('notification_prefs').upsert({ user_id: await myUserId(), ...rowOfPrefs(prefs) }));
 }

@@ -11,7 +11,7 @@ import { phoneTimeZone } from '@/backend/push/syncTimeZone';
 /** One for all screens: what one of them has changed, another must not write back. */
 const shared = createOwnedStore(() => {
   const { isHere } = currentStay();
-  async function write(prefs: NotificationPrefs) {
+  async function write(prefs: Partial<NotificationPrefs>) {
     if (!isHere()) throw new Error('Not signed in.'); // a change that has waited is not the next one's
     await writePrefs(prefs);
   }
