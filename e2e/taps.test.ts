@@ -22,3 +22,28 @@ it('opens the chat of a tapped notification, and goes straight home when it is o
   await noor.page.goto('/');
   await noor.page.waitForURL('**/sky');
 });
+
+it('opens each room once, however many notifications are tapped', async ({ backend, invite }) => {
+  const [ada, noor] = [await invite('Ada'), await invite('Noor')];
+  const [from, to] = [await ada.register(), await noor.register()];
+  const us = await room(backend.db, 'couple', [{ id: from }, { id: to }]);
+  const circle = await room(backend.db, 'friends', [{ id: from }, { id: to }]);
+  await noor.open('/sky');
+  const taps = [
+    { told: us, title: 'Ada', at: '**/couples*' },
+    { told: circle, title: 'Ada · Evening', at: `**/thread/${circle.id}` },
+  ];
+  for (const { told, title, at } of [...taps, ...taps, ...taps]) {
+    const message = { constellation_id: told.id, sender_member_id: told.member[from], kind: 'text', body: 'Dinner?' };
+    expect((await ada.client.from('messages').insert(message)).error).toBeNull();
+    await noor.reachable();
+    await ada.client.functions.invoke('ring', { body: { kind: 'message', roomId: told.id, line: 'said something' } });
+    await expect.poll(noor.notifications.shown).toMatchObject([{ title }]);
+    await noor.notifications.tap(title);
+    await noor.page.waitForURL(at);
+  }
+  await noor.page.goBack();
+  await noor.page.waitForURL('**/couples*');
+  await noor.page.goBack();
+  await noor.page.waitForURL('**/sky');
+});

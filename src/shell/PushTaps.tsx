@@ -1,22 +1,26 @@
-import { useRouter } from 'expo-router';
+import type { Href } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { useAuth } from '@/account/AuthContext';
 import type { PushTap } from '@/backend/models/push';
 import { usePushTaps } from '@/backend/push/pushTaps';
 import { useCalls } from '@/calls/CallContext';
 import { planById } from '@/calls/callPlans';
+import { isCouple } from '@/rooms/roomKinds';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { useStore } from '@/store';
+import { useGoTo } from '@/ui/flows/useGoTo';
 import { createPlanTap } from './planTap';
-import { screenOf } from './tapRoutes';
+import { inOwnRoom, screenOf } from './tapRoutes';
 
 /** Opens what tapped notifications ask for. Draws nothing. */
 export function PushTaps() {
-  const router = useRouter();
+  const goTo = useGoTo();
   const { status, session } = useAuth();
-  const allRooms = useStore(useRoomStores().allRooms);
+  const rooms = useRoomStores().allRooms;
+  const allRooms = useStore(rooms);
   const { joinPlan } = useCalls();
-  const [plans] = useState(() => createPlanTap({ planById, open: router.navigate }));
+  const open = (screen: Href) => goTo(inOwnRoom(screen, rooms.get().find(isCouple)?.id));
+  const [plans] = useState(() => createPlanTap({ planById, open }));
   const userId = status === 'signed-out' ? null : (session?.user.id ?? null);
   useEffect(() => {
     if (status !== 'loading') plans.follow({ userId, roomIds: allRooms.map(({ id }) => id), joinPlan });
@@ -24,7 +28,7 @@ export function PushTaps() {
   usePushTaps((tap: PushTap) => {
     if (tap.kind === 'message' && tap.plan) return plans.tap({ roomId: tap.roomId, planId: tap.plan });
     const screen = screenOf(tap);
-    if (screen) router.navigate(screen);
+    if (screen) open(screen);
   });
   return null;
 }

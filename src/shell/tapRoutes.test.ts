@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { ringOf } from '@/backend/push/pushTaps';
-import { screenOf } from './tapRoutes';
+import { inOwnRoom, screenOf } from './tapRoutes';
 
 const id = (digit: number) => `${digit}`.repeat(8) + '-1111-4111-8111-111111111111';
 const game = { game: id(3), scope: 'circle' };
@@ -20,4 +20,17 @@ it.each<[Record<string, string>, unknown]>([
 ])('a tap on %o leads to %o', (data, screen) => {
   const tap = ringOf({ roomId: 'room', ...data });
   expect(tap && screenOf(tap)).toEqual(screen);
+});
+
+it('leads into the couple’s own room, and to no other room there', () => {
+  const taps = [{}, { watch: '1' }, { person: id(4) }].map((more) =>
+    ringOf({ roomId: 'room', kind: 'message', ...more }),
+  );
+  const screens = taps.map((tap) => (tap && screenOf(tap)) ?? '/');
+  expect(screens.map((screen) => inOwnRoom(screen, 'room'))).toEqual([
+    to('/couples', { place: 'chat' }),
+    to('/couples', { place: 'watch' }),
+    screens[2],
+  ]);
+  expect(screens.map((screen) => inOwnRoom(screen, 'other'))).toEqual(screens);
 });

@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { isRealRoom } from '@/rooms/realRoom';
 import { useRoomStores } from '@/rooms/RoomsContext';
-import type { Screen } from '../screens/takeAway';
+import type { Screen } from '@/ui/flows/takeAway';
 import { useReopen } from '../screens/useReopen';
 
 /** Answers what opens a room's chat, or nothing when the room has none. */

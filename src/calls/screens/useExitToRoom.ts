@@ -1,10 +1,12 @@
 import { router, useNavigation } from 'expo-router';
 import { isRealRoom } from '@/rooms/realRoom';
 import { useRoomStores } from '@/rooms/RoomsContext';
+import { useGoTo } from '@/ui/flows/useGoTo';
 
 /** Leads from a call's screen to the chat of its room. Where that lies right below, it only goes back. */
 export function useExitToRoom(): (roomId: string | null | undefined) => void {
   const navigation = useNavigation();
+  const goTo = useGoTo();
   const { allRooms } = useRoomStores();
   return (roomId) => {
     const canGoBack = navigation.canGoBack();
@@ -16,7 +18,6 @@ export function useExitToRoom(): (roomId: string | null | undefined) => void {
       (below?.name === 'thread/[id]' && Object(below.params).id === roomId) ||
       (isCouple && below?.name.startsWith('couples'));
     if (canGoBack && isBelow) return navigation.goBack();
-    if (isCouple) return router.replace({ pathname: '/couples', params: { place: 'chat' } });
-    router.replace(`/thread/${roomId}`);
+    goTo(isCouple ? { pathname: '/couples', params: { place: 'chat' } } : `/thread/${roomId}`, 'replace');
   };
 }

@@ -1,6 +1,6 @@
 import { router, useNavigation, useRoute } from 'expo-router';
 import { useBack } from '@/ui/back';
-import { takeAway } from './takeAway';
+import { takeAway } from '@/ui/flows/takeAway';
 
 /** For a screen that leaves by itself, after it has waited for something. */
 export function useOwnScreen() {

@@ -1,7 +1,7 @@
 import { useNavigationContainerRef } from 'expo-router';
 import { stepByStep } from '@/platform/screen/stepByStep';
 import { rootStack } from '@/ui/flows/finishPlan';
-import { type Screen, takeAway } from './takeAway';
+import { type Screen, takeAway } from '@/ui/flows/takeAway';
 
 /**
  * Opens a screen that people leave and come back to, as a call and its chat. The one that they had open before goes from

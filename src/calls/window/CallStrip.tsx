@@ -8,7 +8,7 @@ import { Text } from '@/design/type/Text';
 import { useStore } from '@/store';
 import { IconPhone } from '@/ui/dev2/icons';
 import { useCalls } from '../CallContext';
-import type { Screen } from '../screens/takeAway';
+import type { Screen } from '@/ui/flows/takeAway';
 import { useReopen } from '../screens/useReopen';
 import { callStrip } from './windowRules';
 

@@ -1,4 +1,4 @@
-import { useFocusEffect, useLocalSearchParams } from 'expo-router';
+import { router, useFocusEffect, useLocalSearchParams } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { CouplesRoom } from '@/design/theme/stages';
 import { planViewOf } from '@/plans/couple/planView';
@@ -15,9 +15,8 @@ const placeOf = (param: string | undefined): PlaceKey => PLACES.find(({ key }) =
 /** The couple's home: the room of the two, or the way there. */
 export function CouplesHome() {
   const { phase, room, partner, accent, reload } = useCouple();
-  const asked = useLocalSearchParams<Asked>();
-  const [place, setPlace] = useAsked(asked.place, placeOf);
-  const [plan, setPlan] = useAsked(asked.plan, planViewOf);
+  const [place, setPlace] = useAsked('place', placeOf);
+  const [plan, setPlan] = useAsked('plan', planViewOf);
   useFocusEffect(useCallback(() => reload(), [room?.id]));
 
   if (isAwaited(phase)) return <AwaitedRoom />;
@@ -30,13 +29,18 @@ export function CouplesHome() {
   );
 }
 
-/** What the address asks for, until the user chooses something else. An address that asks for the same changes nothing. */
-function useAsked<T>(param: string | undefined, read: (param: string | undefined) => T) {
+/** What the address asks for, until the user chooses something else. It may ask for the same again afterwards. */
+function useAsked<T>(name: keyof Asked, read: (param: string | undefined) => T) {
+  const param = useLocalSearchParams<Asked>()[name];
   const [last, setLast] = useState(param);
   const [value, setValue] = useState(() => read(param));
   if (last !== param) {
     setLast(param);
     if (param) setValue(() => read(param));
   }
-  return [value, (next: T) => setValue(() => next)] as const;
+  function choose(next: T) {
+    setValue(() => next);
+    if (param) router.setParams({ [name]: undefined });
+  }
+  return [value, choose] as const;
 }

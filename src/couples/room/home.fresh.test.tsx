@@ -61,8 +61,8 @@ it('goes where the address says, and back to the chat before it leaves', async (
   router.setParams({ place: 'memories' });
   await expect.element(place('Memories')).toBeVisible();
   await page.getByRole('tab', { name: 'Plans' }).click();
-  router.setParams({ place: 'memories', plan: 'lists' }); // asks for nothing new
-  await expect.element(place('Plans')).toBeVisible();
+  router.setParams({ place: 'memories' }); // once more
+  await expect.element(place('Memories')).toBeVisible();
   router.setParams({ place: 'attic' });
   await expect.element(place('Chat')).toBeVisible();
   await page.getByRole('tab', { name: 'Games' }).click();

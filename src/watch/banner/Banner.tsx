@@ -1,9 +1,9 @@
-import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { report } from '@/backend/client/report';
 import { isInFront } from '@/platform/background/foreground';
 import { useLight } from '@/presence/LightContext';
 import { useStore } from '@/store';
+import { useGoTo } from '@/ui/flows/useGoTo';
 import { describeItem } from '../data/links';
 import { watchLine } from '../data/watchLine';
 import { watchOpenFor } from '../openWatch';
@@ -14,6 +14,7 @@ const bannerCalls: BannerCalls = { watchLine, describeItem, isInFront, watchOpen
 
 /** Tells what the partner has started, for a while, over the top of whatever screen shows. */
 export function Banner({ roomId, me }: { roomId: string; me: string }) {
+  const goTo = useGoTo();
   const light = useLight();
   const isDark = useEffectEvent(() => light.isDark());
   const [banner] = useState(() => createBanner({ roomId, me }, bannerCalls));
@@ -25,7 +26,7 @@ export function Banner({ roomId, me }: { roomId: string; me: string }) {
         banner={shown}
         onJoin={() => {
           banner.take();
-          router.navigate(`/watch/${roomId}`);
+          goTo({ pathname: '/couples', params: { place: 'watch' } });
         }}
         onDismiss={banner.dismiss}
       />
