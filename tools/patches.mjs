@@ -28,6 +28,12 @@ const patches = [
     from: 'jobBuilder.setImportantWhileForeground(true);',
     to: 'jobBuilder.setImportantWhileForeground(true).setOverrideDeadline(DEFAULT_OVERRIDE_DEADLINE);',
   },
+  {
+    // Newer scripts start only with their configuration, which not every service that hands them out gives on.
+    file: 'expo-constants/build/Constants.js',
+    from: 'return maybeManifest.extra?.expoClient ?? null;',
+    to: 'return maybeManifest.extra?.expoClient ?? rawAppConfig;',
+  },
   // A list threw when it measured or drew a row that had just gone, which ended the whole screen.
   {
     file: '@shopify/flash-list/dist/recyclerview/RecyclerView.js',

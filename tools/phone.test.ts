@@ -1,8 +1,8 @@
-import { spawnSync } from 'node:child_process';
+import { execFile, spawnSync } from 'node:child_process';
 import { cpSync, mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
-import { parseEnv } from 'node:util';
+import { parseEnv, promisify } from 'node:util';
 import { afterAll, expect, it } from 'vitest';
 import { faultsOf, settingLine } from './phone';
 import { sitePages } from './sitePages.mts';
@@ -104,6 +104,20 @@ it('makes an Android project that is signed with the own key and opens invitatio
     VELMORA_ANDROID_CERT_SHA256: `${STORE_PRINT},${PRINT}`,
   });
 }, 120_000);
+
+it('lets newer scripts fit a build with other settings', async () => {
+  const versionOf = async (env: Record<string, string>) => {
+    const asked = ['node_modules/expo-updates/bin/cli.js', 'runtimeversion:resolve', '--platform', 'android'];
+    const { stdout } = await promisify(execFile)(process.execPath, asked, { env: { ...process.env, ...env } });
+    return JSON.parse(stdout).runtimeVersion;
+  };
+  const [built, newer] = await Promise.all([
+    versionOf({ VELMORA_VERSION_CODE: '1' }),
+    versionOf({ VELMORA_VERSION_CODE: '2', VELMORA_GIPHY_API_KEY: 'new' }),
+  ]);
+  expect(built).toMatch(/^[\da-f]{40}$/);
+  expect(newer).toBe(built);
+});
 
 it('tells phones whose invitations the site has, once the keys are known', () => {
   const pages = (androidCertSha256?: string) => sitePages({ androidPackage: 'com.velmora.app', androidCertSha256 });

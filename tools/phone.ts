@@ -1,5 +1,5 @@
 import { spawnSync } from 'node:child_process';
-import { appendFileSync, chmodSync, existsSync, mkdirSync, readFileSync } from 'node:fs';
+import { appendFileSync, chmodSync, existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, isAbsolute, join, relative, resolve } from 'node:path';
 import { createInterface } from 'node:readline/promises';
 import { fileURLToPath } from 'node:url';
@@ -12,7 +12,8 @@ builds the app there when ANDROID_HOME names Android's own tools. JAVA_HOME name
 
   --site    the web site that goes with it: the app for browsers, and the pages that invitations and the store need, as
             files for any static host in dist/site
-  --update  for phones that have the app already: bundles its scripts alone, with the same settings, into dist/update`;
+  --update  for phones that have the app already: bundles its scripts alone into dist/update. What
+            the service that hands them out has to say of them stands there in expoConfig.json`;
 
 type Need = {
   name: string;
@@ -127,7 +128,10 @@ function run(program: string, args: string[], { cwd = '.', isWanted = false, she
   return stdout ?? '';
 }
 
-const expo = (...args: string[]) => run(process.execPath, [join('node_modules', 'expo', 'bin', 'cli'), ...args]);
+const cliOf = (name: string) => join('node_modules', name, 'bin', 'cli');
+const expo = (...args: string[]) => run(process.execPath, [cliOf('expo'), ...args]);
+const ask = (name: string, ...args: string[]) =>
+  JSON.parse(run(process.execPath, [cliOf(name), ...args], { isWanted: true }));
 
 /** Makes the key when there is none, and keeps what the web site tells of it, beside the prints that are there. */
 function prepareKey(file: string) {
@@ -164,16 +168,19 @@ async function main() {
   if (faults.length > 0) throw new Error(`These are missing in the environment or in .env:\n${faults.join('\n')}`);
   process.env.VELMORA_VARIANT = 'production';
   process.env.VELMORA_VERSION_CODE = String(Math.floor(Date.now() / 60_000)); // rises by itself
+  run(process.execPath, [join('tools', 'patches.mjs')]); // a package that was put there by itself may lack its own
   if (update) {
     expo('export', '--platform', 'android', '--output-dir', 'dist/update');
-    return console.log('The update is in dist/update.');
+    const { runtimeVersion } = ask('expo-updates', 'runtimeversion:resolve', '--platform', 'android');
+    const config = { ...ask('expo', 'config', '--type', 'public', '--json'), runtimeVersion };
+    writeFileSync(join('dist', 'update', 'expoConfig.json'), JSON.stringify(config, null, 2));
+    return console.log(`The update is in dist/update, for apps with the runtime version ${runtimeVersion}.`);
   }
   if (isKeyNeeded) prepareKey(process.env.VELMORA_KEYSTORE ?? '');
   if (site) {
     run(process.execPath, [join('node_modules', 'vite', 'bin', 'vite.js'), 'build', '--outDir', 'dist/site']);
     return console.log('The web site is in dist/site.');
   }
-  run(process.execPath, [join('tools', 'patches.mjs')]); // a package that was put there by itself may lack its own
   expo('prebuild', '--platform', 'android', '--clean', '--no-install');
   if (!existsSync(process.env.ANDROID_HOME ?? '')) {
     return console.log('The folder android is ready. To build it here, install Android Studio and set ANDROID_HOME.');

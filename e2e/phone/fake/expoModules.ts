@@ -54,6 +54,8 @@ function updates(service: Device['updates'], own: Realm['own']) {
   return {
     isEnabled: service.isEnabled,
     isUsingEmbeddedAssets: true,
+    /** What the service said of the newer scripts that run now. This one doesn't give their configuration on. */
+    manifestString: service.restarts > 0 ? JSON.stringify({ id: '1', metadata: {}, extra: {} }) : undefined,
     initialContext: own({ isUpdatePending: false, sequenceNumber: 0 }),
     checkForUpdateAsync() {
       service.checks++;
