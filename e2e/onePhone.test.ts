@@ -67,6 +67,7 @@ it('shows nothing of one person to the next on the same phone, however they left
   await signOut.waitFor();
   await phone.route(BACKEND, () => {});
   await signOut.click();
+  await expect.poll(async () => (await kept(page)).join()).toContain('velmora.session.endedElsewhere'); // it has begun
   await page.goto('/');
   await phone.unrouteAll(); // which also lets go of what still waits
   await expectNothingOf(ada);
