@@ -1,7 +1,7 @@
 // Runs one of the project's commands: `node tools/run.mjs local/main.ts --port 4400`. Installs the packages first when
-// they are missing, or when the lock file or their patches have changed, so until then it uses nothing but Node itself.
-// What it says goes to standard error: standard output belongs to the command.
-import { spawn } from 'node:child_process';
+// they are missing, or when the lock file has changed or their patches no longer fit, so until then it uses nothing but
+// Node itself. What it says goes to standard error: standard output belongs to the command.
+import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, lstatSync, mkdirSync, rmSync, statSync, utimes, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { fileURLToPath } from 'node:url';
@@ -23,9 +23,11 @@ if (isOutdated()) {
 function isOutdated() {
   const changed = (file) => (existsSync(file) ? statSync(file).mtimeMs : 0);
   // Packages linked from another copy of the project belong to that copy: installing would empty them there.
-  const linked = lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink();
+  if (lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink()) return false;
   const installed = changed('node_modules/.package-lock.json');
-  return !linked && ['package-lock.json', 'tools/patches.mjs'].some((file) => installed < changed(file));
+  if (installed < changed('package-lock.json')) return true;
+  // New patches fit what is there, changed ones may not.
+  return installed < changed('tools/patches.mjs') && spawnSync(process.execPath, ['tools/patches.mjs']).status !== 0;
 }
 
 async function install() {
