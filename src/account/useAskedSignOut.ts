@@ -1,8 +1,12 @@
+import { inTime } from '@/backend/client/inTime';
 import { countUnsent } from '@/backend/data/outbox';
 import { counted } from '@/counted';
 import { dialogs } from '@/platform/screen/dialogs';
 import { losses } from './leaving';
 import { useSignOut } from './useSignOut';
+
+/** Nobody stays signed in because the phone can't say what they would lose. */
+const PATIENCE_MS = 3_000;
 
 /**
  * Signs out as `useSignOut` does, but asks first when something would be lost that is on this phone alone. Answers whether
@@ -12,7 +16,7 @@ export function useAskedSignOut(): () => Promise<boolean> {
   const signOut = useSignOut();
   return async () => {
     const sentences = [unsentLoss(), ...losses.map(async (load) => (await load())())];
-    const found = await Promise.all(sentences.map((sentence) => sentence.catch(() => null)));
+    const found = await Promise.all(sentences.map((sentence) => inTime(sentence, PATIENCE_MS).catch(() => null)));
     const message = found.filter(Boolean).join(' ');
     const question = { title: 'Sign out?', action: 'Sign out', destructive: true };
     if (message && !(await dialogs.confirm({ ...question, message }))) return false;
