@@ -61,10 +61,20 @@ it('mutes, clears, blocks and deletes a chat from its info, with no way back int
   await noor.page.goto(`/thread/${id}`);
   await seen(noor.page, 'Dinner at eight?').first().waitFor();
 
-  await press(page, /^Noor: contact info/);
-  await press(page, 'Block Noor');
-  await press(page, 'Block Noor');
-  await page.getByText('You blocked Noor.').waitFor();
+  async function block() {
+    await press(page, /^Noor: contact info/);
+    await press(page, 'Block Noor');
+    await press(page, 'Block Noor');
+    await seen(page, "You blocked Noor. You don't see").waitFor();
+  }
+  const field = page.getByRole('textbox', { name: 'Message' });
+  await block();
+  await press(page, 'Back');
+  await seen(page, 'You blocked Noor.').waitFor();
+  expect([await field.count(), await page.getByRole('button', { name: / call/ }).count()]).toEqual([0, 0]);
+  await press(page, 'Unblock');
+  await field.waitFor();
+  await block();
   await press(page, 'Unblock Noor');
   await press(page, 'Unblock Noor');
   await page.getByRole('button', { name: 'Check-in' }).waitFor();

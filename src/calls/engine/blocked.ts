@@ -3,7 +3,11 @@ import type { CallStores } from './callStores';
 import type { CallWorld } from './callWorld';
 
 /** Whom the user has blocked. A read that failed is made again when the app next comes to the front. */
-export function createBlocked(world: CallWorld, shown: CallStores['blocked'], onBlocked: (userId: string) => void) {
+export function createBlocked(
+  world: CallWorld,
+  shown: CallStores['blocked'],
+  onChange: (userId: string, isBlocked: boolean) => void,
+) {
   let blocked: ReadonlySet<string> = new Set();
   let isKnown = false;
   let isOver = false;
@@ -31,7 +35,7 @@ export function createBlocked(world: CallWorld, shown: CallStores['blocked'], on
     world.onBlockChange((userId, isBlocked) => {
       const others = [...blocked].filter((id) => id !== userId);
       show(isBlocked ? [...others, userId] : others);
-      if (isBlocked) onBlocked(userId);
+      onChange(userId, isBlocked);
     }),
   ];
   void read();

@@ -23,6 +23,7 @@ type Parts = {
   /** The ring that is live here. */
   ringing(): IncomingCall | null;
   isAccepting(): boolean;
+  isBlocked(userId: string): boolean;
   accept: Calls['accept'];
   /** Declines the live ring because the user is in another call. */
   refuse(): void;
@@ -121,6 +122,10 @@ export function createDialling(world: CallWorld, stores: CallStores, stay: Stay,
   async function dial(target: CallTarget, kind: 'audio' | 'video'): Promise<DialResult> {
     if (isBusy()) return 'busy';
     const { id, toUser, darkUntil } = target;
+    if (toUser && parts.isBlocked(toUser)) {
+      stores.notice.set({ id, text: `You blocked ${target.name}. Unblock them to call.` });
+      return 'failed';
+    }
     if (darkUntil !== undefined || !toUser || !isRealRoom(id)) return ringUp(target, kind, darkUntil);
     isLooking = true;
     const found = await darkUntilOf(id, toUser).finally(() => (isLooking = false));

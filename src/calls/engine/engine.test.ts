@@ -277,6 +277,27 @@ it('leaves whom the user has blocked out of a call of their circle', async () =>
   expect([...ben.blocked.get()]).toEqual([CEM]);
 });
 
+it('calls nobody whom the user has blocked, and says why until they are unblocked', async () => {
+  const { phone } = people(ANN, BEN);
+  let change = (_userId: string, _isBlocked: boolean) => {};
+  const ann = phone(ANN, {
+    onBlockChange(listener) {
+      change = listener;
+      return () => {};
+    },
+  });
+  const ben = phone(BEN);
+  change(BEN, true);
+  expect(await ann.dial(BEN_ALONE, 'audio')).toBe('failed');
+  await pass(2_000);
+  expect([phases(ann, ben), ben.incoming.get()]).toEqual([[null, null], null]);
+  expect(ann.notice.get()).toEqual({ id: PAIR.id, text: 'You blocked Ben. Unblock them to call.' });
+  change(BEN, false);
+  expect(ann.notice.get()).toBeNull();
+  await soon(ann.dial(BEN_ALONE, 'audio'));
+  expect(ben.incoming.get()?.userId).toBe(ANN);
+});
+
 it('tells whoever answers late who has declined', async () => {
   const { phone } = people(ANN, BEN, CEM);
   const [ann, ben, cem] = [phone(ANN), phone(BEN), phone(CEM)];

@@ -52,8 +52,9 @@ export function createEngine(world: CallWorld, stores: CallStores, stay: Stay): 
       },
     },
   );
-  const blocked = createBlocked(world, stores.blocked, (userId) => {
-    if (stores.target.get()?.toUser === userId) running.session()?.end('hung-up');
+  const blocked = createBlocked(world, stores.blocked, (userId, isBlocked) => {
+    if (!isBlocked) stores.notice.set(null); // it may say that they are
+    else if (stores.target.get()?.toUser === userId) running.session()?.end('hung-up');
     else running.session()?.dropUser(userId);
   });
   const adding = createAdding(world, stores, stay, { roster, running, outgoing, blocked: blocked.all });
@@ -75,6 +76,7 @@ export function createEngine(world: CallWorld, stores: CallStores, stay: Stay): 
     outgoing,
     ringing: incoming.current,
     isAccepting: incoming.isAccepting,
+    isBlocked: blocked.has,
     accept: incoming.accept,
     refuse: incoming.refuse,
     hasLine: lines.has,

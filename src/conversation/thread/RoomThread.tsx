@@ -3,6 +3,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/account/AuthContext';
 import { reported } from '@/backend/client/report';
+import { useCalls } from '@/calls/CallContext';
 import { clearChatNotification } from '@/backend/push/clearChat';
 import { sweepErasedMedia } from '@/backend/data/messages';
 import type { Flare } from '@/backend/models/checkIns';
@@ -88,6 +89,8 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
     people.filter(({ hasGone }) => !hasGone),
   );
   const { person } = headerOf(shown, foreseen);
+  const isBlocked = useStore(useCalls().blocked).has(person?.userId ?? '');
+  const canWrite = room !== undefined && !isBlocked;
   const toast = useToast(styles.toast);
   const undoToast = useUndoToast(styles.toast);
   // The foot and the sheets follow these; the lines only set them.
@@ -135,7 +138,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
     hasFaces: shown?.kind === 'friends' || shown?.kind === 'family',
     invert: embedded && p.theme === 'dark',
     onHold: (line, anchor) => sheet.set({ kind: 'menu', line, anchor }),
-    onReply: room ? reply : undefined,
+    onReply: canWrite ? reply : undefined,
     onQuote: (id) => tellScroll({ type: 'jump', id }),
     onReactions: (messageId) => sheet.set({ kind: 'reactions', messageId }),
     onAnswer: (...answer) => void checkIns.answer(...answer).then(sending.setNotice),
@@ -184,6 +187,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
         roomId={roomId}
         room={room}
         missing={missing}
+        isBlocked={isBlocked}
         me={me}
         people={people}
         person={person}
@@ -211,6 +215,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
         reactions={reactions}
         picking={picking}
         say={toast.show}
+        canWrite={canWrite}
         onWrite={sending.write}
         onReply={reply}
         onHide={(messageId) => {

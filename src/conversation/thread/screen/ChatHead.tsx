@@ -8,6 +8,7 @@ import type { Room, RoomPerson } from '@/rooms/room';
 import { isGroup } from '@/rooms/roomKinds';
 import { disappearLabel } from '@/rooms/thread/disappearing';
 import { useCirclesUnread } from '@/rooms/UnreadContext';
+import { useStore } from '@/store';
 import { useBack } from '@/ui/back';
 import { chatsLabel } from '@/ui/unreadLabels';
 import { circleKicker, liveChipLine } from '../../list/presenceLines';
@@ -39,9 +40,10 @@ export function ChatHead({ roomId, room, people, ledger, isOver, isWaiting }: Pr
   const now = useLightTime();
   const back = useBack();
   const elsewhere = useCirclesUnread(roomId);
-  const { dial } = useCalls();
+  const { dial, blocked } = useCalls();
   const { title, person, others } = headerOf(room, people);
   const isAlone = people.length > 0 && others.length === 0;
+  const isBlocked = useStore(blocked).has(person?.userId ?? '');
   const stays = room?.disappearSeconds ? disappearLabel(room.disappearSeconds) : null;
 
   const own = useState<CallKind | null>(null);
@@ -84,7 +86,7 @@ export function ChatHead({ roomId, room, people, ledger, isOver, isWaiting }: Pr
       elsewhere={elsewhere}
       onInfo={() => router.navigate(`/chat-info/${roomId}`)}
       infoLabel={`${title}: ${person ? 'contact' : 'circle'} info${stays ? `. Disappearing messages, ${stays}` : ''}`}
-      onCall={isOver || isAlone ? undefined : setAsked}
+      onCall={isOver || isAlone || isBlocked ? undefined : setAsked}
       chips={isOver ? [] : isWaiting && chips.length === 0 ? SOMEBODY : chips}
       isWaiting={isWaiting}
     />

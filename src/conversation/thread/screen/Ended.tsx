@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -6,12 +7,14 @@ import { DText } from '@/design/type/DText';
 
 type Props = {
   why: string;
+  /** What the user can do about it. */
+  children?: ReactNode;
   /** What stays free under it, in place of the safe area. */
   bottom?: number;
 };
 
 /** Stands in the composer's place where the user can't write. */
-export function Ended({ why, bottom }: Props) {
+export function Ended({ why, bottom, children }: Props) {
   const p = useDev2();
   const insets = useSafeAreaInsets();
   return (
@@ -24,6 +27,7 @@ export function Ended({ why, bottom }: Props) {
       <DText s="body.sm" color={p.body} accessibilityLiveRegion="polite" style={styles.why}>
         {why}
       </DText>
+      {children}
     </View>
   );
 }

@@ -23,6 +23,7 @@ it('lets somebody report a message who was removed from its room, which takes no
         me={null}
         people={[]}
         isMember={false}
+        canWrite={false}
         reactions={new Map()}
         actions={() => []}
         name={undefined}
@@ -58,6 +59,7 @@ function Reactions({ open, groups }: { open: ThreadSheet; groups: Groups }) {
       stars={{ ids: new Set(), toggle: async () => {}, reload: async () => {} }}
       reactions={{ groups: useStore(groups), react: nothing, mine: () => null }}
       picking={{ roomId: 'room', onItems: nothing, onNotice: nothing }}
+      canWrite={false}
       onWrite={nothing}
       say={nothing}
       onReply={nothing}

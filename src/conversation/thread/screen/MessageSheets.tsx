@@ -28,6 +28,7 @@ type Props = {
   people: readonly RoomPerson[];
   /** The user is in the room. Who was removed can still report what they see. */
   isMember: boolean;
+  canWrite: boolean;
   reactions: ReadonlyMap<string, readonly ReactionGroup[]>;
   /** Of the held message. */
   actions: (line: MessageLine) => readonly MenuAction[];
@@ -58,7 +59,7 @@ export function MessageSheets({ sheet, people, isMember, reactions, me, onOpen, 
         <MessageMenu
           anchor={sheet.anchor}
           mine={standsRight(row)}
-          quick={isMember ? QUICK_TEXTS : []}
+          quick={props.canWrite ? QUICK_TEXTS : []}
           onQuick={(text) => {
             close();
             props.onQuickText(text, message);

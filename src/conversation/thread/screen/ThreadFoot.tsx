@@ -23,6 +23,7 @@ import { quoteOf } from '../lines/messageRow';
 import { deletedForQuote, type Line, lineOf } from '../lines/threadLines';
 import { QUICK_REPLIES } from '../quickReplyWords';
 import type { useSending } from '../state/useSending';
+import { Blocked } from './Blocked';
 import { Ended } from './Ended';
 import { MakingWay } from './MakingWay';
 import { ReplyBar } from './ReplyBar';
@@ -53,15 +54,17 @@ type Props = Place & {
   room: Room | undefined;
   /** Why the user can't write. */
   missing: string | null;
+  /** The user has blocked the other one. */
+  isBlocked: boolean;
   me: string | null;
   /** Stands over the composer. */
   above: ReactNode;
 };
 
 /** All that stands under the lines of a chat. */
-export function ThreadFoot({ room, missing, me, above, ...place }: Props) {
+export function ThreadFoot({ room, missing, isBlocked, me, above, ...place }: Props) {
   const isKeyboardShown = useKeyboardShown();
-  const { roomId, people, typing, sending, bottom, active } = place;
+  const { roomId, people, person, typing, sending, bottom, active } = place;
   const panel = useExpressionPanel(active && room !== undefined);
   const isReading = !isKeyboardShown && (!panel.shown || panel.panel.leaving);
   const typers = people.filter(({ userId, isSelf }) => !isSelf && typing.typing.includes(userId));
@@ -75,7 +78,9 @@ export function ThreadFoot({ room, missing, me, above, ...place }: Props) {
       </MakingWay>
       <Said text={sending.notice} />
       <Said text={typingLine(typers.map(({ name }) => name))} />
-      {room ? (
+      {room && person && isBlocked ? (
+        <Blocked userId={person.userId} name={person.name} bottom={bottom} />
+      ) : room ? (
         <Writing {...place} room={room} panel={panel} isReading={isReading} />
       ) : (
         missing !== null && <Ended why={missing} bottom={bottom} />

@@ -29,6 +29,8 @@ type Props = {
   stars: ReturnType<typeof useStars>;
   reactions: ReturnType<typeof useReactions>;
   picking: PickingChat;
+  /** What is written would reach somebody. */
+  canWrite: boolean;
   onWrite(text: string, replyTo?: string): void;
   say(text: string): void;
   onReply(message: Message): void;
@@ -52,6 +54,7 @@ export function ThreadSheets({ open, roomId, room, bottom, lines, thread, stars,
   const actionsOf = (line: MessageLine) =>
     messageActions(line, {
       isMember: room !== undefined,
+      canWrite: props.canWrite,
       isStarred: stars.ids.has(line.message.id),
       isLoaded: isLoaded(line.message.id),
       close,
@@ -73,6 +76,7 @@ export function ThreadSheets({ open, roomId, room, bottom, lines, thread, stars,
       me={props.me}
       people={thread.people}
       isMember={room !== undefined}
+      canWrite={props.canWrite}
       reactions={reactions.groups}
       actions={actionsOf}
       name={props.name}

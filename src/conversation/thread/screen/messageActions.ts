@@ -11,6 +11,7 @@ import type { MessageLine } from '../lines/threadLines';
 type Chat = {
   /** The user is in the room. */
   isMember: boolean;
+  canWrite: boolean;
   isStarred: boolean;
   /** The message is still among those of the chat. */
   isLoaded: boolean;
@@ -26,14 +27,14 @@ type Chat = {
 /** What the menu of a held message offers. */
 export function messageActions({ message, row, isMine }: MessageLine, chat: Chat): MenuAction[] {
   const { id } = message;
-  const { isMember, isStarred, isLoaded } = chat;
+  const { isMember, canWrite, isStarred, isLoaded } = chat;
   const words = isLoaded && 'body' in row && row.kind !== 'deleted' && hasWords(row) ? row.body : '';
   function star() {
     chat.star(id);
     screenReader.announce(isStarred ? 'Unstarred' : 'Starred');
   }
   const actions: (MenuAction | false)[] = [
-    isMember && { label: 'Reply', icon: IconReply, onPress: () => chat.reply(message) },
+    canWrite && { label: 'Reply', icon: IconReply, onPress: () => chat.reply(message) },
     isMember && isLoaded && { label: isStarred ? 'Unstar' : 'Star', icon: IconStar, onPress: star },
     words !== '' && { label: 'Copy', icon: IconCopy, onPress: () => void copy(words, chat.say) },
     {
