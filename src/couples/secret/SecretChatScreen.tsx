@@ -4,6 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { onBackOnline } from '@/backend/client/online';
 import { markOpen, secretChatOf } from '@/backend/push/openRooms';
+import { useCalls } from '@/calls/CallContext';
+import { Blocked } from '@/conversation/thread/screen/Blocked';
 import { useAwake } from '@/design/motion/useAwake';
 import { KeyboardLift } from '@/design/scroll/KeyboardLift';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -73,6 +75,7 @@ function SecretChat({ me, room, partner }: Props) {
   useFocusEffect(useCallback(() => markOpen(secretChatOf(room)), [room]));
   useSpokenSecrets(partner.name, lines, isCaughtUp && isAwake);
   const isReady = status?.kind === 'ready';
+  const isBlocked = useStore(useCalls().blocked).has(partner.userId);
   const write = (text: string) => chat.write(text, () => screenReader.announce('Sent'));
   const { name } = partner;
 
@@ -101,7 +104,8 @@ function SecretChat({ me, room, partner }: Props) {
         {error && <RoomError>{error}</RoomError>}
       </SecretScroll>
       {!isReady && <View style={{ height: bottom }} />}
-      <View style={!isReady && styles.away}>
+      {isReady && isBlocked && <Blocked userId={partner.userId} name={name} />}
+      <View style={(!isReady || isBlocked) && styles.away}>
         <SecretComposer placeholder="Write a secret message" maxLength={SECRET_MAX_CHARS} onSend={write} />
       </View>
       {isChoosing && (

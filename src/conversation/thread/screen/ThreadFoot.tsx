@@ -74,7 +74,7 @@ export function ThreadFoot({ room, missing, isBlocked, me, above, ...place }: Pr
         {room && room.kind !== 'direct' && (
           <TurnStrip roomId={roomId} scope={room.kind === 'couple' ? 'couple' : 'circle'} me={me} />
         )}
-        {above}
+        {!isBlocked && above}
       </MakingWay>
       <Said text={sending.notice} />
       <Said text={typingLine(typers.map(({ name }) => name))} />
