@@ -50,13 +50,12 @@ export function MomentsStage({ moments = [], seen = [], outbox, answers, childre
   const told = {
     sparks: () => moments.map(moment),
     spark_views: () => seen.map((hoursAgo) => ({ spark_id: momentId(hoursAgo) })),
-    constellation_people: () =>
+    memberships: () =>
       NAMES.map((name, index) => ({
-        member_id: idOf(100 + index),
+        id: idOf(100 + index),
+        constellation_id: circle.id,
         user_id: index === 0 ? ME : idOf(200 + index),
-        display_name: name,
-        hex_tone: TONES[index],
-        is_self: index === 0,
+        profiles: { display_name: name, hex_tone: TONES[index] },
       })),
     moment_seen_count: () => [{ seen: 1, total: 2 }],
     ...answers,

@@ -106,6 +106,15 @@ it('joins and reads rooms on an older backend, with the choices written afterwar
   }
 });
 
+it('reads the people of all rooms at once, as it does those of each', async ({ ada, noor, stranger, circle }) => {
+  await circle();
+  await noor.createRoom('Walks', 'friends', nothing);
+  for (const person of [ada, noor, stranger]) {
+    const rooms = (await person.myRooms()).map(async ({ id }) => [id, await person.roomPeople(id)] as const);
+    expect(await person.peopleByRoom()).toEqual(new Map(await Promise.all(rooms)));
+  }
+});
+
 it('renames a room for those who may, and says what is wrong with a name', async ({ ada, noor, circle }) => {
   const { id } = await circle();
   expect(await ada.renameRoom(id, ' Hearth ')).toEqual({ ok: true, name: 'Hearth' });

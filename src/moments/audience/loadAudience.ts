@@ -1,6 +1,6 @@
 import type { ToneKey } from '@/backend/models/tone';
 import { blockedUserIds } from '@/rooms/people/blocks';
-import { roomPeople } from '@/rooms/members';
+import { peopleByRoom } from '@/rooms/members';
 import type { Room } from '@/rooms/room';
 import { roomsOutsideCouples } from '@/rooms/roomKinds';
 import type { AudienceRoom } from './audience';
@@ -16,10 +16,11 @@ export type AudienceData = {
 /** Everybody the user could show a moment to, and who is blocked. */
 export async function loadAudience(all: readonly Room[]): Promise<AudienceData> {
   const rooms = roomsOutsideCouples(all);
-  const [blocked, ...people] = await Promise.all([blockedUserIds(), ...rooms.map(({ id }) => roomPeople(id))]);
+  const [blocked, people] = await Promise.all([blockedUserIds(), peopleByRoom()]);
+  const shown = rooms.map(({ id, name, kind }) => ({ id, name, kind, people: people.get(id) ?? [] }));
   return {
-    rooms: rooms.map(({ id, name, kind }, index) => ({ id, name, kind, people: people[index] ?? [] })),
+    rooms: shown,
     blocked,
-    tones: new Map(people.flat().map(({ userId, tone }) => [userId, tone])),
+    tones: new Map(shown.flatMap((room) => room.people).map(({ userId, tone }) => [userId, tone])),
   };
 }

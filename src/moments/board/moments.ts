@@ -3,7 +3,7 @@ import { eachTimeOnline } from '@/backend/client/online';
 import { report, reported } from '@/backend/client/report';
 import { createOwnedStore } from '@/backend/data/owner';
 import { useAwake } from '@/design/motion/useAwake';
-import { roomPeople } from '@/rooms/members';
+import { peopleByRoom } from '@/rooms/members';
 import { forgetEndedMoments } from '@/rooms/files/playedVideos';
 import type { Room, RoomPerson } from '@/rooms/room';
 import { outsideCouples } from '@/rooms/roomKinds';
@@ -41,18 +41,14 @@ const store = createOwnedStore(() => {
       const mine = ++asked;
       try {
         if (!rooms) throw new Error("The rooms couldn't be read.");
-        const [all, seen, ...people] = await Promise.all([
-          listSparks(),
-          listSeenSparks(),
-          ...rooms.map(({ id }) => roomPeople(id)),
-        ]);
+        const [all, seen, byRoom] = await Promise.all([listSparks(), listSeenSparks(), peopleByRoom()]);
         if (mine !== asked) return;
         const data = {
           all,
           moments: outsideCouples(all, ({ constellationId }) => constellationId, rooms),
           seen: new Set([...seen, ...marked]),
-          people: people.flat(),
-          byRoom: new Map(rooms.map(({ id }, index) => [id, people[index] ?? []])),
+          people: rooms.flatMap(({ id }) => byRoom.get(id) ?? []),
+          byRoom,
         };
         state.set({ data, error: null });
         void forgetEndedMoments(all.map(({ id }) => id));

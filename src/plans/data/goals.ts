@@ -6,7 +6,7 @@ import { timeOf } from '@/backend/models/time';
 import { storeOnce } from '@/backend/data/storeOnce';
 import type { DayKey } from '@/dayKey';
 import { uuid } from '@/platform/kept/random';
-import { allRows } from './allRows';
+import { allRows } from '@/backend/client/allRows';
 
 /** An amount of money to save up, a number of days to reach, or nights to count. */
 export const GOAL_KINDS = ['sum', 'days', 'streak'] as const;

@@ -5,7 +5,7 @@ import { storeOnce } from '@/backend/data/storeOnce';
 import { type Raw, textOf } from '@/backend/models/fields';
 import { timeOf } from '@/backend/models/time';
 import { uuid } from '@/platform/kept/random';
-import { allRows } from './allRows';
+import { allRows } from '@/backend/client/allRows';
 
 export type SharedListItem = {
   id: string;

@@ -1,5 +1,5 @@
 import type { PostgrestSingleResponse } from '@supabase/supabase-js';
-import { ask } from '@/backend/client/ask';
+import { ask } from './ask';
 
 const PAGE = 1_000;
 
