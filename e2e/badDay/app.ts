@@ -48,7 +48,8 @@ function showRoom(roomId: string, me: string) {
   const reactions = createReactions(roomId, me, reactionCalls);
   const checkIns = createReading(() => readFlares(roomId), 'thread.flares');
   const ledger = createLedger(roomId, { read: readEntries, keptOf: keptLedger });
-  const shared = createReading(() => lists.readLists(roomId), 'lists.read', { againMs: LISTS_MS });
+  const readItems = async () => Promise.all((await lists.readLists(roomId)).map(({ id }) => lists.readItems(id)));
+  const shared = createReading(async () => (await readItems()).flat(), 'lists.read', { againMs: LISTS_MS });
   let told = 0;
   function follow() {
     const { messages } = chat.thread.state.get();

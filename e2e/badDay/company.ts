@@ -113,11 +113,7 @@ export function companyOf({ day, begin, insist, words, at, wait }: Tools) {
     },
 
     tick(one: Actor, _: string, part: number) {
-      const items =
-        one.app?.chats
-          .get(circle.id)
-          ?.lists.state.get()
-          .answer?.flatMap((list) => list.items) ?? [];
+      const items = one.app?.chats.get(circle.id)?.lists.state.get().answer ?? [];
       const item = at(
         items.filter(({ doneAt }) => !doneAt),
         part,

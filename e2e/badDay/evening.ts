@@ -88,7 +88,7 @@ export async function differences(day: Day): Promise<string[]> {
       );
       compare(
         `${name}'s list`,
-        lists.state.get().answer?.flatMap((list) => list.items.map(({ id, doneBy }) => `${id} ${doneBy}`)),
+        lists.state.get().answer?.map(({ id, doneBy }) => `${id} ${doneBy}`),
         items.map(({ id, done_by }) => `${id} ${done_by}`),
       );
       if (name === noor.name && out.noor < Infinity) continue;

@@ -14,6 +14,8 @@ export type ReadingOptions<Answer> = {
   join?: (shown: Answer | undefined, answer: Answer) => Answer;
 };
 
+export type Reading<Answer> = ReturnType<typeof createReading<Answer>>;
+
 /** What a screen shows of the backend. What was asked for last counts, in whatever order the answers come. */
 export function createReading<Answer>(
   read: () => Promise<Answer>,

@@ -16,35 +16,29 @@ export type SharedListItem = {
   addedBy: string;
 };
 
-/** A list that everybody in a room ticks off. Its items are there oldest first. */
-export type SharedList = { id: string; title: string; createdBy: string; items: SharedListItem[] };
+/** A list that everybody in a room ticks off. Only the one that is open needs its items. */
+export type SharedList = { id: string; title: string; createdBy: string };
 
 /** Newest first. */
 export async function readLists(roomId: string): Promise<SharedList[]> {
   const ofRoom = supabase.from('lists').select('id, title, created_by').eq('constellation_id', roomId);
-  const lists = await ask(ofRoom.order('created_at', { ascending: false }));
-  if (lists.length === 0) return [];
-  const ids = lists.map(({ id }) => id);
-  const rows = await allRows((from, to) => {
-    const items = supabase
-      .from('list_items')
-      .select('id, list_id, body, done_by, done_at, added_by')
-      .in('list_id', ids);
-    return items.order('created_at').order('id').range(from, to);
-  });
-  const items = rows.map(itemOf);
-  return lists.map((row) => listOf(row, items));
+  return (await ask(ofRoom.order('created_at', { ascending: false }))).map(listOf);
 }
 
-function listOf(row: Raw<'lists'>, items: readonly SharedListItem[]): SharedList {
-  const id = textOf(row.id) ?? '';
-  return {
-    id,
-    title: textOf(row.title) ?? '',
-    createdBy: textOf(row.created_by) ?? '',
-    items: items.filter(({ listId }) => listId === id),
-  };
+/** Oldest first. */
+export async function readItems(listId: string): Promise<SharedListItem[]> {
+  const rows = await allRows((from, to) => {
+    const items = supabase.from('list_items').select('id, list_id, body, done_by, done_at, added_by');
+    return items.eq('list_id', listId).order('created_at').order('id').range(from, to);
+  });
+  return rows.map(itemOf);
 }
+
+const listOf = (row: Raw<'lists'>): SharedList => ({
+  id: textOf(row.id) ?? '',
+  title: textOf(row.title) ?? '',
+  createdBy: textOf(row.created_by) ?? '',
+});
 
 function itemOf(row: Raw<'list_items'>): SharedListItem {
   const doneAt = textOf(row.done_at);

@@ -46,7 +46,7 @@ it('adds up what a goal was given, however much that is, until it is closed', as
 it('keeps the first tick of an item, and shows all of them', async ({ backend, ada, noor, circle }) => {
   const id = await ada.makeList(circle, 'Soup');
   for (const item of ['Leeks ', 'Bread']) await noor.addItem(id, item);
-  const items = async () => (await ada.readLists(circle))[0]?.items ?? [];
+  const items = () => ada.readItems(id);
   const [leeks] = await items();
   await ada.setDone(leeks?.id ?? '', true);
   await noor.setDone(leeks?.id ?? '', true);
@@ -78,7 +78,8 @@ it('stores once what is sent again because the answer was lost', async ({ ada, c
   const add = (id: string) => ada.addItem(soup?.id ?? '', 'Leeks', id);
   await send('Leeks', add);
   await withId('Leeks', add); // another one
-  expect((await ada.readLists(circle)).map(({ items }) => items.length)).toEqual([2]);
+  expect(await ada.readLists(circle)).toEqual([soup]);
+  expect(await ada.readItems(soup?.id ?? '')).toHaveLength(2);
   await ada.removeList(soup?.id ?? '');
 
   const goal = { title: 'Nights', kind: 'streak' } as const;

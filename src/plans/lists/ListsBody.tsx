@@ -13,7 +13,8 @@ import { control, radius, space } from '@/design/tokens/sizes';
 import { classicText } from '@/design/type/classicText';
 import { Text } from '@/design/type/Text';
 import { heldMenu } from '@/platform/keys/heldMenu';
-import { useReading } from '@/rooms/useReading';
+import { createReading } from '@/rooms/reading';
+import { useKeptReading, useReading } from '@/rooms/useReading';
 import { useStore } from '@/store';
 import { ActionChip } from '@/ui/classic/ActionChip';
 import { RollingNumber } from '@/ui/classic/dates/RollingNumber';
@@ -21,35 +22,50 @@ import { Rule } from '@/ui/classic/Rule';
 import { SkeletonPage } from '@/ui/classic/Skeleton';
 import { DrawnTick } from '@/ui/classic/Tick';
 import { noRing } from '@/ui/parts/noRing';
-import { addItem, makeList, readLists, removeItem, setDone, type SharedList, type SharedListItem } from '../data/lists';
+import {
+  addItem,
+  makeList,
+  readItems,
+  readLists,
+  removeItem,
+  setDone,
+  type SharedList,
+  type SharedListItem,
+} from '../data/lists';
 import { createTicks, isDone } from './ticks';
 import { useLine } from './useLine';
 
 const REFRESH_MS = 8_000;
 
-/** Makes a change, reads the lists again, and answers whether it was stored. */
-type Act = (where: string, change: () => Promise<unknown>) => Promise<boolean>;
+/** Makes a change, reads anew what it has changed, and answers whether it was stored. */
+type Act = (where: string, change: () => Promise<unknown>, readAgain: () => Promise<void>) => Promise<boolean>;
 type WithId = ReturnType<typeof createIds>;
+
+/** What stands on a list, and what has been ticked there. */
+function openItems(listId: string) {
+  const reading = createReading(() => readItems(listId), 'lists.read', { againMs: REFRESH_MS });
+  return { reading, ticks: createTicks(reading.turns) };
+}
 
 /** A room's lists, to tick off together. Another room needs a key of its own. */
 export function ListsBody({ roomId }: { roomId: string }) {
   const { c } = useTheme();
-  const {
-    answer: lists,
-    turn,
-    error,
-    load,
-    turns,
-  } = useReading(() => readLists(roomId), 'lists.read', { againMs: REFRESH_MS });
-  const [ticks] = useState(() => createTicks(turns));
+  const { answer: lists, error, load } = useReading(() => readLists(roomId), 'lists.read', { againMs: REFRESH_MS });
+  const [opened] = useState(() => new Map<string, ReturnType<typeof openItems>>());
   const [withId] = useState(createIds);
-  const marks = useStore(ticks.marks);
   const [selected, select] = useState<string | null>(null);
   const [failure, setFailure] = useFailure();
   const list = lists?.find(({ id }) => id === selected) ?? lists?.[0];
   if (lists && selected !== (list?.id ?? null)) select(list?.id ?? null); // a newer list doesn't take its place
 
-  const act: Act = async (where, change) => {
+  /** Those of a list that was open before are still there. */
+  function itemsOf(listId: string) {
+    const items = opened.get(listId) ?? openItems(listId);
+    opened.set(listId, items);
+    return items;
+  }
+
+  const act: Act = async (where, change, readAgain) => {
     setFailure(null);
     try {
       await change();
@@ -59,7 +75,7 @@ export function ListsBody({ roomId }: { roomId: string }) {
       setFailure(humanError(reason, "That didn't save. Nothing changed. Try again."));
       return false;
     } finally {
-      void load();
+      void readAgain();
     }
   };
 
@@ -73,25 +89,13 @@ export function ListsBody({ roomId }: { roomId: string }) {
         />
       )}
       {list ? (
-        <List
-          key={list.id}
-          list={list}
-          done={(item) => isDone(item, marks, turn)}
-          withId={withId}
-          onTick={(item, done) => void act('lists.tick', () => ticks.tick(item.id, done, () => setDone(item.id, done)))}
-          act={act}
-        />
+        <List key={list.id} list={list} opened={itemsOf(list.id)} withId={withId} act={act} />
       ) : lists ? (
         <Text color={c['text.muted']}>No lists yet.</Text>
-      ) : error ? (
-        <View style={styles.failed}>
-          <Text color={c['text.muted']}>{humanError(error, "We couldn't load your lists. Try again.")}</Text>
-          <ActionChip label="Try again" onPress={load} />
-        </View>
       ) : (
-        <SkeletonPage label="Loading lists" />
+        <Awaited error={error} onRetry={load} />
       )}
-      <NewList roomId={roomId} withId={withId} act={act} />
+      <NewList roomId={roomId} withId={withId} act={act} load={load} />
       {failure && (
         <View aria-live="assertive">
           <Footnote>{failure}</Footnote>
@@ -101,19 +105,31 @@ export function ListsBody({ roomId }: { roomId: string }) {
   );
 }
 
-type ListProps = {
-  list: SharedList;
-  done: (item: SharedListItem) => boolean;
-  onTick: (item: SharedListItem, done: boolean) => void;
-  withId: WithId;
-  act: Act;
-};
-
-function List({ list: { id, title, items }, done, withId, onTick, act }: ListProps) {
+/** Stands where nothing has been read yet, and says when that has failed. */
+function Awaited({ error, onRetry }: { error: unknown; onRetry: () => void }) {
   const { c } = useTheme();
-  const [line, setLine, addLine] = useLine(`list:${id}:line`, (text) =>
-    act('lists.add', () => withId(`${id} ${text}`, (itemId) => addItem(id, text, itemId))),
+  if (!error) return <SkeletonPage label="Loading lists" />;
+  return (
+    <View style={styles.failed}>
+      <Text color={c['text.muted']}>{humanError(error, "We couldn't load your lists. Try again.")}</Text>
+      <ActionChip label="Try again" onPress={onRetry} />
+    </View>
   );
+}
+
+type ListProps = { list: SharedList; opened: ReturnType<typeof openItems>; withId: WithId; act: Act };
+
+function List({ list: { id, title }, opened: { reading, ticks }, withId, act }: ListProps) {
+  const { c } = useTheme();
+  const { answer: items, turn, error, load } = useKeptReading(reading);
+  const marks = useStore(ticks.marks);
+  const done = (item: SharedListItem) => isDone(item, marks, turn);
+  const [line, setLine, addLine] = useLine(`list:${id}:line`, (text) =>
+    act('lists.add', () => withId(`${id} ${text}`, (itemId) => addItem(id, text, itemId)), load),
+  );
+  const tick = ({ id: itemId }: SharedListItem, isTicked: boolean) =>
+    void act('lists.tick', () => ticks.tick(itemId, isTicked, () => setDone(itemId, isTicked)), load);
+  if (!items) return <Awaited error={error} onRetry={load} />;
   const open = items.filter((item) => !done(item)).length;
   return (
     <View>
@@ -129,8 +145,8 @@ function List({ list: { id, title, items }, done, withId, onTick, act }: ListPro
             <Item
               text={item.body}
               done={done(item)}
-              onPress={() => onTick(item, !done(item))}
-              onRemove={() => void act('lists.remove', () => removeItem(item.id))}
+              onPress={() => tick(item, !done(item))}
+              onRemove={() => void act('lists.remove', () => removeItem(item.id), load)}
             />
             <Rule />
           </ListItem>
@@ -172,11 +188,13 @@ function Item({ text, done, onPress, onRemove }: ItemProps) {
   );
 }
 
-function NewList({ roomId, withId, act }: { roomId: string; withId: WithId; act: Act }) {
+type NewListProps = { roomId: string; withId: WithId; act: Act; load: () => Promise<void> };
+
+function NewList({ roomId, withId, act, load }: NewListProps) {
   const { c } = useTheme();
   const [isOpen, setOpen] = useState(false);
   const [name, setName, make] = useLine(`list:new:${roomId}`, async (title) => {
-    const made = await act('lists.make', () => withId(title, (id) => makeList(roomId, title, id)));
+    const made = await act('lists.make', () => withId(title, (id) => makeList(roomId, title, id)), load);
     if (made) setOpen(false);
     return made;
   });
