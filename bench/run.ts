@@ -11,7 +11,17 @@ export type Row = {
   ours: number;
   against: string;
   theirs: number;
-  unit: 'ms' | 'kB' | 'per second' | 'components' | 'pictures' | 'lines' | 'elements' | 'listeners' | 'views';
+  unit:
+    | 'ms'
+    | 'kB'
+    | 'requests'
+    | 'per second'
+    | 'components'
+    | 'pictures'
+    | 'lines'
+    | 'elements'
+    | 'listeners'
+    | 'views';
 };
 export type Measure = (add: (row: Row) => void) => Promise<void>;
 
