@@ -94,6 +94,9 @@ export function elementPlayer(
     get duration() {
       return Number.isFinite(element.duration) ? element.duration : 0;
     },
+    get isLive() {
+      return element.duration === Infinity;
+    },
     get rate() {
       return element.playbackRate;
     },

@@ -30,6 +30,9 @@ export const createVideoPlayer: CreateVideoPlayer = (source, { reportEveryMs = 2
     get duration() {
       return duration();
     },
+    get isLive() {
+      return native.isLive;
+    },
     get rate() {
       return native.playbackRate;
     },

@@ -13,6 +13,8 @@ export type VideoSource = {
 export type ForgetVideos = () => Promise<void>;
 
 export type VideoPlayer = Player & {
+  /** It goes on as long as it is sent. Its places move on without it. */
+  readonly isLive: boolean;
   setMuted(on: boolean): void;
   /** Makes seeking quick at the cost of sharpness, for as long as a finger drags. */
   setScrubbing(on: boolean): void;

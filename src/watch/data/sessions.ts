@@ -61,7 +61,7 @@ const columnsOf = ({ source, videoId, url, title }: WatchItem) => ({
 
 const placeOf = ({ position, duration }: Pick<Place, 'position' | 'duration'>) => ({
   position_s: Math.min(LONGEST_S, Math.max(0, Math.round(position * 10) / 10)),
-  duration_s: duration === null ? null : Math.min(LONGEST_S, duration),
+  duration_s: duration === null || duration === Infinity ? null : Math.min(LONGEST_S, duration),
 });
 
 const msOf = (value: unknown): number | null => {

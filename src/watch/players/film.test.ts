@@ -13,6 +13,7 @@ function load(start = 0) {
   let tell: PhoneEvents = {};
   const phone = {
     status: 'loading',
+    isLive: false,
     playing: false,
     position: 0,
     duration: 0,
@@ -92,4 +93,13 @@ it('says that it can’t play, and why to the log alone', () => {
   film.status('failed', 'No decoder.');
   expect(film.told).toEqual([['onError', "This video can't play on this phone. Try another link."]]);
   expect(film.report).toHaveBeenCalledWith(new Error('No decoder.'), 'watch.player');
+});
+
+it('leaves a live stream where it is, and says that it has no end', () => {
+  const film = load(12);
+  Object.assign(film.phone, { isLive: true, position: 30, duration: 36 });
+  film.status('ready');
+  film.handle.play(500);
+  film.handle.pause(500);
+  expect([film.told, film.phone.position]).toEqual([[['onReady', Infinity]], 30]);
 });

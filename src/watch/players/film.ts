@@ -18,7 +18,7 @@ export function followFilm(
   let last: PlayerState = 'unstarted';
   let isReady = false;
 
-  const duration = () => player.duration || null;
+  const duration = () => (player.isLive ? Infinity : player.duration || null);
 
   function become(state: PlayerState) {
     if (state === last) return;
@@ -37,7 +37,7 @@ export function followFilm(
   function onReady() {
     if (isReady) return;
     isReady = true;
-    if (start > 0) void player.seek(start);
+    if (start > 0) seek(player, start);
     events.onReady(duration());
   }
 
@@ -69,16 +69,20 @@ export function followFilm(
   };
 }
 
+function seek(player: VideoPlayer, at: number) {
+  if (!player.isLive) void player.seek(at);
+}
+
 export const filmHandle = (player: VideoPlayer): PlayerHandle => ({
   play(at) {
-    void player.seek(at);
+    seek(player, at);
     player.play();
   },
   pause(at) {
     player.pause();
-    void player.seek(at);
+    seek(player, at);
   },
-  seek: (at) => void player.seek(at),
+  seek: (at) => seek(player, at),
   rate(rate) {
     if (isRate(rate)) player.setRate(rate);
   },

@@ -9,6 +9,7 @@ type Habits = {
   adverts?: number;
   /** It plays at one speed, whatever it is told. */
   refusesRates?: boolean;
+  /** Endless for a live stream. It takes no place, and tells it from where its list begins, which moves on. */
   duration?: number;
 };
 
@@ -36,7 +37,11 @@ export function fakePlayer(start: number, events: PlayerEvents, habits: Habits) 
     return timer;
   };
   const moves = () => state === 'playing' && !isFrozen && !inAdvert;
-  const at = () => Math.min(duration, place.at + (moves() ? ((Date.now() - place.ms) / 1000) * rate : 0));
+  const isLive = duration === Infinity;
+  function at() {
+    const now = place.at + (moves() ? ((Date.now() - place.ms) / 1000) * rate : 0);
+    return isLive ? now % 7 : Math.min(duration, now);
+  }
   const put = (to = at()) => void (place = { at: to, ms: Date.now() });
 
   /** What it tells takes a moment to come out of its page. */
@@ -82,6 +87,7 @@ export function fakePlayer(start: number, events: PlayerEvents, habits: Habits) 
   }
 
   function seek(to: number) {
+    if (isLive) return;
     const wasPlaying = state === 'playing' || state === 'loading';
     put(to);
     if (wasPlaying) load(() => become('playing'));

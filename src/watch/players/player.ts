@@ -9,7 +9,7 @@ export type PlayerState = 'unstarted' | 'loading' | 'playing' | 'paused';
 
 /**
  * What a player tells the room, as it is: what of it was somebody's press, the room finds out. Positions and durations are
- * in seconds; a duration is null until it is known.
+ * in seconds; a duration is null until it is known, and endless for a live stream.
  */
 export type PlayerEvents = {
   /** It takes commands from now on. Once a player. */
@@ -52,7 +52,7 @@ export type PageHandle = {
   subs(command: { sid: string; pick: SubsPick; vid?: string }): void;
 };
 
-/** What the room tells a player. Positions are in seconds. */
+/** What the room tells a player. Positions are in seconds. A live stream stays where it is. */
 export type PlayerHandle = {
   play(at: number): void;
   pause(at: number): void;

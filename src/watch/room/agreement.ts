@@ -71,7 +71,7 @@ export function createAgreement(room: Core) {
       if (shown && event.film !== undefined) void agreeOnFilm(shown, event.film);
       const duration = room.duration.get();
       if (is.hasEnded && duration !== null && next.at > duration - 5) return setIntent({ ...next, playing: false });
-      const isOff = !next.playing && Math.abs(next.at - room.position.get()) > TOLERANCE_S;
+      const isOff = !next.playing && !room.isLive() && Math.abs(next.at - room.position.get()) > TOLERANCE_S;
       if (next.playing !== room.playing.get() || isOff) act.apply(next);
       else if (isNews || !isLateWord(before, next, nowMs)) setIntent(next);
       return;
@@ -90,7 +90,8 @@ export function createAgreement(room: Core) {
     }
     act.apply(next);
     const where = clockOfSeconds(event.at);
-    const did = { play: 'pressed play', pause: `paused at ${where}`, seek: `skipped to ${where}` }[event.kind];
+    const paused = room.isLive() ? 'paused' : `paused at ${where}`;
+    const did = { play: 'pressed play', pause: paused, seek: `skipped to ${where}` }[event.kind];
     told = `${event.name} ${did}`;
     room.notice.set(told);
     if (event.kind === 'pause' && room.isTogether()) void act.reloadHistory();

@@ -197,6 +197,7 @@ export function createCore(options: RoomOptions, calls: WatchCalls) {
     act: {} as Acts,
     freshPage: () => stores.page.set(FRESH_PAGE),
     isTogether: () => stores.mode.get() === 'together',
+    isLive: () => stores.duration.get() === Infinity,
     othersHere: () => partnerHere(is.lastHeardMs, Date.now()),
   };
 }

@@ -97,7 +97,8 @@ export function createHistory(room: Core) {
     if (!opened || !isWatched()) return;
     is.lastSaveMs = Date.now();
     const together = room.isTogether();
-    const place = { item: opened.item, position: room.position.get(), duration: room.duration.get() };
+    const position = room.isLive() ? 0 : room.position.get(); // nobody goes on from there later
+    const place = { item: opened.item, position, duration: room.duration.get() };
     const saving = [
       calls.saveProgress(roomId, { ...place, together }).then(
         () => (leaving ? undefined : reloadHistory()),

@@ -22,7 +22,7 @@ export function createPace(room: Core, reports: Pick<ReturnType<typeof createPla
   function keepUp(at: number, reported: number | undefined, nowMs: number) {
     const opened = room.opened.get();
     if (!opened) return;
-    if (!room.isTogether()) return setRate(1);
+    if (!room.isTogether() || room.isLive()) return setRate(1);
     const key = `${opened.key} ${itemKey(opened.item)}`;
     if (rate.key !== key) Object.assign(rate, { key, asked: 1, refused: false });
     if (rateRefused(rate.asked, reported, rate.askedMs, nowMs)) rate.refused = true;

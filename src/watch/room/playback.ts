@@ -82,7 +82,7 @@ export function createPlayback(room: Core) {
   }
 
   function choose(kind: 'play' | 'pause' | 'seek', playing: boolean, at: number) {
-    if (!room.opened.get()) return;
+    if (!room.opened.get() || (kind === 'seek' && room.isLive())) return;
     if (room.isTogether() && !room.mayControl.get()) {
       if (room.ready.get()) apply(is.intent);
       return;
@@ -152,7 +152,7 @@ export function createPlayback(room: Core) {
     const isIdle = !is.player || !room.ready.get() || isViewer() || is.hasEnded || !calls.isInFront();
     if (isIdle || reports.isBusy() || reports.isHolding() || nowMs - is.lastApplyMs < GRACE_MS) return;
     const playing = reports.state() === 'playing';
-    const isOff = !playing && Math.abs(room.position.get() - is.intent.at) > TOLERANCE_S;
+    const isOff = !playing && !room.isLive() && Math.abs(room.position.get() - is.intent.at) > TOLERANCE_S;
     if (playing === is.intent.playing && !isOff) return;
     if (!room.isTogether()) {
       is.intent = { ...is.intent, playing, at: room.position.get(), stampMs: nowMs };

@@ -54,6 +54,22 @@ it('plays one film for both, and tells each what the other did', async () => {
   expect(ada.player()?.plays()).toBe(false);
 });
 
+it('agrees on playing and pausing alone when the film is a live stream', async () => {
+  const { all, world } = await together(['Ada', 'Noor'], { player: { duration: Infinity } });
+  const [ada, noor] = all;
+  ada.room.forBoth(film('News'));
+  await pass(2_000);
+  noor.room.toggle();
+  await pass(60_000);
+  ada.room.skip(10);
+  await pass(2_000);
+  noor.player()?.press();
+  await pass(30_000);
+  expect(world.said.flatMap(({ kind }) => (/play|pause|seek/.test(kind) ? [kind] : []))).toEqual(['play', 'pause']);
+  expect(all.map((phone) => phone.player()?.plays())).toEqual([false, false]);
+  expect(ada.room.notice.get()).toBe('Noor paused');
+});
+
 it('goes on saying who has paused the film when they have gone', async () => {
   const { all } = await together(['Ada', 'Noor', 'Sam']);
   const [ada, noor, sam] = all;

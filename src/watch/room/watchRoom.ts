@@ -72,6 +72,7 @@ export type WatchRoomStores = {
   ready: Store<boolean>;
   playing: Store<boolean>;
   position: Store<number>;
+  /** Null until it is known, and endless for a live stream, of which a room agrees on playing and pausing alone. */
   duration: Store<number | null>;
 
   /** What the link field holds. */

@@ -89,6 +89,10 @@ it.each<[object | string, object | null]>([
   [{ qv: 1, t: 'tos', at: -1 }, { t: 'tos' }],
   [{ qv: 2, t: 'end' }, null],
   [{ qv: 1, t: 'end', x: 'x'.repeat(200) }, null],
+  [
+    { qv: 1, t: 'ready', d: -1 },
+    { t: 'ready', d: Infinity },
+  ],
   ['{', null],
   ['null', null],
 ])('reads what a page posts: %j', (message, read) => {

@@ -116,7 +116,7 @@ export const PAGE_GUARD = `try { (function () {
   window.open = function () { return null; };
 })(); } catch (e) {} true;`;
 
-/** How the video of a web page stands. Seconds. `own` is a start of the page's own, which nobody has touched yet. */
+/** How the video of a web page stands. Seconds, endless for the duration of a live stream. `own` is a start of the page's own, which nobody has touched yet. */
 export type PageMessage =
   | { t: 'ready'; d: number | null }
   | { t: 'state'; playing: boolean; at: number; own?: true }
@@ -129,7 +129,7 @@ export function readPageMessage(text: string): PageMessage | null {
   const { qv, t, p, r, own, ...rest } = fieldsIn(text);
   if (qv !== 1) return null;
   if (t === 'end' || t === 'none' || t === 'err' || t === 'tos') return { t };
-  const d = secondsOf(rest.d) || null;
+  const d = rest.d === -1 ? Infinity : secondsOf(rest.d) || null;
   if (t === 'ready') return { t, d };
   const at = secondsOf(rest.at);
   if (at === null) return null;

@@ -70,6 +70,7 @@ function Framed({ aspect, showChrome, children }: { aspect: number; showChrome: 
   const title = useTitle(opened?.item ?? null);
   const position = useStore(showChrome ? room.position : STILL);
   const duration = useStore(room.duration);
+  const isLive = duration === Infinity;
   const isReady = useStore(room.ready);
   const reactions = useStore(room.reactions);
   const here = useStore(room.here);
@@ -91,9 +92,9 @@ function Framed({ aspect, showChrome, children }: { aspect: number; showChrome: 
       aspect={aspect}
       showChrome={showChrome}
       title={title ?? undefined}
-      time={opened ? clockOfSeconds(position) : undefined}
-      end={duration === null ? undefined : clockOfSeconds(duration)}
-      progress={duration ? position / duration : null}
+      time={opened ? (isLive ? 'Live' : clockOfSeconds(position)) : undefined}
+      end={duration === null || isLive ? undefined : clockOfSeconds(duration)}
+      progress={duration && !isLive ? position / duration : null}
       together={isTogether && here.some(({ alone }) => !alone)}
       me={{ name: myName, uri: myPhoto }}
       partner={circle === null ? { name: partner, tone: other?.tone, uri: theirPhoto } : { name: circle }}

@@ -25,9 +25,10 @@ export function PlayTiles({ isReacting, onReact }: TilesProps) {
   const mayControl = useStore(room.mayControl);
   const isTogether = useIsTogether();
   const mayAct = useMayAct();
+  const isLive = useStore(room.duration) === Infinity;
   const { fontScale, width } = useWindowDimensions();
   const [heart] = REACTIONS;
-  const skips = mayAct && !isWatchingScreen && (
+  const skips = mayAct && !isWatchingScreen && !isLive && (
     <>
       <ControlTile icon={rewind} label={`Back ${SKIP_S}s`} onPress={() => room.skip(-SKIP_S)} />
       <ControlTile icon={forward} label={`Forward ${SKIP_S}s`} onPress={() => room.skip(SKIP_S)} />
@@ -46,7 +47,7 @@ export function PlayTiles({ isReacting, onReact }: TilesProps) {
       <ControlTile
         icon={(colour) => <IconSync size={17} color={colour} />}
         label="Sync"
-        disabled={!isTogether || !mayControl}
+        disabled={!isTogether || !mayControl || isLive}
         onPress={room.resync}
       />
     </>

@@ -32,7 +32,9 @@ export const FOLLOW_FILM = `function followFilm(window, tell) {
   };
   const isThere = () => video !== null && video.isConnected;
   const say = (message) => tell({ qv: 1, ...message }, isThere() ? weigh(video) : 0);
-  const ready = () => say({ t: 'ready', d: video.duration || 0 });
+  const isLive = () => video.duration === Infinity;
+  const length = () => (isLive() ? -1 : video.duration || 0); // messages hold no endless number
+  const ready = () => say({ t: 'ready', d: length() });
   /** Many a page plays as soon as it is there. Before it was touched, that is nobody's press. */
   const isUntouched = () => window.navigator.userActivation && !window.navigator.userActivation.hasBeenActive;
   const state = (p) => say({ t: 'state', p, at: video.currentTime, ...(p && isUntouched() && { own: 1 }) });
@@ -80,13 +82,13 @@ export const FOLLOW_FILM = `function followFilm(window, tell) {
       if (!isThere()) return;
       if (Date.now() - toldMs < 1000) return;
       toldMs = Date.now();
-      say({ t: 'time', at: video.currentTime, d: video.duration || 0, r: video.playbackRate });
+      say({ t: 'time', at: video.currentTime, d: length(), r: video.playbackRate });
     },
     run({ t, at, r }) {
       if (!isThere()) return;
       if (t === 'rate') return void (video.playbackRate = r);
       if (t === 'pause') video.pause();
-      if (at !== undefined) video.currentTime = at;
+      if (at !== undefined && !isLive()) video.currentTime = at;
       if (t === 'play') Promise.resolve(video.play()).catch(() => {});
     },
   };
