@@ -111,9 +111,9 @@ it('keeps a plan while somebody looks elsewhere, and stores it once although an 
   const tried: object[] = [];
   const written = open((body) => tried.push(body) === 1);
   async function lookAway() {
-    await page.getByRole('tab', { name: 'Games' }).click();
+    await page.getByRole('tab', { name: 'Lists' }).click();
     await expect.element(add).not.toBeInTheDocument();
-    await page.getByRole('tab', { name: 'Plans' }).click();
+    await page.getByRole('tab', { name: 'Calendar' }).click();
   }
   const name = page.getByLabelText('Add: A place to eat');
   const add = page.getByRole('button', { name: 'Add the plan' });
