@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/account/AuthContext';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
+import { onLaidOut } from '@/design/motion/onLaidOut';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
@@ -61,7 +62,7 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
   const status = `${CALLING[statusWord(state.phase, state.role)]} ${target.name}`;
   useEffect(() => screenReader.announce(status), [status]);
 
-  const [panelHeight, setPanelHeight] = useState(0);
+  const [footHeight, setFootHeight] = useState(0);
   const [lastShown, setLastShown] = useState<string | null>(null);
   const focused = windowFocus(
     peers.map((peer) => ({ ...peer, picture: peer.cameraOn && hasPicture(peer.stream) })),
@@ -106,8 +107,8 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
   return (
     <Settling style={styles.screen}>
       <LayoutFade layout={layout}>
-        {/* The controls always stand there, and would hide whole faces of a large circle. */}
-        <View style={[styles.ground, layout === 'video' && { bottom: bottom + 16 + panelHeight + space[6] }]}>
+        {/* What stands at the foot always does, and would hide names, or whole faces of a large circle. */}
+        <View style={[styles.ground, layout === 'video' && { bottom: bottom + 16 + footHeight + space[6] }]}>
           {layout === 'video' ? (
             <VideoGrid seats={seats} top={top + 60 * Math.max(1, fontScale)} />
           ) : (
@@ -141,15 +142,11 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
               ))}
             </ScrollView>
           )}
-          {gone !== '' && <Line>{gone}</Line>}
-          {camera.error !== null && <Line>{camera.error}</Line>}
-          <CallPanel
-            controls={controls}
-            columns={columns}
-            endLabel="Leave call"
-            onEnd={() => calls.end('hung-up')}
-            onHeight={setPanelHeight}
-          />
+          <View onLayout={onLaidOut(({ height }) => setFootHeight(height))} style={styles.foot}>
+            {gone !== '' && <Line>{gone}</Line>}
+            {camera.error !== null && <Line>{camera.error}</Line>}
+            <CallPanel controls={controls} columns={columns} endLabel="Leave call" onEnd={() => calls.end('hung-up')} />
+          </View>
         </View>
       </LayoutFade>
       <CameraNoticeBar
@@ -184,6 +181,7 @@ const styles = StyleSheet.create({
   count: { fontSize: 10.5 },
   space: { flex: 1, pointerEvents: 'box-none' },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space[4] },
+  foot: { gap: space[6], pointerEvents: 'box-none' },
   line: { alignSelf: 'center', maxWidth: '100%', paddingHorizontal: 9, paddingVertical: 4, borderRadius: 5 },
   words: { textAlign: 'center' },
 });
