@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { CallContext } from '@/calls/CallContext';
+import { CallContext, type CallNotice as CallNoticeText } from '@/calls/CallContext';
 import { fakeCalls } from '@/calls/calls.fake';
+import { BLOCKED_LINES } from '@/calls/session/mediaRefused';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { LookPage } from '@/testing/lookPage';
 import { createStore } from '@/store';
@@ -17,7 +18,8 @@ const long = 'We could meet at the old harbour, where the ferries leave, and wal
 /** What stands around the lines of a chat. */
 export const Surroundings = () => (
   <LookPage>
-    <Notice />
+    <Notice text="Noor is on another call" />
+    <Notice text={BLOCKED_LINES.microphone} settings />
     <ListStatus lines={['Loading earlier messages…']} />
     <ListStatus lines={['No messages yet. Say hello.']} />
     <ListStatus lines={["We couldn't load this chat. Try again."]} />
@@ -27,8 +29,8 @@ export const Surroundings = () => (
   </LookPage>
 );
 
-function Notice() {
-  const [calls] = useState(() => fakeCalls({ notice: createStore({ id: 'room', text: 'Noor is on another call' }) }));
+function Notice(notice: Omit<CallNoticeText, 'id'>) {
+  const [calls] = useState(() => fakeCalls({ notice: createStore({ id: 'room', ...notice }) }));
   return (
     <CallContext value={calls}>
       <CallNotice roomId="room" />
