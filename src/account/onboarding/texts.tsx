@@ -74,7 +74,6 @@ export function ObNote({ children, error = false }: { children: ReactNode; error
       lh={20}
       center
       color={error ? errInk(palette) : palette.over(0.7)}
-      accessibilityRole={error ? 'alert' : undefined} // browsers say what comes up with its region only for this role
       accessibilityLiveRegion={error ? 'assertive' : 'polite'}
     >
       {children}

@@ -2,6 +2,7 @@ import type { Ref } from 'react';
 import { Text, type TextProps } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { DTextStyle } from '@/design/tokens/dev2Type';
+import { Alarm, isAlarm } from './Alarm';
 import { dev2Text } from './dev2Text';
 import { inLine } from './leftToRight';
 import { saysChanges } from './saysChanges';
@@ -25,9 +26,10 @@ export type DTextProps = TextProps & {
 export function DText({ s = 'body', color, weight, tabular, upper, italic: _italic, style, ...rest }: DTextProps) {
   const palette = useDev2();
   const base = dev2Text(s, { weight, upper, tabular });
+  const Plain = isAlarm(rest) ? Alarm : Text;
   return (
-    <Text {...saysChanges(rest)} style={[base, fromLeft, { color: color ?? palette.text }, style]}>
+    <Plain {...saysChanges(rest)} style={[base, fromLeft, { color: color ?? palette.text }, style]}>
       {inLine(rest.children)}
-    </Text>
+    </Plain>
   );
 }

@@ -1,6 +1,7 @@
 import { Text as PlainText, type TextProps as PlainTextProps } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
 import type { TextVariant } from '@/design/tokens/typeScale';
+import { Alarm, isAlarm } from './Alarm';
 import { classicText } from './classicText';
 import { inLine } from './leftToRight';
 import { saysChanges } from './saysChanges';
@@ -34,14 +35,15 @@ export function Text({
   const { c } = useTheme();
   const base = classicText(variant, { weight, upper: uppercase, tabular });
   const isTitle = variant === 'display.1' && !tabular && !rest.onPress;
+  const Plain = isAlarm(rest) ? Alarm : PlainText;
   return (
-    <PlainText
+    <Plain
       {...saysChanges(rest)}
       accessibilityRole={rest.accessibilityRole ?? (isTitle ? 'header' : undefined)}
       maxFontSizeMultiplier={rest.maxFontSizeMultiplier ?? (tabular ? 1.5 : undefined)}
       style={[base, fromLeft, { color: color ?? c['text.primary'] }, style]}
     >
       {inLine(rest.children)}
-    </PlainText>
+    </Plain>
   );
 }

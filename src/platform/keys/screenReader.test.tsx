@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { page } from 'vitest/browser';
 import { screenReader } from './screenReader';
 
-it('says the same words twice as two changes of what is read out', async () => {
+it('says one thing after the other, also the same words twice, as changes of what is read out', async () => {
   const said: string[] = [];
   screenReader.announce('Your turn');
   const region = page.getByRole('status');
@@ -11,5 +11,6 @@ it('says the same words twice as two changes of what is read out', async () => {
     childList: true,
   });
   screenReader.announce('Your turn');
-  await expect.poll(() => said).toEqual(['', 'Your turn']);
+  screenReader.announce('Noor joined'); // at once, and takes nobody's words
+  await expect.poll(() => said).toEqual(['', 'Your turn', '', 'Noor joined']);
 });

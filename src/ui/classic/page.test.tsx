@@ -69,8 +69,8 @@ it('speaks of failures at once, and has nothing to say without words', async () 
     </>,
   );
   await expect.element(page.getByText('Saved.')).toHaveAttribute('aria-live', 'polite');
-  await expect.element(page.getByText('That code has run out.')).toHaveAttribute('aria-live', 'assertive');
-  expect(document.querySelectorAll('[aria-live]').length).toBe(2);
+  await expect.element(page.getByRole('status')).toHaveTextContent('That code has run out.');
+  expect(document.querySelectorAll('[aria-live]').length).toBe(1);
 });
 
 it('keeps the edge of a wrong field while somebody writes in it', async () => {

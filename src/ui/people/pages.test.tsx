@@ -84,13 +84,13 @@ it('draws rows and lines for what is there, and nothing for what is not', async 
       <FaceStack people={[]} size={34} overlap={8} />
     </>,
   );
-  await expect.element(page.getByText('Refused')).toHaveAttribute('aria-live', 'assertive');
+  await expect.element(page.getByRole('status')).toHaveTextContent('Refused');
   const line = (words: string) => {
     const row = page.getByText(words, { exact: true }).element().parentElement;
     return row && getComputedStyle(row).borderBottomWidth;
   };
   expect([line('one'), line('two')]).toEqual(['1px', '0px']);
-  expect(document.querySelectorAll('[aria-live]')).toHaveLength(1);
+  expect(document.querySelectorAll('[aria-live]')).toHaveLength(0);
   const headings = page.getByRole('heading').elements();
   expect(headings.map(({ textContent }) => textContent)).toEqual(['Members', 'circles.', 'Join a circle.']);
   expect(page.getByText('0', { exact: true }).query()).toBeNull();

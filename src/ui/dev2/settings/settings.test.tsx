@@ -175,8 +175,5 @@ it('passes what is typed and the focus on, and reads an error out', async () => 
   await userEvent.keyboard('{Tab}');
   expect(onChangeText).toHaveBeenCalledWith('5');
   expect([onFocus, onBlur].map((each) => each.mock.calls.length)).toEqual([1, 1]);
-  const regions = [...document.querySelectorAll('[aria-live]')];
-  expect(regions.map((region) => [region.getAttribute('aria-live'), region.textContent])).toEqual([
-    ['assertive', 'Too much'],
-  ]);
+  await expect.element(page.getByRole('status')).toHaveTextContent('Too much');
 });

@@ -1,0 +1,18 @@
+import { Children, isValidElement, type PropsWithChildren, type ReactNode, useEffect } from 'react';
+import { Text, type TextProps } from 'react-native';
+import { screenReader } from '@/platform/keys/screenReader';
+
+/** Whether a text interrupts with what it says. */
+export const isAlarm = (props: TextProps) => (props['aria-live'] ?? props.accessibilityLiveRegion) === 'assertive';
+
+/** Announces its words: a live region that comes up together with them is often not read. */
+export function Alarm({ 'aria-live': _live, accessibilityLiveRegion: _region, ...text }: TextProps) {
+  const words = wordsIn(text.children);
+  useEffect(() => void (words && screenReader.announce(words)), [words]);
+  return <Text {...text} />;
+}
+
+const wordsIn = (children: ReactNode): string =>
+  Children.toArray(children)
+    .map((part) => (isValidElement<PropsWithChildren>(part) ? wordsIn(part.props.children) : part))
+    .join('');
