@@ -7,6 +7,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { control, icon, radius, slopFor, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { useRoomyLine } from '@/design/type/useRoomyLine';
+import { enterKey } from '@/platform/keys/enterKey';
 import { lineIcon } from '@/ui/icon';
 import type { LineNames } from '../thread/threadRow';
 
@@ -24,6 +25,7 @@ export function GamePill({ card, game, me, names }: Props) {
   if (!view) return null;
   return (
     <Pressable
+      {...enterKey}
       accessibilityRole="link"
       accessibilityLabel={`${view.line}. ${view.state}. ${view.button}`}
       hitSlop={slopFor(control.chipMinHeight)}

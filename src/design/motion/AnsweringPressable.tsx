@@ -1,6 +1,7 @@
 import type { ComponentProps } from 'react';
 import { Pressable, type StyleProp, type ViewStyle } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { enterKey } from '@/platform/keys/enterKey';
 import { spaceKey } from '@/platform/keys/spaceKey';
 
 const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
@@ -27,7 +28,7 @@ export function AnsweringPressable({
 }: PressableProps & { answer: Answer }) {
   return (
     <AnimatedPressable
-      {...spaceKey}
+      {...(rest.accessibilityRole === 'link' ? enterKey : spaceKey)}
       aria-busy={busy}
       {...rest}
       {...(busy && { onPress: undefined, onLongPress: undefined })}

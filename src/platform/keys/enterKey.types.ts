@@ -1,4 +1,2 @@
-import type { TextProps } from 'react-native';
-
-/** What lets the enter key open a link within a text. */
-export type EnterKey = TextProps;
+/** What lets the enter key open a link, within a text or as a block. */
+export type EnterKey = object;

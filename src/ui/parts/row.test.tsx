@@ -1,6 +1,6 @@
 import { Dimensions, View } from 'react-native';
-import { afterEach, expect, it } from 'vitest';
-import { page } from 'vitest/browser';
+import { afterEach, expect, it, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
 import { show } from '@/testing/stage';
 import { Row } from './Row';
 
@@ -47,4 +47,14 @@ it('keeps what stands after a long name within the row when the text is large', 
   const edgeOf = (what: 'group' | 'note') => page.getByRole(what).first().element().getBoundingClientRect().right;
   await expect.element(page.getByRole('note')).toBeVisible();
   expect(edgeOf('note')).toBeLessThanOrEqual(edgeOf('group'));
+});
+
+it('opens once by the enter key, also as a link', async () => {
+  const open = vi.fn<() => void>();
+  leave = show(<Row look={look} accessibilityRole="link" title="Terms" onPress={open} />);
+  const link = page.getByRole('link', { name: 'Terms' });
+  await expect.element(link).toBeVisible();
+  (link.element() as HTMLElement).focus();
+  await userEvent.keyboard('{Enter}');
+  expect(open).toHaveBeenCalledTimes(1);
 });
