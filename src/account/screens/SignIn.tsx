@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useRef, useState } from 'react';
 import { type TextInput, View } from 'react-native';
+import { WRONG_EMAIL } from '@/backend/client/humanError';
 import { GoogleGlyph, ob, ObConsent, ObGlass, ObNote, PrimaryPill, SecondaryPill, TextLink } from '../onboarding';
 import { rememberEmail } from '../accountData';
 import { useAuth } from '../AuthContext';
@@ -31,7 +32,7 @@ export function SignIn({ email, onEmail, google, mailed, onCodeSent }: Props) {
   const leave = useLeave();
   const [password, setPassword] = useState('');
   const passwordInput = useRef<TextInput>(null);
-  const { busy, error, ask, clear } = useAsking<'in' | 'forgot'>();
+  const { busy, error, ask, refuse, clear } = useAsking<'in' | 'forgot'>();
 
   const hasEmail = plausibleEmail(email);
   const isFree = busy === null && !google.busy;
@@ -44,6 +45,11 @@ export function SignIn({ email, onEmail, google, mailed, onCodeSent }: Props) {
   async function forgot() {
     const result = await ask('forgot', () => mailed.send(email), resetSendProblem);
     if (result?.ok) onCodeSent();
+  }
+
+  function submit() {
+    if (canSignIn) void signIn();
+    else if (isFree && !hasEmail) refuse(WRONG_EMAIL);
   }
 
   return (
@@ -92,7 +98,7 @@ export function SignIn({ email, onEmail, google, mailed, onCodeSent }: Props) {
               setPassword(text);
             }}
             error={error !== null}
-            onSubmitEditing={() => canSignIn && void signIn()}
+            onSubmitEditing={submit}
           />
           <TextLink
             label={busy === 'forgot' ? 'Sending a code…' : 'Forgot password?'}

@@ -1,4 +1,5 @@
 import { useRouter } from 'expo-router';
+import { WRONG_EMAIL } from '@/backend/client/humanError';
 import { GoogleGlyph, ObConsent, ObGlass, ObNote, PrimaryPill, SecondaryPill, TextLink } from '../onboarding';
 import { plausibleEmail } from '../signInRules';
 import { FormHead, FormPage } from './FormPage';
@@ -22,13 +23,18 @@ type Props = {
 export function SignUpEmail({ email, onEmail, google, mailed, onSent }: Props) {
   const router = useRouter();
   const leave = useLeave();
-  const { busy, error, ask, clear } = useAsking<'send'>();
+  const { busy, error, ask, refuse, clear } = useAsking<'send'>();
   const isFree = busy === null && !google.busy;
   const canSend = plausibleEmail(email) && isFree;
 
   async function send() {
     const result = await ask('send', () => mailed.send(email), signUpSendProblem);
     if (result?.ok) onSent();
+  }
+
+  function submit() {
+    if (canSend) void send();
+    else if (isFree) refuse(WRONG_EMAIL);
   }
 
   return (
@@ -73,7 +79,7 @@ export function SignUpEmail({ email, onEmail, google, mailed, onSent }: Props) {
           }}
           error={error !== null}
           returnKeyType="go"
-          onSubmitEditing={() => canSend && void send()}
+          onSubmitEditing={submit}
         />
       </ObGlass>
       {error && <ObNote error>{error}</ObNote>}

@@ -98,6 +98,17 @@ it('opens the terms by the keyboard too', async ({ onTestFinished }) => {
   expect(opened).toEqual(['/terms', '/privacy']);
 });
 
+it('says on Enter that an address is none, and stays in the field', async ({ onTestFinished }) => {
+  onTestFinished(draw(<SignUpScreen />));
+  await field('Email').fill('ada@velmora');
+  await userEvent.keyboard('{Enter}');
+  await words(/email address doesn't look right/);
+  await expect.element(page.getByRole('status')).toHaveTextContent(/email address doesn't look right/);
+  expect(document.activeElement).toBe(field('Email').element());
+  await userEvent.keyboard('.test{Enter}');
+  await expect.poll(() => auth.sendSignUpCode.mock.calls).toEqual([['ada@velmora.test']]);
+});
+
 it('keeps a wrong code and says why it was refused, until the next key', async ({ onTestFinished }) => {
   onTestFinished(draw(<SignUpScreen />));
   await field('Email').fill(' Ada@Velmora.test ');

@@ -4,7 +4,10 @@ import type { AuthResult } from '../AuthContext';
 
 export type Refused = Extract<AuthResult, { ok: false }>;
 
-/** Asks the backend one thing at a time, each under a name, and keeps what to tell the user of a refusal. */
+/**
+ * Asks the backend one thing at a time, each under a name, and keeps what to tell the user of a refusal. `refuse` is for
+ * what needs no asking.
+ */
 export function useAsking<Name extends string>() {
   const [busy, setBusy] = useState<Name | null>(null);
   const [error, setError] = useFailure();
@@ -20,5 +23,5 @@ export function useAsking<Name extends string>() {
     if (!result.ok) setError(sentence(result));
     return result;
   }
-  return { busy, error, ask, clear: () => setError(null) };
+  return { busy, error, ask, refuse: setError, clear: () => setError(null) };
 }

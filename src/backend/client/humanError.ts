@@ -56,6 +56,8 @@ export function humanError(error: unknown, fallback: string): string {
   return kind === 'other' ? fallback : errorSentences[kind];
 }
 
+export const WRONG_EMAIL = "That email address doesn't look right. Check it and try again.";
+
 /** What was wrong with a password, an address or a sign-up, as a fallback for `humanError`. */
 export function authSentence(error: unknown): string | null {
   const { message } = read(error);
@@ -68,7 +70,7 @@ export function authSentence(error: unknown): string | null {
     return 'Confirm your email first. Open the link we sent you, then sign in.';
   }
   if (/invalid.*email|email.*invalid|unable to validate email/i.test(message)) {
-    return "That email address doesn't look right. Check it and try again.";
+    return WRONG_EMAIL;
   }
   if (/signups? (are )?not allowed|signups? (is |are )?disabled/i.test(message)) {
     return "New accounts can't be made right now.";

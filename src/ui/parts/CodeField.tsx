@@ -1,6 +1,7 @@
 import { type ComponentProps, type ReactNode, useRef } from 'react';
 import { Pressable, type PressableProps, StyleSheet, TextInput } from 'react-native';
 import { keyboard } from '@/platform/keys/keyboard';
+import { enterSubmits } from './TextField';
 
 type Props = Omit<ComponentProps<typeof TextInput>, 'style' | 'ref'> & {
   /** Draws what is typed. A press on it brings the keyboard. */
@@ -24,7 +25,7 @@ export function CodeField({ children, drawing, ...input }: Props) {
       <Pressable {...drawing} onPress={focus}>
         {children}
       </Pressable>
-      <TextInput {...input} ref={field} caretHidden style={styles.field} />
+      <TextInput {...enterSubmits} {...input} ref={field} caretHidden style={styles.field} />
     </>
   );
 }

@@ -20,6 +20,9 @@ export type FieldLook = {
   selection: string;
 };
 
+/** "Done" closes a phone's keyboard. In a browser the field keeps the focus, for whoever goes on by keys. */
+export const enterSubmits = { submitBehavior: 'blurAndSubmit', blurOnSubmit: false } as const;
+
 export type TextFieldProps = Omit<ComponentProps<typeof TextInput>, 'style' | 'ref'> & {
   ref?: Ref<TextInput>;
   look: FieldLook;
@@ -44,6 +47,7 @@ export function TextField({ look, label, wrong = false, leading, trailing, style
         placeholderTextColor={look.placeholder}
         cursorColor={look.cursor}
         selectionColor={look.selection}
+        {...(!input.multiline && enterSubmits)}
         {...input}
         accessibilityLabel={input.accessibilityLabel ?? label}
         onFocus={(event) => {
