@@ -3,6 +3,7 @@ import { FlatList, Pressable, StyleSheet, Text as PlainText, View } from 'react-
 import { useTheme } from '@/design/theme/ThemeContext';
 import { space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
+import { useArrowKeys } from '@/platform/keys/arrowKeys';
 import { heldMenu } from '@/platform/keys/heldMenu';
 import { EXPRESSION } from '../expressionSizes';
 import type { EmojiItem } from './emojiNames';
@@ -30,25 +31,27 @@ export function EmojiGrid({ ref, rows, columns, height, ...does }: Props) {
   const offsets = offsetsOf(rows);
   const look = lookOf(columns, c['text.primary']);
   return (
-    <FlatList
-      ref={ref}
-      data={rows}
-      initialNumToRender={1 + Math.ceil((height - HEADER) / EXPRESSION.emojiCell)}
-      windowSize={7}
-      removeClippedSubviews
-      keyboardShouldPersistTaps="handled"
-      getItemLayout={(_, index) => ({ index, length: heightOf(rows[index]), offset: offsets[index] ?? 0 })}
-      renderItem={({ item }) =>
-        'header' in item ? (
-          <Text variant="kicker" accessibilityRole="header" style={styles.header}>
-            {item.header}
-          </Text>
-        ) : (
-          <Cells cells={item.cells} look={look} {...does} />
-        )
-      }
-      style={[styles.list, { height }]}
-    />
+    <View {...useArrowKeys({ grid: true })} role="group" accessibilityLabel="Emoji">
+      <FlatList
+        ref={ref}
+        data={rows}
+        initialNumToRender={1 + Math.ceil((height - HEADER) / EXPRESSION.emojiCell)}
+        windowSize={7}
+        removeClippedSubviews
+        keyboardShouldPersistTaps="handled"
+        getItemLayout={(_, index) => ({ index, length: heightOf(rows[index]), offset: offsets[index] ?? 0 })}
+        renderItem={({ item }) =>
+          'header' in item ? (
+            <Text variant="kicker" accessibilityRole="header" style={styles.header}>
+              {item.header}
+            </Text>
+          ) : (
+            <Cells cells={item.cells} look={look} {...does} />
+          )
+        }
+        style={[styles.list, { height }]}
+      />
+    </View>
   );
 }
 

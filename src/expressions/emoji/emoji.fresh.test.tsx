@@ -58,6 +58,19 @@ it('leads to a group', async () => {
   await expect.element(emoji('flag: Andorra')).toBeInViewport();
 });
 
+it('is one stop for the Tab key, where the chosen group begins', async () => {
+  open();
+  await page.getByRole('tab', { name: 'Flags' }).click();
+  await expect.element(emoji('flag: Andorra')).toBeInViewport();
+  (page.getByRole('button', { name: 'Delete the last character' }).element() as HTMLElement).focus();
+  const way: (string | null | undefined)[] = [];
+  for (const key of ['Tab', 'ArrowRight', 'ArrowDown', 'Tab']) {
+    await userEvent.keyboard(`{${key}}`);
+    way.push(document.activeElement?.ariaLabel);
+  }
+  expect(way).toEqual(['chequered flag', 'triangular flag', 'flag: Andorra', 'Smileys']);
+});
+
 /** In the middle of the first emoji. The test's page stands scaled in a larger one, which is what the browser's input knows. */
 function mouse(type: 'mousePressed' | 'mouseReleased') {
   const { x, y, width, height } = emoji('grinning face').element().getBoundingClientRect();

@@ -32,16 +32,18 @@ function stopsIn(list: HTMLElement) {
 }
 
 /**
- * The last one that shows, for what is new stands at the end of a list, and the chosen or first one of a grid. Only while the browser
- * looks for the next stop: screen readers find them all.
+ * The last one that shows, for what is new stands at the end of a list, and of a grid the chosen one or the first that
+ * shows. Only while the browser looks for the next stop: screen readers find them all.
  */
 function leaveOneStop(list: HTMLElement, grid: boolean) {
-  const { bottom } = list.getBoundingClientRect();
+  const { top, bottom } = list.getBoundingClientRect();
   const stops = stopsIn(list);
   const left =
     stops.find(({ stop }) => stop === document.activeElement) ??
     (grid
-      ? (stops.find(({ stop }) => stop.matches('[aria-pressed="true"]')) ?? stops[0])
+      ? (stops.find(({ stop }) => stop.matches('[aria-pressed="true"]')) ??
+        stops.find(({ box }) => box.bottom > top + 1) ??
+        stops[0])
       : stops.findLast(({ box }) => box.top < bottom));
   const others = stops.filter((one) => one !== left);
   for (const { stop } of others) stop.tabIndex = -1;
