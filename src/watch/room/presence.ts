@@ -99,7 +99,7 @@ export function createPresence(room: Core) {
     const id = ++reactions;
     const left = 16 + Math.floor(Math.random() * 220) + (mine ? 0 : 80);
     const who = isCircle && !mine ? by.charAt(0).toUpperCase() : null;
-    room.reactions.set([...room.reactions.get(), { id, e, left, mine, who }].slice(-MOST_REACTIONS));
+    room.reactions.set([...room.reactions.get(), { id, e, left, mine, by, who }].slice(-MOST_REACTIONS));
     const timer = setTimeout(() => {
       timers.delete(timer);
       room.reactions.set(room.reactions.get().filter((each) => each.id !== id));

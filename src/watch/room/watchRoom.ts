@@ -48,7 +48,9 @@ export type FloatingReaction = {
   /** From the stage's left edge. */
   left: number;
   mine: boolean;
-  /** The initial of whoever sent it, in a circle. */
+  /** The name of whoever sent it. */
+  by: string;
+  /** Their initial, in a circle. */
   who: string | null;
 };
 

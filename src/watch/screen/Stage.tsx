@@ -77,7 +77,7 @@ function Framed({ aspect, showChrome, children }: { aspect: number; showChrome: 
   const members = useStore(room.members);
   const partner = useStore(room.partner);
   const newest = reactions.at(-1);
-  const theirs = newest && !newest.mine ? `${newest.who ?? partner}: ${newest.e}` : null;
+  const theirs = newest && !newest.mine ? `${newest.by || partner}: ${newest.e}` : null;
   useEffect(() => void (theirs && screenReader.announce(theirs)), [theirs, newest?.id]);
   const isTogether = useIsTogether();
   const mayAct = useMayAct();
