@@ -10,7 +10,7 @@ it('reads again what the network has lost, for as long as it is open, but not wh
   read.mockRejectedValueOnce(new TypeError('fetch failed'));
   const reading = createReading(read, 'test');
   const close = reading.start();
-  await vi.advanceTimersByTimeAsync(1_000);
+  await vi.advanceTimersByTimeAsync(1_500); // of any phone
   expect(reading.state.get()).toMatchObject({ answer: 'new', error: null });
 
   read.mockRejectedValueOnce(new Error('not_allowed'));

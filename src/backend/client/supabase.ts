@@ -8,6 +8,7 @@ import { fetchInTime } from './fetchInTime';
 import { readOnce, readSession, refreshOnce, removeSession } from './privateMembers';
 import { createRealtimePause } from './realtimePause';
 import { realtimeSocket } from './realtimeSocket';
+import { socketDelay } from './retry';
 import { SESSION_NAME, withSessionOf } from './sessionName';
 
 const { url, anonKey } = backendOf(config);
@@ -47,6 +48,7 @@ export const supabase = createClient<Database>(url, anonKey, {
     detectSessionInUrl: false,
   },
   global: { fetch: fetchAndRenew },
+  realtime: { reconnectAfterMs: socketDelay },
 });
 refreshOnce(supabase.auth);
 readOnce(supabase);

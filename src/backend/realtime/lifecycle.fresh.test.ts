@@ -20,6 +20,7 @@ async function bringToFront(isInFront: boolean) {
 
 async function start() {
   vi.resetModules();
+  vi.spyOn(Math, 'random').mockReturnValue(0.5); // a phone that waits as long as they do on average
   const { supabase } = await import('@/backend/client/supabase');
   const { privateLine } = await import('./privateLine');
   const { followRows } = await import('./rowFeed');
@@ -241,6 +242,7 @@ it('replaces a feed that fails, and tells its caller to catch up, then and when 
   expect(onGap).not.toHaveBeenCalled();
   network.hangUp();
   expect(onGap).toHaveBeenCalledTimes(1);
+  expect(app.supabase.getChannels()).toEqual([]);
   await pass(1_100);
   expect(onGap).toHaveBeenCalledTimes(2);
   expect(network.joined()).toHaveLength(1);

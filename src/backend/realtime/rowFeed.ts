@@ -77,7 +77,7 @@ export function followRows<Table extends keyof Database['public']['Tables']>(fee
   }
 
   function fail() {
-    clearTimeout(patience);
+    replaceBy(null); // or the library joins it again in its own time
     reopening.failed();
     onGap?.();
   }

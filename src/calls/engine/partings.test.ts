@@ -32,7 +32,7 @@ it('tells at the next start that the phone has left the call in which the app wa
   tell.mockRejectedValueOnce(new TypeError('fetch failed'));
   for (let start = 0; start < 2; start++) {
     open();
-    await vi.advanceTimersByTimeAsync(1_000);
+    await vi.advanceTimersByTimeAsync(1_500);
     expect(told).toEqual([{ key: 'room', device: 'one', seconds: 16 }]);
   }
 });
