@@ -1,6 +1,5 @@
 import { reported } from '@/backend/client/report';
 import { readStoredOutboxes } from '@/backend/data/outbox';
-import { purgeOrphanMedia } from '@/backend/media/purges';
 import { privateLine } from '@/backend/realtime/privateLine';
 import { inboxTopic, ROOMS_TOPIC } from '@/backend/realtime/topics';
 import { onBlocked } from './people/blocks';
@@ -9,6 +8,7 @@ import { myConnections } from './people/connections';
 import { dropCachedSender, keepOnlyRooms, onGone, readCachedList, saveCachedList } from './cache/messageCache';
 import { dropForgottenFiles, dropReceivedFiles } from './files/outboxFiles';
 import { forgetOwed } from './files/playedVideos';
+import { tidyUploads } from './files/tidyUploads';
 import { joinRoom } from './joinCodes';
 import type { Room } from './room';
 import { createRoom, myRooms } from './roomsData';
@@ -47,8 +47,8 @@ export const roomsCalls = {
   },
 
   /** Clears away what is left behind: now, when messages go and when the user blocks somebody, until released. */
-  tidy(): () => void {
-    void purgeOrphanMedia();
+  tidy(userId: string): () => void {
+    void tidyUploads(userId);
     void forgetOwed();
     readStoredOutboxes().then(dropForgottenFiles).catch(reported('outbox.forgotten'));
     const releases = [onBlocked(dropCachedSender), onGone((messageIds) => void dropReceivedFiles(messageIds))];

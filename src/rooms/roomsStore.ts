@@ -50,7 +50,7 @@ export function createRooms(
   async function arrive(mine: Stay) {
     const calls = await load();
     if (mine !== stay) return;
-    const releases = [calls.tidy(), calls.onRoomsChange(mine.userId, () => void read())];
+    const releases = [calls.tidy(mine.userId), calls.onRoomsChange(mine.userId, () => void read())];
     mine.end = () => releases.forEach((release) => release());
     const kept = await calls.readKept(mine.userId);
     if (kept && mine === stay && !mine.isServed) show(mine, kept);

@@ -11,6 +11,8 @@ const BUCKETS: readonly Bucket[] = ['avatars', 'media', 'moments', 'stickers'];
 const UPLOADS_PAGE = 5_000;
 const FOLDER_PAGE = 1_000;
 const SLICE = 500;
+/** The backend names no more uploads at once that nothing needs. */
+const ORPHANS_PAGE = 500;
 
 /** Removes every file that the user has stored, before the account goes. */
 export async function purgeMyMedia(): Promise<void> {
@@ -48,18 +50,20 @@ async function purge(bucket: Bucket, paths: string[]): Promise<boolean> {
   return removed === paths.length;
 }
 
-/** Removes uploads that no message names and that none waits for. Never fails. */
-export async function purgeOrphanMedia(): Promise<void> {
+/** Removes uploads that no message names and that none waits for. Answers whether all of them are gone. Never fails. */
+export async function purgeOrphanMedia(): Promise<boolean> {
+  let orphans: string[];
   let paths: string[];
   try {
     const waiting = await textsInOutboxes(); // first, because what is sent meanwhile leaves its outbox
-    const orphans = (await ask(supabase.rpc('my_orphan_uploads'))).map(({ path }) => path);
+    orphans = (await ask(supabase.rpc('my_orphan_uploads'))).map(({ path }) => path);
     paths = orphans.filter((path) => !waiting.has(path) && !waiting.has(path.replace(/\.thumb\.jpg$/, '')));
   } catch (error) {
     report(error, 'media.orphans.list');
-    return;
+    return false;
   }
-  await purge('media', paths).catch(reported('media.orphans.remove'));
+  const isDone = await purge('media', paths).catch(reported('media.orphans.remove'));
+  return isDone === true && orphans.length < ORPHANS_PAGE;
 }
 
 /** Every text in the stored outboxes, among them all the files they name. Fails when one can't be read. */

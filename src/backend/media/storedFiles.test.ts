@@ -211,11 +211,11 @@ it('spares the files of messages that wait, and purges nothing when it can’t t
   const [clip, still, part, lost] = await orphans('a.mp4', 'a.mp4.thumb.jpg', 'b.jpg', 'c.jpg');
   const outbox = `velmora.outbox.${room}`;
   await ada.storage.write(outbox, '[{"localId":"a"');
-  await ada.purgeOrphanMedia();
+  expect(await ada.purgeOrphanMedia()).toBe(false);
   expect(removals).toEqual([]);
 
   await ada.storage.write(outbox, JSON.stringify([{ localId: 'a', path: clip }, { parts: [{ path: part }] }]));
-  await ada.purgeOrphanMedia();
+  expect(await ada.purgeOrphanMedia()).toBe(true);
   expect(removals).toEqual([[lost]]);
   expect(await stored()).toEqual(expect.arrayContaining([clip, still, part]));
 
