@@ -54,19 +54,27 @@ function query(
   return calls.order('call_started_at', { ascending: false }).order('id', { ascending: false }).limit(limit);
 }
 
+/** As many as one filter can name. */
+const MOST_ROOMS = 100;
+
+/** The rooms whose calls `onCallLine` tells, as it takes them: the same for the same rooms. */
+export const heardRooms = (roomIds: readonly string[]): string => [...roomIds].sort().slice(0, MOST_ROOMS).join();
+
 type Hearing = {
+  /** From `heardRooms`. Without a filter the server would ask about every such message anywhere, for every phone. */
+  rooms: string;
   onCall: (entry: CallEntry) => void;
   /** Some may have been missed: at first, for the feed takes a while to begin, and after each gap. */
   onGap: () => void;
 };
 
-/** Hears each call that is written down, until released. */
-export const onCallLine = ({ onCall, onGap }: Hearing): (() => void) =>
+/** Hears each call that is written down in these rooms, until released. */
+export const onCallLine = ({ rooms, onCall, onGap }: Hearing): (() => void) =>
   followRows({
     name: 'call-lines',
     table: 'messages',
     changes: ['INSERT'],
-    filter: 'kind=eq.system',
+    filter: `constellation_id=in.(${rooms})`,
     onRow(row) {
       const entry = entryOf(row);
       if (entry) onCall(entry);

@@ -1,5 +1,5 @@
 import { useFocusEffect } from 'expo-router';
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useAuth } from '@/account/AuthContext';
 import { eachTimeOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
@@ -9,7 +9,7 @@ import { useStore } from '@/store';
 import { useCalls } from '../CallContext';
 import { type CallEntry, inFilter, mergeCalls, withFirstPage } from '../callEntries';
 import { callView } from '../callView';
-import { CALL_PAGE, type CallFilter, listCalls, onCallLine } from './callLines';
+import { CALL_PAGE, type CallFilter, heardRooms, listCalls, onCallLine } from './callLines';
 
 const AFTER_CALL_MS = 2_500;
 const UNREAD = "We couldn't load your calls. Try again later.";
@@ -56,19 +56,18 @@ export function useCallHistory(filter: CallFilter) {
 
   useFocusEffect(useCallback(() => eachTimeOnline(readFirst), [readFirst]));
 
-  useEffect(() => {
-    if (!me || !areRoomsKnown) return;
-    return onCallLine({
-      onCall(entry) {
-        if (!inFilter(callView(entry.log, me, noName), filter)) return;
-        setHeld((now) => {
-          const [shown, hasMore] = now.key === key ? [now.rows ?? [], now.more] : [[], false];
-          return { key, rows: mergeCalls(shown, [entry]), more: hasMore };
-        });
-      },
-      onGap: () => void readFirst(),
+  const hear = useEffectEvent((entry: CallEntry) => {
+    if (!me || !inFilter(callView(entry.log, me, noName), filter)) return;
+    setHeld((now) => {
+      const [shown, hasMore] = now.key === key ? [now.rows ?? [], now.more] : [[], false];
+      return { key, rows: mergeCalls(shown, [entry]), more: hasMore };
     });
-  }, [me, areRoomsKnown, filter, key, readFirst]);
+  });
+  const catchUp = useEffectEvent(() => void readFirst());
+  const rooms = areRoomsKnown ? heardRooms(allRooms.filter(notCouple).map(({ id }) => id)) : '';
+  useEffect(() => {
+    if (me && rooms) return onCallLine({ rooms, onCall: (entry) => hear(entry), onGap: () => catchUp() });
+  }, [me, rooms]);
 
   useEffect(() => {
     if (!lastCall) return;
