@@ -80,10 +80,14 @@ const uses = {
   gallery: ({ saveToGallery }: typeof import('@/platform/pictures/gallery')) => [saveToGallery(FILE)],
   images: ({ images }: typeof import('@/platform/pictures/images')) => [
     images.size(FILE),
-    images.edit(FILE, [{ crop: { x: 1, y: 2, width: 3, height: 4 } }, { resize: { width: 9 } }, { rotate: 90 }], {
-      type: 'webp',
-      quality: 0.8,
-    }),
+    images.edit(
+      FILE,
+      [{ crop: { x: 1, y: 2, width: 3, height: 4, of: 9 } }, { resize: { width: 9 } }, { rotate: 90 }],
+      {
+        type: 'webp',
+        quality: 0.8,
+      },
+    ),
   ],
   keepAwake: ({ keepAwake }: typeof import('@/platform/screen/keepAwake')) => [keepAwake()()],
   keyboard: ({ keyboard, goOnTyping }: typeof import('@/platform/keys/keyboard')) => [
@@ -268,6 +272,7 @@ class FileSystemFile extends SharedObject {
 }
 const granted = () => ({ granted: true });
 const answers = {
+  ExpoImage: { loadAsync: () => new SharedObject() },
   ExpoImageManipulator: { Image, Context, manipulate: () => new Context() },
   ExpoLocation: { getCurrentPositionAsync: () => ({ coords: {} }), getLastKnownPositionAsync: () => null },
   ExpoMediaLibraryNext: { requestPermissionsAsync: granted },

@@ -61,6 +61,7 @@ it('puts white under a picture with a clear ground before it becomes a JPEG', as
     }
   }
   const answers = {
+    ExpoImage: { loadAsync: () => new SharedObject() },
     ExpoImageManipulator: { Image: Saved, Context, manipulate: () => new Context() },
     FileSystem: { FileSystemFile },
   };

@@ -57,7 +57,7 @@ it.each([
 ])('cuts %o out of a photo of 40 by 20', async (part, crop) => {
   const edit = vi.spyOn(images, 'edit');
   const cut = await cropMomentPhoto(await photo(40, 20), part);
-  expect(edit.mock.calls[0]?.[1]).toEqual([{ crop }]);
+  expect(edit.mock.calls[0]?.[1]).toEqual([{ crop: { ...crop, of: 40 } }]);
   expect(cut).toMatchObject({ width: crop.width, height: crop.height });
 });
 

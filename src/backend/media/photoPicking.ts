@@ -66,7 +66,7 @@ type Rectangle = { x: number; y: number; width: number; height: number };
 export function cropMomentPhoto(photo: StoredImage, part: Rectangle): Promise<StoredImage> {
   const [x, width] = cut(part.x, part.width, photo.width);
   const [y, height] = cut(part.y, part.height, photo.height);
-  return images.edit(photo.uri, [{ crop: { x, y, width, height } }], JPEG);
+  return images.edit(photo.uri, [{ crop: { x, y, width, height, of: photo.width } }], JPEG);
 }
 
 /** Where a piece of a side begins and how long it is, in whole pixels. */

@@ -70,7 +70,7 @@ export async function removeFromTray({ id, path }: TrayItem): Promise<void> {
 async function drawSticker({ uri, width, height, along }: Picture): Promise<Uint8Array> {
   const size = width && height ? { width, height } : await images.size(uri);
   const steps = [
-    { crop: squareCrop(size.width, size.height, along) },
+    { crop: { ...squareCrop(size.width, size.height, along), of: size.width } },
     { resize: { width: STICKER_SIDE, height: STICKER_SIDE } },
   ];
   for (const quality of QUALITIES) {

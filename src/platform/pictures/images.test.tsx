@@ -28,7 +28,7 @@ async function colourAt(uri: string, x: number, y: number): Promise<string> {
 }
 
 it('crops, scales and turns in the order asked', async () => {
-  const right = { crop: { x: 20, y: 0, width: 20, height: 20 } };
+  const right = { crop: { x: 20, y: 0, width: 20, height: 20, of: 40 } };
   const cut = await images.edit(await picture(), [right, { resize: { width: 10 } }], { type: 'webp', quality: 0.8 });
   expect(cut).toMatchObject({ width: 10, height: 10 });
   expect(await colourAt(cut.uri, 5, 5)).toBe('blue');

@@ -1,14 +1,21 @@
 import { files } from '../files/files';
 import type { Images } from './images.types';
 
+/** In pixels. Larger photos, as of 108 megapixels, would take more memory than an app has. */
+const LONGEST_SIDE = 4_096;
+
 /** The picture after the steps. Reading an image also turns it upright. */
 async function rendered(uri: string, steps: Parameters<Images['edit']>[1]) {
+  const { Image } = await import('expo-image');
   const { ImageManipulator } = await import('expo-image-manipulator');
-  const context = ImageManipulator.manipulate(uri);
+  const picture = await Image.loadAsync(uri, { maxWidth: LONGEST_SIDE, maxHeight: LONGEST_SIDE });
+  const context = ImageManipulator.manipulate(picture.isAnimated ? uri : picture); // which takes only what stands still
   for (const step of steps) {
     if ('crop' in step) {
-      const { x, y, ...size } = step.crop;
-      context.crop({ originX: x, originY: y, ...size });
+      const { x, y, width, height, of } = step.crop;
+      const pixels = (length: number) => Math.floor(length * Math.min(1, picture.width / of));
+      const size = { width: Math.max(1, pixels(width)), height: Math.max(1, pixels(height)) };
+      context.crop({ originX: pixels(x), originY: pixels(y), ...size });
     } else if ('resize' in step) context.resize(step.resize);
     else context.rotate(step.rotate);
   }
@@ -16,6 +23,7 @@ async function rendered(uri: string, steps: Parameters<Images['edit']>[1]) {
     return await context.renderAsync();
   } finally {
     context.release();
+    picture.release();
   }
 }
 
