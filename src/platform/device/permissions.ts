@@ -7,6 +7,10 @@ import { library as notifications } from '../background/notificationLibrary';
 
 type Answer = { granted: boolean; canAskAgain: boolean };
 const accessOf = ({ granted, canAskAgain }: Answer): Access => ({ granted, mayAsk: canAskAgain });
+const placeAccessOf = (answer: Location.LocationPermissionResponse): Access => ({
+  ...accessOf(answer),
+  ...(answer.android?.accuracy === 'coarse' && { isRough: true }),
+});
 
 /** Permissions that Android's own calls read and ask for. */
 const runtime = {
@@ -21,14 +25,14 @@ const isFree = (permission: Permission) => permission === 'bluetooth' && (device
 export const permissions: Permissions = {
   async read(permission) {
     if (isFree(permission)) return { granted: true, mayAsk: true };
-    if (permission === 'location') return accessOf(await Location.getForegroundPermissionsAsync());
+    if (permission === 'location') return placeAccessOf(await Location.getForegroundPermissionsAsync());
     if (permission === 'backgroundLocation') return accessOf(await Location.getBackgroundPermissionsAsync());
     if (permission === 'notifications') return accessOf(await notifications().getPermissionsAsync());
     return { granted: await PermissionsAndroid.check(runtime[permission]), mayAsk: true };
   },
   async ask(permission) {
     if (isFree(permission)) return { granted: true, mayAsk: true };
-    if (permission === 'location') return accessOf(await Location.requestForegroundPermissionsAsync());
+    if (permission === 'location') return placeAccessOf(await Location.requestForegroundPermissionsAsync());
     if (permission === 'backgroundLocation') return accessOf(await Location.requestBackgroundPermissionsAsync());
     if (permission === 'notifications') return accessOf(await notifications().requestPermissionsAsync());
     const answer = await PermissionsAndroid.request(runtime[permission]);

@@ -75,8 +75,9 @@ function Playing(props: ControllerProps['hotcold']) {
   if (!isSharing) return <HcWatch hider={nameOf(hider)} line={outLine(game, me, nameOf(hider))} onBack={onBack} />;
 
   const left = secondsLeft(game, now);
-  const off =
-    place.allowed === false ? 'Location is off for Velmora. Turn it on in your phone’s settings to play.' : null;
+  const isOff = place.access === 'off' || place.access === 'rough';
+  const missing = place.access === 'rough' ? 'Precise location' : 'Location';
+  const off = isOff ? `${missing} is off for Velmora. Turn it on in your phone’s settings to play.` : null;
   const finding = state && state.myFixAt === null ? 'Finding your location…' : null;
   const hunt: Hunt = {
     game,

@@ -36,6 +36,14 @@ export async function askForLocation(): Promise<boolean> {
   return granted || (mayAsk && (await permissions.ask('location')).granted);
 }
 
+/** How well the app may know where the phone is. It asks for exact places where it `asks` and the system allows that. */
+export async function placeAccess(asks: boolean): Promise<'exact' | 'rough' | 'off'> {
+  let access = await permissions.read('location');
+  if (asks && access.mayAsk && (!access.granted || access.isRough)) access = await permissions.ask('location');
+  if (!access.granted) return 'off';
+  return access.isRough ? 'rough' : 'exact';
+}
+
 export const sendFixes = createFixSender({
   watch: location.watch,
   send: (gameId, { latitude, longitude, accuracy }) =>

@@ -3,9 +3,10 @@ import { humanError } from '@/backend/client/humanError';
 import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
 import { refusalLine, refusalOf } from '@/games/sessions/model/refusals';
+import { onFrontChange } from '@/platform/background/foreground';
 import { keepAwake } from '@/platform/screen/keepAwake';
 import { useLight } from '@/presence/LightContext';
-import { askForLocation, sendFixes } from './hotColdData';
+import { placeAccess, sendFixes } from './hotColdData';
 
 /** How long after the server said that sharing is paused it is tried again. */
 const PAUSED_MS = 30_000;
@@ -17,25 +18,29 @@ const PAUSED = 'dark_writes_nothing';
  */
 export function useSharedPlace(gameId: string, isOn: boolean, now: number) {
   const { darkUntil } = useLight();
-  const [allowed, setAllowed] = useState<boolean | null>(null);
+  const [access, setAccess] = useState<Awaited<ReturnType<typeof placeAccess>> | null>(null);
   /** The server knew of a pause before this phone. */
   const [isRefused, setRefused] = useState(false);
   const [failure, setFailure] = useFailure();
   const isPaused = isRefused || (darkUntil !== null && darkUntil.getTime() > now);
-  const isSending = isOn && allowed === true && !isPaused;
+  const isSending = isOn && access === 'exact' && !isPaused;
 
   useEffect(() => (isOn ? keepAwake() : undefined), [isOn]);
 
   useEffect(() => {
     if (!isOn) return;
     let isOver = false;
-    const keep = (answer: boolean) => isOver || setAllowed(answer);
-    askForLocation().then(keep, (error) => {
-      report(error, 'hotcold.permission');
-      keep(false);
-    });
+    const keep = (answer: typeof access) => isOver || setAccess(answer);
+    const look = (asks: boolean) =>
+      void placeAccess(asks).then(keep, (error) => {
+        report(error, 'hotcold.permission');
+        keep('off');
+      });
+    look(true);
+    const release = onFrontChange((isInFront) => isInFront && look(false)); // the user may come from the settings
     return () => {
       isOver = true;
+      release();
     };
   }, [isOn]);
 
@@ -71,5 +76,5 @@ export function useSharedPlace(gameId: string, isOn: boolean, now: number) {
     };
   }, [gameId, isSending]);
 
-  return { allowed, paused: isOn && isPaused ? refusalLine({ message: PAUSED }) : null, failure };
+  return { access, paused: isOn && isPaused ? refusalLine({ message: PAUSED }) : null, failure };
 }
