@@ -21,8 +21,11 @@ export async function listOlderMessages(roomId: string, before: Cursor, limit = 
   return (await readPage(roomId, { limit, before })).reverse();
 }
 
+/** Longer than this, a room's past is only read from a day on. */
+export const HISTORY_LENGTH = 1_000;
+
 /** What a room can tell of its past at once, oldest first. */
-export const readRoomHistory = (roomId: string): Promise<Message[]> => listMessages(roomId, 1_000);
+export const readRoomHistory = (roomId: string): Promise<Message[]> => listMessages(roomId, HISTORY_LENGTH);
 
 /** The messages written at that time or later, oldest first, each once; no more than so many pages of them. */
 export async function listMessagesSince(roomId: string, since: string, limit = 200, pages = 5): Promise<Message[]> {

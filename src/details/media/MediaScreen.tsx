@@ -25,7 +25,7 @@ import { Shell } from '../kit/Shell';
 import { XKicker, XLine } from '../kit/texts';
 import { Thumb } from '../kit/Thumb';
 import { useOpenFromHistory } from '../kit/useOpenFromHistory';
-import { bySection, dayAndMonth, type Section, tileRadius } from './times';
+import { bySection, dayAndMonth, type Section, sinceDay, tileRadius } from './times';
 import { useChatHistory } from './useChatHistory';
 import { useMoreAtEnd } from './useMoreAtEnd';
 
@@ -37,9 +37,9 @@ const TABS = [
 type Tab = (typeof TABS)[number]['key'];
 
 const NOTHING: Record<Tab, string> = {
-  media: 'No photos or videos in this chat yet.',
-  links: 'No links in this chat yet.',
-  docs: 'No documents in this chat yet.',
+  media: 'No photos or videos in this chat',
+  links: 'No links in this chat',
+  docs: 'No documents in this chat',
 };
 
 const GAP = 4;
@@ -73,7 +73,9 @@ export function ChatMedia({ roomId }: { roomId: string }) {
       <XSegmented items={TABS} value={tab} onChange={setTab} />
       {hasFailed && <XLine error>We couldn't load this chat's media. Try again.</XLine>}
       {!hasFailed && !shared && <LoadingRows top={20} />}
-      {shared && shared[tab].length === 0 && <XLine>{NOTHING[tab]}</XLine>}
+      {shared && shared[tab].length === 0 && (
+        <XLine>{`${NOTHING[tab]}${sinceDay(history.since, now) || ' yet'}.`}</XLine>
+      )}
       {shared && tab === 'media' && <Tiles sections={sections(shared.media)} onOpen={open} />}
       {shared && tab === 'links' && <Links sections={sections(shared.links)} onShow={show} />}
       {shared && tab === 'docs' && <Docs sections={sections(shared.docs)} onOpen={open} onShow={show} />}

@@ -23,7 +23,7 @@ import { GlassList, LoadingRows } from '../kit/rows';
 import { Shell } from '../kit/Shell';
 import { XKicker, XLine } from '../kit/texts';
 import { MessageCard } from './MessageCard';
-import { shortDay } from './times';
+import { shortDay, sinceDay } from './times';
 import { useChatHistory } from './useChatHistory';
 import { useMoreAtEnd } from './useMoreAtEnd';
 
@@ -51,6 +51,7 @@ export function ChatSearch({ roomId }: { roomId: string }) {
   const now = new Date(useTick());
   const found = history ? searchMessages(history.messages, wanted, { ...history.visibility, now }) : [];
   const more = useMoreAtEnd(found.length);
+  const searched = `${chat}${sinceDay(history?.since, now)}`;
   const field = (
     <SearchField
       autoFocus
@@ -72,12 +73,12 @@ export function ChatSearch({ roomId }: { roomId: string }) {
         <XLine>Type a word to find it in this chat.</XLine>
       ) : found.length === 0 ? (
         <XLine>
-          Nothing in {chat} says "{wanted}".
+          Nothing in {searched} says "{wanted}".
         </XLine>
       ) : (
         <>
           <XKicker style={styles.count}>
-            {counted(found.length, 'result')} in {chat}
+            {counted(found.length, 'result')} in {searched}
           </XKicker>
           <GlassList>
             <MotionList>

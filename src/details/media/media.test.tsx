@@ -76,3 +76,30 @@ it('says why a document did not open', async () => {
   await page.getByRole('button', { name: /^Recipe.pdf, 2 KB/ }).click();
   await expect.element(page.getByText(/We couldn't|can no longer be opened/)).toBeVisible();
 });
+
+it('says from when on a long chat was looked through, but not where it was cleared since', async () => {
+  const now = Date.now();
+  const messages = Array.from({ length: 1000 }, (_message, age) => ({
+    id: `${age}`,
+    constellation_id: chat.id,
+    kind: 'text',
+    body: 'A walk?',
+    created_at: new Date(age === 999 ? '2024-12-09T12:00:00Z' : now - age * 1000).toISOString(),
+  }));
+  let clearedBefore: string | null = null;
+  const answers = { messages: () => messages, chat_prefs: () => [{ muted: false, cleared_before: clearedBefore }] };
+  release = show(
+    <InfoStage answers={answers}>
+      <ChatSearch roomId={chat.id} />
+      <ChatMedia roomId={chat.id} />
+    </InfoStage>,
+  );
+  await expect.element(page.getByText('No photos or videos in this chat since 9 Dec 2024.')).toBeVisible();
+  await page.getByRole('textbox').fill('walk');
+  await expect.element(page.getByText('1000 results in this chat since 9 Dec 2024')).toBeVisible();
+  await page.getByRole('textbox').fill('swim');
+  await expect.element(page.getByText('Nothing in this chat since 9 Dec 2024 says "swim".')).toBeVisible();
+  clearedBefore = new Date(now - 60_000).toISOString();
+  markChatPrefsChanged(chat.id);
+  await expect.element(page.getByText('No photos or videos in this chat yet.')).toBeVisible();
+});

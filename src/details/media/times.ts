@@ -6,6 +6,13 @@ const inBritain = (time: string, options: Intl.DateTimeFormatOptions) =>
 
 export const dayAndMonth = (time: string): string => inBritain(time, { day: 'numeric', month: 'short' });
 
+/** What tells that older things weren't looked at, as in " since 9 Dec"; nothing when all were. */
+export function sinceDay(time: string | null | undefined, now: Date): string {
+  if (!time) return '';
+  const year = new Date(timeOf(time)).getFullYear();
+  return ` since ${dayAndMonth(time)}${year === now.getFullYear() ? '' : ` ${year}`}`;
+}
+
 /** When a message was written, in a word: the time today, else the weekday, and the day from a week back. */
 export function shortDay(time: string, now = new Date()): string {
   const ago = dayNumber(now) - dayNumber(new Date(timeOf(time)));

@@ -1,12 +1,18 @@
 import { useEffect } from 'react';
 import { onChatPrefsChanged, readChatPrefs } from '@/backend/data/chatPrefs';
-import { readRoomHistory } from '@/backend/data/messages';
+import { HISTORY_LENGTH, readRoomHistory } from '@/backend/data/messages';
 import type { Message } from '@/backend/models/message';
+import { timeOf } from '@/backend/models/time';
 import { readHidden } from '@/rooms/hiddenMessages';
 import type { Visibility } from '@/rooms/thread/disappearing';
 import { useReading } from '@/rooms/useReading';
 
-type ChatHistory = { messages: readonly Message[]; visibility: Visibility };
+type ChatHistory = {
+  messages: readonly Message[];
+  visibility: Visibility;
+  /** The time of the first message that was read, when the user may see older ones that weren't. */
+  since: string | null;
+};
 
 /**
  * A chat's newest messages, with what hides some of them. Without that none may show: the user may have cleared them. They
@@ -22,5 +28,7 @@ export function useChatHistory(roomId: string, where: string) {
 async function readHistory(roomId: string): Promise<ChatHistory> {
   const reads = [readChatPrefs(roomId), readHidden(roomId), readRoomHistory(roomId)] as const;
   const [{ clearedBefore }, hidden, messages] = await Promise.all(reads);
-  return { messages, visibility: { now: new Date(), clearedBefore, hidden } };
+  const first = messages.length < HISTORY_LENGTH ? undefined : messages[0]?.createdAt;
+  const since = first === undefined || timeOf(first) <= timeOf(clearedBefore) ? null : first;
+  return { messages, visibility: { now: new Date(), clearedBefore, hidden }, since };
 }
