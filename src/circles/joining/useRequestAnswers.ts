@@ -41,7 +41,7 @@ export function useRequestAnswers({ roomId, only, onJoined, onAnswered, onCount 
     try {
       const { outcome } = await answerJoinRequest(request.id, accept);
       const isRefused = outcome === 'declined';
-      setSaid(isRefused ? 'You said not now. They can ask again with the code.' : answerLine(outcome, request));
+      setSaid(isRefused ? 'You said not now. They can ask again with a code.' : answerLine(outcome, request));
       if (outcome === 'joined') {
         await refresh();
         onJoined?.(request);
