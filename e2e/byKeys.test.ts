@@ -117,7 +117,7 @@ it('lets two people have their evening by keys and names alone', async ({ backen
   await ada.press(/^Pause/);
   await ada.isAt(/^Pause sharing$/);
   await ada.press(/^Pause until /);
-  await ada.hears(/^Paused until \d\d:\d\d$/);
+  await ada.hears(/^Paused until \d\d:\d\d/);
   await ada.press(/^Sign out/);
   await people[0].page.waitForURL('**/welcome');
 });

@@ -9,6 +9,7 @@ const at = (placeLabel: string) => ({ placeLabel, placeKind: 'neighbourhood' });
 
 it.each<[Partial<PresenceEntry>, string, string]>([
   [{ darkUntil: ahead(60) }, 'Paused until 22:05', 'Paused until 22:05'],
+  [{ darkUntil: ahead(24 * 60) }, 'Paused until 21:05 tomorrow', 'Paused until 21:05 tomorrow'],
   [{ capturedAt: null }, 'No update yet', 'No update yet'],
   [{ capturedAt: null, isSelf: true }, 'Set your feeling', 'Set your feeling'],
   [{ ...home, activity: 'commuting' }, 'Home, commuting', 'Was home, commuting'],

@@ -12,7 +12,7 @@ import {
   rowState,
   showsBattery,
 } from '@/rooms/ledger/presence';
-import { clockOf, stampOf } from '@/backend/models/time';
+import { endClock, stampOf } from '@/backend/models/time';
 
 /** What each activity reads, and what joins a place to it. */
 const SENTENCES: Record<ActivityKey, { alone: string; joint: ', ' | ' in ' }> = {
@@ -32,7 +32,7 @@ type Described = PresenceEntry & { exact?: ExactFix | null };
 
 /** What a member is up to, as far as they share it; in the past tense when the news is old. */
 export function describePresence(entry: Described, now = Date.now(), { past = false } = {}): string {
-  if (entry.darkUntil && isDarkAt(entry.darkUntil, now)) return `Paused until ${clockOf(entry.darkUntil)}`;
+  if (entry.darkUntil && isDarkAt(entry.darkUntil, now)) return `Paused until ${endClock(entry.darkUntil, now)}`;
   if (rowState(entry, now) === 'silent') return entry.isSelf ? 'Set your feeling' : 'No update yet';
   const sentence = sentenceOf(entry, now);
   if (!past || sentence === NO_PLACE) return sentence;

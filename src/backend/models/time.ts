@@ -22,6 +22,13 @@ export function clockOf(time: string): string {
   return Number.isNaN(at.getTime()) ? '' : `${at.getHours()}:${twoDigits(at.getMinutes())}`;
 }
 
+/** When a pause or a feeling will end: the time of day, with the day when that is tomorrow. None is longer than that. */
+export function endClock(time: string, now: number): string {
+  const clock = clockOf(time);
+  const isToday = new Date(timeOf(time)).toDateString() === new Date(now).toDateString();
+  return isToday || !clock ? clock : `${clock} tomorrow`;
+}
+
 const DAY_MS = 86_400_000;
 
 const midnightOf = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);

@@ -1,4 +1,4 @@
-import { clockOf, timeOf } from '@/backend/models/time';
+import { clockOf, endClock, timeOf } from '@/backend/models/time';
 import { dayNumber } from '@/dayKey';
 import type { RecentCall } from '../CallContext';
 
@@ -90,10 +90,10 @@ function whenWas(at: Date, now: Date): string {
   return days === 1 ? `yesterday ${clock}` : `${at.toLocaleDateString([], { weekday: 'long' })} ${clock}`;
 }
 
-/** Said in place of a call to somebody who has gone dark. `until` is a time of day. */
+/** Said in place of a call to somebody who has gone dark. `until` is a time of day, which may have its day. */
 export const darkNotice = (name: string, until: string): string =>
   `${name} is paused until ${until}. Their phone won't ring, and they'll see a missed call.`;
 
 /** Why a call can't ring now, if it can't. */
 export const dialGate = (name: string, darkUntil: string | null | undefined, now = Date.now()): string | null =>
-  darkUntil && timeOf(darkUntil) > now ? darkNotice(name, clockOf(darkUntil)) : null;
+  darkUntil && timeOf(darkUntil) > now ? darkNotice(name, endClock(darkUntil, now)) : null;

@@ -1,4 +1,4 @@
-import { clockOf, formatAge } from '@/backend/models/time';
+import { clockOf, endClock, formatAge } from '@/backend/models/time';
 import { formatExactDistance } from '@/rooms/ledger/exactFix';
 import { metresBetween, type Point } from '@/rooms/ledger/motion';
 import { liveFixOf } from '@/presence/distance/distances';
@@ -46,7 +46,7 @@ export function personSentence(entry: LedgerEntry, point: Point | null, now: num
 function endOf(entry: LedgerEntry, now: number): string {
   const { displayName: name, expiresAt } = entry;
   if (expiresAt === null || isDark(entry, now)) return '.';
-  if (!isExpired(entry, now)) return `. Their feeling ends at ${clockOf(expiresAt)}.`;
+  if (!isExpired(entry, now)) return `. Their feeling ends at ${endClock(expiresAt, now)}.`;
   return feelingState(entry, now) === 'expired' ? `. ${name}'s feeling ended at ${clockOf(expiresAt)}.` : '.';
 }
 
@@ -80,6 +80,6 @@ const known = (value: string): Fact => ({ value, absent: false });
 const absent = (value: string): Fact => ({ value, absent: true });
 
 const pauseOf = (entry: LedgerEntry, now: number): string | null =>
-  entry.darkUntil !== null && isDark(entry, now) ? `Paused until ${clockOf(entry.darkUntil)}` : null;
+  entry.darkUntil !== null && isDark(entry, now) ? `Paused until ${endClock(entry.darkUntil, now)}` : null;
 
 const notShared = ({ displayName }: LedgerEntry): string => `${displayName} isn't sharing this with this circle`;

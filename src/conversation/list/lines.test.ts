@@ -18,7 +18,7 @@ const entry = (more: Partial<PresenceEntry>) =>
   }) as PresenceEntry;
 
 it.each<[string, Partial<PresenceEntry>]>([
-  ['Noor · paused until 8:05', { darkUntil: new Date('2027-03-29T08:05:00').toISOString(), capturedAt: null }],
+  ['Noor · paused until 8:05 tomorrow', { darkUntil: new Date('2027-03-29T08:05:00').toISOString(), capturedAt: null }],
   ['Noor · no update yet', { capturedAt: null, distanceMetres: 400 }],
   ['Noor · not sharing place here', { distanceMetres: null }],
   ['Noor · sharing their place', { distanceMetres: null, geohash6: 'u33dc0' }],

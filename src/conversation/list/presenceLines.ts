@@ -1,4 +1,4 @@
-import { clockOf, formatAge } from '@/backend/models/time';
+import { endClock, formatAge } from '@/backend/models/time';
 import { counted } from '@/counted';
 import { formatDistance } from '@/presence/presenceWords';
 import { isStale, type PresenceEntry, rowState } from '@/rooms/ledger/presence';
@@ -7,7 +7,7 @@ import { isStale, type PresenceEntry, rowState } from '@/rooms/ledger/presence';
 export function liveChipLine(entry: PresenceEntry, now: number): string {
   const { displayName: name, darkUntil, capturedAt, distanceMetres, geohash6, placeLabel } = entry;
   const state = rowState(entry, now);
-  if (state === 'dark') return `${name} · paused until ${clockOf(darkUntil ?? '')}`;
+  if (state === 'dark') return `${name} · paused until ${endClock(darkUntil ?? '', now)}`;
   if (state === 'silent') return `${name} · no update yet`;
   const distance = formatDistance(distanceMetres);
   if (!distance && geohash6) return `${name} · ${placeLabel ?? 'sharing their place'}`; // the user shares none
@@ -20,7 +20,7 @@ export const circleKicker = (count: number): string => `Circle · ${counted(coun
 
 /** What somebody shares now, for the head of their info; null when it is nothing. */
 export function contactSummary(entry: PresenceEntry, feeling: string | null, now: number): string | null {
-  if (rowState(entry, now) === 'dark') return `Paused until ${clockOf(entry.darkUntil ?? '')}`;
+  if (rowState(entry, now) === 'dark') return `Paused until ${endClock(entry.darkUntil ?? '', now)}`;
   const facts = [feeling && `Feeling ${feeling}`, entry.placeLabel, formatDistance(entry.distanceMetres)];
   return facts.filter(Boolean).join(' · ') || null;
 }

@@ -1,4 +1,4 @@
-import { clockOf, formatAge } from '@/backend/models/time';
+import { endClock, formatAge } from '@/backend/models/time';
 import { isDarkAt, liveGlow } from '@/rooms/ledger/presence';
 import { formatDistance, glowLabel } from '@/presence/presenceWords';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
@@ -30,7 +30,7 @@ export function presenceFacts(
   if (!entry) return isLoading ? { ...none, place: '…' } : none;
   const { darkUntil, placeLabel, capturedAt, distanceMetres } = entry;
   if (darkUntil !== null && isDarkAt(darkUntil, now)) {
-    const paused = `Paused until ${clockOf(darkUntil)}`;
+    const paused = `Paused until ${endClock(darkUntil, now)}`;
     return { ...none, dim: true, rest: paused, place: paused };
   }
   const feeling = liveGlow(entry, now);

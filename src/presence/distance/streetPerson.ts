@@ -1,4 +1,4 @@
-import { clockOf, stampOf } from '@/backend/models/time';
+import { endClock, stampOf } from '@/backend/models/time';
 import type { ToneKey } from '@/backend/models/tone';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 import { isStale, liveGlow, rowState } from '@/rooms/ledger/presence';
@@ -38,7 +38,7 @@ export function streetPersonOf(entry: LedgerEntry, myCell: string | null, now: n
   const off = { placed: false, km: null, bearing: null, feeling: null, place: null, when: null, stale: false } as const;
   const state = rowState(entry, now);
   if (state === 'dark') {
-    const until = `until ${clockOf(entry.darkUntil ?? '')}`;
+    const until = `until ${endClock(entry.darkUntil ?? '', now)}`;
     const words = { line: `Paused ${until}`, sentence: `${name} is paused ${until}` };
     return { id, userId, name, tone: 'neutral', ...off, paused: true, ...words };
   }

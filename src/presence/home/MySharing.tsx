@@ -1,5 +1,5 @@
 import { reported } from '@/backend/client/report';
-import { clockOf, stampOf } from '@/backend/models/time';
+import { endClock, stampOf } from '@/backend/models/time';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { useTick } from '@/design/theme/useTick';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
@@ -40,6 +40,7 @@ export function MySharing({ home, situation, me, mine }: Props) {
 export function PauseEnds({ home }: Pick<Props, 'home'>) {
   const { raised2, moonInk, text, theme } = useDev2();
   const { darkUntil } = useLight();
+  const now = useTick();
   const resume = useResume(home);
   if (!darkUntil) return null;
   return (
@@ -49,7 +50,7 @@ export function PauseEnds({ home }: Pick<Props, 'home'>) {
           <IconMoon color={theme === 'dark' ? moonInk : text} />
         </Disc>
       }
-      title={`Pause ends at ${clockOf(darkUntil.toISOString())}`}
+      title={`Pause ends at ${endClock(darkUntil.toISOString(), now)}`}
       sub="Or resume now to share again"
       icon={IconPlay}
       onPress={resume}

@@ -1,5 +1,5 @@
 import { reported } from '@/backend/client/report';
-import { clockOf } from '@/backend/models/time';
+import { endClock } from '@/backend/models/time';
 import { Pill, Pills } from '@/ui/dev2/settings/Pill';
 import { Stack } from '@/ui/dev2/settings/spacing';
 import { SectionTitle } from '@/ui/dev2/settings/texts';
@@ -10,10 +10,11 @@ import { useLight } from '../LightContext';
 
 export function PauseSharing() {
   const { darkUntil, relight } = useLight();
-  const isPaused = useLightTime(darkUntil?.getTime()) < (darkUntil?.getTime() ?? 0);
+  const now = useLightTime(darkUntil?.getTime());
+  const isPaused = now < (darkUntil?.getTime() ?? 0);
   const sub =
     isPaused && darkUntil
-      ? `You're paused until ${clockOf(darkUntil.toISOString())}. Your circles see that, and when you'll be back.`
+      ? `You're paused until ${endClock(darkUntil.toISOString(), now)}. Your circles see that, and when you'll be back.`
       : "Your circles see that you're paused and when you'll be back.";
   return (
     <Stack>

@@ -35,13 +35,14 @@ export function DarkSheet() {
   const until = darkUntilFor(key, time);
   const clock = clockOf(until.getHours(), until.getMinutes());
   const day = until.toDateString() === time.toDateString() ? 'today' : 'tomorrow';
+  const end = day === 'today' ? clock : `${clock} ${day}`;
 
   const { busy, press } = useBusy(async () => {
     warn(null);
     try {
       await goDark(until, lettingCheckIns);
       leave();
-      screenReader.announce(`Paused until ${clock}`);
+      screenReader.announce(`Paused until ${end}`);
     } catch (error) {
       report(error, 'dark.go');
       warn(`You're still sharing. ${humanError(error, "Pausing didn't work. Try again.")}`);
@@ -51,13 +52,13 @@ export function DarkSheet() {
     <StatusSheet
       top={230}
       title="Pause sharing"
-      sub="Check-ins and calls still work."
+      sub="Check-ins still work. Calls won't ring."
       onClose={leave}
       footer={
         <SheetFoot
-          line={`Your circles see "Paused until ${clock}". Sharing starts again by itself.`}
+          line={`Your circles see "Paused until ${end}". Sharing starts again by itself.`}
           warn={warning}
-          label={`Pause until ${clock}`}
+          label={`Pause until ${end}`}
           busy={busy}
           onPress={press}
           textAction="Keep sharing"

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
 import { checkInLine, type FlareResult } from '@/backend/models/checkIns';
-import { clockOf } from '@/backend/models/time';
+import { endClock } from '@/backend/models/time';
 import { useLightTime } from '../beacon/useLightTime';
 import { space } from '@/design/tokens/dev2Scales';
 import { useRealEntries } from '@/rooms/ledger/useLedger';
@@ -43,7 +43,7 @@ export function Recipients({ roomId, people, picked, missed, onPress }: Props) {
       </View>
       {people.map(({ memberId, name }) => {
         const until = pauses.get(memberId);
-        return until && <SheetLine key={memberId}>{`${name} is paused until ${clockOf(until)}.`}</SheetLine>;
+        return until && <SheetLine key={memberId}>{`${name} is paused until ${endClock(until, now)}.`}</SheetLine>;
       })}
       {people.map(({ memberId, name }) => {
         const result = missed.find((each) => each.memberId === memberId);

@@ -101,11 +101,11 @@ it('pauses for as long as it was asked to, and says when it did not', async () =
   await expect.element(page.getByLabelText('Paused until 14:05 tomorrow')).toBeVisible();
   await page.getByRole('switch', { name: 'Still get check-ins' }).click();
   light.goDark.mockRejectedValueOnce(new Error('Failed to fetch'));
-  await button('Pause until 14:05').click();
+  await button('Pause until 14:05 tomorrow').click();
   await expect
     .element(words("You're still sharing. You're offline. Check your connection and try again."))
     .toBeVisible();
-  await button('Pause until 14:05').click();
+  await button('Pause until 14:05 tomorrow').click();
   await isClosed();
   expect(light.goDark).toHaveBeenLastCalledWith(new Date(2026, 4, 2, 14, 5), false);
 });

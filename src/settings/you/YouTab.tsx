@@ -3,7 +3,7 @@ import { useAuth } from '@/account/AuthContext';
 import { useMyLetter } from '@/account/useMyLetter';
 import { reported } from '@/backend/client/report';
 import { usePhoto } from '@/backend/media/usePhoto';
-import { clockOf } from '@/backend/models/time';
+import { endClock } from '@/backend/models/time';
 import { counted } from '@/counted';
 import { useLightTime } from '@/presence/beacon/useLightTime';
 import { useLight } from '@/presence/LightContext';
@@ -28,9 +28,9 @@ export function YouTab() {
   const { profile, session } = useAuth();
   const { allRooms, roomsWithCouple, loaded, failed } = useRooms();
   const { darkUntil, isDark, relight } = useLight();
-  useLightTime(darkUntil?.getTime()); // a pause ends before the user's eyes
+  const now = useLightTime(darkUntil?.getTime()); // a pause ends before the user's eyes
   const feeling = useFeeling(roomsWithCouple[0]?.id);
-  const pausedUntil = isDark() && darkUntil ? `Paused until ${clockOf(darkUntil.toISOString())}` : null;
+  const pausedUntil = isDark() && darkUntil ? `Paused until ${endClock(darkUntil.toISOString(), now)}` : null;
   useNear(NEAR);
   const openProfile = () => router.navigate('/you-profile');
   return (

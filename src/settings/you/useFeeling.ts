@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
 import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
-import { clockOf, timeOf } from '@/backend/models/time';
+import { endClock, timeOf } from '@/backend/models/time';
 import { feelingUntil } from '@/presence/beacon/feelingEnd';
 import { useLightTime } from '@/presence/beacon/useLightTime';
 import { useLight } from '@/presence/LightContext';
@@ -45,7 +45,7 @@ export function useFeeling(roomId: string | undefined) {
   const line = light.isDark()
     ? 'Paused. Your feeling waits until you share again.'
     : current && until
-      ? `${glowLabel(current)}, until ${clockOf(until)}. Then it ends on its own.`
+      ? `${glowLabel(current)}, until ${endClock(until, now)}. Then it ends on its own.`
       : 'Your circles see it until midnight';
   return { current, busy, failed, line, pick };
 }

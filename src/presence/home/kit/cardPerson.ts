@@ -1,4 +1,4 @@
-import { clockOf, formatAge, stampOf } from '@/backend/models/time';
+import { clockOf, endClock, formatAge, stampOf } from '@/backend/models/time';
 import type { ToneKey } from '@/backend/models/tone';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 import { isLive } from '@/rooms/ledger/exactFix';
@@ -62,7 +62,7 @@ export function cardOf(entry: LedgerEntry, now: number, options: Options = {}): 
   const { capturedAt, darkUntil, displayName: name, tone, userId, memberId: id } = entry;
   const { distance = distanceOf(entry, now, null), metres = true, battery = true, offline = false } = options;
   if (darkUntil && isDarkAt(darkUntil, now)) {
-    return { id, userId, name, tone: 'neutral', paused: `Location paused · back at ${clockOf(darkUntil)}` };
+    return { id, userId, name, tone: 'neutral', paused: `Location paused · back at ${endClock(darkUntil, now)}` };
   }
   const past = isStale(capturedAt, now);
   const feeling = liveGlow(entry, now);

@@ -20,7 +20,7 @@ it('writes the format that the widget reads, word for word', () => {
         placeLabel: 'Harbour',
         expiresAt: ahead(115),
       }),
-      member({ displayName: '  ', glow: 'low', activity: 'gym', darkUntil: ahead(55), expiresAt: ahead(60) }),
+      member({ displayName: '  ', glow: 'low', activity: 'gym', darkUntil: ahead(535), expiresAt: ahead(60) }),
       member({ displayName: 'Sam', capturedAt: null }),
       member({ displayName: 'One too many' }),
     ],
@@ -54,17 +54,17 @@ it('writes the format that the widget reads, word for word', () => {
       {
       "initial": "?",
       "name": "  ",
-      "word": "Paused until 22:00",
-      "now": "Paused until 22:00",
-      "past": "Paused until 22:00",
+      "word": "Paused until 6:00",
+      "now": "Paused until 6:00",
+      "past": "Paused until 6:00",
       "glow": null,
       "at": ${NOW - 5 * MINUTE},
       "dark": true,
-      "darkUntil": ${NOW + 55 * MINUTE},
+      "darkUntil": ${NOW + 535 * MINUTE},
       "expiresAt": null,
-      "fadedWord": "Paused until 22:00",
-      "fadedNow": "Paused until 22:00",
-      "fadedPast": "Paused until 22:00"
+      "fadedWord": "Paused until 6:00",
+      "fadedNow": "Paused until 6:00",
+      "fadedPast": "Paused until 6:00"
       },
       {
       "initial": "S",

@@ -90,18 +90,22 @@ function lineOf(entry: LedgerEntry, now: number): WidgetLine {
     initial: initialOf(entry.displayName) || '?',
     name: entry.displayName,
     word: wordOf(entry, now),
-    now: describePresence(entry, now),
-    past: describePresence(entry, now, { past: true }),
+    now: sentenceOf(entry, now),
+    past: sentenceOf(entry, now, { past: true }),
     glow: glow && glowLabel(glow),
     at: msOf(entry.capturedAt),
     dark,
     darkUntil: dark ? msOf(entry.darkUntil) : null,
     expiresAt: glow && msOf(entry.expiresAt),
     fadedWord: wordOf(faded, now),
-    fadedNow: describePresence(faded, now),
-    fadedPast: describePresence(faded, now, { past: true }),
+    fadedNow: sentenceOf(faded, now),
+    fadedPast: sentenceOf(faded, now, { past: true }),
   };
 }
+
+/** A pause ends at an hour, with no day: these words still stand there after midnight, when "tomorrow" is another one. */
+const sentenceOf = (entry: LedgerEntry, now: number, tense?: { past: boolean }): string =>
+  rowState(entry, now) === 'dark' ? wordOf(entry, now) : describePresence(entry, now, tense);
 
 /** The member once their feeling has ended. */
 const fade = (entry: LedgerEntry): LedgerEntry => ({ ...entry, glow: null, activity: null });
