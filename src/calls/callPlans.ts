@@ -97,6 +97,28 @@ export async function cancelScheduled(planId: string): Promise<void> {
   await ask(supabase.rpc('cancel_call_plan', { p_plan: planId }));
 }
 
+/** A plan that the phone has kept. */
+export function storedPlan(stored: unknown): CallPlan | null {
+  const plan: { readonly [Field in keyof CallPlan]?: unknown } = Object(stored);
+  const read = toScheduled({
+    id: plan.id,
+    constellation_id: plan.roomId,
+    created_by: plan.createdBy,
+    starts_at: plan.startsAt,
+    kind: plan.kind,
+    ring_everyone: plan.ringEveryone,
+    weekly: plan.weekly,
+    invitees: plan.invitees,
+    video_id: plan.videoId,
+    last_rung_at: plan.lastRungAt,
+    status: plan.status,
+    turn_of: plan.turnOf,
+    proposed_by: plan.proposedBy,
+    card_message_id: plan.cardMessageId,
+  });
+  return read.id && !Number.isNaN(read.startsAt.getTime()) ? read : null;
+}
+
 export function toScheduled(row: Raw<'scheduled_calls'>): CallPlan {
   const startOf = (time: unknown) => new Date(timeOf(textOf(time)));
   return {

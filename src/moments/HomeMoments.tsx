@@ -1,4 +1,4 @@
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { formatAge } from '@/backend/models/time';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { useLightTime } from '@/presence/beacon/useLightTime';
@@ -7,10 +7,11 @@ import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
 import { HomeSection } from '@/presence/home/kit/HomeSection';
 import { MomentsEmpty } from '@/presence/home/kit/MomentsEmpty';
-import { MomentTile } from '@/presence/home/kit/MomentTile';
+import { MOMENT_TILE, MomentTile } from '@/presence/home/kit/MomentTile';
 import { opens } from '@/presence/home/kit/opens';
 import type { Room } from '@/rooms/room';
 import { isCouple } from '@/rooms/roomKinds';
+import { Stripes } from '@/ui/dev2/Stripes';
 import { SideStrip } from '@/ui/parts/SideStrip';
 import { homeBoard, type MomentBoard, openingMoment } from './board/board';
 import { useMomentCover } from './board/momentCover';
@@ -28,10 +29,11 @@ type Props = {
   empty: { title: string; sub: string };
 };
 
-/** The moments on the home tab. */
+/** The moments on the home tab. It is as high before they are read, and without any: what is below stays in its place. */
 export function HomeMoments({ circle, empty }: Props) {
-  const { data } = useMoments('moments.home');
-  if (!data || (circle && isCouple(circle))) return null;
+  const { data, error } = useMoments('moments.home');
+  if (circle && isCouple(circle)) return null;
+  if (!data) return <HomeSection title="Moments">{error === null ? <Awaited /> : <Unread />}</HomeSection>;
   const { moments, people, seen, byRoom } = data;
   const inRoom = circle ? (byRoom.get(circle.id) ?? []) : people;
   const board = homeBoard(circle ?? { kind: 'direct' }, moments, people, inRoom, seen);
@@ -39,7 +41,9 @@ export function HomeMoments({ circle, empty }: Props) {
   if (tiles.length === 0) {
     return (
       <HomeSection title="Moments">
-        <MomentsEmpty {...empty} onShare={opens('/spark/new')} />
+        <View style={styles.room}>
+          <MomentsEmpty {...empty} onShare={opens('/spark/new')} />
+        </View>
         <OutboxLine />
       </HomeSection>
     );
@@ -58,6 +62,25 @@ export function HomeMoments({ circle, empty }: Props) {
       </SideStrip>
       <OutboxLine />
     </HomeSection>
+  );
+}
+
+const Awaited = () => (
+  <View aria-hidden style={[styles.room, styles.tiles]}>
+    {[0, 1, 2].map((tile) => (
+      <Stripes key={tile} style={MOMENT_TILE} />
+    ))}
+  </View>
+);
+
+function Unread() {
+  const { warning } = useDev2();
+  return (
+    <View style={styles.room}>
+      <DText s="small" color={warning} aria-live="polite">
+        We couldn't load moments. Try again.
+      </DText>
+    </View>
   );
 }
 
@@ -112,5 +135,7 @@ function OutboxLine() {
 }
 
 const styles = StyleSheet.create({
+  room: { minHeight: MOMENT_TILE.height },
+  tiles: { flexDirection: 'row', gap: space.g6, overflow: 'hidden' },
   strip: { gap: space.g6 }, // on most phones the place for one more peeks in
 });

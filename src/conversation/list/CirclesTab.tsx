@@ -21,6 +21,8 @@ import { IconButton } from '@/ui/dev2/IconButton';
 import { IconBell, IconKey, IconMore, IconPlus, IconStar } from '@/ui/dev2/icons';
 import { MoreMenu } from '@/ui/dev2/MoreMenu';
 import { useTabBarLift } from '@/ui/dev2/tabBar/clearance';
+import { KeptRoom } from '@/ui/parts/KeptRoom';
+import { useOverdue } from '@/ui/useOverdue';
 import { CallsList } from './CallsList';
 import { ChatsList, GroupsList } from './ChatsList';
 import { CirclesSegmented } from './CirclesSegmented';
@@ -28,6 +30,9 @@ import { OfflineLine } from './OfflineLine';
 import { openPlan } from './openPlan';
 import { nextPlan, placeOf } from './planRules';
 import { useUpcomingPlans } from './useUpcomingPlans';
+
+/** The phone's own answer comes at once, if it does. */
+const LONGEST_LOOK_MS = 300;
 
 type Segment = 'chats' | 'groups' | 'calls';
 
@@ -91,7 +96,8 @@ function Title() {
 function Lists() {
   const [segment, setSegment] = useState<Segment>('chats');
   const badges = useBadges();
-  const { plans, problem, reload } = useUpcomingPlans();
+  const { plans, settled, problem, reload } = useUpcomingPlans();
+  const isReady = useOverdue(LONGEST_LOOK_MS) || settled !== null;
   const navigation = useNavigation();
   useEffect(() => navigation.addListener('tabPress' as never, () => setSegment('chats')), [navigation]);
   return (
@@ -105,17 +111,19 @@ function Lists() {
         value={segment}
         onChange={setSegment}
       />
-      {segment !== 'calls' && (
+      {segment !== 'calls' && isReady && (
         <>
           <OfflineLine />
-          <NextCall plans={plans ?? []} />
+          <NextCall plans={settled ?? []} />
         </>
       )}
-      <MotionList key={segment}>
-        {segment === 'chats' && <ChatsList />}
-        {segment === 'groups' && <GroupsList />}
-        {segment === 'calls' && <CallsList plans={plans} problem={problem} onChanged={reload} />}
-      </MotionList>
+      {isReady && (
+        <MotionList key={segment}>
+          {segment === 'chats' && <ChatsList />}
+          {segment === 'groups' && <GroupsList />}
+          {segment === 'calls' && <CallsList plans={plans} problem={problem} onChanged={reload} />}
+        </MotionList>
+      )}
     </View>
   );
 }
@@ -124,13 +132,16 @@ function NextCall({ plans }: { plans: readonly CallPlan[] }) {
   const now = useTick();
   const { allRooms, connections } = useRooms();
   const next = nextPlan(plans, now);
-  if (!next) return null;
   return (
-    <Banner
-      kicker={bannerKicker(next.startsAt, new Date(now))}
-      title={bannerTitle(next.kind, placeOf(next.roomId, allRooms, connections))}
-      onAction={() => openPlan(next)}
-    />
+    <KeptRoom>
+      {next && (
+        <Banner
+          kicker={bannerKicker(next.startsAt, new Date(now))}
+          title={bannerTitle(next.kind, placeOf(next.roomId, allRooms, connections))}
+          onAction={() => openPlan(next)}
+        />
+      )}
+    </KeptRoom>
   );
 }
 

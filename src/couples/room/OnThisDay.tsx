@@ -1,14 +1,17 @@
 import { useFocusEffect } from 'expo-router';
-import { useCallback, useState } from 'react';
+import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { eachTimeOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
 import { usePhoto } from '@/backend/media/usePhoto';
+import { fieldsOf, textOf } from '@/backend/models/fields';
 import { keyOfDate } from '@/dayKey';
 import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
+import { useTick } from '@/design/theme/useTick';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { noteLastList, useLastList } from '@/rooms/cache/useLastList';
 import { IconChevron } from '@/ui/dev2/icons';
 import { type CoupleMemory, readMemories } from '../data/memories';
 import { onThisDay } from '../data/rounds';
@@ -50,22 +53,35 @@ export function OnThisDay({ roomId, onPress }: Props) {
   );
 }
 
-function useMemoryOfToday(roomId: string): CoupleMemory | null {
-  const [found, setFound] = useState<{ roomId: string; memory: CoupleMemory | undefined } | null>(null);
+type Known = Pick<CoupleMemory, 'title' | 'happenedOn' | 'mediaPath'>;
+
+/** From what the phone knows as the chat comes to the front: a card that came later would push the chat down. */
+function useMemoryOfToday(roomId: string): Known | undefined {
+  const name = `memories:${roomId}`;
+  const today = keyOfDate(new Date(useTick()));
   useFocusEffect(
     useCallback(() => {
       let isWanted = true;
-      const today = keyOfDate(new Date());
       const take = (memories: CoupleMemory[]) =>
-        isWanted && setFound({ roomId, memory: memories.find(({ happenedOn }) => onThisDay(happenedOn, today)) });
+        isWanted &&
+        noteLastList(
+          name,
+          memories.map(({ title, happenedOn, mediaPath }) => ({ title, happenedOn, mediaPath })),
+        );
       const release = eachTimeOnline(() => readMemories(roomId).then(take, reported('couples.onThisDay')));
       return () => {
         release();
         isWanted = false;
       };
-    }, [roomId]),
+    }, [roomId, name]),
   );
-  return (found?.roomId === roomId && found.memory) || null;
+  return useLastList(name, storedMemory)?.find(({ happenedOn }) => onThisDay(happenedOn, today));
+}
+
+function storedMemory(stored: unknown): Known | null {
+  const fields = fieldsOf(stored);
+  const [title, happenedOn] = [textOf(fields.title), textOf(fields.happenedOn)];
+  return title && happenedOn ? { title, happenedOn, mediaPath: textOf(fields.mediaPath) } : null;
 }
 
 const styles = StyleSheet.create({

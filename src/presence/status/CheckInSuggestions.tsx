@@ -25,6 +25,8 @@ import { lastCheckIns, suggestCheckIns } from './suggestCheckIns';
 const MESSAGES_READ = 50;
 const SUGGEST_EVERY_MS = 180_000;
 const NOTE_MS = 5_000;
+/** The other chips wait for the suggestions no longer. */
+const PATIENCE_MS = 1_000;
 const HIDE_MS = 3 * 3_600_000;
 
 type Props = {
@@ -61,7 +63,7 @@ export function CheckInSuggestions({ room, partner, messages, flares, entries, t
     lastByKind: lastCheckIns(flares, sent),
     kinds: checkInsFor(room.kind),
     partnerName: partner.name,
-    quiet: !prefs || inQuietHours(prefs, new Date(now)),
+    quiet: typeof prefs === 'string' || inQuietHours(prefs, new Date(now)),
     dark: entries.some(({ darkUntil }) => isDarkAt(darkUntil, now)),
   });
   const key = found.map(({ kind }) => kind).join('|');
@@ -80,6 +82,7 @@ export function CheckInSuggestions({ room, partner, messages, flares, entries, t
     setSending(null);
   }
 
+  if (prefs === 'awaited') return <Awaited />;
   if (shown.length === 0 && !note && !trailing) return null;
   return (
     <View style={styles.column}>
@@ -103,6 +106,13 @@ export function CheckInSuggestions({ room, partner, messages, flares, entries, t
     </View>
   );
 }
+
+/** As high as the chips: they all come together, or one would push another from under a finger. */
+const Awaited = () => (
+  <View aria-hidden style={[styles.column, styles.awaited]}>
+    <RoomChip label=" " />
+  </View>
+);
 
 function HideButton({ onPress }: { onPress: () => void }) {
   const { muted } = useDev2();
@@ -140,14 +150,19 @@ function useSuggestTime(): number {
   return clock();
 }
 
-/** The user's notification settings, or none until they are read. Without an answer nothing is quiet. */
-function usePrefs(): NotificationPrefs | null {
-  const [prefs, setPrefs] = useState<NotificationPrefs | null>(null);
+type Prefs = NotificationPrefs | 'awaited' | 'late';
+
+/** The user's notification settings. When they can't be read nothing is quiet; an answer that comes late isn't used. */
+function usePrefs(): Prefs {
+  const [prefs, setPrefs] = useState<Prefs>('awaited');
   useEffect(() => {
-    readPrefs().then(setPrefs, (error: unknown) => {
+    const settle = (answer: Prefs) => setPrefs((before) => (before === 'awaited' ? answer : before));
+    const late = setTimeout(settle, PATIENCE_MS, 'late');
+    readPrefs().then(settle, (error: unknown) => {
       report(error, 'couples.suggest.prefs');
-      setPrefs(DEFAULT_PREFS);
+      settle(DEFAULT_PREFS);
     });
+    return () => clearTimeout(late);
   }, []);
   return prefs;
 }
@@ -155,6 +170,7 @@ function usePrefs(): NotificationPrefs | null {
 const styles = StyleSheet.create({
   column: { gap: space.g6, paddingTop: space.g8 },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.g8 },
+  awaited: { opacity: 0 },
   centred: { flexGrow: 1, justifyContent: 'center' },
   note: { textAlign: 'center' },
 });

@@ -194,7 +194,7 @@ export const dropCachedSender = (owner: string, senderUserId: string): Promise<v
     await deleteMessages(db, 'owner = ? and sender_user_id = ?', [owner, senderUserId]);
   });
 
-/** The names of the lists of a room's people, and of how they last were. Both go with the room. */
+/** The names of the lists of a room's people, and of how they last were. What ends with a room's id goes with the room. */
 export const peopleOf = (roomId: string): string => `people:${roomId}`;
 export const ledgerOf = (roomId: string): string => `ledger:${roomId}`;
 
@@ -205,8 +205,8 @@ export const keepOnlyRooms = (owner: string, roomIds: readonly string[]): Promis
     const kept = JSON.stringify(roomIds);
     await deleteMessages(db, `owner = ? and room_id ${others}`, [owner, kept]);
     await db.run(`delete from cached_reactions_v1 where owner = ? and room_id ${others}`, [owner, kept]);
-    const lists = JSON.stringify(roomIds.flatMap((id) => [peopleOf(id), ledgerOf(id)]));
-    await db.run(`delete from cached_lists where owner = ? and name like '%:%' and name ${others}`, [owner, lists]);
+    const room = `substr(name, instr(name, ':') + 1)`;
+    await db.run(`delete from cached_lists where owner = ? and name like '%:%' and ${room} ${others}`, [owner, kept]);
   });
 
 /** The reactions to those of a room's messages that are kept. */

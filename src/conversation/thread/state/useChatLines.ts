@@ -32,7 +32,9 @@ export function useChatLines(roomId: string, room: Room | undefined, thread: Thr
   }, [hiddenList, isWhole, messages]);
 
   const arePeopleRead = served || people.length > 0; // a chat that the user isn't in names nobody
-  const canDraw = useSizesRead() && hidden !== null && (arePeopleRead || error !== null || online === false);
+  const areCardsKnown = checkIns.isKnown && plans.isKnown;
+  const canDraw =
+    useSizesRead() && hidden !== null && areCardsKnown && (arePeopleRead || error !== null || online === false);
   const lines = canDraw
     ? linesOf({
         messages,

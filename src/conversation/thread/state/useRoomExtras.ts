@@ -4,44 +4,81 @@ import { eachTimeOnline } from '@/backend/client/online';
 import { report } from '@/backend/client/report';
 import { createCatchingUp } from '@/backend/client/retrying';
 import { answerFlare, readFlares } from '@/backend/data/checkIns';
+import { type Flare, flareOf } from '@/backend/models/checkIns';
 import type { Message } from '@/backend/models/message';
 import { clearDrawn } from '@/backend/push/pushDrawing';
 import { followRows } from '@/backend/realtime/rowFeed';
 import type { CallPlan } from '@/calls/callPlan';
-import { roomPlans } from '@/calls/callPlans';
+import { roomPlans, storedPlan } from '@/calls/callPlans';
+import { noteLastList, useLastList } from '@/rooms/cache/useLastList';
 import { isRealRoom } from '@/rooms/realRoom';
+import { useOverdue } from '@/ui/useOverdue';
+
+/** A chat that has never told the phone of these waits no longer for them. */
+const PATIENCE_MS = 1_000;
+const NONE: readonly never[] = [];
+
+type About<Item> = {
+  name: string;
+  read: (roomId: string) => Promise<Item[]>;
+  stored: (entry: unknown) => Item | null;
+  /** Of the messages that tell of them. */
+  kinds: readonly string[];
+};
 
 /**
  * A room's list that some kinds of its messages tell of. It is read for them, and again for each new one and whenever
- * `reload` asks for it.
+ * `reload` asks for it. Until then it is what the phone was last told; `isKnown` is false while it may come at any moment,
+ * and lines drawn without it would change their height.
  */
-function useRoomList<Item>(
-  read: (roomId: string) => Promise<Item[]>,
-  roomId: string,
-  messages: readonly Message[],
-  kinds: readonly string[],
-  where: string,
-) {
+function useRoomList<Item>({ name, read, stored, kinds }: About<Item>, roomId: string, messages: readonly Message[]) {
+  const listName = `${name}:${roomId}`;
+  const last = useLastList(listName, stored);
+  const isOverdue = useOverdue(PATIENCE_MS);
   const told = messages.filter(({ kind }) => kinds.includes(kind)).length;
-  const [list, setList] = useState<Item[]>([]);
+  const [list, setList] = useState<Item[] | null>(null);
   const [asked, setAsked] = useState(0);
   useEffect(() => {
     if (told === 0 || !isRealRoom(roomId)) return;
     // The same list as before, unless it has changed: another one makes all of the chat's lines anew.
-    const take = (found: Item[]) => setList((held) => (JSON.stringify(found) === JSON.stringify(held) ? held : found));
-    const reading = createCatchingUp(() => read(roomId), take, where);
+    const take = (found: Item[]) => {
+      setList((held) => (JSON.stringify(found) === JSON.stringify(held) ? held : found));
+      noteLastList(listName, found);
+    };
+    const reading = createCatchingUp(() => read(roomId), take, `thread.${name}`);
     const release = eachTimeOnline(reading.read);
     return () => {
       reading.stop();
       release();
     };
-  }, [read, roomId, told, asked, where]);
-  return { list, reload: () => setAsked((count) => count + 1) };
+  }, [read, roomId, told, asked, listName, name]);
+  const isKnown = isOverdue || list !== null || (last !== undefined && (last !== null || told === 0));
+  return { list: list ?? last ?? NONE, isKnown, reload: () => setAsked((count) => count + 1) };
 }
+
+const CHECK_INS: About<Flare> = {
+  name: 'flares',
+  read: readFlares,
+  stored(entry) {
+    const flare: { readonly [Field in keyof Flare]?: unknown } = Object(entry);
+    return flareOf({
+      id: flare.id,
+      kind: flare.kind,
+      from_member: flare.fromMember,
+      to_member: flare.toMember,
+      answer: flare.answer,
+      answered_at: flare.answeredAt,
+      created_at: flare.createdAt,
+    });
+  },
+  kinds: ['flare'],
+};
+
+const PLANS: About<CallPlan> = { name: 'plans', read: roomPlans, stored: storedPlan, kinds: ['card', 'system'] };
 
 /** The room's check-ins. Whoever asked sees the answer at once. */
 export function useCheckIns(roomId: string, messages: readonly Message[]) {
-  const checkIns = useRoomList(readFlares, roomId, messages, ['flare'], 'thread.flares');
+  const checkIns = useRoomList(CHECK_INS, roomId, messages);
   const [reload] = useState(() => checkIns.reload);
   useEffect(() => {
     if (!isRealRoom(roomId)) return;
@@ -68,9 +105,8 @@ export function useCheckIns(roomId: string, messages: readonly Message[]) {
       return humanError(error, "Your answer didn't send. Try again.");
     }
   }
-  return { list: checkIns.list, answer };
+  return { list: checkIns.list, isKnown: checkIns.isKnown, answer };
 }
 
 /** The room's planned calls. An answer to one comes as a line that the app has written. */
-export const useCallPlans = (roomId: string, messages: readonly Message[]): { list: CallPlan[]; reload: () => void } =>
-  useRoomList(roomPlans, roomId, messages, ['card', 'system'], 'thread.plans');
+export const useCallPlans = (roomId: string, messages: readonly Message[]) => useRoomList(PLANS, roomId, messages);

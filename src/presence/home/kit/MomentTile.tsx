@@ -43,7 +43,9 @@ type ShareProps = { share: true; small?: boolean; onPress: () => void };
 /** What the name and its badge take at the bottom. */
 const FOOT = 36;
 
-const sizeOf = (small: boolean) => (small ? { width: 92, height: 128 } : { width: 112, height: 150 });
+export const MOMENT_TILE = { width: 112, height: 150 };
+
+const sizeOf = (small: boolean) => (small ? { width: 92, height: 128 } : MOMENT_TILE);
 
 /** A moment in a strip of them, or the place for one more. */
 export function MomentTile(props: MomentProps | ShareProps) {

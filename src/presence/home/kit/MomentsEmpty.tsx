@@ -29,6 +29,6 @@ export function MomentsEmpty({ title, sub, onShare }: Props) {
 }
 
 const styles = StyleSheet.create({
-  card: { borderWidth: 1.5 },
+  card: { flexGrow: 1, borderWidth: 1.5 },
   words: { flex: 1, minWidth: 0, gap: space.g2 },
 });
