@@ -47,9 +47,13 @@ it('blends two moods in either order', () => {
 it.each([
   ['Jollof rice!', 'jollof', true],
   ['  Café   au lait ', 'café AU lait', true],
-  ['ice\ncream', 'ice cream', false],
+  ['ice\ncream', 'ice cream', true],
   ['…!', '?', false],
   ['', 'tea', false],
+  ['mango icecream', 'Mango ice cream', true],
+  ['Creme brulee', 'crème brûlée', true],
+  ['e', 'tea', false],
+  ['7', '7.', true],
 ])('a guess of %j for %j counts: %s', (guess, answer, close) => {
   expect([guessClose(guess, answer), guessClose(answer, guess)]).toEqual([close, close]);
 });

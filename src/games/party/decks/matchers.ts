@@ -8,15 +8,19 @@ export const likelyAgree = (a: unknown, b: unknown): boolean => a !== b;
 export const triviaScore = (answers: readonly number[], picks: readonly number[]): number =>
   picks.filter((pick, index) => pick === answers[index]).length;
 
-/** Whether a guess comes close to the answer: the same words, or one within the other, whatever the punctuation. */
+/**
+ * Whether a guess comes close to the answer: the same letters, or one within the other, whatever the spaces, accents and
+ * punctuation. A single letter is only close to itself.
+ */
 export function guessClose(a: string, b: string): boolean {
   const [one, other] = [bare(a), bare(b)];
-  return one !== '' && other !== '' && (one.includes(other) || other.includes(one));
+  if ([...one].length < 2 || [...other].length < 2) return one !== '' && one === other;
+  return one.includes(other) || other.includes(one);
 }
 
 const bare = (text: string): string =>
   text
     .toLowerCase()
-    .replace(/[^\p{L}\p{N} ]/gu, '')
-    .replace(/ +/g, ' ')
-    .trim();
+    .normalize('NFD')
+    .replace(/[^\p{L}\p{N}]/gu, '')
+    .normalize('NFC'); // or a syllable of Hangul would count as several letters
