@@ -36,13 +36,13 @@ it('leaves the title room beside a full row of buttons on a narrow phone, and th
   release();
 });
 
-it('draws the voice as a round button where its word has no room', async () => {
+it('draws the voice as a round button where its word has no room, and leaves the rest to the title', async () => {
   const header = (width: number) => (
     <View style={{ width }}>
       <GMHeader title="Truth or dare" right={<GMVoicePill live={false} count={0} open={false} onPress={nothing} />} />
     </View>
   );
-  const drawn = () => page.getByRole('button', { name: 'Voice' }).element().firstElementChild?.clientWidth ?? 0;
+  const drawn = () => page.getByRole('button', { name: 'Voice' }).element().clientWidth;
   for (const [width, least, most] of [
     [170, 30, 38],
     [300, 60, 100],

@@ -28,7 +28,9 @@ export function GMVoicePill({ live, count, heard, open, onPress }: Props) {
   const { width: screen, fontScale } = useWindowDimensions();
   const isTight = screen / fontScale < 300; // the title would be cut
   const ink = live ? on.fg : stroke;
-  const [width, setWidth] = useState(0);
+  /** In a window of another width it is measured anew. */
+  const [laidOut, setLaidOut] = useState({ screen, width: 0 });
+  const width = laidOut.screen === screen ? laidOut.width : 0;
   const [wordWidth, setWordWidth] = useState(0);
   const isRound = isPlain && width > 0 && width + 1 < wordWidth + BESIDE_WORD;
   return (
@@ -38,17 +40,15 @@ export function GMVoicePill({ live, count, heard, open, onPress }: Props) {
       accessibilityRole="button"
       accessibilityLabel={said}
       aria-expanded={open}
-      onLayout={onLaidOut((pill) => setWidth(pill.width))}
+      onLayout={onLaidOut((pill) => setLaidOut({ screen, width: pill.width }))}
       style={[
         styles.pill,
         isPlain && styles.plain,
-        isRound && styles.atEnd,
+        isRound && styles.round,
         live && [styles.whole, { boxShadow: `0px 0px 0px 4px ${rgba(on.bg, 0.18)}` }],
       ]}
     >
-      <View
-        style={[styles.ground, isRound && styles.round, live ? edged(on.bg, on.bg) : edged(over(0.08), over(0.12))]}
-      />
+      <View style={[styles.ground, live ? edged(on.bg, on.bg) : edged(over(0.08), over(0.12))]} />
       {live ? (
         <View style={[styles.dot, { backgroundColor: ink }]} />
       ) : (
@@ -90,10 +90,9 @@ const styles = StyleSheet.create({
   },
   // Half the word would say nothing: without room for all of it, it falls below the icon, out of the pill.
   plain: { flexWrap: 'wrap', alignContent: 'flex-start', justifyContent: 'center' },
-  atEnd: { justifyContent: 'flex-end' },
+  round: { width: 38 }, // what it had beside the icon is the title's
   whole: { flexShrink: 0 }, // it ends with how many there are
   ground: { ...StyleSheet.absoluteFill, borderRadius: 999 },
-  round: { left: 'auto', width: 38 }, // the room that is left over would be an empty pill
   dot: { width: 7, height: 7, borderRadius: 3.5, flexShrink: 0 },
   icon: { height: 38, justifyContent: 'center', flexShrink: 0 },
   words: { flexShrink: 1, minWidth: 0 },
