@@ -56,11 +56,15 @@ const lying = [
   about(1, 0, 0, Math.PI),
 ].map((up, index) => after(about(0, 1, 0, [0.42, -0.3, 0.62, -0.52, 0.24, -0.66][index] ?? 0), up));
 
-/** Planned from its end, so the die always lies on its face: it falls, hits, hops ever lower and rolls on. */
+/** The highest that a die is thrown, in half sides, and at which frame. Any higher, and the window would cut it. */
+const TOP = 4.2;
+const TOP_AT = 15;
+
+/** Planned from its end, so the die always lies on its face: it flies up and down, hits, hops ever lower and rolls on. */
 function pose(frame: number) {
   const left = Math.max(0, STILL - frame) / (STILL - HIT); // 1 at the hit, 0 where it lies still
-  const falling = Math.max(0, HIT - frame) / HIT;
-  let height = 6 * falling ** 2;
+  const flying = Math.max(0, HIT - frame) / HIT;
+  let height = frame < HIT ? TOP * (1 - ((frame - TOP_AT) / (HIT - TOP_AT)) ** 2) : 0;
   for (const [from, length, top] of [
     [HIT, 15, 0.95],
     [HIT + 15, 9, 0.3],
@@ -69,19 +73,22 @@ function pose(frame: number) {
     const part = (frame - from) / length;
     if (part > 0 && part < 1) height = 4 * top * part * (1 - part);
   }
+  const away = frame < HIT ? 1 + 0.75 * flying : left ** 2;
   return {
-    away: frame < HIT ? 1 + 3.6 * falling : left ** 2, // to the left of its place, in half sides; a third of it back
-    turn: (frame < HIT ? 1 + 1.35 * falling : left ** 2) * 2 * Math.PI,
+    away, // to the left of its place, in half sides
+    near: 2.35 * flying - 0.35 * (frame < HIT ? 1 : away), // to the viewer, whose hand throws it
+    turn: (frame < HIT ? 1 + 1.35 * flying : left ** 2) * 2 * Math.PI,
     height, // above what its lowest corner needs
   };
 }
 
 /** What the scene of a die needs for one moment of a throw that ends on this face. */
 function moment(face: number, frame: number): Frame['values'] {
-  const { away, turn, height } = pose(frame);
+  const { away, near, turn, height } = pose(frame);
   const turned = after(about(0.3, 0, 1, turn), lying[face - 1] ?? []);
   const corner = [1, 4, 7].reduce((sum, index) => sum + Math.abs(turned[index] ?? 0), 0); // rounded by 0.24
-  return { turn: turned, place: [-away, 0.76 * corner + 0.24 - 1 + height, -0.35 * away] };
+  const place = [-away, 0.76 * corner + 0.24 - 1 + height, near];
+  return { turn: turned, place, there: Math.min(1, (frame + 1) / 6) };
 }
 
 const shaderOf = (name: string) => readFile(join(SOURCES, `${name}.glsl`), 'utf8');

@@ -5,6 +5,7 @@ uniform vec2 size; // of one frame
 uniform vec2 corner; // of the frame in the sheet, from below
 uniform mat3 turn; // from the die to the world
 uniform vec3 place; // its middle
+uniform float there; // from 0 to 1, as it leaves the hand
 out vec4 painted;
 
 const float HALF = 1.0;
@@ -88,7 +89,8 @@ vec4 look(vec2 at) {
   }
   vec3 table = eye + ray * ((-1.0 - eye.y) / ray.y);
   float near = smoothstep(5.4, 2.6, length(table.xz)) * smoothstep(6.0, 1.0, place.y); // it deepens as the die falls
-  return vec4(0.0, 0.0, 0.0, 0.42 * (1.0 - lit(table)) * near);
+  vec2 edge = min(at, size - at) / size.x; // the window clips
+  return vec4(0.0, 0.0, 0.0, 0.42 * (1.0 - lit(table)) * near * smoothstep(0.0, 0.09, min(edge.x, edge.y)));
 }
 
 void main() {
@@ -99,6 +101,5 @@ void main() {
       vec4 one = look(at + vec2(float(x), float(y)) * 0.5 - 0.25);
       sum += vec4(one.rgb * one.a, one.a);
     }
-  vec2 edge = min(at, size - at) / size.x; // the window clips, so whatever comes from outside fades in
-  painted = sum / 4.0 * smoothstep(0.0, 0.09, min(edge.x, edge.y));
+  painted = sum / 4.0 * there;
 }

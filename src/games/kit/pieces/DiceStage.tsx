@@ -33,7 +33,9 @@ export function DiceStage(props: Props) {
   const { faces, rollKey = null, landed, caption, rolling = false, hold = false, onLanded, size = 88 } = props;
   const { travel } = useMotion();
   const { c } = useTheme();
-  const [isSummed, setIsSummed] = useState(landed);
+  const [sum, setSum] = useState({ of: rollKey, isDue: landed });
+  const isThrown = !landed && rollKey !== null && travel;
+  if (rollKey !== sum.of) setSum({ of: rollKey, isDue: !isThrown }); // at once, or it would flash before the throw
   const seen = useRef(rollKey);
   // The dice know the roll that they lie on by its name, or they would throw it again after a roll that failed.
   const [lying, setLying] = useState(rollKey);
@@ -44,8 +46,6 @@ export function DiceStage(props: Props) {
   const follow = useEffectEvent(() => {
     if (rollKey === seen.current) return;
     seen.current = rollKey;
-    const isThrown = !landed && rollKey !== null && travel;
-    setIsSummed(!isThrown);
     if (!isThrown) return;
     const shaken = inSequence(
       timing(1, 50, easeOutQuad),
@@ -59,7 +59,7 @@ export function DiceStage(props: Props) {
   useEffect(follow, [rollKey]);
 
   function land() {
-    setIsSummed(true);
+    setSum({ of: rollKey, isDue: true });
     if (travel) {
       glow.set(0);
       glow.set(inSequence(timing(1, 140, easeOutQuad), timing(0, 420, easeInOutQuad)));
@@ -79,19 +79,19 @@ export function DiceStage(props: Props) {
   });
   const keyOf = (die: string) => (rollKey === null || rollKey !== lying ? null : `${rollKey}:${die}`);
   const die = { size, rolling, rollIn: !landed };
-  const sum = faces && isSummed && !hold ? faces[0] + faces[1] : null;
+  const total = faces && sum.isDue && !hold ? faces[0] + faces[1] : null;
   return (
     <View style={[styles.stage, { minHeight: 2.6 * size, paddingTop: space[7] + 0.5 * size }]}>
       <Animated.View style={[styles.dice, moved]}>
         <Die3D {...die} value={faces?.[0]} rollKey={keyOf('a')} />
         <Die3D {...die} value={faces?.[1]} rollKey={keyOf('b')} delay={SECOND_AFTER} onLanded={land} />
       </Animated.View>
-      {sum === null ? (
+      {total === null ? (
         <Text variant="display.hero" tabular aria-hidden style={styles.hidden}>
           00
         </Text>
       ) : (
-        <RollingNumber key={rollKey} value={sum} variant="display.hero" rollIn={!landed} />
+        <RollingNumber key={rollKey} value={total} variant="display.hero" rollIn={!landed} />
       )}
       <Text variant="meta" color={c['text.muted']} accessibilityLiveRegion="polite" style={styles.caption}>
         {caption}

@@ -4,6 +4,8 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { DiceStage } from './DiceStage';
 import { Die3D } from './Die3D';
+import { DIE_THROW_COLS, DIE_THROW_FRAMES, DIE_THROW_ROWS } from './dieFrames';
+import { DIE_THROW } from './diePictures';
 
 let release = () => {};
 
@@ -26,6 +28,7 @@ function stage() {
   };
   return {
     draw: (what: ReactNode) => act(async () => root.render(<ThemeProvider>{what}</ThemeProvider>)),
+    frame,
     /** How many dice are in the air. */
     thrown: () => frame.querySelectorAll('img[src*="die-throw"]').length,
   };
@@ -55,4 +58,47 @@ it('throws two dice for a new roll, and none when a roll fails', async () => {
   await draw(<DiceStage {...old} rolling />);
   await draw(<DiceStage {...old} faces={[3, 3]} rollKey="new" landed={false} />);
   expect(thrown()).toBe(2);
+});
+
+it('says what two dice make only once they lie, not even for a moment before the throw', async () => {
+  const { draw, frame } = stage();
+  await draw(<DiceStage faces={[6, 2]} rollKey="old" landed caption="" />);
+  const drawn: (string | null)[] = [];
+  const watch = new MutationObserver((changes) =>
+    drawn.push(...changes.flatMap(({ addedNodes }) => [...addedNodes].map(({ textContent }) => textContent))),
+  );
+  watch.observe(frame, { childList: true, subtree: true });
+  const saysSum = () => drawn.some((text) => text?.startsWith('7'));
+  await draw(<DiceStage faces={[3, 4]} rollKey="new" landed={false} caption="" />);
+  expect(saysSum()).toBe(false);
+  await act(async () => vi.advanceTimersByTime(2600));
+  expect(saysSum()).toBe(true);
+});
+
+/** What stays free around a die, in pixels of its sheet. */
+const EDGE = 8;
+
+it('keeps a die that is thrown within its window, which would cut it', async () => {
+  const picture = new Image();
+  picture.src = String(DIE_THROW[2]);
+  await picture.decode();
+  const [width, height] = [picture.width / DIE_THROW_COLS, picture.height / DIE_THROW_ROWS];
+  const canvas = new OffscreenCanvas(picture.width, picture.height);
+  const context = canvas.getContext('2d', { willReadFrequently: true });
+  context?.drawImage(picture, 0, 0);
+  /** Its shadow is black, and may reach as far as it likes. */
+  const hasDie = (x: number, y: number, w: number, h: number) => {
+    const bytes = context?.getImageData(x, y, w, h).data ?? [];
+    return bytes.some((value, at) => at % 4 === 0 && value > 120 && (bytes[at + 3] ?? 0) > 24);
+  };
+  const cut = Array.from({ length: DIE_THROW_FRAMES }, (_, frame) => frame).filter((frame) => {
+    const [x, y] = [(frame % DIE_THROW_COLS) * width, Math.floor(frame / DIE_THROW_COLS) * height];
+    return (
+      hasDie(x, y, width, EDGE) ||
+      hasDie(x, y + height - EDGE, width, EDGE) ||
+      hasDie(x, y, EDGE, height) ||
+      hasDie(x + width - EDGE, y, EDGE, height)
+    );
+  });
+  expect(cut).toEqual([]);
 });
