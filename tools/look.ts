@@ -10,7 +10,7 @@ import { openBrowser } from './openBrowser';
 const USAGE = `npm run look -- [--open] [--large] [WORD …]
 
 Draws every picture that a *.look.tsx describes into .local/look, in light and in dark; those of
-controls also in the system's own colours.
+controls and boards also in the system's own colours.
 
   WORD    only those whose file or name holds one of the words
   --large on a narrow phone, with text at 1.5 times
@@ -23,8 +23,8 @@ const COLOURS = {
   forced: { colorScheme: 'light', forcedColors: 'active' },
 } as const;
 
-/** Pictures of what shows a state: switches, tabs and chips. */
-const CONTROLS = /(controls|choices|tabBars|parts|pieces)\.look/;
+/** Pictures of what shows a state: switches, tabs, chips and boards. */
+const CONTROLS = /(controls|choices|tabBars|parts|pieces|board|blockade|ayo|party)\.look/;
 
 async function main() {
   const { words, has } = readFlags(USAGE, ['open', 'large'], true);

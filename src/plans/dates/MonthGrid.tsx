@@ -25,7 +25,7 @@ export function MonthGrid({ month, marked }: Props) {
         return (
           <View key={day ?? index} style={styles.cell}>
             {day && (
-              <View style={[styles.day, isMarked && { borderColor: c.gold }]}>
+              <View style={[styles.day, isMarked && [styles.ring, { borderColor: c.gold }]]}>
                 <Text
                   variant="body.sm"
                   tabular
@@ -53,8 +53,7 @@ const styles = StyleSheet.create({
     height: 32,
     alignItems: 'center',
     justifyContent: 'center',
-    borderWidth: control.hairline,
-    borderColor: 'transparent',
     borderRadius: 16,
   },
+  ring: { borderWidth: control.hairline },
 });

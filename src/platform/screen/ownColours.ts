@@ -1,4 +1,5 @@
-import type { OwnColours } from './ownColours.types';
+import type { OnOwnGround, OwnColours } from './ownColours.types';
 
 /** A phone replaces none. */
 export const ownColours: OwnColours = {};
+export const onOwnGround: OnOwnGround = () => ownColours;

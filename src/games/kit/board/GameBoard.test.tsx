@@ -44,10 +44,10 @@ it('is one stop for the keyboard, with arrows that pass over what is taken, and 
 
 it('drops a piece from anywhere in a column, until that is full', async () => {
   show(<TwoPlay kind="connect4" cells={`0000000${'1000000'.repeat(5)}`} />);
-  await button('Drop a piece in column 1. empty').click();
-  await expect.element(button("Drop a piece in column 1. Ada's")).toBeDisabled();
-  for (const slot of await button('Drop a piece in column 1. yours').all()) await expect.element(slot).toBeDisabled();
-  await button('Drop a piece in column 2. empty').first().click();
-  await expect.element(button('Drop a piece in column 2. yours')).toBeEnabled();
+  await button('Drop a piece in column 1. empty, row 1').click();
+  await expect.element(button("Drop a piece in column 1. Ada's, row 1")).toBeDisabled();
+  await expect.element(button('Drop a piece in column 1. yours, row 6')).toBeDisabled();
+  await button('Drop a piece in column 2. empty, row 1').click();
+  await expect.element(button('Drop a piece in column 2. yours, row 6')).toBeEnabled();
   closeStages();
 });

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion/Press';
 import { useArrowKeys } from '@/platform/keys/arrowKeys';
+import { ownColours } from '@/platform/screen/ownColours';
 import { edged } from '@/ui/dev2/buttonLook';
 import { MarkPop, OMark, XMark } from '../gm/marks';
 import { WinFlash, WinStrike } from '../gm/wins';
@@ -51,7 +52,7 @@ export function GameBoard({ kind, board, fit, myMark = 0, myTurn, onMove, nameOf
       {...useArrowKeys({ grid: true })}
       accessibilityLabel={kind === 'tictactoe' ? 'Tic-tac-toe board' : 'Connect four board'}
       role="group"
-      style={[styles.board, { width: fit.width, padding }]}
+      style={[styles.board, { width: fit.width, padding }, kind === 'connect4' && ownColours]}
     >
       {kind === 'connect4' && <View style={[styles.frame, edged(raised, rule)]} />}
       <View style={{ gap }}>
@@ -124,7 +125,8 @@ function Square({ at, value, side, mine, isLit, owner, onMove }: CellProps) {
 
 function Slot({ at, value, side, mine, isLit, owner, onMove }: CellProps) {
   const gm = useGM();
-  const column = at % gridOf('connect4').cols;
+  const { cols } = gridOf('connect4');
+  const column = at % cols;
   const dot = Math.round(side * 0.32);
   return (
     <MarkPop on={value !== 0}>
@@ -134,7 +136,7 @@ function Slot({ at, value, side, mine, isLit, owner, onMove }: CellProps) {
           disabled={!onMove}
           hitSlop={3}
           accessibilityRole="button"
-          accessibilityLabel={`Drop a piece in column ${column + 1}. ${owner}`}
+          accessibilityLabel={`Drop a piece in column ${column + 1}. ${owner}, row ${Math.floor(at / cols) + 1}`}
           style={[
             styles.cell,
             { width: side, height: side, borderRadius: side / 2 },

@@ -3,6 +3,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { type Curve, after, inSequence, springing, timing } from '@/design/motion/animations';
 import { useStill } from '@/design/motion/reducedMotion';
+import { ownColours } from '@/platform/screen/ownColours';
 
 /** In ms, but for the count of flashes; `flash` is half of one. The strike begins `strikeDelay` before they end. */
 export const WIN_MOTION = { flash: 260, flashes: 3, strikeDelay: 420, strike: 380 };
@@ -67,7 +68,7 @@ export function WinStrike({ from, to, color, thickness = 8 }: StrikeProps) {
   const bar = { borderRadius: thickness / 2, backgroundColor: color, boxShadow: `0px 0px 12px ${color}` };
   return (
     <View aria-hidden importantForAccessibility="no-hide-descendants" style={[styles.strike, place]}>
-      <Animated.View style={[styles.bar, bar, drawing]} />
+      <Animated.View style={[styles.bar, bar, ownColours, drawing]} />
     </View>
   );
 }
