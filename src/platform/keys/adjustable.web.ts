@@ -10,12 +10,12 @@ const directions = new Map<string, 1 | -1>([
 ]);
 
 /** A page knows no such actions: the arrow keys take the steps, and Tab passes the buttons by. */
-export const adjustable: Adjustable = (step) => {
+export const adjustable: Adjustable = (step, row = step) => {
   function onKeyDown(event: KeyboardEvent) {
     const direction = directions.get(event.key);
     if (!direction || event.defaultPrevented) return; // a list around it may go on with the key
     event.preventDefault(); // or the page scrolls
-    step(direction);
+    (event.key === 'ArrowUp' || event.key === 'ArrowDown' ? row : step)(direction);
   }
   return {
     view: { accessibilityRole: 'adjustable', tabIndex: 0, onKeyDown } as ViewProps,

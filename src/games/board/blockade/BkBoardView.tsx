@@ -4,12 +4,13 @@ import { Press } from '@/design/motion/Press';
 import { DEV2_BLOCKADE } from '@/design/tokens/gameColours';
 import { useTrivia } from '@/games/kit/look/gameLook';
 import type { TriviaTheme } from '@/games/kit/look/triviaTheme';
-import { hexOf } from '@/games/kit/look/players';
-import { PlayerHex } from '@/games/kit/trivia/PlayerHex';
+import { GameHex } from '@/games/kit/look/GameHex';
+import { hexOf, initialOf } from '@/games/kit/look/players';
 import type { GamePerson } from '@/games/sessions/model/gamePerson';
 import { useSpokenMove } from '@/games/kit/board/useSpokenMove';
 import { adjustable } from '@/platform/keys/adjustable';
 import { useArrowKeys } from '@/platform/keys/arrowKeys';
+import { onOwnGround } from '@/platform/screen/ownColours';
 import { wallPlace } from './blockadeView';
 import { BK_CELL, BK_N, BK_PITCH, BK_SIZE, wallRect } from './blockadeRules';
 
@@ -41,6 +42,8 @@ export type WallPlaces = {
   /** What a wall there does. */
   said: string;
   step: (direction: 1 | -1) => void;
+  /** Up and down on the board. */
+  row: (direction: 1 | -1) => void;
 };
 
 /** The board's side: as large as the window leaves it beside what else it shows. */
@@ -71,6 +74,14 @@ function cellLook(tone: CellTone, t: TriviaTheme, scale: number): ViewStyle {
   }
 }
 
+/** Ringed, or it would be a letter on a pale cell. Whoever has the user's own colour takes that of their walls here. */
+function pawnLook(t: TriviaTheme, userId: string, me: string | null) {
+  const look = hexOf(t, userId, me);
+  const isTwin = userId !== me && look.fg === t.you.fg;
+  const { bg, fg } = isTwin ? { bg: DEV2_BLOCKADE.rival, fg: t.onAccent } : look;
+  return { bg, fg, ring: isTwin ? bg : fg };
+}
+
 const placeOf = (cell: number) => `row ${Math.floor(cell / BK_N) + 1}, column ${(cell % BK_N) + 1}`;
 
 export function BkBoardView({ side, tones, walls, proposed, pawns, me, onCell, onDrag, places }: Props) {
@@ -95,11 +106,11 @@ export function BkBoardView({ side, tones, walls, proposed, pawns, me, onCell, o
       {...(places ? null : keys)}
       role="group"
       accessibilityLabel="The board"
-      style={[styles.board, { width: side, height: side }]}
+      style={[styles.board, { width: side, height: side }, onOwnGround(t.page)]}
     >
       {places && (
         <View
-          {...adjustable(places.step).view}
+          {...adjustable(places.step, places.row).view}
           accessibilityLabel="Where the wall goes"
           aria-valuemin={0}
           aria-valuemax={places.of}
@@ -136,6 +147,9 @@ export function BkBoardView({ side, tones, walls, proposed, pawns, me, onCell, o
       {walls.map(({ key, code, mine }) => (
         <View
           key={key}
+          accessible
+          accessibilityRole="image"
+          accessibilityLabel={`${mine ? 'Your wall' : 'A wall'}: ${wallPlace(code)}`}
           style={[
             styles.cell,
             styles.still,
@@ -162,13 +176,12 @@ export function BkBoardView({ side, tones, walls, proposed, pawns, me, onCell, o
             },
           ]}
         >
-          <PlayerHex
-            {...person}
-            me={me}
+          <GameHex
+            {...pawnLook(t, person.userId, me)}
+            letter={initialOf(person.name)}
             w={30 * scale}
             h={34 * scale}
             size={13 * scale}
-            ring={hexOf(t, person.userId, me).fg} // or it would be a letter on a pale cell
             inner={{ w: 26 * scale, h: 29.5 * scale }}
           />
         </View>

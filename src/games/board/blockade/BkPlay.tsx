@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { DEV2_BLOCKADE } from '@/design/tokens/gameColours';
 import { rgba } from '@/design/tokens/dev2Shades';
-import { useRoomyLine } from '@/design/type/useRoomyLine';
 import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
 import { useLargeText } from '@/games/kit/look/useLargeText';
@@ -10,6 +9,7 @@ import { PlayerHex } from '@/games/kit/trivia/PlayerHex';
 import { RoundButton, StartPill } from '@/games/kit/trivia/triviaButtons';
 import { TriviaPage } from '@/games/kit/trivia/TriviaFrame';
 import type { GamePerson } from '@/games/sessions/model/gamePerson';
+import { ownColours } from '@/platform/screen/ownColours';
 import { BkSwitch } from './bkSwitch';
 
 /** A step, or a wall. */
@@ -22,6 +22,8 @@ type Props = {
   rivalLine: string;
   title: string;
   sub: string;
+  /** What is left of the turn, where `sub` doesn't tell. */
+  clock: string | null;
   /** What the proposed wall would do. */
   chip: { ok: boolean; label: string } | null;
   caption: string | null;
@@ -37,13 +39,16 @@ type Props = {
   onDrop?: () => void;
   /** Absent when the user can't leave. */
   onClose?: () => void;
+  /** For those who watch. */
+  onBack?: () => void;
   right: ReactNode;
   strip: ReactNode;
 };
 
 /** The screen of a running game. */
 export function BkPlay(props: Props) {
-  const { me, rival, rivalLine, title, sub, chip, caption, board, wallsLeft, mode, onMode, right, strip } = props;
+  const { me, rival, rivalLine, title, sub, clock, chip, caption, board, wallsLeft, mode, onMode, right, strip } =
+    props;
   const t = useTrivia();
   const isLarge = useLargeText();
   return (
@@ -51,6 +56,8 @@ export function BkPlay(props: Props) {
       <View style={styles.top}>
         {props.onClose ? (
           <RoundButton glyph="✕" label="Leave the game" size={36} glyphSize={15} edge onPress={props.onClose} />
+        ) : props.onBack ? (
+          <RoundButton glyph="‹" label="Back" size={36} edge onPress={props.onBack} />
         ) : (
           <View style={styles.noClose} />
         )}
@@ -81,7 +88,14 @@ export function BkPlay(props: Props) {
         >
           {title}
         </GText>
-        {chip ? <Chip {...chip} /> : <TurnLine>{sub}</TurnLine>}
+        <View style={styles.line}>
+          {chip ? <Chip {...chip} /> : <TurnLine>{sub}</TurnLine>}
+          {clock !== null && (
+            <GText size={14} lh={20} tabular color={t.w(0.7)} role="group" accessibilityLabel={`${clock} left`}>
+              {clock}
+            </GText>
+          )}
+        </View>
       </View>
       {board}
       <View style={styles.under}>
@@ -121,7 +135,7 @@ export function BkPlay(props: Props) {
 
 function TurnLine({ children }: { children: string }) {
   return (
-    <GText size={14} lh={20} color={useTrivia().w(0.7)} style={styles.line}>
+    <GText size={14} lh={20} color={useTrivia().w(0.7)} style={styles.fill}>
       {children}
     </GText>
   );
@@ -129,17 +143,16 @@ function TurnLine({ children }: { children: string }) {
 
 function Chip({ ok, label }: { ok: boolean; label: string }) {
   const t = useTrivia();
-  const lines = useRoomyLine();
   const { allowed } = DEV2_BLOCKADE;
   const look = ok ? allowed : { wash: rgba(t.wrongWash, 0.16), ink: t.wrong };
   return (
-    <View aria-live="polite" style={[styles.chip, styles.line]}>
+    <View aria-live="polite" style={styles.chip}>
       <View style={[styles.badge, { backgroundColor: look.wash }]}>
         <GText size={12} weight="700" color={look.ink}>
           {ok ? 'Allowed' : 'Not here'}
         </GText>
       </View>
-      <GText size={13} numberOfLines={lines} style={styles.shrink}>
+      <GText size={13} numberOfLines={2} style={styles.shrink}>
         {label}
       </GText>
     </View>
@@ -158,7 +171,7 @@ function WallsLeft({ left, each }: { left: number; each: number }) {
       <GText size={12} color={t.w(0.6)}>
         Your walls
       </GText>
-      <View style={styles.bars}>
+      <View style={[styles.bars, ownColours]}>
         {Array.from({ length: each }, (_, at) => (
           <View key={at} style={[styles.bar, { backgroundColor: at < left ? t.acc : t.w(0.16) }]} />
         ))}
@@ -191,8 +204,8 @@ const styles = StyleSheet.create({
   shrink: { flexShrink: 1, minWidth: 0 },
   whole: { flexShrink: 0 },
   head: { gap: 4, marginTop: 12, marginBottom: 12 },
-  line: { minHeight: 40 }, // the board stays where it is
-  chip: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  line: { flexDirection: 'row', alignItems: 'flex-start', gap: 8, minHeight: 40 }, // the board stays where it is
+  chip: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
   badge: { paddingHorizontal: 10, paddingVertical: 4, borderRadius: 999, flexShrink: 0 },
   under: { minHeight: 18, justifyContent: 'center', marginTop: 12 },
   walls: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 10 },

@@ -3,6 +3,7 @@ import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
 import { useOfflineOver } from '@/backend/client/useOfflineOver';
 import { useServerTime } from '@/backend/client/useServerTime';
+import { counted } from '@/counted';
 import { GM_VOICE_STRIP_H } from '@/games/kit/gm/GMVoiceStrip';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { LeaveSheet } from '@/games/kit/trivia/sheets';
@@ -30,6 +31,7 @@ import {
 import {
   againOf,
   type BkView,
+  placeAbove,
   placesBeside,
   resultOf,
   standingOf,
@@ -103,7 +105,7 @@ function useHand({ game, refresh }: Pick<Props, 'game' | 'refresh'>) {
 }
 
 function Playing(props: Props) {
-  const { game, me, nameOf, right, strip, onLeave } = props;
+  const { game, me, nameOf, right, strip, onLeave, onBack } = props;
   const view = viewOf(game, me, nameOf);
   const { board, mySeat, viewSeat, rival, isMine } = view;
   const hand = useHand(props);
@@ -135,17 +137,18 @@ function Playing(props: Props) {
   }
   for (const cell of detour ?? []) marked.set(cellToView(cell, viewSeat), 'detour');
 
+  const seconds = secondsLeft(game, now);
   const turnName = game.turn === null ? 'Someone' : nameOf(game.turn);
-  const isDragging = isWalling && !words;
-  const sub = isDragging ? 'Drag on the board to lay a wall in the gaps.' : turnLine(view, secondsLeft(game, now));
+  const hint = isWalling ? 'Drag on the board to lay a wall in the gaps.' : null;
   return (
     <>
       <BkPlay
         me={me}
         rival={rival}
-        rivalLine={rival ? `· ${ofSeat(board.left, rival.seat)} walls · ${rival.way} to go` : ''}
+        rivalLine={rival ? `· ${counted(ofSeat(board.left, rival.seat), 'wall')} · ${rival.way} to go` : ''}
         title={isWalling ? 'Drag to place' : isMine ? 'Your move' : `${turnName}’s move`}
-        sub={error ?? sub}
+        sub={error ?? hint ?? turnLine(view, seconds)}
+        clock={seconds !== null && (error ?? hint) !== null ? `${seconds} s` : null}
         chip={words && !error ? { ok: !!check?.ok, label: words.label } : null}
         caption={words?.caption ?? null}
         board={
@@ -158,7 +161,7 @@ function Playing(props: Props) {
             onDrag={isFree && isWalling ? (x, y) => hand.change({ proposal: wallAt(x, y, kind) }) : undefined}
             places={
               isFree && isWalling
-                ? placesOf(view, wall, words?.label ?? null, (next) => {
+                ? placesOf(view, proposal, words?.label ?? null, (next) => {
                     setKind(next < 200 ? 1 : 2);
                     hand.change({ proposal: next });
                   })
@@ -181,6 +184,7 @@ function Playing(props: Props) {
         onRotate={rotate}
         onDrop={canDrop ? drop : undefined}
         onClose={onLeave && (() => setLeaving(true))}
+        onBack={mySeat === 0 ? onBack : undefined}
         right={right}
         strip={strip}
       />
@@ -202,22 +206,28 @@ function leavingCosts({ game }: Props): string {
   return game.timed ? 'Leaving now counts as a loss.' : 'Leaving ends the game for both of you.';
 }
 
-/** The places of a wall one after the other, beginning beside the rival. */
+/** The places of a wall one after the other, beginning beside the rival. `proposal` is as the user sees the board. */
 function placesOf(
   { board, viewSeat, rival }: BkView,
-  wall: number | null,
+  proposal: number | null,
   does: string | null,
   propose: (wall: number) => void,
 ): WallPlaces {
   const places = placesBeside(board.walls, rival?.cell ?? 40);
-  const at = wall === null ? -1 : places.indexOf(wall);
+  const at = proposal === null ? -1 : places.indexOf(wallFromView(proposal, viewSeat));
+  function step(direction: 1 | -1) {
+    const next = places[Math.max(0, at + direction)];
+    if (next !== undefined) propose(wallToView(next, viewSeat));
+  }
   return {
     at: at + 1,
     of: places.length,
-    said: wall === null ? 'Nowhere yet' : `${wallPlace(wallToView(wall, viewSeat))}. ${does ?? ''}`,
-    step(direction) {
-      const next = places[Math.max(0, at + direction)];
-      if (next !== undefined) propose(wallToView(next, viewSeat));
+    said: proposal === null ? 'Nowhere yet' : `${wallPlace(proposal)}. ${does ?? ''}`,
+    step,
+    row(direction) {
+      if (proposal === null) return step(1);
+      const next = placeAbove((code) => places.includes(wallFromView(code, viewSeat)), proposal, direction);
+      if (next !== null) propose(next);
     },
   };
 }

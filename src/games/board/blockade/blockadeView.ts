@@ -90,6 +90,14 @@ export function placesBeside(walls: readonly number[], cell: number): number[] {
     .map(({ code }) => code);
 }
 
+/** The next place above this one, or with -1 below it, where a wall fits too. Null where there is none. */
+export function placeAbove(fits: (code: number) => boolean, code: number, direction: 1 | -1): number | null {
+  const step = -10 * direction;
+  let next = code + step;
+  while (Math.floor(next / 100) === Math.floor(code / 100) && !fits(next)) next += step;
+  return Math.floor(next / 100) === Math.floor(code / 100) ? next : null;
+}
+
 /** A wall's place in words, as the viewer sees it. */
 export function wallPlace(code: number): string {
   const [row, column] = [(Math.floor(code / 10) % 10) + 1, (code % 10) + 1];
