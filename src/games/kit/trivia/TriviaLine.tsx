@@ -5,15 +5,20 @@ import { destroyColours } from '@/ui/destroyColours';
 import { GText } from '../look/GText';
 import { useTrivia } from '../look/gameLook';
 
+type Props = {
+  /** What changes each second isn't read out. */ tone?: 'quiet' | 'clock' | 'error';
+  children: ReactNode;
+};
+
 /** How the game or its setup is doing. */
-export function TriviaLine({ children, tone = 'quiet' }: { children: ReactNode; tone?: 'quiet' | 'error' }) {
+export function TriviaLine({ children, tone = 'quiet' }: Props) {
   const { w, light } = useTrivia();
   return (
     <GText
       size={14}
       lh={20}
       color={tone === 'error' ? destroyColours[light ? 'light' : 'dark'] : w(0.7)}
-      aria-live="polite"
+      aria-live={tone === 'clock' ? 'off' : 'polite'}
     >
       {children}
     </GText>

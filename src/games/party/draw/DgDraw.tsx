@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion/Press';
 import { DEV2_DRAW } from '@/design/tokens/gameColours';
 import { GText } from '@/games/kit/look/GText';
+import type { Leaving } from '@/games/party/page/useWayOut';
 import { useTrivia } from '@/games/kit/look/gameLook';
 import { RoundButton } from '@/games/kit/trivia/triviaButtons';
 import { TriviaLine } from '@/games/kit/trivia/TriviaLine';
@@ -14,7 +15,7 @@ import type { DgFeedLine } from './feedLines';
 import { useFittingLine } from '@/platform/screen/fittingLine';
 import { ownColours } from '@/platform/screen/ownColours';
 
-type Props = {
+type Props = Leaving & {
   word: string;
   clock: string;
   /** Of the time that is left, from 0 to 1. */
@@ -32,7 +33,7 @@ type Props = {
   strip: ReactNode;
 };
 
-export function DgDraw({ word, clock, frac, strokes, ink, onInk, onStroke, onUndo, onClear, feed, ...page }: Props) {
+export function DgDraw({ word, frac, strokes, ink, onInk, onStroke, onUndo, onClear, feed, status, ...page }: Props) {
   const t = useTrivia();
   const width = `${Math.round(100 * from0To1(frac))}%` as const;
   const fitting = useFittingLine(); // nobody can draw half a word
@@ -42,7 +43,7 @@ export function DgDraw({ word, clock, frac, strokes, ink, onInk, onStroke, onUnd
     </GText>
   );
   return (
-    <DgPage head={head} clock={clock} right={page.right} strip={page.strip}>
+    <DgPage head={head} {...page}>
       <View aria-hidden style={[styles.track, { backgroundColor: t.w(0.1) }]}>
         <View style={[styles.fill, { width, backgroundColor: t.acc }]} />
       </View>
@@ -71,7 +72,7 @@ export function DgDraw({ word, clock, frac, strokes, ink, onInk, onStroke, onUnd
         <RoundButton glyph="⌫" label="Clear the board" onPress={onClear} disabled={!onClear} edge />
       </View>
       <View aria-live="polite" style={styles.feed}>
-        {page.status && <TriviaLine tone="error">{page.status}</TriviaLine>}
+        {status && <TriviaLine tone="error">{status}</TriviaLine>}
         {feed.slice(-4).map(({ key, who, text, state }) =>
           state === 'right' ? (
             <GText key={key} size={14} lh={20} weight="700" color={t.rightT} numberOfLines={1}>

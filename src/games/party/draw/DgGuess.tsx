@@ -7,6 +7,7 @@ import { useTrivia } from '@/games/kit/look/gameLook';
 import { PlayerHex } from '@/games/kit/trivia/PlayerHex';
 import { RoundButton } from '@/games/kit/trivia/triviaButtons';
 import { PartyField } from '@/games/party/page/PartyField';
+import type { Leaving } from '@/games/party/page/useWayOut';
 import type { GamePerson } from '@/games/sessions/model/gamePerson';
 import { keepFocus } from '@/platform/keys/keyboard';
 import { Board, type Strokes } from './Board';
@@ -14,7 +15,7 @@ import { DgPage } from './DgPage';
 import { DG_GUESS_MAX, type DgSlot } from './dgRules';
 import type { DgFeedLine } from './feedLines';
 
-type Props = {
+type Props = Leaving & {
   drawer: GamePerson;
   me: string | null;
   clock: string;
@@ -32,19 +33,18 @@ type Props = {
   strip: ReactNode;
 };
 
-export function DgGuess({ drawer, me, clock, slots, strokes, feed, done, right, strip, ...field }: Props) {
+export function DgGuess({ drawer, me, slots, strokes, feed, done, guess, onGuess, onSend, sending, ...page }: Props) {
   const t = useTrivia();
-  const { guess, onGuess, onSend, sending } = field;
   const head = (
     <>
       <PlayerHex {...drawer} me={me} w={32} h={36} size={13} />
-      <GText size={15} weight="600" numberOfLines={1} style={styles.grow}>
+      <GText size={15} weight="600" numberOfLines={1} style={styles.shrink}>
         {drawer.name} is drawing
       </GText>
     </>
   );
   return (
-    <DgPage head={head} clock={clock} right={right} strip={strip}>
+    <DgPage head={head} {...page}>
       {slots.length > 0 && <Mask slots={slots} />}
       {/* Above a keyboard it gives way, so that word and field stay in sight. */}
       <Board strokes={strokes} height={300} least={96} label={`${drawer.name}'s drawing`} />
@@ -136,6 +136,7 @@ function Bubble({ who, text, state }: DgFeedLine) {
 
 const styles = StyleSheet.create({
   grow: { flex: 1, minWidth: 0 },
+  shrink: { flexShrink: 1, minWidth: 0 },
   mask: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 5 },
   letter: { width: 18, borderBottomWidth: 2 },
   gap: { width: 10 },

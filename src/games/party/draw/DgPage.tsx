@@ -6,8 +6,9 @@ import { space } from '@/design/tokens/dev2Scales';
 import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
 import { TriviaFrame } from '@/games/kit/trivia/TriviaFrame';
+import { type Leaving, useWayOut } from '@/games/party/page/useWayOut';
 
-type Props = {
+type Props = Leaving & {
   /** What the row above begins with. */
   head: ReactNode;
   /** What is left, as "1:20". */
@@ -18,22 +19,27 @@ type Props = {
 };
 
 /** A screen with the board. It never scrolls, and shrinks above a keyboard. */
-export function DgPage({ head, clock, right, strip, children }: Props) {
+export function DgPage({ head, clock, right, strip, children, ...leaving }: Props) {
+  const wayOut = useWayOut(leaving);
   const insets = useSafeAreaInsets();
   return (
-    <TriviaFrame>
-      <KeyboardLift clearance={insets.bottom}>
-        <View style={[styles.page, { paddingTop: insets.top + 6, paddingBottom: insets.bottom + 10 }]}>
-          <View style={styles.row}>
-            <View style={styles.head}>{head}</View>
-            {right}
-            <ClockPill label={clock} />
+    <>
+      <TriviaFrame>
+        <KeyboardLift clearance={insets.bottom}>
+          <View style={[styles.page, { paddingTop: insets.top + 6, paddingBottom: insets.bottom + 10 }]}>
+            <View style={styles.row}>
+              {wayOut.button}
+              <View style={styles.head}>{head}</View>
+              {right}
+              <ClockPill label={clock} />
+            </View>
+            {strip}
+            {children}
           </View>
-          {strip}
-          {children}
-        </View>
-      </KeyboardLift>
-    </TriviaFrame>
+        </KeyboardLift>
+      </TriviaFrame>
+      {wayOut.question}
+    </>
   );
 }
 
@@ -51,6 +57,7 @@ function ClockPill({ label }: { label: string }) {
 const styles = StyleSheet.create({
   page: { flex: 1, gap: 10, paddingHorizontal: space.gutter },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 40 },
-  head: { flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  // Not from nothing, or the voice pill would keep its word beside half a name.
+  head: { flexGrow: 1, flexShrink: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: 10 },
   clock: { paddingHorizontal: 12, paddingVertical: 6, borderRadius: 999, borderWidth: 1 },
 });

@@ -5,9 +5,9 @@ import { nextSeat } from '@/games/board/party-table/partyMaths';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { StartPill } from '@/games/kit/trivia/triviaButtons';
 import { TriviaLine } from '@/games/kit/trivia/TriviaLine';
-import { FootNote } from '@/games/kit/trivia/verdicts';
 import { EndFoot } from '@/games/party/page/EndFoot';
 import { PlayFrame } from '@/games/party/page/PlayFrame';
+import { NextLine } from '@/games/party/page/reveal';
 import { labelled } from '@/games/party/rounds/people';
 import { secondsLeft } from '@/games/party/rounds/stage';
 import { sentenceFor } from '@/games/party/rounds/useChoice';
@@ -52,6 +52,7 @@ const NO_STROKES = createStore<readonly DgStroke[]>([]);
 /** From when on the hint shows a letter. */
 const HINT_MS = 40_250;
 const FAILED = "That didn't go through. Try again.";
+const LEAVING = 'The others keep playing. Below two people, the game ends where it stands.';
 
 async function readSide(gameId: string): Promise<Side> {
   const [word, feed] = await Promise.all([dgWord(gameId), dgFeed(gameId)]);
@@ -131,12 +132,12 @@ function Picking({ game, word, left, onLeave, right, strip, refresh }: ViewProps
     <PlayFrame
       at={roundLine(game)}
       onLeave={onLeave}
-      leaving="The others keep playing. Below two people, the game ends where it stands."
+      leaving={LEAVING}
       right={right}
       strip={strip}
       foot={
         <>
-          <TriviaLine tone={status ? 'error' : 'quiet'}>{status ?? `${clockOf(left)} to pick`}</TriviaLine>
+          <TriviaLine tone={status ? 'error' : 'clock'}>{status ?? `${clockOf(left)} to pick`}</TriviaLine>
           <StartPill
             label={isSending ? 'Starting…' : label}
             onPress={pick}
@@ -150,7 +151,7 @@ function Picking({ game, word, left, onLeave, right, strip, refresh }: ViewProps
   );
 }
 
-function Drawing({ game, me, nameOf, word, feed, left, drawing, right, strip }: ViewProps) {
+function Drawing({ game, me, nameOf, word, feed, left, drawing, onLeave, right, strip }: ViewProps) {
   const [ink, setInk] = useState(1);
   const { status, setStatus, send } = useSending();
   const { id, round, board } = game;
@@ -181,13 +182,15 @@ function Drawing({ game, me, nameOf, word, feed, left, drawing, right, strip }: 
       onClear={isEmpty ? undefined : clear}
       feed={feedLines(feed, labelled(me, nameOf), true)}
       status={status}
+      onLeave={onLeave}
+      leaving={LEAVING}
       right={right}
       strip={strip}
     />
   );
 }
 
-function Guessing({ game, me, nameOf, word, feed, left, drawing, right, strip }: ViewProps) {
+function Guessing({ game, me, nameOf, word, feed, left, drawing, onLeave, onBack, right, strip }: ViewProps) {
   const [guess, setGuess] = useState('');
   const { isSending, status, send } = useSending();
   const drawer = drawerOf(game.players, game.board);
@@ -228,6 +231,9 @@ function Guessing({ game, me, nameOf, word, feed, left, drawing, right, strip }:
       onSend={isPlayer && !isPicking ? submit : undefined}
       sending={isSending}
       done={done()}
+      onLeave={onLeave}
+      leaving={LEAVING}
+      onBack={isPlayer ? undefined : onBack}
       right={right}
       strip={strip}
     />
@@ -258,7 +264,7 @@ function Reveal({ game, me, nameOf, word, feed, left, ...end }: ViewProps) {
         isOver ? (
           <EndFoot {...{ onAgain, againLabel, busy, error, onBack }} backLabel="Done" />
         ) : (
-          nextLine && <FootNote>{nextLine}</FootNote>
+          nextLine && <NextLine>{nextLine}</NextLine>
         )
       }
     />

@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react';
+import { GMVoicePill } from '@/games/kit/gm/GMVoicePill';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { createStore } from '@/store';
 import { EndFoot } from '../page/EndFoot';
@@ -32,13 +33,18 @@ const feed = [
   entry(5, null, 'right', 84),
 ];
 const youOr = (userId: string) => (userId === me ? 'You' : nameOf(userId));
-const around = { right: null, strip: null };
+const around = {
+  onLeave: nothing,
+  leaving: '',
+  right: <GMVoicePill live={false} count={0} open={false} onPress={nothing} />,
+  strip: null,
+};
 
 export const Picking = () => {
   const [level, setLevel] = useState(2);
   return (
     <Group>
-      <PlayFrame at="Round 3 of 8" onLeave={nothing} leaving="" {...around}>
+      <PlayFrame at="Round 3 of 8" {...around}>
         <DgPick words={['kite', 'lighthouse', 'traffic jam']} level={level} onLevel={setLevel} />
       </PlayFrame>
     </Group>

@@ -82,6 +82,7 @@ export function MostLikelyGame(props: ControllerProps['mostlikely']) {
       <PlayFrame
         at={`Prompt ${Math.min(round + 1, ML_ROUNDS)} of ${ML_ROUNDS}`}
         onLeave={props.onLeave}
+        onBack={isPlayer ? undefined : props.onBack}
         leaving="The others keep playing. Below three people, the game ends."
         right={props.right}
         strip={props.strip}

@@ -1,12 +1,11 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
-import { LeaveSheet } from '@/games/kit/trivia/sheets';
-import { RoundButton } from '@/games/kit/trivia/triviaButtons';
 import { PartyPage } from './PartyPage';
+import { type Leaving, useWayOut } from './useWayOut';
 
-type Props = {
+type Props = Leaving & {
   /** How far the game is. */
   at: string;
   /** What is said in place of it. */
@@ -15,12 +14,6 @@ type Props = {
   pill?: boolean;
   /** In the middle of the row, in place of beside the voice pill. */
   middle?: string;
-  /** Absent when the user can't leave now. */
-  onLeave?: () => void;
-  /** What leaving means for the others. */
-  leaving: string;
-  /** What leaving is called, where it isn't only that. */
-  leavingIs?: string;
   right: ReactNode;
   strip: ReactNode;
   behind?: ReactNode;
@@ -38,9 +31,6 @@ export function PlayFrame({
   atLabel,
   pill = false,
   middle,
-  onLeave,
-  leaving,
-  leavingIs,
   right,
   strip,
   behind,
@@ -48,24 +38,14 @@ export function PlayFrame({
   topic,
   foot,
   children,
+  ...leaving
 }: Props) {
   const { w } = useTrivia();
-  const [isLeaving, setLeaving] = useState(false);
+  const wayOut = useWayOut(leaving);
   const top = (
     <View style={styles.top}>
       <View style={styles.row}>
-        {onLeave ? (
-          <RoundButton
-            glyph="✕"
-            label={leavingIs ?? 'Leave the game'}
-            size={36}
-            glyphSize={16}
-            edge
-            onPress={() => setLeaving(true)}
-          />
-        ) : (
-          <View style={styles.gap} />
-        )}
+        {wayOut.button}
         {middle !== undefined && (
           <GText size={13} tabular center color={w(0.7)} style={styles.middle}>
             {middle}
@@ -89,17 +69,7 @@ export function PlayFrame({
       <PartyPage behind={behind} top={topic ?? top} foot={foot}>
         {children}
       </PartyPage>
-      <LeaveSheet
-        open={isLeaving && !!onLeave}
-        onCancel={() => setLeaving(false)}
-        onLeave={() => {
-          setLeaving(false);
-          onLeave?.();
-        }}
-        title={leavingIs && `${leavingIs}?`}
-        leaveLabel={leavingIs}
-        body={leaving}
-      />
+      {wayOut.question}
     </>
   );
 }
@@ -107,7 +77,6 @@ export function PlayFrame({
 const styles = StyleSheet.create({
   top: { gap: 12 },
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 10, minHeight: 40 },
-  gap: { width: 36 },
   middle: { flexShrink: 1 },
   end: { flexDirection: 'row', alignItems: 'center', gap: 10, flexShrink: 1 },
   at: { flexShrink: 1, minWidth: 0 },

@@ -77,8 +77,10 @@ export function WouldYouRatherGame(props: ControllerProps['rather']) {
   // A switch may have counted although its answer was lost.
   const problem = (hasSwitched(failure?.switchIn) ? null : failure?.sentence) ?? choice.error;
   const at = `${Math.min(round + 1, WR_ROUNDS)} of ${WR_ROUNDS}`;
+  const isPlayer = isSeated(game, me);
   const frame = {
     onLeave: props.onLeave,
+    onBack: isPlayer ? undefined : props.onBack,
     leaving: couple ? 'The game ends for you both.' : 'The others keep playing. Below two people, the game ends.',
     right: props.right,
     strip: props.strip,
@@ -87,7 +89,6 @@ export function WouldYouRatherGame(props: ControllerProps['rather']) {
   if (!isRevealed || !isOfRound) {
     const waiting = waitingIn(game, people);
     const count = people.length - waiting.length;
-    const isPlayer = isSeated(game, me);
     const hasPicked = hasAnswered(game, me);
     const status = (): string => {
       if (problem) return problem;

@@ -91,6 +91,7 @@ export function ThisOrThatGame(props: ControllerProps['thisorthat']) {
         at={round}
         left={isRevealed ? null : left}
         onLeave={props.onLeave}
+        onBack={isPlayer ? undefined : props.onBack}
         leaving={couple ? 'The game ends for you both.' : 'The others keep playing. Below two people, the game ends.'}
         right={props.right}
         strip={props.strip}

@@ -79,6 +79,7 @@ export function TwoTruthsGame(props: ControllerProps['truths']) {
   }
 
   const frame = {
+    onBack: isPlayer ? undefined : props.onBack,
     leaving: 'The others keep playing. Below two people, the game ends.',
     right: props.right,
     strip: props.strip,
