@@ -11,6 +11,7 @@ import { MOMENT_TILE, MomentTile } from '@/presence/home/kit/MomentTile';
 import { opens } from '@/presence/home/kit/opens';
 import type { Room } from '@/rooms/room';
 import { isCouple } from '@/rooms/roomKinds';
+import { DashedRow } from '@/ui/dev2/cards';
 import { Stripes } from '@/ui/dev2/Stripes';
 import { SideStrip } from '@/ui/parts/SideStrip';
 import { homeBoard, type MomentBoard, openingMoment } from './board/board';
@@ -68,7 +69,7 @@ export function HomeMoments({ circle, empty }: Props) {
 const Awaited = () => (
   <View aria-hidden style={[styles.room, styles.tiles]}>
     {[0, 1, 2].map((tile) => (
-      <Stripes key={tile} style={MOMENT_TILE} />
+      <Stripes key={tile} style={[MOMENT_TILE, styles.tile]} />
     ))}
   </View>
 );
@@ -77,9 +78,11 @@ function Unread() {
   const { warning } = useDev2();
   return (
     <View style={styles.room}>
-      <DText s="small" color={warning} aria-live="polite">
-        We couldn't load moments. Try again.
-      </DText>
+      <DashedRow style={styles.card}>
+        <DText s="body.sm" color={warning} aria-live="polite" style={styles.words}>
+          We couldn't load moments. Try again.
+        </DText>
+      </DashedRow>
     </View>
   );
 }
@@ -136,6 +139,9 @@ function OutboxLine() {
 
 const styles = StyleSheet.create({
   room: { minHeight: MOMENT_TILE.height },
-  tiles: { flexDirection: 'row', gap: space.g6, overflow: 'hidden' },
+  card: { flexGrow: 1 },
+  words: { flex: 1, textAlign: 'center' },
+  tiles: { flexDirection: 'row', gap: space.g6 },
+  tile: { flexShrink: 1 },
   strip: { gap: space.g6 }, // on most phones the place for one more peeks in
 });

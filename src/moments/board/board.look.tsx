@@ -83,3 +83,19 @@ export const NoTiles = () => (
     </MomentsStage>
   </LookPage>
 );
+
+export const TilesAwaited = () => (
+  <LookPage>
+    <MomentsStage answers={{ sparks: () => new Promise(() => {}) }}>
+      <HomeMoments circle={null} empty={empty} />
+    </MomentsStage>
+  </LookPage>
+);
+
+export const TilesThatFailed = () => (
+  <LookPage>
+    <MomentsStage answers={{ sparks: () => Promise.reject(new TypeError('Failed to fetch')) }}>
+      <HomeMoments circle={null} empty={empty} />
+    </MomentsStage>
+  </LookPage>
+);

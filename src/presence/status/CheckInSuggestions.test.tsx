@@ -1,6 +1,7 @@
 import { Text } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { supabase } from '@/backend/client/supabase';
 import { toMessage } from '@/backend/models/message';
 import { show } from '@/testing/stage';
 import { CheckInSuggestions } from './CheckInSuggestions';
@@ -50,6 +51,22 @@ it('sends with one tap what fits, says so, and offers it no more', async () => {
   await chip.click();
   await expect.element(words('Coming home? sent to Noor.')).toBeVisible();
   await expect.element(words('Shown: Coming home?')).not.toBeInTheDocument();
+});
+
+it.each([
+  ['together with what fits, when it is known in time', 500, 'Shown: Coming home?'],
+  ['alone, when it comes too late to push them aside', 1_400, 'Shown: none'],
+])('shows the other chips %s', async (_how, latency, shown) => {
+  vi.spyOn(supabase.auth, 'getSession').mockImplementation(async () => {
+    await new Promise((resolve) => setTimeout(resolve, latency));
+    throw new Error('no settings');
+  });
+  open();
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(words(/^Shown/).elements()).toEqual([]);
+  await expect.element(words(shown)).toBeVisible();
+  await new Promise((resolve) => setTimeout(resolve, 600));
+  await expect.element(words(shown)).toBeVisible();
 });
 
 it('hides for a while what was not wanted', async () => {
