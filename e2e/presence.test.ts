@@ -17,6 +17,7 @@ it('tells the others how somebody is, asks three of them, and ends a pause by it
 
   await page.getByRole('button', { name: 'You. Set your feeling.' }).click();
   await page.getByRole('radio', { name: 'excited' }).click();
+  await page.getByRole('button', { name: 'Travelling' }).click();
   await page.getByRole('button', { name: 'Set feeling' }).click();
   await card(/^Ada, excited, Travelling, 5 km/);
 

@@ -92,9 +92,11 @@ function Round({ round, pair }: { round: AskedRound; pair: Pair }) {
           {error && <RoomError>{error}</RoomError>}
           <View>
             <TextAction label="Skip this one" disabled={isSending} onPress={() => void send()} />
-            <RoomNote center faint>
-              {`${partnerName} won't see your answer until they've answered too.`}
-            </RoomNote>
+            {partner === 'none' && (
+              <RoomNote center faint>
+                {`${partnerName} won't see your answer until they've answered too.`}
+              </RoomNote>
+            )}
           </View>
         </>
       )}

@@ -64,6 +64,8 @@ const words = (text: string | RegExp) => expect.element(page.getByText(text, { e
 
 it('shows both answers and what comes of them, once both are there', async () => {
   const sent = await open(roundKey.likely('l01'), { answer: { pick: 'you' } });
+  await expect.element(button('Me. Noor picked one. Pick yours to see.')).toBeVisible();
+  expect(page.getByText("won't see your answer").elements()).toEqual([]);
   await button('Me. Noor picked one. Pick yours to see.').click();
   await words('You agree.');
   await expect.element(button('Done')).toBeVisible();

@@ -180,7 +180,7 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
       {names && <RoomNote>{names.join(' · ')}</RoomNote>}
       {loading ? (
         <RoomSkeleton rows={1} label="Loading your plans" />
-      ) : onDay.length === 0 ? (
+      ) : onDay.length === 0 && !names ? (
         <RoomNote faint>Nothing on this day.</RoomNote>
       ) : (
         <Entries entries={onDay.filter(({ source }) => source !== 'event')} section="day" rows={rows} />

@@ -79,6 +79,14 @@ it('looks at the clock once more as a plan is sent', async () => {
   await vi.waitFor(() => expect(written).toMatchObject([{ title: 'Walk', on_date: '2030-06-05', at_time: null }]));
 });
 
+it('does not call a holiday an empty day', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2030, 0, 1, 12) });
+  open(undefined, []);
+  await expect.element(page.getByText("New Year's Day")).toBeVisible();
+  await expect.element(page.getByText('Nothing coming up yet.')).toBeVisible();
+  expect(page.getByText('Nothing on this day.').elements()).toEqual([]);
+});
+
 it('leaves a plan open that is being changed at midnight', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2030, 5, 5, 23, 50) });
   open();

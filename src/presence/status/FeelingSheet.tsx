@@ -35,7 +35,7 @@ const SHOW_FOR: { key: FeelingFor; label: string }[] = [
 export function FeelingSheet() {
   const { now, setFeeling } = useLight();
   const [glow, feel] = useState<GlowKey>('steady');
-  const [activity, act] = useState<ActivityKey | null>('commuting');
+  const [activity, act] = useState<ActivityKey | null>(null);
   const [showFor, choose] = useState<FeelingFor>('tonight');
   const [warning, warn] = useFailure();
   const leave = useBack().go;

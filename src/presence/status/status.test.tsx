@@ -85,7 +85,6 @@ it('shares how somebody is until the end that it names', async () => {
   await page.getByRole('tab', { name: '2 hours' }).click();
   await expect.element(words('Your circles see it until 16:05.')).toBeVisible();
   await page.getByRole('radio', { name: 'excited' }).click();
-  await button('Travelling').click();
   light.setFeeling.mockRejectedValueOnce(new Error('dark_writes_nothing'));
   await button('Set feeling').click();
   await expect.element(words("You're paused, so nothing is being saved. Start sharing again first.")).toBeVisible();
@@ -156,6 +155,15 @@ it('sends a check-in to several people, and keeps those whom it did not reach', 
   await page.getByRole('radio', { name: 'Family' }).click();
   await expect.element(page.getByRole('checkbox', { name: 'Tomás' })).not.toBeChecked();
   expect(page.getByText("hasn't answered").elements()).toEqual([]);
+});
+
+it('lets a person go who pauses after being picked, but not come back', async () => {
+  await open({ pathname: '/flare', params: { room: family.id, to: memberOf('Sam') } });
+  const sam = page.getByRole('checkbox', { name: 'Sam, paused' });
+  await expect.element(sam).toBeChecked();
+  await sam.click();
+  await expect.element(sam).not.toBeChecked();
+  await expect.element(sam).toBeDisabled();
 });
 
 it('goes by the backend, not by a phone whose clock is two hours late, for who has paused', async () => {

@@ -13,7 +13,7 @@ import { IconCheck } from './icons';
 type Person = { letter?: string | null; tone?: Dev2Tone; uri?: string | null };
 type PersonChipProps = Person & { name: string; picked?: boolean; paused?: boolean; onPress?: () => void };
 
-/** Somebody to tick in or out. Who is paused can't be. */
+/** Somebody to tick in or out. Who is paused can only be ticked out. */
 export function PersonChip({ name, picked = false, paused = false, onPress, ...person }: PersonChipProps) {
   const p = useDev2();
   return (
@@ -33,7 +33,7 @@ export function PersonChip({ name, picked = false, paused = false, onPress, ...p
           picked && <IconCheck size={13} strokeWidth={2.4} color={p.accent.text} />
         )
       }
-      disabled={paused}
+      disabled={paused && !picked}
       popOn={picked}
       onPress={onPress}
     />

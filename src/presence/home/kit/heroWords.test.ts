@@ -40,6 +40,6 @@ it('names the first few people', () => {
     'Just you',
     'You and Ada',
     'You, Ada and Noor',
-    '3 people nearby',
+    'You and 3 others',
   ]);
 });

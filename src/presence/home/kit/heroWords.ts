@@ -30,7 +30,7 @@ export function namesLine(names: readonly string[]): string {
   const [first, second] = names;
   if (first === undefined) return 'Just you';
   if (second === undefined) return `You and ${first}`;
-  return names.length === 2 ? `You, ${first} and ${second}` : `${names.length} people nearby`;
+  return names.length === 2 ? `You, ${first} and ${second}` : `You and ${names.length} others`;
 }
 
 /** How close everybody is or, while some can't be placed, how close the closest is. */
