@@ -4,7 +4,7 @@ import { meet, press } from './chatPage';
 import { all, begin, choose, circle, hurry, leave, pick, says, write } from './partyPage';
 import { it } from './world';
 
-it('votes, shows the votes, and gives the verdicts once too few are left', async ({ backend, invite }) => {
+it('votes, shows the votes, and tells how far it came once too few are left', async ({ backend, invite }) => {
   const pages = await circle(backend, invite);
   const [ada, noor, sam] = pages;
   await press(ada, /^Most Likely To\./);
@@ -20,7 +20,7 @@ it('votes, shows the votes, and gives the verdicts once too few are left', async
   await all([ada, sam], (page) => says(page, '2 of 3 votes'));
   await all(pages, (page) => says(page, 'Prompt 2 of 10'));
   await leave(sam);
-  await all([ada, noor], (page) => says(page, 'The verdicts'));
+  await all([ada, noor], (page) => says(page, 'Sam ended this game.'));
   await says(ada, /^Noor · The /);
   await says(noor, 'Won 1 prompt');
 });
@@ -119,8 +119,8 @@ it('asks a couple why they disagree, and tells who thinks alike', async ({ backe
   await write(ada, 'Your guess why Noor picked that', 'You are always early');
   await press(ada, 'Send guess');
   await says(ada, /^Sent to your chat/);
-  const { rows } = await backend.db.query(`select body from messages where body like 'My guess%'`);
-  expect(rows).toEqual([{ body: 'My guess why: You are always early' }]);
+  const guesses = async () => (await backend.db.query(`select body from messages where body like 'My guess%'`)).rows;
+  await expect.poll(guesses).toEqual([{ body: 'My guess why: You are always early' }]); // the screen doesn't wait for it
   await backend.db.query('update circle_games set round = 11 where id = $1', [game]);
   await hurry(backend, String(game));
   await all([ada, noor], (page) => says(page, 'Who thinks alike'));

@@ -111,4 +111,8 @@ it('draws a word while the others guess, and goes on without the one who draws',
   await leave(noor);
   await press(sam, /^Draw “/);
   await says(ada, 'Sam is drawing');
+  await press(noor, 'Back'); // without a question, for she only watches
+  await button(noor, /^Draw and Guess\./).waitFor();
+  await leave(sam);
+  await says(ada, 'Sam ended this game.');
 });

@@ -9,6 +9,8 @@ import type { GamePerson } from '@/games/sessions/model/gamePerson';
 
 type Props = {
   top: string;
+  /** In place of the word, when the game was broken off. */
+  broken?: { kicker: string; title: string };
   /** Null before it is read. */
   word: string | null;
   sub: string;
@@ -19,18 +21,20 @@ type Props = {
 };
 
 /** What a round has brought, and the game at its end. */
-export function DgRound({ top, word, sub, rows, me, foot }: Props) {
+export function DgRound({ top, broken, word, sub, rows, me, foot }: Props) {
   const t = useTrivia();
   return (
     <PartyPage foot={foot}>
-      <GText size={13} tabular color={t.w(0.7)} style={styles.top}>
-        {top}
-      </GText>
-      <EndHead kicker="It was" title={word ?? '…'} />
+      {!broken && (
+        <GText size={13} tabular color={t.w(0.7)} style={styles.top}>
+          {top}
+        </GText>
+      )}
+      <EndHead kicker="It was" title={word ?? '…'} {...broken} />
       <GText size={15} lh={21} color={t.w(0.7)} style={styles.sub}>
         {sub}
       </GText>
-      <View style={[styles.card, cardLook(t)]}>
+      <View style={rows.length > 0 && [styles.card, cardLook(t)]}>
         {rows.map(({ person, delta, total }, index) => {
           const isMine = person.userId === me;
           const name = isMine ? 'You' : person.name;

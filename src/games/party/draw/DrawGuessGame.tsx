@@ -15,6 +15,7 @@ import { useSideLists } from '@/games/party/rounds/useSideLists';
 import { useStage } from '@/games/party/rounds/useStage';
 import type { ControllerProps } from '@/games/sessions/live/gameProps';
 import { isSeated } from '@/games/sessions/model/circleGame';
+import { brokenOff } from '@/games/sessions/model/gameLines';
 import { createStore, useStore } from '@/store';
 import { DgDraw } from './DgDraw';
 import { DgGuess } from './DgGuess';
@@ -250,12 +251,17 @@ function Reveal({ game, me, nameOf, word, feed, left, ...end }: ViewProps) {
   const next = round < roundsOf(board) && players[nextSeat(players, drawerSeat(board)) - 1];
   const nextLine = next && `${youOr(next)} ${next === me ? 'draw' : 'draws'} next · ${secondsLeft(left, 0)}…`;
   const { onAgain, againLabel, busy, error, onBack } = end;
+  const broken = brokenOff(game, me, nameOf);
+  const got = `${gotOf(board)} of ${guessersOf(players, board).length} got it${earned}`;
+  const table = tableOf(players, scores, board, feed);
+  const hasPlayed = table.some(({ total }) => total > 0);
   return (
     <DgRound
       top={isOver ? 'Final' : roundLine(game)}
       word={word?.word ?? null}
-      sub={`${gotOf(board)} of ${guessersOf(players, board).length} got it${earned}`}
-      rows={tableOf(players, scores, board, feed).map(({ userId, ...row }) => ({
+      sub={got}
+      {...(broken && { broken, sub: word?.word ? `The last word was “${word.word}”.` : '' })}
+      rows={(broken && !hasPlayed ? [] : table).map(({ userId, ...row }) => ({
         person: { userId, name: nameOf(userId) },
         ...row,
       }))}

@@ -11,7 +11,7 @@ import { PartyPage } from '@/games/party/page/PartyPage';
 import { type MlVerdict, verdictLine } from './mlRules';
 
 type Props = {
-  kicker: string;
+  head: { kicker: string; title: string };
   rows: readonly MlVerdict[];
   isRead: boolean;
   me: string | null;
@@ -20,11 +20,11 @@ type Props = {
   foot: ReactNode;
 };
 
-export function MlVerdicts({ kicker, rows, isRead, me, nameOf, onBack, foot }: Props) {
+export function MlVerdicts({ head, rows, isRead, me, nameOf, onBack, foot }: Props) {
   const t = useTrivia();
   return (
     <PartyPage top={<TopRow onBack={onBack} where="" edge />} foot={foot}>
-      <EndHead kicker={kicker} title="The verdicts" />
+      <EndHead {...head} />
       <UntilRead isRead={isRead}>
         <View style={styles.rows}>
           {rows.map((row, index) => {

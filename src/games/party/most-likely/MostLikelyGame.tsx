@@ -9,6 +9,7 @@ import { useSideLists } from '@/games/party/rounds/useSideLists';
 import { useStage } from '@/games/party/rounds/useStage';
 import type { ControllerProps } from '@/games/sessions/live/gameProps';
 import { hasAnswered, isSeated } from '@/games/sessions/model/circleGame';
+import { brokenOff } from '@/games/sessions/model/gameLines';
 import { MlReveal } from './MlReveal';
 import { MlVerdicts } from './MlVerdicts';
 import { MlVote } from './MlVote';
@@ -37,12 +38,18 @@ export function MostLikelyGame(props: ControllerProps['mostlikely']) {
 
   if (game.status !== 'active') {
     const { onBack, onAgain, againLabel, busy, error } = props;
-    const prompts = new Set(tally.lists.map((row) => row.round)).size || ML_ROUNDS;
+    const prompts = new Set(tally.lists.map((row) => row.round)).size;
+    const broken = brokenOff(game, me, nameOf);
     return (
       <TriviaScope mode="group">
         <MlVerdicts
-          kicker={`${counted(prompts, 'prompt')} · ${people.length} players`}
-          rows={verdicts(game.players, board, tally.lists)}
+          head={
+            broken ?? {
+              kicker: `${counted(prompts || ML_ROUNDS, 'prompt')} · ${people.length} players`,
+              title: 'The verdicts',
+            }
+          }
+          rows={broken && prompts === 0 ? [] : verdicts(game.players, board, tally.lists)}
           isRead={tally.isRead}
           me={me}
           nameOf={nameOf}

@@ -58,7 +58,7 @@ export const NoVotes = () => (
 
 const foot = <EndFoot onAgain={nothing} busy={false} error={null} backLabel="Back to games" onBack={nothing} />;
 const rows = [2, 2, 0, 4].map((seat, round) => ({ round, target: idOf(seat), votes: 3 + round, spotlightBy: null }));
-const ends = { kicker: '10 prompts · 8 players', me, nameOf, onBack: nothing, foot };
+const ends = { head: { kicker: '10 prompts · 8 players', title: 'The verdicts' }, me, nameOf, onBack: nothing, foot };
 const players = eight.map(({ userId }) => userId);
 
 export const Verdicts = () => (

@@ -6,7 +6,7 @@ import { counted } from '@/counted';
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { PlayFrame } from '@/games/party/page/PlayFrame';
 import { labelled, peopleOf, waitingIn } from '@/games/party/rounds/people';
-import { secondsLeft } from '@/games/party/rounds/stage';
+import { secondsLeft, shownPicks } from '@/games/party/rounds/stage';
 import { sentenceFor, useChoice } from '@/games/party/rounds/useChoice';
 import { useSideLists } from '@/games/party/rounds/useSideLists';
 import { useStage } from '@/games/party/rounds/useStage';
@@ -65,7 +65,7 @@ export function WouldYouRatherGame(props: ControllerProps['rather']) {
   if (game.status !== 'active') {
     return (
       <TriviaScope mode={mode}>
-        <WrResults {...props} people={people} picks={picks} isRead={isRead} />
+        <WrResults {...props} people={people} picks={shownPicks(picks, round, isRevealed)} isRead={isRead} />
       </TriviaScope>
     );
   }

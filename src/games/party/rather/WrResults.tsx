@@ -9,26 +9,31 @@ import { Faces } from '@/games/party/page/Faces';
 import { PartyPage } from '@/games/party/page/PartyPage';
 import { labelled } from '@/games/party/rounds/people';
 import type { ControllerProps } from '@/games/sessions/live/gameProps';
+import { brokenOff } from '@/games/sessions/model/gameLines';
 import type { GamePerson } from '@/games/sessions/model/gamePerson';
 import { type RatherPick, resultsOf, WR_ROUNDS } from './wrRules';
 
 type Props = Pick<
   ControllerProps['rather'],
-  'me' | 'nameOf' | 'onBack' | 'onAgain' | 'againLabel' | 'busy' | 'error'
+  'game' | 'me' | 'nameOf' | 'onBack' | 'onAgain' | 'againLabel' | 'busy' | 'error'
 > & { people: readonly GamePerson[]; picks: readonly RatherPick[]; isRead: boolean };
 
 type Row = { people: string[]; title: string; line: string; figure?: string };
 
-export function WrResults({ people, picks, isRead, me, nameOf, onBack, ...end }: Props) {
+export function WrResults({ game, people, picks, isRead, me, nameOf, onBack, ...end }: Props) {
   const t = useTrivia();
-  const tally = resultsOf(
-    people.map(({ userId }) => userId),
-    picks,
-  );
+  const broken = brokenOff(game, me, nameOf);
+  const players = people.map(({ userId }) => userId);
+  const leavers = broken ? picks.map(({ userId }) => userId) : []; // they have played until then
+  const tally = resultsOf([...new Set([...players, ...leavers])], picks);
   const rows = rowsOf(tally, me, labelled(me, nameOf));
   return (
     <PartyPage foot={<EndFoot {...end} backLabel="Done" onBack={onBack} />}>
-      <EndHead kicker={`${tally.rounds || WR_ROUNDS} questions · ${people.length} players`} title="Who thinks alike" />
+      <EndHead
+        kicker={`${tally.rounds || WR_ROUNDS} questions · ${people.length} players`}
+        title="Who thinks alike"
+        {...broken}
+      />
       <UntilRead isRead={isRead}>
         <View style={styles.rows}>
           {rows.map(({ people: ids, title, line, figure }, index) => (

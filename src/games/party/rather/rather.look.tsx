@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Dev2Scope } from '@/design/theme/Dev2Scope';
 import { TriviaScope } from '@/games/kit/look/gameLook';
+import { aGame } from '@/games/sessions/model/circleGame.fake';
 import { eight, idOf, me, nameOf, nothing } from '../page/people.fake';
 import { PlayFrame } from '../page/PlayFrame';
 import { WrChoose } from './WrChoose';
@@ -61,11 +62,32 @@ export const Disagreeing = () => (
 const picks: RatherPick[] = [0, 1, 2, 3].flatMap((round) =>
   eight.map(({ userId }, seat) => ({ round, userId, side: seat === 4 ? 1 : 0, switched: seat === 2 && round === 1 })),
 );
-const ends = { me, nameOf, people: eight, onBack: nothing, onAgain: nothing, busy: false, error: null, isRead: true };
+const ends = {
+  game: aGame({ kind: 'rather', status: 'won' }),
+  me,
+  nameOf,
+  people: eight,
+  onBack: nothing,
+  onAgain: nothing,
+  busy: false,
+  error: null,
+  isRead: true,
+};
 
 export const Results = () => (
   <Group>
     <WrResults {...ends} picks={picks} />
+  </Group>
+);
+
+export const BrokenOff = () => (
+  <Group>
+    <WrResults
+      {...ends}
+      game={aGame({ kind: 'rather', status: 'abandoned', endedBy: eight[4]?.userId })}
+      people={eight.slice(0, 1)}
+      picks={picks.filter(({ round }) => round < 2)}
+    />
   </Group>
 );
 

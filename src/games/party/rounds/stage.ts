@@ -45,5 +45,12 @@ export function endStage(endsAt: number, { now, next, onFront }: Calls, { askAft
   };
 }
 
+/** Without those of a round that was broken off before all could see them: one's own come sooner. */
+export const shownPicks = <Pick extends { round: number }>(
+  picks: readonly Pick[],
+  round: number,
+  isRevealed: boolean,
+): readonly Pick[] => (isRevealed ? picks : picks.filter((pick) => pick.round < round));
+
 /** The whole seconds that a stage still has. */
 export const secondsLeft = (lengthMs: number, passedMs: number): number => secondsIn(lengthMs - passedMs);

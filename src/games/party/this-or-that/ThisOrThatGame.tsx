@@ -1,11 +1,12 @@
 import { TriviaScope } from '@/games/kit/look/gameLook';
 import { peopleOf, waitingIn } from '@/games/party/rounds/people';
-import { secondsLeft } from '@/games/party/rounds/stage';
+import { secondsLeft, shownPicks } from '@/games/party/rounds/stage';
 import { useChoice } from '@/games/party/rounds/useChoice';
 import { useSideLists } from '@/games/party/rounds/useSideLists';
 import { useStage } from '@/games/party/rounds/useStage';
 import type { ControllerProps } from '@/games/sessions/live/gameProps';
 import { hasAnswered, isSeated } from '@/games/sessions/model/circleGame';
+import { brokenOff } from '@/games/sessions/model/gameLines';
 import { ttNext, ttPick, ttPicks } from './thisOrThat';
 import { TtPick } from './TtPick';
 import { TtPlayFrame } from './TtPlayFrame';
@@ -51,7 +52,12 @@ export function ThisOrThatGame(props: ControllerProps['thisorthat']) {
   if (game.status !== 'active') {
     return (
       <TriviaScope mode={mode}>
-        <TtResults {...props} summary={resultsOf(board, picks, me)} isRead={isRead} />
+        <TtResults
+          {...props}
+          broken={brokenOff(game, me, nameOf)}
+          summary={resultsOf(board, shownPicks(picks, round, isRevealed), me)}
+          isRead={isRead}
+        />
       </TriviaScope>
     );
   }

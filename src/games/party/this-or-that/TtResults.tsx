@@ -6,19 +6,21 @@ import { SectionLabel } from '@/games/kit/trivia/setupHeads';
 import { SecondaryPill, StartPill, TopRow } from '@/games/kit/trivia/triviaButtons';
 import { TriviaLine } from '@/games/kit/trivia/TriviaLine';
 import { cardLook } from '@/games/party/page/cards';
-import { UntilRead } from '@/games/party/page/EndHead';
+import { EndHead, UntilRead } from '@/games/party/page/EndHead';
 import { PartyPage } from '@/games/party/page/PartyPage';
 import { QuietPill } from '@/games/party/page/QuietPill';
 import type { ControllerProps } from '@/games/sessions/live/gameProps';
+import type { brokenOff } from '@/games/sessions/model/gameLines';
 import { SyncRing } from './SyncRing';
 import { type resultsOf, TT_ROUNDS } from './ttRules';
 
 type Props = Pick<ControllerProps['thisorthat'], 'onBack' | 'onTalk' | 'onAgain' | 'againLabel' | 'busy' | 'error'> & {
+  broken: ReturnType<typeof brokenOff>;
   summary: ReturnType<typeof resultsOf>;
   isRead: boolean;
 };
 
-export function TtResults({ summary, isRead, onBack, onTalk, onAgain, againLabel, busy, error }: Props) {
+export function TtResults({ broken, summary, isRead, onBack, onTalk, onAgain, againLabel, busy, error }: Props) {
   const t = useTrivia();
   const { matched, rounds, sync, splits } = summary;
   const foot = (
@@ -33,13 +35,16 @@ export function TtResults({ summary, isRead, onBack, onTalk, onAgain, againLabel
   );
   return (
     <PartyPage top={<TopRow onBack={onBack} where="" edge />} foot={foot}>
+      {broken && <EndHead {...broken} center />}
       <UntilRead isRead={isRead}>
-        <View style={styles.head}>
-          <SyncRing pct={sync} />
-          <GText size={24} lh={30} weight="700" center accessibilityRole="header">
-            {matched} of {rounds || TT_ROUNDS} matched
-          </GText>
-        </View>
+        {(!broken || rounds > 0) && (
+          <View style={styles.head}>
+            <SyncRing pct={sync} />
+            <GText size={24} lh={30} weight="700" center accessibilityRole="header">
+              {matched} of {rounds || TT_ROUNDS} matched
+            </GText>
+          </View>
+        )}
         {splits.length > 0 && (
           <>
             <SectionLabel label="Where you split" />

@@ -71,16 +71,28 @@ export const MatchOfACouple = () => (
   </Couple>
 );
 
-const ends = { onBack: nothing, onTalk: nothing, onAgain: nothing, busy: false, error: null, isRead: true };
+const ends = {
+  broken: null,
+  onBack: nothing,
+  onTalk: nothing,
+  onAgain: nothing,
+  busy: false,
+  error: null,
+  isRead: true,
+};
 
 export const Results = () => (
   <Group>
     <TtResults {...ends} summary={resultsOf([5, 1, 101, 202, 303, 404, 105, 206], picks, idOf(0))} />
   </Group>
 );
-export const NoPicks = () => (
+export const BrokenOff = () => (
   <Couple>
-    <TtResults {...ends} summary={resultsOf([5, 1], [], null)} />
+    <TtResults
+      {...ends}
+      broken={{ kicker: 'This or That', title: 'Noor ended this game.' }}
+      summary={resultsOf([5, 1], [], null)}
+    />
   </Couple>
 );
 

@@ -9,7 +9,7 @@ import { bankPackTitle } from '@/games/content/triviaFilter';
 import { packOf } from '@/games/party/decks/triviaTitles';
 import { leaveCircleGame } from '../data/circleGames';
 import { canLeave, isLive, leavingLoses, seated } from '../model/circleGame';
-import { canBeTimed, GAME_NAME, isTwoPlayer, MOVE_SECONDS, QUESTIONS } from '../model/gameKinds';
+import { canBeTimed, GAME_NAME, isTwoPlayer, minPlayers, MOVE_SECONDS, QUESTIONS } from '../model/gameKinds';
 import { leaveLabel } from '../model/gameLines';
 import { leaveFallback } from './ControlledGame';
 import { DiceTable } from './dice/DiceTable';
@@ -85,10 +85,12 @@ function subtitleOf({ game, room, nameOf }: Play): string {
   );
 }
 
-const triviaNote = ({ game }: Play): string =>
-  leavingLoses(game)
-    ? "Your score so far won't count, and leaving a timed game is a loss."
-    : "Your score so far won't count. The others can keep playing.";
+function triviaNote({ game }: Play): string {
+  if (leavingLoses(game)) return "Your score so far won't count, and leaving a timed game is a loss.";
+  const rest =
+    seated(game).length > minPlayers(game.kind) ? 'The others can keep playing.' : 'The game ends for you both.';
+  return `Your score so far won't count. ${rest}`;
+}
 
 function TablePanel({ play }: { play: Play }) {
   const { width } = useWindowDimensions();

@@ -1,7 +1,7 @@
 import type { CircleGame } from '@/backend/models/game';
 import { joinNames } from '@/joinNames';
 import { doneCount, isForTwo, neverBegan, seated, seatOf } from './circleGame';
-import { isTwoPlayer, minPlayers, QUESTIONS, rotates } from './gameKinds';
+import { GAME_NAME, isTwoPlayer, minPlayers, QUESTIONS, rotates } from './gameKinds';
 
 type NameOf = (userId: string | null) => string;
 
@@ -32,6 +32,12 @@ export function statusLine(game: CircleGame, user: string | null, nameOf: NameOf
     default:
       return null;
   }
+}
+
+/** What a result begins with when the game was broken off; null when it was played to its end. */
+export function brokenOff(game: CircleGame, user: string | null, nameOf: NameOf) {
+  if (game.status !== 'abandoned') return null;
+  return { kicker: GAME_NAME[game.kind], title: statusLine(game, user, nameOf) ?? '' };
 }
 
 function openLine(game: CircleGame, user: string | null, nameOf: NameOf): string {

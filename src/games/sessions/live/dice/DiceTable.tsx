@@ -1,5 +1,5 @@
 import { DiceStage } from '@/games/kit/pieces/DiceStage';
-import { facesOf, hasRolled, isSeated, neverBegan } from '../../model/circleGame';
+import { facesOf, hasRolled, isLive, isSeated, neverBegan } from '../../model/circleGame';
 import type { Play } from '../play';
 
 /** The latest roll, as it falls. */
@@ -8,7 +8,7 @@ export function DiceTable({ play }: { play: Play }) {
   if (game.status === 'open' || neverBegan(game)) return null;
   const { roll, rolling } = dice;
   const faces = roll && facesOf(game, roll.seat);
-  const isDue = isSeated(game, me) && !hasRolled(game, me);
+  const isDue = isLive(game) && isSeated(game, me) && !hasRolled(game, me);
 
   function caption() {
     if (!roll || !faces) return `Nobody has rolled yet.${isDue ? ' Your roll.' : ''}`;
