@@ -36,6 +36,19 @@ begin
   end loop;
 end $$;
 
+-- What the API lets people change fills as much: each change stores the whole row once more, of all rows at once.
+do $$
+declare name text;
+begin
+  foreach name in array '{couple_plans, goals, list_items, watch_history}'::text[] loop
+    execute format(
+      'create trigger rewritten after update on public.%I referencing new table as written
+        for each statement when (current_user = ''authenticated'') execute function private.count_rows()',
+      name
+    );
+  end loop;
+end $$;
+
 -- Its only procedure is done after it.
 create trigger written after insert on public.events referencing new table as written
   for each statement when (auth.uid() is not null) execute function private.count_rows();

@@ -134,6 +134,8 @@ begin
       perform private.end_call(c.id, case when c.answered_at is null then 'missed' else 'completed' end);
       c := null;
     end if;
+    -- the other one's phone doesn't hear it either; it isn't noted, and so would count as new each time
+    if direct and c.caller <> p_me and c.caller = any (private.apart_from(p_me)) then return; end if;
     -- a ring repeats under its own id, and each new one may leave a line in the chat
     if (c.id is null or ring <> all (c.ring_ids))
       and private.rate('rings:' || p_me || ':' || p_room, interval '1 minute') > 10
@@ -152,7 +154,7 @@ begin
       update private.calls
       set accepted = array[p_me], answered_at = coalesce(answered_at, clock_timestamp()),
         ring_ids = ring_ids || ring, ringers = ringers || p_me
-      where id = c.id and ring <> all (ring_ids) and caller <> all (private.apart_from(p_me));
+      where id = c.id and ring <> all (ring_ids);
     else
       update private.calls
       set
@@ -186,6 +188,43 @@ begin
     perform private.end_call(c.id, 'missed', p ->> 'why' = 'hung-up');
   end if;
 end $$;
+
+-- Whoever calls and gives up at once sends both within a moment, and the second can come first. Phones then know that this
+-- ring of theirs is over before they hear of it. Of a ring that is known only its maker can say so, as before.
+create or replace function private.hear_ring(p_room uuid, p_me uuid, p jsonb) returns uuid[]
+language sql stable security definer set search_path = '' as $$
+  select array(
+    select m.user_id
+    from public.memberships m
+    where m.constellation_id = p_room
+      and m.user_id <> p_me
+      and case
+        when p ->> 'kind' in ('ring', 'cancel') then
+          (
+            jsonb_typeof(p -> 'to') is distinct from 'array'
+            or p -> 'to' ? m.user_id::text
+            or p ->> 'mode' is distinct from 'direct' and exists (
+              select 1
+              from private.calls c
+              where c.constellation_id = p_room
+                and c.is_group
+                and c.ended_at is null
+                and c.inside @> array[p_me, m.user_id]
+            )
+          )
+          and (p ->> 'kind' = 'ring' or coalesce((select private.ringer(p_room, p ->> 'ringId')), p_me) = p_me)
+        else
+          not exists (
+            select 1
+            from private.calls c
+            where c.constellation_id = p_room
+              and c.ring_ids @> array[p ->> 'ringId']
+              and not c.is_group
+              and m.user_id <> all (c.invited || c.caller)
+          )
+      end
+  )
+$$;
 
 create or replace function public.relay_signal(p_topic text, p_event text, p_payload jsonb) returns int
 language plpgsql security definer set search_path = '' as $$

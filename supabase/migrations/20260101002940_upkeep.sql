@@ -56,13 +56,19 @@ begin
   end loop;
 end $$;
 
--- Far more than two people plan in a long life. Only new ones are refused.
+-- Far more than two people plan in a long life. Only new ones are refused, and those that are open again.
 create function private.bound_plans() returns trigger
 language plpgsql security definer set search_path = '' as $$
+declare rooms uuid[];
 begin
+  if tg_op = 'INSERT' then
+    rooms := array(select distinct constellation_id from made);
+  else
+    rooms := array[new.constellation_id];
+  end if;
   if exists (
     select 1
-    from (select distinct constellation_id as room from made) r
+    from unnest(rooms) room
     where (select count(*) from public.couple_plans where constellation_id = room and done_at is null) > 5000
   )
   then
@@ -72,3 +78,5 @@ begin
 end $$;
 create trigger bounded after insert on public.couple_plans
   referencing new table as made for each statement execute function private.bound_plans();
+create trigger bounded_again after update of done_at on public.couple_plans
+  for each row when (old.done_at is not null and new.done_at is null) execute function private.bound_plans();

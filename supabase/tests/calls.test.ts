@@ -337,6 +337,16 @@ it('lets nobody fill a chat with calls, nor a call with phones', async () => {
   expect(await phones()).toEqual({ phones: [`${ann.id} annphone1`, ...newest('here')], gone: newest('gone') });
 });
 
+it('lets somebody who is blocked ring as long as anybody, also while the other one calls them', async () => {
+  const [ann, ben] = await people(db, 'Ann', 'Ben');
+  const pair = await room(db, 'direct', [ann, ben]);
+  await db.query('insert into blocks (blocker_id, blocked_id) values ($1, $2)', [ann.id, ben.id]);
+  const call = { kind: 'ring', callKey: keyOf(ann, ben), mode: 'direct', callKind: 'audio' };
+  await relay(ann, `ring:${pair.id}`, 'ring', { ...call, ringId: 'hers', to: [ben.id] });
+  const ring = () => relay(ben, `ring:${pair.id}`, 'ring', { ...call, ringId: 'his', to: [ann.id] });
+  for (let times = 0; times < 16; times++) expect(await ring()).toEqual([{ reached: 1 }]);
+});
+
 it('puts two who ring each other at once into one call', async () => {
   for (let round = 0; round < 15; round++) {
     const [ann, ben] = await people(db, 'Ann', 'Ben');

@@ -27,6 +27,11 @@ it('lets no couple with thousands of plans for one day keep the others waiting',
   await plans(ann, loud, 5000);
   await plans(cleo, calm, 1);
   expect(await refusalOf(plans(ann, loud, 1))).toBe('too_many_plans');
+  const [done] = await ann.ask<{ id: string }>('select id from couple_plans limit 1');
+  const tick = (isDone: boolean) => refusalOf(ann.ask('select set_plan_done($1, $2)', [done?.id, isDone]));
+  expect([await tick(true), await tick(false), await tick(true)]).toEqual([null, null, null]);
+  await plans(ann, loud, 1);
+  expect(await tick(false)).toBe('too_many_plans');
   await db.query(`select private.sweep_countdowns('2030-03-30T09:00Z')`);
   const { rows } = await db.query(
     'select count(*)::int as told from messages where countdown_plan is not null group by constellation_id order by 1',

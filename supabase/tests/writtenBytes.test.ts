@@ -48,6 +48,11 @@ it('takes no more from somebody who has written far too much within the hour, so
         })),
         { onConflict: 'constellation_id,user_id,item_key' },
       ),
+    changes: () =>
+      client
+        .from('watch_history')
+        .update({ title: long(200) })
+        .eq('user_id', ann.id),
     dates: () =>
       client.rpc('create_event', {
         p_id: randomUUID(),
