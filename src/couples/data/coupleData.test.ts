@@ -86,9 +86,12 @@ it('keeps a photo with its memory, and none without one', async ({ backend, ada,
 
 it('leaves the day of a plan alone unless there is a new one', async ({ ada, noor, us }) => {
   const when = { onDate: '2027-02-14', atTime: '19:30', tz: 'Africa/Lagos' };
-  await ada.addPlan(us, ada.id, { kind: 'eat', title: 'Jollof', note: '', ...when });
-  const [plan] = await noor.readPlans(us);
-  expect(plan).toMatchObject({ note: null, onDate: '2027-02-14', atTime: '19:30:00', doneAt: null });
+  const planId = randomUUID();
+  await ada.addPlan(us, ada.id, { kind: 'try', title: 'Jolof', onDate: '2027-02-13' }, planId); // the reply was lost
+  await ada.addPlan(us, ada.id, { kind: 'eat', title: 'Jollof', note: '', ...when }, planId);
+  const [plan, second] = await noor.readPlans(us);
+  expect(second).toBeUndefined();
+  expect(plan).toMatchObject({ title: 'Jollof', note: null, onDate: '2027-02-14', atTime: '19:30:00', doneAt: null });
   const id = plan?.id ?? '';
   await noor.editPlan(id, { kind: 'date', title: 'Dinner' });
   expect((await ada.readPlans(us))[0]).toMatchObject({ title: 'Dinner', onDate: '2027-02-14', atTime: '19:30:00' });

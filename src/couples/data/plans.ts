@@ -1,6 +1,6 @@
 import { ask, BackendError } from '@/backend/client/ask';
 import { supabase } from '@/backend/client/supabase';
-import { storeOnce } from '@/backend/data/storeOnce';
+import { isTaken } from '@/backend/data/missing';
 import type { Row } from '@/backend/models/rows';
 import { timeOf } from '@/backend/models/time';
 import type { DayKey } from '@/dayKey';
@@ -67,12 +67,17 @@ function planOf(row: Omit<PlanRow, 'constellation_id' | 'tz' | 'on_date' | 'at_t
   };
 }
 
-/** The same id again stores nothing more. */
+/** The same id again replaces what was stored first: the answer to that may have been lost, and the words corrected since. */
 export async function addPlan(roomId: string, addedBy: string, draft: PlanDraft, id = uuid()): Promise<void> {
   const { kind, title, note, onDate, atTime, tz } = draft;
   const plan = { id, constellation_id: roomId, added_by: addedBy, kind, title, note: note || null };
   const when = onDate && { on_date: onDate, at_time: atTime || null, tz: tz || null };
-  await storeOnce(supabase.from('couple_plans').insert({ ...plan, ...when }));
+  try {
+    await ask(supabase.from('couple_plans').insert({ ...plan, ...when }));
+  } catch (error) {
+    if (!isTaken(error)) throw error;
+    await editPlan(id, draft);
+  }
 }
 
 export async function setPlanDone(planId: string, done: boolean): Promise<PlanDone> {

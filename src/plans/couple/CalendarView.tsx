@@ -123,15 +123,18 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
   };
 
   async function add(added: Added) {
-    await withPlanId(JSON.stringify([roomId, day, added]), async (id) => {
-      if (added.kind === 'call') {
-        const { medium, startsAt } = added;
-        await schedule({ id, roomId, startsAt, kind: medium, ringEveryone: true, weekly: false, invitees: [] });
-      } else {
-        const { kind, name, time } = added;
-        await addPlan(roomId, me, { kind, title: name, onDate: day, atTime: time, tz: phoneTimeZone() }, id);
-      }
-    });
+    const words = JSON.stringify([roomId, day, added]);
+    if (added.kind === 'call') {
+      const { medium, startsAt } = added;
+      await withPlanId(words, (id) =>
+        schedule({ id, roomId, startsAt, kind: medium, ringEveryone: true, weekly: false, invitees: [] }),
+      );
+    } else {
+      const { kind, name, time } = added;
+      const plan = { kind, title: name, onDate: day, atTime: time, tz: phoneTimeZone() };
+      const isThere = (id: string) => plans.some((known) => known.id === id);
+      await withPlanId(words, (id) => addPlan(roomId, me, plan, id), { key: roomId, isThere });
+    }
     endAdding();
     screenReader.announce('Plan saved');
     load();

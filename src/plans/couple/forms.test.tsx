@@ -113,11 +113,11 @@ it('keeps what was entered when it could not be saved, and saves it the next tim
   await vi.waitFor(() => expect(written).toEqual([{ kind: 'eat', title: 'Supper' }]));
 });
 
-it('keeps a plan while somebody looks elsewhere, and stores it once although an answer was lost', async () => {
+it('keeps a plan while somebody looks elsewhere, and stores it once although answers were lost and its name is corrected', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {}); // reports
   setOwner(ME);
   const tried: object[] = [];
-  const written = open((body) => tried.push(body) === 1);
+  const written = open((body) => tried.push(body) <= 2);
   async function lookAway() {
     await page.getByRole('tab', { name: 'Lists' }).click();
     await expect.element(add).not.toBeInTheDocument();
@@ -135,8 +135,11 @@ it('keeps a plan while somebody looks elsewhere, and stores it once although an 
   await lookAway();
   await expect.element(name).toHaveValue('Noma');
   await add.click();
+  await vi.waitFor(() => expect(tried).toEqual([tried[0], tried[0]])); // with the same id
+  await name.fill('Noma at last');
+  await add.click();
   await expect.element(add).not.toBeInTheDocument();
-  expect(written).toEqual([tried[0]]); // with the same id
+  expect(written).toEqual([{ ...tried[0], title: 'Noma at last' }]);
   await lookAway();
   await page.getByRole('button', { name: /^Add a plan on/ }).click();
   await expect.element(page.getByLabelText('Add: What you will do')).toHaveValue('');
