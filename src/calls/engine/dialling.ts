@@ -109,8 +109,8 @@ export function createDialling(world: CallWorld, stores: CallStores, stay: Stay,
         rung: () => progress === 'none' && advance('rung'),
         failed() {
           stop('hung-up'); // the push may have rung all the same
-          couldNot(target);
           end('failed');
+          couldNot(target);
         },
         over,
         outcome: askOutcome,

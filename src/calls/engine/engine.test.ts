@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { pass, onCallClock } from '../session/callClock.fake';
+import type { Capture } from '@/platform/sound/webrtc.types';
 import type { Room } from '@/rooms/room';
 import type { CallTarget } from '../callTarget';
 import { offerRingIntent } from '../ringIntent';
@@ -110,7 +111,7 @@ it.each<Ending>([
       ben.answers.microphone = false;
       void ben.accept();
     },
-    null,
+    "The call didn't connect. Call again.",
     "Audio · didn't connect",
     "Audio · didn't connect",
   ],
@@ -250,6 +251,19 @@ it('tells both that a call was cut off, until the next one', async () => {
   await soon(ann.dial(BEN_ALONE, 'audio'));
   await soon(ben.accept(), 1_000);
   expect([ann.notice.get(), ben.notice.get()]).toEqual([null, null]);
+});
+
+it.each<[refusal: Partial<Extract<Capture, { status: 'denied' }>>, said: string, settings?: true]>([
+  [{}, 'Voice needs your microphone. Nothing is recorded.'],
+  [{ what: 'camera' }, 'Video needs your camera. Nothing is recorded.'],
+  [{ what: 'camera', isFinal: true }, 'Video needs your camera. You can allow it in Settings.', true],
+])('tells who answers why the call is gone (%o)', async (refusal, text, settings) => {
+  const { phone } = people(ANN, BEN);
+  const [ann, ben] = [phone(ANN), phone(BEN)];
+  await soon(ann.dial(BEN_ALONE, 'video'));
+  vi.spyOn(ben.phone.webrtc, 'openMedia').mockResolvedValue({ status: 'denied', ...refusal });
+  expect(await soon(ben.accept())).toBe('failed');
+  expect(ben.notice.get()).toEqual({ id: PAIR.id, text, settings });
 });
 
 it('says that a call has ended only to those with whom it does', async () => {

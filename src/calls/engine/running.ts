@@ -5,7 +5,7 @@ import { outcomeOf } from '../phone/outcomes';
 import { RING_FOR_MS } from '../ring/ringLimits';
 import { ELSEWHERE } from '../session/callPhase';
 import { type CallSession, createCallSession } from '../session/callSession';
-import { BLOCKED_LINES, MediaRefused } from '../session/mediaRefused';
+import { MediaRefused } from '../session/mediaRefused';
 import type { CallPhase, CallState } from '../session/callState';
 import type { CallStores } from './callStores';
 import type { CallWorld, Stay } from './callWorld';
@@ -86,12 +86,14 @@ export function createRunning(
     try {
       return await (role === 'callee' ? mine.answer() : mine.place());
     } catch (error) {
-      if (error instanceof MediaRefused && error.blocked) {
-        stores.notice.set({ id: target.id, text: BLOCKED_LINES[error.blocked], settings: true });
-        return 'refused';
+      if (!(error instanceof MediaRefused)) {
+        report(error, 'call.open');
+        return 'failed';
       }
-      report(error, 'call.open');
-      return 'failed';
+      // Whoever calls is asked again the next time. Whoever answered has to hear why the call is gone.
+      if (!error.isFinal && role === 'caller') return 'failed';
+      stores.notice.set({ id: target.id, text: error.line, ...(error.isFinal && { settings: true }) });
+      return 'refused';
     } finally {
       if (opening === mine) opening = null;
     }
@@ -111,7 +113,10 @@ export function createRunning(
     if (reason === ELSEWHERE) return stores.lastTarget.set(target); // the call's screen leads there
     const direction = state.role === 'caller' ? 'outgoing' : 'incoming';
     const outcome = outcomeOf(direction, isMoving ? 'hung-up' : reason, state.everConnected);
-    if (outcome === 'droppedAfterConnect') stores.notice.set({ id: target.id, text: 'The call was cut off.' });
+    if (reason === 'failed' && !isMoving) {
+      const text = state.everConnected ? 'The call was cut off.' : "The call didn't connect. Call again.";
+      stores.notice.set({ id: target.id, text });
+    }
     parts.journal.write(
       {
         name: target.name,

@@ -23,9 +23,10 @@ export function usePlanActions(plan: CallPlan, where: string, onChanged?: () => 
       return true;
     }
     const answer = await joinPlan(plan); // which opens the call's own screen
-    if (answer === 'failed') setError("The call didn't start. Try again.");
+    const said = notice.get();
+    if (answer === 'failed') setError(said?.settings ? said.text : "The call didn't start. Try again.");
     if (answer === 'dark') {
-      setError(notice.get()?.text ?? null); // said here, where the button is
+      setError(said?.text ?? null); // said here, where the button is
       dismissNotice();
     }
     return answer === 'ringing';

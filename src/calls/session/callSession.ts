@@ -208,7 +208,7 @@ export function createCallSession(
     const camera = isVideo ? videoConstraints() : undefined;
     relays = road.prefetchRelays(); // nobody waits for them before there is somebody to link to
     const opened = await phone.webrtc.openMedia({ microphone: true, camera });
-    if (opened.status === 'denied') throw new MediaRefused(opened.blocked);
+    if (opened.status === 'denied') throw new MediaRefused(opened);
     const { stream } = opened;
     if (core.isOver()) {
       stream.getTracks().forEach((track: Track) => track.stop());

@@ -1,17 +1,25 @@
 import type { Capture } from '@/platform/sound/webrtc.types';
 
-type Refused = Extract<Capture, { status: 'denied' }>['blocked'];
+type Refusal = Extract<Capture, { status: 'denied' }>;
 
-/** The user doesn't let the app use the microphone or the camera. `blocked` names what they aren't asked for any more. */
-export class MediaRefused extends Error {
-  override name = 'MediaRefused';
-  constructor(readonly blocked: Refused) {
-    super('The microphone or the camera was refused.');
-  }
-}
-
-/** What to say when only the settings of the system can allow it. */
-export const BLOCKED_LINES: Readonly<Record<NonNullable<Refused>, string>> = {
+/** What to say of a refusal. Only the settings of the system can undo one that is final. */
+export const REFUSED_LINES = {
+  microphone: 'Voice needs your microphone. Nothing is recorded.',
+  camera: 'Video needs your camera. Nothing is recorded.',
+} as const;
+export const BLOCKED_LINES = {
   microphone: 'Voice needs your microphone. You can allow it in Settings.',
   camera: 'Video needs your camera. You can allow it in Settings.',
-};
+} as const;
+
+/** The user doesn't let the app use the microphone or the camera. */
+export class MediaRefused extends Error {
+  override name = 'MediaRefused';
+  readonly isFinal: boolean;
+  readonly line: string;
+  constructor({ what = 'microphone', isFinal = false }: Refusal) {
+    super('The microphone or the camera was refused.');
+    this.isFinal = isFinal;
+    this.line = (isFinal ? BLOCKED_LINES : REFUSED_LINES)[what];
+  }
+}

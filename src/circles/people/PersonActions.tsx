@@ -1,4 +1,5 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { CallSettings } from '@/calls/CallSettings';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
 import { Pair } from '@/ui/people/cards';
@@ -38,6 +39,7 @@ export function PersonActions({ round = false, style, ...person }: Props) {
       )}
       <Actions actions={actions} name={name} onRun={run} />
       <Said error>{error}</Said>
+      <CallSettings roomId={view.callRoom} />
     </View>
   );
 }

@@ -129,7 +129,7 @@ it('says why a call or an answer came to nothing', async () => {
   const fail = () => Promise.reject(new Error('broken'));
   const notice = createStore<CallNotice | null>(null);
   const dial: Calls['dial'] = async ({ id }) => {
-    notice.set({ id, text: "We couldn't call Sam. The call didn't start. Try again." });
+    notice.set({ id, text: "We couldn't call Sam. The call didn't start. Try again.", settings: true });
     return 'failed';
   };
   open(
@@ -141,6 +141,7 @@ it('says why a call or an answer came to nothing', async () => {
   );
   await button('Video call').click();
   await expect.element(text("We couldn't call Sam. The call didn't start. Try again.")).toBeVisible();
+  expect(button('Open Settings').elements()).toHaveLength(1); // for Sam alone
   await button('Accept').click();
   await expect.element(text("That didn't go through. Nothing changed. Try again.")).toBeVisible();
 });

@@ -2,6 +2,7 @@ import { type Href, router } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { report } from '@/backend/client/report';
+import { CallSettings } from '@/calls/CallSettings';
 import { GCall, GCheckIn, GMessage, GVideo } from '@/ui/people/glyphs';
 import { pgap } from '@/ui/people/pgap';
 import { Said } from '@/ui/people/texts';
@@ -68,6 +69,7 @@ export function PersonTalk({ view, name, userId, darkUntil, roomId }: Props) {
       <Said error centre>
         {failure ?? notice}
       </Said>
+      <CallSettings roomId={view.callRoom} />
       <PersonActions view={{ ...view, actions: others }} name={name} userId={userId} darkUntil={darkUntil} />
     </View>
   );

@@ -8,6 +8,7 @@ import { eachTimeOnline } from '@/backend/client/online';
 import { report, reported } from '@/backend/client/report';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
 import { useCalls } from '@/calls/CallContext';
+import { CallSettings } from '@/calls/CallSettings';
 import { Enter } from '@/design/motion/Enter';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { useTheme } from '@/design/theme/ThemeContext';
@@ -158,6 +159,7 @@ function Head({ room, me, partner, line }: Omit<Props, 'onLeaving'> & { line: st
         />
       </View>
       {said && <RoomError>{said}</RoomError>}
+      <CallSettings roomId={room.id} />
     </View>
   );
 }

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { usePersonPhoto } from '@/backend/media/personPhotos';
+import { CallSettings } from '@/calls/CallSettings';
 import { IconFlag } from '@/conversation/base/glyphs';
 import { ReportSheet } from '@/conversation/overlays/ReportSheet';
 import { counted } from '@/counted';
@@ -79,6 +80,7 @@ export function CircleInfo({ room, members }: Props) {
       <ContactHead name={name} tone="gold" rest={size} />
       <QuickActions actions={actions.filter((action) => action !== false)} />
       {notice && <XLine center>{notice}</XLine>}
+      <CallSettings roomId={id} />
       <ChatRows
         chatId={id}
         side={side}

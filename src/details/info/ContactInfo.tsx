@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { CallSettings } from '@/calls/CallSettings';
 import { PersonActions } from '@/circles/people/PersonActions';
 import { usePersonViews } from '@/circles/people/usePersonViews';
 import { IconFlag } from '@/conversation/base/glyphs';
@@ -92,6 +93,7 @@ export function ContactInfo({ room, them }: Props) {
         <QuickActions actions={actions.filter((action) => action !== false)} />
       )}
       {notice && <XLine center>{notice}</XLine>}
+      <CallSettings roomId={chatId} />
       {!chatId && !isBlocked && <NoChat name={name} userId={userId} darkUntil={entry?.darkUntil} />}
       {chatId && !isBlocked && (
         <ChatRows

@@ -73,8 +73,8 @@ it('leaves nothing of a call on the phone, also when the camera came later', asy
 });
 
 it.each([
-  [true, { status: 'denied' }],
-  [false, { status: 'denied', blocked: 'camera' }],
+  [true, { status: 'denied', what: 'camera', isFinal: false }],
+  [false, { status: 'denied', what: 'camera', isFinal: true }],
 ])('opens no microphone without the camera, and tells whether it may ask again (%s)', async (mayAsk, denied) => {
   Object.assign(access, { granted: false, mayAsk });
   expect(await webrtc.openMedia({ microphone: true, camera })).toEqual(denied);

@@ -113,7 +113,7 @@ it('tells a refusal from a fault', async () => {
   const ask = vi.spyOn(navigator.mediaDevices, 'getUserMedia');
   releases.push(() => ask.mockRestore());
   ask.mockRejectedValueOnce(new DOMException('no', 'NotAllowedError'));
-  expect(await webrtc.openMedia({ microphone: true })).toEqual({ status: 'denied' });
+  expect(await webrtc.openMedia({ microphone: true })).toEqual({ status: 'denied', what: 'microphone' });
   ask.mockRejectedValueOnce(new DOMException('in use', 'NotReadableError'));
   await expect(webrtc.openMedia({ microphone: true })).rejects.toThrow('in use');
 });

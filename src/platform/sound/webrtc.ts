@@ -67,7 +67,7 @@ export const webrtc: WebRtc = {
     for (const wish of ['microphone', 'camera'] as const) {
       if (!(wish === 'microphone' ? microphone : camera)) continue;
       const { granted, mayAsk } = await permissions.ask(wish);
-      if (!granted) return { status: 'denied', ...(!mayAsk && { blocked: wish }) };
+      if (!granted) return { status: 'denied', what: wish, isFinal: !mayAsk };
     }
     const video = camera && {
       facingMode: camera.facing,

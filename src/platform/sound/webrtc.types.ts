@@ -100,10 +100,12 @@ export type Peer = {
 export type CameraSettings = { facing: 'user' | 'environment'; width: number; height: number; frameRate: number };
 
 /**
- * Denied: the user, or an earlier answer of theirs, said no. `blocked` is what they are no longer asked for, so that only
- * the settings of the system can allow it.
+ * Denied: the user, or an earlier answer of theirs, said no. `what` is missing for a screen. With `isFinal` they aren't asked
+ * for it any more, so that only the settings of the system can allow it.
  */
-export type Capture = { status: 'open'; stream: Stream } | { status: 'denied'; blocked?: 'microphone' | 'camera' };
+export type Capture =
+  | { status: 'open'; stream: Stream }
+  | { status: 'denied'; what?: 'microphone' | 'camera'; isFinal?: boolean };
 
 export type WebRtc = {
   /** What the other side says is heard without a view; see `StreamView` for what it shows. */

@@ -41,12 +41,12 @@ export const webrtc: WebRtc = {
       }),
     );
     if (opened.status === 'open') return opened;
-    for (const wish of ['microphone', 'camera'] as const) {
-      if (!(wish === 'microphone' ? microphone : camera)) continue;
-      const { granted, mayAsk } = await permissions.read(wish);
-      if (!granted && !mayAsk) return { status: 'denied', blocked: wish };
+    for (const what of ['microphone', 'camera'] as const) {
+      if (!(what === 'microphone' ? microphone : camera)) continue;
+      const { granted, mayAsk } = await permissions.read(what);
+      if (!granted && !mayAsk) return { status: 'denied', what, isFinal: true };
     }
-    return opened;
+    return { ...opened, what: microphone ? 'microphone' : 'camera' }; // it was asked for both at once
   },
   openScreen: (scale) =>
     capture(

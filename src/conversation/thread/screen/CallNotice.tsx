@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { useCalls } from '@/calls/CallContext';
+import { CallSettings } from '@/calls/CallSettings';
 import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
-import { systemScreens } from '@/platform/device/systemScreens';
 import { useStore } from '@/store';
 
 /** What became of the last call of this room, or attempt to call it, until it is pressed. */
@@ -27,13 +27,7 @@ export function CallNotice({ roomId }: { roomId: string }) {
           {notice.text}
         </DText>
       </Press>
-      {notice.settings && (
-        <Press accessibilityRole="button" onPress={() => systemScreens.openAppSettings()} style={styles.part}>
-          <DText s="body.sm" weight="600" color={p.accent.text}>
-            Open Settings
-          </DText>
-        </Press>
-      )}
+      <CallSettings roomId={roomId} style={[styles.part, styles.way]} />
     </View>
   );
 }
@@ -46,4 +40,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.card,
   },
   part: { paddingHorizontal: space.g14, paddingVertical: space.g12 },
+  way: { alignSelf: 'stretch' },
 });

@@ -1,4 +1,4 @@
-import { BLOCKED_LINES } from '@/calls/session/mediaRefused';
+import { BLOCKED_LINES, REFUSED_LINES } from '@/calls/session/mediaRefused';
 import { SELF } from '@/calls/session/media/speakers';
 
 /** Why a voice has ended by itself. */
@@ -9,7 +9,7 @@ const STOP_LINES: Readonly<Record<VoiceStop, string>> = {
   dark: 'Voice is off while your sharing is paused.',
   over: 'This game is over, and so is its voice.',
   gone: "This game's voice isn't open to you.",
-  mic: 'Voice needs your microphone. Nothing is recorded.',
+  mic: REFUSED_LINES.microphone,
   micBlocked: BLOCKED_LINES.microphone,
   failed: "Voice didn't start. Try again.",
 };
