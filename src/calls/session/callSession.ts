@@ -91,7 +91,7 @@ export function createCallSession(
     listeners.tell(state);
   }
 
-  /** Answers whether that can happen now. */
+  /** Moves the call on to its next phase. False when that can't happen now. */
   function go(event: PhaseEvent, fields?: Partial<CallState>): boolean {
     const phase = transition(state.phase, event);
     if (phase && (fields || phase !== state.phase)) set({ ...fields, phase });
@@ -252,7 +252,7 @@ export function createCallSession(
   function end(reason: string, { bye = true, quiet = false }: End = {}) {
     const { phase } = state;
     if (!go('end')) return;
-    // Whoever is called has answered before they said hello, and the caller waits for them.
+    // The others know of this phone: whoever is called answers before they say hello, and the caller waits.
     const isKnown =
       ['signalling', 'connecting', 'connected'].includes(phase) || (role === 'callee' && phase !== 'idle');
     if (bye && isKnown) core.send({ kind: 'bye', reason, connected: state.everConnected });
@@ -274,10 +274,10 @@ export function createCallSession(
     go('released', { reason, local: null, remote: null, peers: [], speaking: [] });
   }
 
-  /** Somebody is about to connect, and has so long to do it. */
+  /** Ends the call when somebody who is about to connect takes too long. */
   function expectAnswer() {
     if (connecting || core.isOver() || state.phase === 'connected') return;
-    // A phone that was called may only be the slower one of two, so it goes without a word.
+    // A phone that was called may only be the slower one of two that answered, so it leaves without a word.
     connecting = setTimeout(() => end('failed', { bye: role === 'caller' }), CONNECT_TIMEOUT_MS);
   }
 

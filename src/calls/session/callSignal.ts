@@ -7,7 +7,7 @@ type Shown = { camera: boolean; screen?: true };
 /** Says who this phone is. `to` asks one device alone to forget its link to this phone and to begin anew. */
 type Hello = Shown & { kind: 'hello'; to?: string; userId: string; name: string };
 
-/** Answers a hello. `taken` gives no link, because one to another phone of that person, named by `by`, holds. */
+/** Answers a hello. `taken` refuses a link: one to that person's other phone, which `by` names, works. */
 type Hi = Shown & { kind: 'hi'; to: string; userId: string; name: string; taken?: true; by?: string };
 
 /** Each offer has a higher turn than those before; its answer and the candidates of both have the same. */

@@ -9,10 +9,10 @@ import type { createRecovery } from './recovery';
 import type { SessionCore } from './sessionCore';
 import { sayPicture, shownPicture } from './shownPicture';
 
-/** How long a phone waits whether it comes to be linked, when another one of the same person might hold the call. */
+/** How long a phone waits for a link when another phone of the same person may have the call. */
 const TAKEN_WAIT_MS = 2_000;
 
-/** A link that has been there for so long was not made a moment ago by a phone that was only quicker. */
+/** A link older than this wasn't made just now by another phone that answered a little sooner. */
 const SETTLED_MS = 5_000;
 
 type Parts = {
@@ -36,7 +36,7 @@ type Greeting = Extract<HeardCallSignal, { kind: 'hello' | 'hi' }>;
 export function createHearing(core: SessionCore, parts: Parts) {
   const { all, links, negotiation, recovery, peek, drop } = parts;
 
-  /** Somebody comes on another device. Their old one may have been closed or lost, which nobody has noticed yet. */
+  /** Somebody says hello from another device. Their old one may be gone, which nobody has noticed yet. */
   async function greetAgain(message: Greeting, old: Link) {
     const isGone = await hasFallenSilent(old);
     if (core.isOver()) return;
@@ -48,11 +48,11 @@ export function createHearing(core: SessionCore, parts: Parts) {
     const { from: device, userId, name, camera, screen = false } = message;
     peek.close(); // the call proper has begun
     if (message.kind === 'hello') {
-      // It holds nothing of this phone any more. A link that works says otherwise: the message is an old one.
+      // The other device has forgotten its link to this phone. If the link still works, the message is an old one.
       const old = all.get(device);
       if (message.to && old && (!old.everUp || old.recovering)) links.close(old);
       const taken = all.has(device) ? undefined : links.holder({ device, userId, name });
-      // Two phones that answer at once come sooner after one another.
+      // An old link may be dead. A newer one is that of another phone that has answered at the same time.
       if (taken?.everUp && !isSure && Date.now() - taken.madeAt > SETTLED_MS) return void greetAgain(message, taken);
       const me = { userId: core.me.userId, name: core.me.name, ...shownPicture(core.state()) };
       const hi: Said = { kind: 'hi', to: device, ...me };
@@ -84,8 +84,8 @@ export function createHearing(core: SessionCore, parts: Parts) {
   }
 
   /**
-   * Another phone of the same person has the call. Between two people that is said by the one who would know. In a circle
-   * each phone may have been first with somebody, so the lower one stays when it has anybody.
+   * Another phone of the same person has the call. Between two people that is certain. In a circle each of the two
+   * phones may have been first with somebody, so the one with the lower id stays if it is linked to anybody.
    */
   function answeredElsewhere(by: string | undefined) {
     const { role, mode } = core.state();

@@ -8,7 +8,7 @@ import { type Negotiation, peerOptions } from './negotiation';
 import type { SessionCore } from './sessionCore';
 
 const DISCONNECT_GRACE_MS = 8_000;
-/** A person's other phone takes the place of one that doesn't come up for so long. */
+/** How long a link may take to come up before a person's other phone takes its place. */
 const SLOW_MS = 5_000;
 
 type Events = {
@@ -59,7 +59,7 @@ export function createLinks(core: SessionCore, links: Map<string, Link>, road: C
   const isReplaceable = (link: Link) =>
     link.everUp ? !isUp(link) || link.recovering !== null : Date.now() - link.madeAt >= SLOW_MS;
 
-  /** The link to another phone of that person, which holds. */
+  /** The link to another phone of that person, if that one works. */
   function holder({ device, userId }: Person): Link | undefined {
     const { mode } = core.state();
     return [...links.values()].find(
@@ -146,7 +146,7 @@ export function createLinks(core: SessionCore, links: Map<string, Link>, road: C
       return link;
     },
 
-    /** Whether the others are heard. Those who come later follow it too. */
+    /** Sets whether the others are heard, also those who come later. */
     setHeld(on: boolean): void {
       held = on;
       for (const { received } of links.values()) {

@@ -14,13 +14,13 @@ type Heard<Kind extends Said['kind']> = Extract<CallSignal, { kind: Kind }>;
 const RELAYS_WAIT_MS = 2_000;
 
 type Events = {
-  /** Settles when the relays are known that the call began to ask for. */
+  /** Settles when the call has the relays that it asked for as it began. */
   relays(): Promise<void>;
   /** An offer or an answer has gone out or come in. */
   negotiating(): void;
   /** The link's slot for pictures has come up. */
   slot(link: Link): void;
-  /** The other side has said what can't be used. */
+  /** Something that the other side has said can't be used. */
   failed(link: Link): void;
 };
 
@@ -66,7 +66,7 @@ export function createNegotiation(core: SessionCore, road: CallRoad, callKey: st
     }
   }
 
-  /** Ways to this phone are looked for with the description, so the relays have to be known by then. */
+  /** Gives the connection its relays first: making a description begins the search for ways to this phone. */
   async function prepare({ connection }: Link) {
     await inTime(events.relays(), RELAYS_WAIT_MS).catch(() => {});
     core.still();
@@ -90,7 +90,7 @@ export function createNegotiation(core: SessionCore, road: CallRoad, callKey: st
     for (const { candidate } of early) await add(link, candidate);
   }
 
-  /** A running link lives without one more way to it. */
+  /** A link that works can do without one more way to it. */
   async function add(link: Link, candidate: Candidate) {
     await link.connection.addIceCandidate(candidate).catch((error: unknown) => {
       if (!link.everUp) throw error;
@@ -98,7 +98,7 @@ export function createNegotiation(core: SessionCore, road: CallRoad, callKey: st
     });
   }
 
-  /** Without a picture of its own, this side sends on what the offer has for pictures. */
+  /** Takes the slot for pictures in the other side's offer for this side's own, too. */
   function takeSlot(link: Link) {
     if (link.videoSlot) return;
     const transceivers = link.connection.getTransceivers();

@@ -91,7 +91,7 @@ export function createPreview(webrtc: WebRtc, road: CallRoad, { callKey, me, cal
   }
 
   async function end() {
-    if (timer) void say({ kind: 'peek-end' }); // the caller knows of it
+    if (timer) void say({ kind: 'peek-end' }); // the caller was asked for the picture
     clearTimeout(timer);
     connection?.close();
     show(null);

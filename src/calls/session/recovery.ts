@@ -67,7 +67,7 @@ export function createRecovery(core: SessionCore, { links, all, negotiation, roa
       look(link);
     },
 
-    /** The other side asks for it, because only this one can. */
+    /** The other side asks for a restart, because only this one can begin it. */
     asked(link: Link): void {
       if (link.offers && Date.now() - link.restartedAt > RESTART_AGAIN_MS) void negotiation.restart(link);
     },

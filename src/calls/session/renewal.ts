@@ -14,8 +14,8 @@ type Parts = {
 };
 
 /**
- * Begins a link anew that doesn't come up, or that was lost in a group call: a message can get lost, and nobody sends it
- * again. The offering side does so; the other one only stops waiting some time.
+ * Begins a link anew that doesn't come up, or that was lost in a group call: a message can get lost, and nobody sends
+ * it again. The side that makes the offers does so; the other one only gives up after a while.
  */
 export function createRenewal(core: SessionCore, { all, close, giveUp, hello }: Parts) {
   const waits = new Map<string, { tries: number; timer: ReturnType<typeof setTimeout> }>();
@@ -42,7 +42,7 @@ export function createRenewal(core: SessionCore, { all, close, giveUp, hello }: 
   }
 
   return {
-    /** A link was made. */
+    /** Watches whether a new link comes up. */
     expect(link: Link): void {
       const { device, offers } = link;
       if (!offers) waitFor(device, 0, WAIT_MS, () => all.get(device) === link && !link.everUp && giveUp(link));

@@ -33,8 +33,9 @@ export type SessionPhone = {
 };
 
 /**
- * What the parts of a call share. One part a file: it is made over this, keeps what only it needs, and says how it ends.
- * A call ends once and never begins again, so after whatever it waited for a part asks `isOver`, or lets `still` throw.
+ * What the parts of a call share. Each part has a file: it is made over this, keeps what only it needs, and says how it
+ * ends. A call ends once and never begins again, so a part that has waited for something asks `isOver` then, or lets
+ * `still` throw.
  */
 export type SessionCore = {
   readonly me: CallIdentity;
@@ -45,7 +46,7 @@ export type SessionCore = {
   isOver(): boolean;
   /** Throws `CallCancelled` once the call is over. */
   still(): void;
-  /** The call's own stream, which is what others get. What `state` shows as `local` may be another over its tracks. */
+  /** The call's own stream, which others get. `local` in the state may be another with the same tracks. */
   local: Stream | null;
   /** By device, in the order in which they were made. */
   readonly links: ReadonlyMap<string, PeerLink>;

@@ -1,6 +1,6 @@
 import type { Foreground } from './foreground.types';
 
-/** A page is in front while its tab shows. Outside a page, as in tests, there is nothing to be behind of. */
+/** A page is in front while its tab shows. Without a page, as in tests, the app always is. */
 export const isInFront: Foreground['isInFront'] = () => globalThis.document?.visibilityState !== 'hidden';
 
 export const onFrontChange: Foreground['onFrontChange'] = (listener) => {

@@ -73,7 +73,7 @@ export type Notifications = {
 
   /**
    * Lets a task, defined with `tasks.defineBackground`, run for every push that arrives while the app is not in front.
-   * A phone runs it for the others too.
+   * A phone runs the task for pushes in front, too.
    */
   runInBackground(task: string): Promise<void>;
 };

@@ -26,7 +26,7 @@ export function connectPushes(other: PushSource): () => void {
   return () => hearFrom(pushStream);
 }
 
-/** Under the address of the last time, so that what was sent meanwhile still arrives. */
+/** Listens under the page's last push address, so that pushes sent since then still arrive. */
 async function connect() {
   const address = localStorage.getItem(addressKey) ?? uuid();
   const close = await source(address, receive);
@@ -40,15 +40,15 @@ async function disconnect() {
   (await ended?.catch(() => null))?.close();
 }
 
-/** In front a push is only heard of, as on a phone. */
+/** While the page is in front, a push shows nothing by itself, as on a phone: the app only hears of it. */
 function receive(push: AppNotification) {
-  if (!push.title && !push.body) void notifications.dismiss(push.id); // as a call that was cancelled
+  if (!push.title && !push.body) void notifications.dismiss(push.id); // a call was cancelled
   if (document.hidden) show(push, true);
   else arrivals.tell(push);
   if (document.hidden && backgroundTask) void deliver(backgroundTask, { ok: true, data: { data: push.data } });
 }
 
-/** Takes a notification of the app's own. */
+/** Shows a notification that the app itself has posted. */
 function arrive(notification: AppNotification) {
   if (document.hidden) return show(notification, true);
   arrivals.tell(notification);

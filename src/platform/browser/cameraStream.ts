@@ -12,7 +12,7 @@ export async function openCamera(
   const stream = await navigator.mediaDevices.getUserMedia({
     video: {
       facingMode: facing === 'front' ? 'user' : 'environment',
-      // More than this a browser can't always write as fast as it comes.
+      // A browser can't always write a larger video as fast as it comes.
       width: { ideal: kind === 'video' ? 1280 : 1920 },
       height: { ideal: kind === 'video' ? 720 : 1080 },
     },

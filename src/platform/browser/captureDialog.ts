@@ -19,7 +19,7 @@ export async function captureDialog(kind: PickedMedia['kind'], maxSeconds = 60):
     }
     return await pictureDialog('Record a video', [stage], 'Record', async (button): Promise<PickedMedia | null> => {
       if (recording) {
-        recorder.stopRecording(); // the first press goes on from here
+        recorder.stopRecording(); // the first press, still waiting below, answers the video
         return null;
       }
       recording = true;

@@ -11,8 +11,8 @@ const STEPS = new Map([
 /** Tab stops once in every group of choices, at the chosen one. Arrows lead on from there, and Enter or Space chooses. */
 export function followChoiceKeys(): () => void {
   const onTab = ({ key }: KeyboardEvent) => void (key === 'Tab' && leaveOneStop());
-  document.addEventListener('keydown', onTab, { capture: true }); // text fields keep their keys to themselves
-  const onArrow = (event: KeyboardEvent) => walk(event); // each of several screens has one, and the first acts
+  document.addEventListener('keydown', onTab, { capture: true }); // captured, for text fields let no keys through
+  const onArrow = (event: KeyboardEvent) => walk(event); // each open screen adds one, and the first acts
   document.addEventListener('keydown', onArrow);
   return () => {
     document.removeEventListener('keydown', onTab, { capture: true });
@@ -23,7 +23,7 @@ export function followChoiceKeys(): () => void {
 const choicesIn = (group: Element) =>
   [...group.querySelectorAll<HTMLElement>(CHOICES)].filter((choice) => choice.tabIndex >= 0);
 
-/** Only while the browser looks for the next stop: screen readers find them all. */
+/** Leaves one stop in each group, only while the browser looks for the next: screen readers still find them all. */
 function leaveOneStop() {
   const others = [...document.querySelectorAll(GROUPS)].flatMap((group) => {
     const choices = choicesIn(group);

@@ -1,11 +1,11 @@
 import { createStore } from '@/store';
 import type { ShaderState, Uniforms } from '../pictures/skia.types';
 
-/** Loading for a moment after the page has first asked for a shader. */
+/** Whether shaders can be drawn: "loading" until a moment after the page has first asked for one. */
 export const engine = createStore<ShaderState>('loading');
 let loading: Promise<void> | undefined;
 
-/** Drawing holds up a page without a graphics card. The words of its first screen have so many ms to come before. */
+/** Without a graphics card, drawing holds up the page. The words of the first screen get so long to come first. */
 const HEAD_START_MS = 400;
 
 /** To be called when something is to be drawn with a shader. */

@@ -106,7 +106,7 @@ export function elementPlayer(
       element.currentTime = Math.max(0, position); // before the element has loaded, this is where it will start
       if (element.seeking && element.readyState > 0) {
         const over = new AbortController();
-        // It never gets there when another source is loaded meanwhile, or none.
+        // The seek has no end of its own when another source is loaded meanwhile, or none.
         await new Promise((resolve) => {
           for (const event of ['seeked', 'emptied', 'error'])
             element.addEventListener(event, resolve, { signal: over.signal });

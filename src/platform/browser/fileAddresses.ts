@@ -3,7 +3,7 @@ const SPARE = 100;
 
 type Shared = { url: Promise<string>; ready: string | null; users: number };
 
-/** By file, the one asked for last at the end. Whatever shows a file shares its address: a browser decodes a picture once for each. */
+/** By file, the one asked for last at the end. All share its address: a browser decodes a picture once for each. */
 const shared = new Map<string, Shared>();
 
 function revoke({ url }: Shared) {
@@ -40,7 +40,7 @@ export async function fileAddress(file: string, load: () => Promise<Blob>) {
 /** The address of a file that is shown, or was until lately: a picture that comes back into sight stands there at once. */
 export const knownAddress = (file: string): string | null => shared.get(file)?.ready ?? null;
 
-/** For a file that has changed, or all of a folder. Who shows it keeps what it was. */
+/** Forgets the address of a file that has changed, or of all in a folder. Whoever shows one keeps the old content. */
 export function forgetAddresses(path: string) {
   for (const [file, held] of shared) {
     if (path.endsWith('/') ? !file.startsWith(path) : file !== path) continue;

@@ -41,7 +41,7 @@ function clearOldCache(db: IDBDatabase): void {
   };
 }
 
-/** One step on the store. Secrets lie in it too, and are on the disk when it is done. */
+/** Runs one request on the store, and completes only when it is done for good: secrets lie there, too. */
 export async function run<Result>(
   mode: IDBTransactionMode,
   task: (store: IDBObjectStore) => IDBRequest<Result>,

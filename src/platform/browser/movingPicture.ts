@@ -1,7 +1,7 @@
 import type { Uniforms } from '../pictures/skia.types';
 import { type Drawing, openDrawing } from './drawingEngine';
 
-/** Of the 16 drawing contexts of a page; the others are for pictures that stand still and for maps or games. */
+/** How many of a page's 16 drawing contexts moving pictures may take. Still ones, maps and games need the others. */
 const MOST = 12;
 
 /** A canvas that nobody needs waits this long for the next box, in ms. */
@@ -17,7 +17,7 @@ let tidying: ReturnType<typeof setTimeout>;
 /** Boxes in sight that got no canvas. */
 const waiting = new Set<() => void>();
 
-/** The ground of a page gets one more: without it, the glass above shows what isn't there. */
+/** The ground of a page may take one canvas more: without a ground, the glass above it shows what isn't there. */
 function take(isGround: boolean): Sheet | null {
   if (used >= MOST + (isGround ? 1 : 0)) return null;
   let sheet = spare.pop() ?? null;

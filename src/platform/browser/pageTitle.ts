@@ -3,7 +3,7 @@ const APP = 'Velmora';
 let isSecret = false;
 let isDue = false;
 
-/** Names the page after the screen in front, soon: a screen that opens changes in many steps. */
+/** Names the page after the screen in front. It waits a moment, for a screen that opens changes in many steps. */
 export function namePage(): void {
   if (isDue) return;
   isDue = true;
@@ -18,13 +18,13 @@ export function namePage(): void {
   }, 100);
 }
 
-/** Of a screen that is kept out of screenshots, the browser's tabs and history don't tell either. */
+/** Keeps the name of a screen out of the browser's tabs and history, as the screen is kept out of screenshots. */
 export function keepTitle(secret: boolean): void {
   isSecret = secret;
-  namePage(); // going back there changes nothing else
+  namePage(); // nothing else changes when such a screen comes to the front again
 }
 
-/** By the name that it was given, or else by its first title. What lies over it for a moment names nothing. */
+/** The name that the screen in front was given, or else its first title. What lies over it briefly names nothing. */
 function nameInFront(): string {
   const inFront = (selector: string) =>
     [...document.querySelectorAll<HTMLElement>(selector)].find(

@@ -1,4 +1,4 @@
-/** As the app's own dark screens, without an accent: the user's isn't known here. */
+/** The look of the app's own dark screens, without an accent: the user's isn't known here. */
 const style = `
 .velmora-picture { box-sizing: border-box; width: min(420px, 100vw - 24px); max-width: none; max-height: none;
   padding: 20px; border: 1px solid #ffffff17; border-radius: 28px; font: 14px/20px Geologica-Regular, sans-serif;

@@ -34,7 +34,7 @@ export const pushStream: PushSource = async (address, receive) => {
         done();
       });
     });
-  navigator.locks.request(url, { signal: release.signal }, listen).catch(() => {}); // released while another one listened
+  navigator.locks.request(url, { signal: release.signal }, listen).catch(() => {}); // while another window listened
   return () => {
     release.abort();
     windows.close();

@@ -7,7 +7,7 @@ const weighed = new Map<string, boolean>();
 /** True once an address is known to hold a picture that a page can bear. */
 export const isLight = (url: string): boolean => weighed.get(url) ?? false;
 
-/** Asks a picture outside of the page for its size, for which nothing is unpacked. One that fails may do so in its place. */
+/** Reads a picture's size outside of the page, where nothing is unpacked. One that can't be read counts as light. */
 export function weigh(url: string): Promise<boolean> {
   const known = weighed.get(url);
   if (known !== undefined) return Promise.resolve(known);

@@ -22,7 +22,7 @@ export type Config = {
   siteOrigin: string;
   /** The origin that player pages are loaded under. */
   playerOrigin: string;
-  /** Of the certificates that sign releases, with commas between them: a store has its own. Empty when nobody has named one. */
+  /** Prints of the certificates that sign releases, with commas between them: a store has its own. May be empty. */
   androidCertSha256: string;
   /** Where links to places lead, and maps of them come from. */
   mapsOrigin: string;

@@ -5,8 +5,8 @@ import { type AppConfiguration, readConfig } from './configReader';
 const built: AppConfiguration = JSON.parse(process.env.APP_MANIFEST ?? '{}');
 
 /**
- * What the build does not say, the page does: links lead back to where it came from. A backend that serves the page
- * writes its own address and key there, and they go before a hosted project's that the build was made for.
+ * Settings that the build lacks come from the page: links lead back to its address. A backend that serves the page
+ * writes its own address and key there, which go before those of the hosted project that the build was made for.
  */
 export const config: Config = readConfig({ ...built, extra: { ...ofAddress(), ...built.extra, ...ofBackend() } });
 
@@ -14,7 +14,7 @@ function ofBackend(): Record<string, unknown> {
   const text = globalThis.document?.getElementById('velmora-config')?.textContent;
   if (!text) return {};
   const { supabaseUrl, supabaseAnonKey, playerOrigin } = JSON.parse(text);
-  // It serves one machine, where pages find each other.
+  // Such a backend serves one machine, whose pages find each other without STUN.
   return { ...ownAddress(), supabaseUrl, supabaseAnonKey, stunUrls: [], ...(playerOrigin && { playerOrigin }) };
 }
 

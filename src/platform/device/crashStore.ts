@@ -1,7 +1,7 @@
 import { File, Paths } from 'expo-file-system';
 import type { CrashStore } from './crashStore.types';
 
-/** A file of its own: the store of texts can't be opened at once while it is being opened. */
+/** A file of its own: the store of texts can't be read at once while it still opens. */
 const file = () => new File(Paths.document, 'velmora-crashes.json');
 
 export const crashStore: CrashStore = {

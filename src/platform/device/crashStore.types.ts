@@ -1,6 +1,6 @@
 /**
- * One text for what an app that is ending leaves behind. Both act before they return, at any time: whoever calls gets no
- * time after that, and may have got no further than the first scripts. They throw where the phone refuses.
+ * Keeps one text that an ending app leaves behind. Both calls are done when they return, for the app may end right
+ * after, and they work from the first scripts on. They throw where the phone refuses.
  */
 export type CrashStore = {
   read(): string | null;

@@ -1,10 +1,10 @@
 import type { Links } from './links.types';
 
-/** The address as it was before the router touched it. The bare one is no link. */
+/** The page's address before the router changes it. One without a path is no link. */
 const first = globalThis.location;
 const opening = first && first.pathname + first.search !== '/' ? first.href : null;
 
-/** What may leave the page. Others, such as "javascript:", could run in it. */
+/** The kinds of addresses that may be opened. Others, such as "javascript:", could run in the page. */
 const outside = ['http:', 'https:', 'mailto:', 'tel:', 'sms:', 'geo:'];
 
 export const links: Links = {

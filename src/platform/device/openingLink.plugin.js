@@ -5,7 +5,7 @@ const { mergeContents } = require('@expo/config-plugins/build/utils/generateCode
 const forgetOld = `    val isFromRecents = intent.flags and android.content.Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY != 0
     if (savedInstanceState != null || isFromRecents) intent = android.content.Intent(android.content.Intent.ACTION_MAIN)`;
 
-/** A link that has itself started the app anew comes after that, and before any script could hear of it. */
+/** A link that itself starts the app anew arrives after the old one, and before any script could hear of it. */
 const keepNew = `  override fun onNewIntent(intent: android.content.Intent) {
     setIntent(intent)
     super.onNewIntent(intent)

@@ -28,7 +28,7 @@ const read = async (permission: Permission): Promise<Access> => {
 const use: Record<Exclude<Permission, 'bluetooth'>, () => Promise<unknown>> = {
   location: () =>
     new Promise((resolve, reject) =>
-      // The time runs from the user's answer, which is all that matters here: a machine may never find its place.
+      // The time limit counts from the user's answer, which is all that matters: no place may ever be found.
       navigator.geolocation.getCurrentPosition(resolve, reject, { timeout: 1_000, maximumAge: Infinity }),
     ),
   backgroundLocation: () => use.location(),

@@ -8,7 +8,7 @@ type Connection = {
   onChange(listener: (connected: boolean | null) => void): () => void;
 };
 
-/** Adds to a phone's own word on its connection whether an address answers, asked again and again. */
+/** Adds to what a phone says of its connection whether an address answers, which is asked again and again. */
 export function watchReachability(
   { isConnected, onChange }: Connection,
   probe: string,

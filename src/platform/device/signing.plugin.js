@@ -9,7 +9,7 @@ const release = `    signingConfigs {
             keyPassword System.getenv('VELMORA_KEYSTORE_PASSWORD')
         }`;
 
-/** Signs releases with the maker's own key. Everybody has the one that stands here without it. */
+/** Signs releases with the maker's own key, in place of the one that every new project has. */
 module.exports = (config) =>
   withAppBuildGradle(config, (gradle) => {
     const { contents } = gradle.modResults;

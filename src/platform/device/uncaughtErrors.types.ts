@@ -1,5 +1,5 @@
 /**
- * Tells of every error that nothing in the app caught, and whether the app ends with it. Whoever heard of them before
- * still does.
+ * Tells of every error that nothing in the app caught, and whether the app ends with it. Earlier listeners still hear
+ * of them, too.
  */
 export type OnUncaughtError = (listener: (error: unknown, fatal: boolean) => void) => void;

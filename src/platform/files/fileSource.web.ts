@@ -33,7 +33,7 @@ export const useFileSource: UseFileSource = (source) => {
   return uri ? { uri } : null;
 };
 
-/** What was shown before stands there at once. */
+/** An address that is known at once, as of a picture that was shown before. */
 function readyAddress({ uri, headers }: VideoSource): string | null {
   const address = headers ? null : uri.startsWith('file:') ? knownAddress(uri) : uri;
   return address && isLight(address) ? address : null;

@@ -16,7 +16,7 @@ function writable(address: string): File {
 const found = (path: string) => (path.endsWith('/') ? new Directory(fileAddress(path)) : fileAt(path));
 
 export const files: Files = {
-  /** The app's own: libraries keep their files beside it, databases and updates among them. */
+  /** A folder for the app's own files: libraries keep theirs beside it, databases and updates among them. */
   get documents() {
     return folder(new Directory(Paths.document, 'velmora'));
   },

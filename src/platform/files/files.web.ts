@@ -68,7 +68,7 @@ export const files: Files = {
   },
 };
 
-/** Chromium alone has it, and its types are not among the browser's. */
+/** Only Chromium has this function, which TypeScript's own types leave out. */
 type SaveFilePicker = (options: { suggestedName: string }) => Promise<FileSystemFileHandle>;
 
 const blobOf = (content: string | Uint8Array) =>

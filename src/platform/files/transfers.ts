@@ -42,7 +42,7 @@ export const upload: Upload = async (url, address, { method, headers, onProgress
     );
     return { status, body };
   } catch (error) {
-    // The phone has many words for a lost connection, and the app knows these.
+    // Phones have many words for a lost connection. These are the ones that the app looks for.
     throw file.exists ? new Error('Network request failed', { cause: error }) : error;
   }
 };

@@ -13,8 +13,9 @@ const TO_DELETE = 'delete';
 const PATIENCE_MS = 20_000;
 
 /**
- * Each call finishes its own statement. In a page the library would look for others beside the closing, and fail where
- * nobody can catch it: whoever else has opened the database may have closed the connection that they share.
+ * Each call here finishes its own statement. Otherwise the library would, in a page, look for unfinished ones while it
+ * closes the database, and fail where nobody can catch it: whoever else has opened the database may have closed the
+ * connection that they share.
  */
 const OPTIONS = { finalizeUnusedStatementsBeforeClosing: false };
 
@@ -22,7 +23,7 @@ const inTurn = createTurns();
 /** Every open connection, with the name of its database. */
 const opened = new Map<Database, string>();
 let isRunning = false;
-/** Ends when the account goes that the databases belong to. Whoever asked for one before that gets none. */
+/** Ends when the account that the databases belong to leaves the phone. Whoever asked for one before that gets none. */
 let visit = new AbortController();
 
 /**
@@ -56,7 +57,7 @@ export const deleteDatabases: DeleteDatabases = () => {
   return inTurn(async () => {
     const notes = await storage.keys(NOTE);
     await Promise.allSettled(notes.map((note) => storage.write(note, TO_DELETE)));
-    await inTime(() => deleteNoted(notes)).catch(() => {}); // then each goes before it is opened again
+    await inTime(() => deleteNoted(notes)).catch(() => {}); // each that is left is deleted before it is opened again
     endVisit();
   });
 };

@@ -1,7 +1,7 @@
 import { AESEncryptionKey, AESSealedData, aesDecryptAsync, aesEncryptAsync } from 'expo-crypto';
 import type { Secrets } from './secrets.types';
 
-/** Seals texts that are too long for the phone's keystore, with a key that stands there under a name of its own. */
+/** Seals texts that are too long for the phone's keystore, with a key that the keystore holds under this name. */
 export function createSeal(keyName: string, keystore: Pick<Secrets, 'read' | 'write'>) {
   async function keptKey() {
     const text = await keystore.read(keyName);
@@ -36,5 +36,5 @@ export function createSeal(keyName: string, keystore: Pick<Secrets, 'read' | 'wr
   };
 }
 
-/** The library's types allow the text itself, which a phone refuses. */
+/** The library's types also allow the Base64 text itself, which a phone refuses. */
 const bytesOf = (base64: string) => Uint8Array.from(atob(base64), (letter) => letter.charCodeAt(0));

@@ -11,9 +11,9 @@ const keystore = {
 };
 
 /**
- * The keystore can't list its keys, so each has a note among the other texts, for as long as there may be a secret. Some
- * phones refuse long texts: those stand in the note itself, sealed, and count before what the keystore has. So each text
- * takes the place of the one before in a single write.
+ * The keystore can't list its keys, so each has a note in the storage for as long as there may be a secret. Some phones
+ * refuse long texts: those stand in the note itself, sealed, and count before what the keystore has. A single write
+ * then replaces the text before.
  */
 const NOTE = 'velmora.stored.secret.';
 const LONG = 1500;

@@ -17,7 +17,7 @@ async function sealingKey(): Promise<CryptoKey> {
     await run('readwrite', (store) => store.add(made, KEY));
     return made;
   } catch (error) {
-    const others = await read(); // somebody else was faster
+    const others = await read(); // another window was faster
     if (!others) throw error;
     return others;
   }
@@ -34,7 +34,7 @@ const sealed: Secrets = {
     const nonce = crypto.getRandomValues(new Uint8Array(12));
     const cipher = { name: 'AES-GCM', iv: nonce };
     const bytes = await crypto.subtle.encrypt(cipher, await sealingKey(), new TextEncoder().encode(text));
-    // After a power cut an older text would be back, and with it keys that have locked something since.
+    // "strict", or a power cut could bring back an older text: the keys that have locked something since would be lost.
     await run('readwrite', (store) => store.put({ nonce, bytes } satisfies Sealed, placeOf(name)), 'strict');
   },
   remove: (name) => run('readwrite', (store) => store.delete(placeOf(name))),
@@ -50,5 +50,5 @@ const untilReload: Secrets = {
   keys: async () => [...held.keys()],
 };
 
-/** A page has no keystore, but ciphers that stand in for one, unless it came over the network without HTTPS. */
+/** A page has no keystore. The browser's ciphers stand in for one. From the network they come with HTTPS alone. */
 export const secrets: Secrets = globalThis.isSecureContext ? sealed : untilReload;

@@ -9,10 +9,10 @@ const SEALED = 'sealed:';
 
 const { seal, open } = createSeal('velmora.session.key', secrets);
 let latest: { sealed: string; text: string } | null = null; // every request reads the session
-/** Sealing an old text could undo a newer one. */
+/** One call after the other, or an older text that takes longer to seal could replace a newer one. */
 const inTurn = createTurns();
 
-/** A session is too long for the keystore. So it stands among the other texts, sealed with a key that stands there. */
+/** A session is too long for the keystore. It stands in the storage, sealed with a key that the keystore holds. */
 export const sessionStore: SessionStore = {
   getItem: (name) =>
     inTurn(async () => {

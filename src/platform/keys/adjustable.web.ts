@@ -9,7 +9,7 @@ const directions = new Map<string, 1 | -1>([
   ['ArrowLeft', -1],
 ]);
 
-/** A page knows no such actions: the arrow keys take the steps, and Tab passes the buttons by. */
+/** Browsers have no such gestures: the arrow keys take the steps, and Tab passes the buttons by. */
 export const adjustable: Adjustable = (step, row = step) => {
   function onKeyDown(event: KeyboardEvent) {
     const direction = directions.get(event.key);

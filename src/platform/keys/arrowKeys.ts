@@ -1,4 +1,4 @@
 import type { UseArrowKeys } from './arrowKeys.types';
 
-/** A phone's own keys go where things are, not from one to the next. */
+/** With a keyboard on a phone, the arrow keys already lead to what lies that way. */
 export const useArrowKeys: UseArrowKeys = () => ({});

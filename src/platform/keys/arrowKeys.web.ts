@@ -10,7 +10,7 @@ export const useArrowKeys: UseArrowKeys = ({ grid = false } = {}) => {
   useEffect(() => {
     const onTab = ({ key }: { key: string }) =>
       void (key === 'Tab' && list.current && leaveOneStop(list.current, grid));
-    document.addEventListener('keydown', onTab, { capture: true }); // text fields keep their keys to themselves
+    document.addEventListener('keydown', onTab, { capture: true }); // captured, for text fields let no keys through
     return () => document.removeEventListener('keydown', onTab, { capture: true });
   }, [grid]);
   const walks = grid
@@ -20,8 +20,8 @@ export const useArrowKeys: UseArrowKeys = ({ grid = false } = {}) => {
 };
 
 /**
- * In the order in which they stand, for a list draws new rows with the views of old ones. By their lower edges what
- * stands within or beside a message comes before it, and what hangs on it after.
+ * The stops in the order in which they are seen, for a list draws new rows with the views of old ones. They go by their
+ * lower edges: what stands within or beside a message then comes before it, and what hangs on it after.
  */
 function stopsIn(list: HTMLElement) {
   const stops = [...list.querySelectorAll<HTMLElement>(STOPS)];
@@ -32,8 +32,8 @@ function stopsIn(list: HTMLElement) {
 }
 
 /**
- * The last one that shows, for what is new stands at the end of a list, and of a grid the chosen one or the first that
- * shows. Only while the browser looks for the next stop: screen readers find them all.
+ * Leaves one stop: of a list the last that shows, for what is new stands at its end, and of a grid the chosen one or
+ * the first that shows. Only while the browser looks for the next stop: screen readers still find them all.
  */
 function leaveOneStop(list: HTMLElement, grid: boolean) {
   const { top, bottom } = list.getBoundingClientRect();
@@ -63,7 +63,7 @@ function walk(event: KeyboardEvent<HTMLElement>) {
   next.stop.focus();
 }
 
-/** To the nearest stop that way, and rather straight on than aslant. */
+/** Leads to the nearest stop in the direction of the arrow, and rather straight on than aslant. */
 function walkGrid(event: KeyboardEvent<HTMLElement>) {
   const way = ARROWS.get(event.key);
   if (!way) return;

@@ -1,4 +1,4 @@
 import type { EnterKey } from './enterKey.types';
 
-/** A phone does so by itself. */
+/** On a phone, the enter key opens links by itself. */
 export const enterKey: EnterKey = {};

@@ -4,5 +4,5 @@
  */
 export type OnHardwareBack = (listener: () => boolean) => () => void;
 
-/** Tells what "as usual" is, until released. */
+/** Says how the app goes back when no listener has kept the press, until released. */
 export type OnUnkeptBack = (goBack: () => void) => () => void;

@@ -16,6 +16,6 @@ export const heldMenu: HeldMenu = (open) => {
   return props as PressableProps;
 };
 
-/** Keys ask for the menu of what has the focus, and name no button of a mouse. */
+/** Whether a menu was asked for by keys: such an event names no button of a mouse. */
 const isByKeys = ({ button, pointerType, ctrlKey }: PointerEvent) =>
   button < 0 || (button === 0 && pointerType !== 'touch' && !ctrlKey);

@@ -42,7 +42,7 @@ export const keyboard: Keyboard = {
 
 export const keepFocus: KeepFocus = {};
 
-/** The field still has it. */
+/** On a phone, the field still has the focus after such a press. */
 export const goOnTyping: GoOnTyping = () => {};
 
 /** A scroll view that keeps the focused field above the keyboard. */

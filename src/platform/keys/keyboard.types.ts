@@ -17,8 +17,8 @@ export type KeyboardPaddingProps = {
 };
 
 /**
- * For a view whose buttons do something for a text field: it keeps the focus while they are pressed. On a phone it does
- * so anyway, where scroll views don't take the first tap.
+ * For a view whose buttons do something for a text field: the field keeps the focus while they are pressed. On a phone
+ * it does so anyway, where scroll views don't take the first tap.
  */
 export type KeepFocus = { onMouseDown?: (event: MouseEvent) => void };
 
@@ -29,9 +29,9 @@ export type GoOnTyping = (field: TextInput | null) => void;
 export type UseKeyboardRoom = (clearance: number) => SharedValue<number>;
 
 export type Keyboard = {
-  /** Whether it has come up, and not yet gone. */
+  /** Whether the keyboard has come up, and not yet gone. */
   isShown(): boolean;
-  /** By when it has come up after a field got the focus, in ms. Later than that, none comes. */
+  /** How long the keyboard takes at most to come up once a field has the focus, in ms. */
   comesWithin: number;
   /** Tells when the keyboard is about to come or to go. Answers the release. */
   follow(listener: (isShown: boolean) => void): () => void;

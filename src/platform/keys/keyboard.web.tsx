@@ -19,7 +19,7 @@ export type DrawnKeyboard = Omit<Keyboard, 'onTyping' | 'field'> & {
 
 let drawn: DrawnKeyboard | null = null;
 
-/** For what is drawn from now on. */
+/** Puts this keyboard, or none, into whatever is drawn from now on. */
 export function drawKeyboard(next: DrawnKeyboard | null) {
   drawn = next;
 }

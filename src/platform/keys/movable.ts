@@ -7,7 +7,7 @@ const WAYS = [
   { name: 'down', label: 'Move down', right: 0, down: 1 },
 ];
 
-/** A screen reader offers them among its actions. */
+/** A screen reader offers the steps among its actions. */
 export const movable: Movable = (move) => ({
   accessibilityActions: WAYS.map(({ name, label }) => ({ name, label })),
   onAccessibilityAction({ nativeEvent: { actionName } }) {

@@ -3,7 +3,7 @@ import type { ViewProps } from 'react-native';
 import { ARROWS } from '../browser/arrows';
 import type { Movable } from './movable.types';
 
-/** A page knows no such actions: the arrow keys take the steps. */
+/** Browsers have no such actions: the arrow keys take the steps. */
 export const movable: Movable = (move) =>
   ({
     tabIndex: 0,

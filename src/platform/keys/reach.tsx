@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { ReachProps } from './reach.types';
 
-/** Who listens to a phone doesn't come upon what is covered either. */
+/** On a phone, too, screen readers don't come upon what is covered. */
 export function Reach({ isInFront, children }: ReachProps) {
   return (
     <View importantForAccessibility={isInFront ? 'auto' : 'no-hide-descendants'} style={styles.fill}>

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 
 export type ReachProps = {
-  /** Whether it is what the user sees and uses: a screen, a tab, or a window over them. */
+  /** Whether this is what the user sees and uses: a screen, a tab, or a window over them. */
   isInFront: boolean;
-  /** What a browser calls it, in place of its first title. */
+  /** What the browser's tab says, in place of the first title. */
   name?: string;
   children: ReactNode;
 };

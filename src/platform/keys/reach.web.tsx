@@ -10,8 +10,9 @@ const FIELDS = 'input:not([disabled]), textarea:not([disabled])';
 const STOPS = `a[href], button:not([disabled]), [tabindex="0"], ${FIELDS}`;
 
 /**
- * Only what is in front can be reached, by keys too. When it opens, the focus goes to its title, also when that comes
- * late; when it is uncovered, back to where it was; and when the focused control vanishes, to what took its place.
+ * Lets only what is in front be reached, by keys too. When it opens, the focus goes to its title, also when that comes
+ * late; when it is uncovered, the focus goes back to where it was; and when the focused control vanishes, to what took
+ * its place.
  */
 export function Reach({ isInFront, name, children }: ReachProps) {
   const view = useRef<View>(null);
@@ -33,16 +34,16 @@ export function Reach({ isInFront, name, children }: ReachProps) {
 type Place = {
   element: HTMLElement;
   name: string | null;
-  /** What stands on it, where the name tells more. */
+  /** The text on the control, which may differ from its spoken name. */
   words: string | null;
-  /** The nearest first. */
+  /** The views around the control, the nearest first. */
   around: HTMLElement[];
   x: number;
   y: number;
   byKeys: boolean;
 };
 
-/** Looks again where the focus should be, in each part that is in front. */
+/** One for each part that is in front: looks again where the focus should be. */
 const settling = new Set<() => void>();
 
 function followFocus(front: HTMLElement, left: { current: Place | null }): () => void {
@@ -55,13 +56,13 @@ function followFocus(front: HTMLElement, left: { current: Place | null }): () =>
     isNew = false;
   }
 
-  /** Not every control that is pressed takes the focus. What it opens leads back to it, or to the field being written in. */
+  /** Notes a pressed control, for not all take the focus. What it opens leads back to it, or to the field in use. */
   function press({ target }: MouseEvent) {
     const stop = target instanceof Element && target.closest<HTMLElement>(STOPS);
     if (stop && !document.activeElement?.matches(FIELDS)) left.current = placeOf(stop, front);
   }
 
-  /** Somebody who leaves a control that is still there means it, also when what they pressed changes the screen. */
+  /** Somebody who leaves a control that is still there means it, also when their press changes the screen. */
   function forget({ target }: FocusEvent) {
     isLeaving = true;
     setTimeout(() => {
@@ -90,7 +91,7 @@ function followFocus(front: HTMLElement, left: { current: Place | null }): () =>
   front.addEventListener('focusin', note);
   front.addEventListener('focusout', forget);
   front.addEventListener('click', press, true);
-  // A window gives the focus to the first thing in it, unless something has it.
+  // The library gives the focus to the first thing in a window, unless something there has it already.
   if (front.closest('[aria-modal]') && !front.contains(document.activeElement)) beginAt(titleOf(front));
   namePage();
   settling.add(settle);
@@ -99,7 +100,7 @@ function followFocus(front: HTMLElement, left: { current: Place | null }): () =>
   return () => {
     cancelAnimationFrame(opened);
     settling.delete(settle);
-    setTimeout(() => settling.forEach((look) => look())); // a window that fades leaves its place in the page
+    setTimeout(() => settling.forEach((look) => look())); // once a window that fades has left the page
     changes.disconnect();
     endChoices();
     front.removeEventListener('focusin', note);
@@ -108,7 +109,7 @@ function followFocus(front: HTMLElement, left: { current: Place | null }): () =>
   };
 }
 
-/** What a press changes comes to rest by then. */
+/** By then, what a press has moved stands still again. */
 const RESTS_MS = 400;
 
 /** Whoever goes on by keys sees where they are, also when what vanished or came has moved it. */
@@ -116,7 +117,7 @@ function showFocus(element: HTMLElement) {
   if (element === document.activeElement) element.scrollIntoView({ block: 'nearest' });
 }
 
-/** The title that somebody was led to. Only one: each would hold on to its closed screen. */
+/** The title without a frame that the focus was led to. Only the last one, for it holds on to its closed screen. */
 let unframed: HTMLElement | null = null;
 
 function frame() {
@@ -124,7 +125,7 @@ function frame() {
   unframed = null;
 }
 
-/** A button that is the title gets the browser's frame with the next key: nobody has pressed one to come there. */
+/** Leads the focus to a title. A button gets its frame with the next key only: nobody pressed one to come there. */
 function beginAt(title: View | null) {
   const button = title as unknown as HTMLElement | null;
   if (button && button.tabIndex >= 0) {
@@ -169,18 +170,18 @@ const nameOf = (element: HTMLElement) => element.ariaLabel ?? element.textConten
 const isBefore = (one: Element, other: Element) =>
   (other.compareDocumentPosition(one) & Node.DOCUMENT_POSITION_PRECEDING) !== 0;
 
-/** What stands before the title closes the screen or goes back. The next press of Enter is not meant for it. */
+/** Whether a control closes the screen or goes back: it stands before the title. The next Enter isn't meant for it. */
 function leadsOut(stop: HTMLElement, front: HTMLElement): boolean {
   const title = titleOf(front) as unknown as Element | null;
   return title !== null && isBefore(stop, title);
 }
 
-/** What stands farther away than this (px) took no place: another screen shows there, which begins at its title. */
+/** What stands farther away (px) didn't take the place: another screen shows there, which begins at its title. */
 const FAR = 300;
 
 /**
- * The control itself, also when it was drawn anew, or the stop nearest to where it was in the smallest part of the
- * screen that is left.
+ * Where the focus belongs after a change: to the control itself, also when it was drawn anew, or to the stop nearest to
+ * where it was in the smallest part of the screen that is left.
  */
 function successorOf(
   { element, name, words, around, x, y, byKeys }: Place,
@@ -189,7 +190,7 @@ function successorOf(
   if (canTake(element)) return element;
   if (element.matches('h1')) return undefined; // another title stands there, or will
   const board = element.closest<HTMLElement>('[data-board]');
-  if (board && canTake(board)) return board; // it waits for others, and then for the user again
+  if (board && canTake(board)) return board; // on a game's board it is the others' turn, and then the user's again
   const stops = [...front.querySelectorAll<HTMLElement>(STOPS)].filter(
     (stop) => canTake(stop) && (byKeys || !stop.matches(FIELDS)), // a finger didn't ask for the keyboard
   );
@@ -203,7 +204,7 @@ function successorOf(
   }
   for (const part of around.filter((part) => front.contains(part))) {
     const left = stops.filter((stop) => part.contains(stop));
-    // What can't be pressed for now waits for something that stands before it.
+    // A control that can't be pressed for now waits for something that stands before it, such as a field.
     const before = left.filter((stop) => element.isConnected && isBefore(stop, element));
     const near = (before.length > 0 ? before : left).map((stop) => ({ stop, far: distance(stop) }));
     if (near.length === 0) continue;

@@ -2,7 +2,7 @@ import type { ScreenReader } from './screenReader.types';
 
 /** Long enough for a screen reader to hear of the words, before others take their place. */
 const HEARD_MS = 250;
-/** Long enough for it to take them. Then nobody shall come upon them: a message may be deleted. */
+/** Long enough for it to take them in. Then nobody shall come upon them: their message may be deleted. */
 const SPOKEN_MS = 2_000;
 
 let region: HTMLElement | undefined;

@@ -1,4 +1,4 @@
 import type { SpaceKey } from './spaceKey.types';
 
-/** A phone does so by itself. */
+/** On a phone, the space bar presses things by itself. */
 export const spaceKey: SpaceKey = {};

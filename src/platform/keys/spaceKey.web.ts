@@ -1,7 +1,7 @@
 import type { KeyboardEvent } from 'react';
 import type { SpaceKey } from './spaceKey.types';
 
-/** The library lets it press buttons only. */
+/** What the space bar can't press by itself: the library lets it press buttons only. */
 const others = ['switch', 'checkbox', 'radio', 'tab'];
 
 export const spaceKey = {

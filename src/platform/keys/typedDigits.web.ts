@@ -30,7 +30,7 @@ export const useTypedDigits: UseTypedDigits = (onDigit, onDelete, onEnter) => {
   useEffect(() => {
     const listen = (event: KeyboardEvent) => type(event);
     const press = () => void (last.current = 'pressed');
-    document.addEventListener('keydown', listen, true); // before what has the focus
+    document.addEventListener('keydown', listen, true); // before whatever has the focus hears of it
     document.addEventListener('pointerdown', press, true);
     return () => {
       document.removeEventListener('keydown', listen, true);

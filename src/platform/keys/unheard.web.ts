@@ -1,4 +1,4 @@
 import type { Unheard } from './unheard.types';
 
-/** Without an index of its own it can't take the focus at all, which a window gives to the first thing that can. */
+/** Without a `tabIndex` it never takes the focus. A window would otherwise give it that as the first thing inside. */
 export const unheard = { 'aria-hidden': true, tabIndex: null } as object as Unheard;

@@ -1,7 +1,7 @@
 import type { ViewProps } from 'react-native';
 
 /**
- * For a photo that a double tap enlarges and a finger then moves, by steps of -1, 0 and 1. Keys do the same, and screen
- * readers offer it.
+ * Lets keys and screen readers enlarge a photo and move it, as a double tap and a finger do. `move` takes steps of -1,
+ * 0 and 1.
  */
 export type ZoomKeys = (photo: { isZoomed: boolean; zoom(): void; move(x: number, y: number): void }) => ViewProps;

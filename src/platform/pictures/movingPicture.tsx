@@ -3,7 +3,7 @@ import { useState } from 'react';
 import type { ImageStyle, StyleProp } from 'react-native';
 import type { ForgetPictures, MovingPictureProps } from './movingPicture.types';
 
-/** Asked for without an address, so that only what is kept can answer. */
+/** An address where nothing is: a picture that is asked for there can only be one that the phone keeps. */
 const NOWHERE = 'https://kept.invalid/';
 
 /** A picture, which plays when it is an animation. It is decoration: what stands around it has the label. */

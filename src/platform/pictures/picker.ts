@@ -59,7 +59,7 @@ export const picker: Picker = {
 /** The type-check of the browser knows nothing of a phone's folders. */
 type PickedFolder = { exists: boolean; list(): { uri: string; modificationTime: number; size: number }[] };
 
-/** The library keeps a result only if it is told to stop, and mostly it isn't. What the camera wrote is there all the same. */
+/** The library keeps a result only if Android says that the app will end, and mostly it doesn't. The file is there. */
 async function newestSince(time: number): Promise<PickedMedia[]> {
   const { Directory, Paths } = await import('expo-file-system');
   const folder = new Directory(Paths.cache, 'ImagePicker') as unknown as PickedFolder;

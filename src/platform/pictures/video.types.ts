@@ -13,7 +13,7 @@ export type VideoSource = {
 export type ForgetVideos = () => Promise<void>;
 
 export type VideoPlayer = Player & {
-  /** It goes on as long as it is sent. Its places move on without it. */
+  /** A live stream, which ends only when nobody sends it any more. Its positions move on by themselves. */
   readonly isLive: boolean;
   setMuted(on: boolean): void;
   /** Makes seeking quick at the cost of sharpness, for as long as a finger drags. */

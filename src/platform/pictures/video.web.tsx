@@ -34,7 +34,7 @@ export function VideoView({ player, label, fit = 'contain', controls = false, st
   useEffect(() => {
     const element = elements.get(player);
     if (!element) return;
-    // A phone's controls soon go. A browser's stay over a paused video, and over what the app tells there.
+    // A phone's controls soon go by themselves. A browser's stay over a paused video, and over the app's words.
     let hiding: ReturnType<typeof setTimeout> | undefined;
     const look = () => {
       clearTimeout(hiding);

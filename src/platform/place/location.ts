@@ -42,7 +42,7 @@ export const location: Location = {
       return run({ ok: true, fixes: locations.map(fixOf) });
     }),
   async startUpdates(task, { accuracy, minDistance, minTime, deferDistance, deferTime, mayPause, notice }) {
-    // Behind other apps a phone takes the notice of earlier updates away only together with them.
+    // While the app is behind others, the notice of earlier updates goes only when the updates are stopped.
     if (!notice) await location.stopUpdates(task);
     await Phone.startLocationUpdatesAsync(task, {
       accuracy: accuracies[accuracy],

@@ -1,4 +1,4 @@
 import type { ViewStyle } from 'react-native';
 
-/** Hides what stands out, and never scrolls to it, as a browser does for the keys' sake. */
+/** Hides what stands out of a view. A browser doesn't scroll there either, as it would for the focus. */
 export type Clipped = Pick<ViewStyle, 'overflow'>;

@@ -1,6 +1,6 @@
 import type { DragScrolls, DragStays, DropPress, FollowTouches, Pull } from './drag.types';
 
-/** What scrolls here is the browser's business, and it comes first. */
+/** In a page the browser itself scrolls, and it comes first. */
 export const dragScrolls: DragScrolls = false;
 
 export const dragStays: DragStays = (x, y) => {
@@ -10,7 +10,7 @@ export const dragStays: DragStays = (x, y) => {
   return under.matches('input, textarea') || webkitUserSelect === 'text' || isDragged(under);
 };
 
-/** Whether something in what scrolls follows the finger itself, as a board does: the browser leaves the finger to it. */
+/** Whether what was touched follows the finger itself, as a board does: the browser then leaves the finger to it. */
 function isDragged(touched: Element): boolean {
   for (let view: Element | null = touched; view; view = view.parentElement) {
     const { touchAction, overflowY } = getComputedStyle(view);
@@ -23,7 +23,7 @@ function isDragged(touched: Element): boolean {
 export const dropPress: DropPress = () => {
   const drop = (click: Event) => {
     click.stopPropagation();
-    click.preventDefault(); // a link
+    click.preventDefault(); // or a link would open
   };
   addEventListener('click', drop, { capture: true });
   setTimeout(() => removeEventListener('click', drop, { capture: true })); // the click, if any, comes at once
@@ -32,7 +32,7 @@ export const dropPress: DropPress = () => {
 /** The last touch that a view took for itself. */
 let taken: unknown;
 
-/** A browser that scrolls cancels the gesture, but it goes on telling where the finger is. */
+/** A browser that scrolls cancels the app's gesture, but its touch events go on telling where the finger is. */
 export const followTouches: FollowTouches = (pull) => ({
   onTouchStart(event) {
     const start = event.nativeEvent as unknown as TouchEvent;
@@ -66,7 +66,7 @@ function follow(from: Touch, touched: Element, { begin, move, end }: Pull) {
   touched.addEventListener('touchcancel', finish, how);
 }
 
-/** Whether the finger scrolls something further in than the last scroll view on the way out. */
+/** Whether the finger scrolls something inside the outermost scroll view. */
 function scrollsWithin(outer: Element, inner: Element): boolean {
   let canScroll = false;
   for (let view: Element | null = inner; view && view !== outer; view = view.parentElement) {

@@ -10,7 +10,7 @@ export const useFittingLine: UseFittingLine = ({ lines = 1, least = 0 } = {}) =>
     if (!line?.parentElement) return;
     const fit = () => (lines === 1 ? fitOne(line, least) : fitMore(line, least));
     fit();
-    // Smaller letters make the room lower. Between two frames nobody watches it.
+    // Smaller letters change the room that is watched here. In the next frame, that doesn't count as a loop.
     const room = new ResizeObserver(() => requestAnimationFrame(fit));
     room.observe(line.parentElement);
     return () => room.disconnect();
@@ -22,9 +22,9 @@ function fitOne(line: HTMLElement, least: number) {
   line.style.zoom = '1';
   const { clientWidth, scrollWidth } = line;
   if (scrollWidth <= clientWidth) return;
-  const fitting = clientWidth / (scrollWidth + 1); // both come rounded
+  const fitting = clientWidth / (scrollWidth + 1); // both widths are rounded
   line.style.zoom = String(Math.max(least, fitting));
-  // So does every letter: smaller ones may take a little more than their share.
+  // So is that of every letter: smaller ones may take a little more than their share.
   for (let zoom = fitting; line.scrollWidth > line.clientWidth && zoom > least; zoom -= 0.01) {
     line.style.zoom = String(Math.max(least, zoom));
   }

@@ -1,4 +1,4 @@
 import type { GrowingField } from './growingField.types';
 
-/** A phone's fields do so by themselves. */
+/** On a phone, such fields grow by themselves. */
 export const growingField: GrowingField = {};

@@ -1,6 +1,6 @@
 import type { InputRootProps } from './inputRoot.types';
 
-/** A page hears all of it by itself. */
+/** A page hears gestures and keys by itself. */
 export function InputRoot({ children }: InputRootProps) {
   return children;
 }

@@ -10,8 +10,9 @@ let holds = 0;
 let again: ReturnType<typeof setInterval> | undefined;
 
 /**
- * Calls turn the same switch of the phone: on when they begin, and off when they end, whoever else wants it on. So it is
- * theirs while one runs, and turned on again afterwards. It counts as on until it has been turned off.
+ * Calls turn the same switch of the phone: on when they begin, and off when they end, whoever else wants it on. So it
+ * is left to a running call, and turned on anew afterwards. The library takes it for on until it is turned off, which
+ * therefore comes first.
  */
 async function hold() {
   if (callSound.get()) return;
@@ -19,7 +20,7 @@ async function hold() {
     await deactivateKeepAwake(TAG);
     if (holds > 0) await activateKeepAwakeAsync(TAG);
   } catch {
-    // It goes with the app's window.
+    // The app's window is gone, and the switch with it.
   }
 }
 

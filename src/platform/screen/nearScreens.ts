@@ -1,4 +1,4 @@
 import type { LoadNear } from './nearScreens.types';
 
-/** A phone has the whole app. */
+/** A phone has the code of all screens. */
 export const loadNear: LoadNear = () => {};

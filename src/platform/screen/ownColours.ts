@@ -1,5 +1,5 @@
 import type { OnOwnGround, OwnColours } from './ownColours.types';
 
-/** A phone replaces none. */
+/** A phone doesn't replace the app's colours. */
 export const ownColours: OwnColours = {};
 export const onOwnGround: OnOwnGround = () => ownColours;

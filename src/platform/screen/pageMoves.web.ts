@@ -1,7 +1,7 @@
 import { createListeners } from '@/listeners';
 import type { OnMoves } from './pageMoves.types';
 
-/** So long after the last sign of a movement. A transition gives one as it begins and one as it ends. */
+/** How long after the last sign of a movement the page counts as still. A transition gives one at each end. */
 const RESTS_MS = 400;
 const SIGNS = ['scroll', 'resize', 'transitionend', 'animationend', 'load'];
 const CHANGES = { subtree: true, childList: true, characterData: true, attributeFilter: ['style', 'class'] };

@@ -5,7 +5,7 @@ import type { UsePaging } from './paging.types';
 /** Longer than a page takes between two steps of a scroll. */
 const STILL_MS = 80;
 
-/** A browser never says that a swipe has ended: it has when the place stays. */
+/** A browser never says that a swipe has ended: it has when the position stays the same. */
 export const usePaging: UsePaging = (onRest) => {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);

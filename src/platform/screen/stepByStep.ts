@@ -1,4 +1,4 @@
 import type { StepByStep } from './stepByStep.types';
 
-/** Changes that are made at once show as one movement. */
+/** On a phone, changes that are made at once show as one movement. */
 export const stepByStep: StepByStep = () => (change) => change();

@@ -1,4 +1,4 @@
 type Navigation = { addListener(event: 'state', listener: () => void): () => void };
 
-/** Answers what takes the changes that lead from one place in the app to another, and makes them in this order. */
+/** Answers a function that makes changes of the screen, as from one to another, one after the other. */
 export type StepByStep = (navigation: Navigation) => (change: () => void) => void;

@@ -1,11 +1,11 @@
 import type { StepByStep } from './stepByStep.types';
 
-/** For a change that turns out to be none. */
+/** How long to wait for a change that turns out to be none. */
 const PATIENCE_MS = 300;
 
 /**
- * The page's history only sees what was drawn. It would take changes that are made at once for a single one, and the
- * browser's Back would leave the app or lead to a screen that is closed.
+ * The browser's history only notes what was drawn. It would take changes that are made at once for a single one, and
+ * Back would leave the app or lead to a screen that is closed.
  */
 export const stepByStep: StepByStep = (navigation) => {
   let made = Promise.resolve();
@@ -16,7 +16,7 @@ export const stepByStep: StepByStep = (navigation) => {
         const release = navigation.addListener('state', () => {
           release();
           clearTimeout(nothingChanged);
-          setTimeout(resolve); // the history hears of it now, too
+          setTimeout(resolve); // the history notes it now, too
         });
       });
       change();

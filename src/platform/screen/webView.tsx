@@ -16,7 +16,7 @@ const locked: NativeProps = {
   originWhitelist: ['*'],
 };
 
-/** The view's own switch does nothing on Android. */
+/** Keeps a page from scrolling: the view's own setting does nothing on Android. */
 const NO_SCROLLING = `document.documentElement.style.overflow = 'hidden';`;
 
 export function WebView(props: WebViewProps) {

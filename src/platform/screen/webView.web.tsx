@@ -20,7 +20,8 @@ const bridge = (key: string) => `(() => {
 })();`;
 
 /**
- * Whether a page of our own can stand under its base. Whoever answers there has a page that becomes the text it is sent.
+ * Whether a page of our own can stand under its base address. For that, the server there needs a page that becomes the
+ * text it is sent.
  */
 const standsApart = (page: WebPage) =>
   'html' in page && page.base === config.playerOrigin && page.base !== location.origin;
@@ -37,7 +38,7 @@ export function WebView(props: WebViewProps) {
   const { ref, page, firstScript = '', loadedScript, onMessage, mayLoad, onLoaded, onHistory } = props;
   const { isPrivate = false, scrolls = true, nativeID, style } = props;
   const frame = useRef<HTMLIFrameElement>(null);
-  /** The frame that has got its text. */
+  /** The frame that has got the text of its page. */
   const written = useRef<HTMLIFrameElement>(null);
   const [key] = useState(uuid);
   const first = 'url' in page ? page.url : null;

@@ -63,7 +63,7 @@ export const createAudioPlayer: Audio['createAudioPlayer'] = (source, { reportEv
 
 export const startAudioRecording: Audio['startAudioRecording'] = async () => {
   const { android, ...preset } = library.RecordingPresets.HIGH_QUALITY;
-  // The recorder takes the settings of its system among the others.
+  // The recorder wants the settings for Android among the general ones.
   const settings = { ...preset, ...android, audioSource: 'default', numberOfChannels: 1, bitRate: 48_000 };
   const recorder = new library.AudioModule.AudioRecorder({ ...settings, isMeteringEnabled: true });
   try {
@@ -98,7 +98,7 @@ const apply = (mode: Mode) =>
     shouldRouteThroughEarpiece: false,
   });
 
-/** What was asked for during a call, which comes after it. */
+/** The mode that was asked for during a call. It is set when the call has ended. */
 let waiting: { mode: Mode; stop(): void } | null = null;
 
 export const setAudioMode: Audio['setAudioMode'] = async (mode) => {
@@ -111,7 +111,7 @@ export const setAudioMode: Audio['setAudioMode'] = async (mode) => {
   waiting = { mode, stop };
 };
 
-/** A turn later, for a call that looks for headsets takes the sound back at once. */
+/** Runs a moment after a call has let go of the sound: one that only looks for headsets again takes it back at once. */
 function applyWaiting() {
   if (!waiting || callSound.get()) return;
   const { mode, stop } = waiting;

@@ -7,7 +7,7 @@ import { callSound } from './callSound';
 /** Plays the tone that ships with the app, not the phone's. */
 const bundled = '_BUNDLE_';
 
-/** A game's voice and the call that ends it have the sound at once for a moment. It goes back with the last of them. */
+/** How many have the phone's sound: a game's voice and the call that ends it overlap. The last one gives it back. */
 let holders = 0;
 
 export const callAudio: CallAudio = {
@@ -30,7 +30,7 @@ export const callAudio: CallAudio = {
     );
     return () => subscription.remove();
   },
-  /** Other losses come from what the app itself plays. */
+  /** Takes only passing losses of the sound for a phone call: others come from what the app itself plays. */
   onInterruption(listener) {
     const subscription = DeviceEventEmitter.addListener('onAudioFocusChange', (change: unknown) => {
       const { eventText } = Object(change);

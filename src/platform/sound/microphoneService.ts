@@ -16,7 +16,7 @@ let turn = Promise.resolve();
 
 async function start() {
   const { default: service, AndroidImportance } = library();
-  // The service ends once this does.
+  // The service runs until this promise settles.
   service.registerForegroundService(() => new Promise((resolve) => (finish = resolve)));
   await service.createChannel({ id: ID, name: 'While you talk', importance: AndroidImportance.LOW });
   await service.displayNotification({
@@ -47,7 +47,7 @@ function follow() {
     try {
       await (isWanted ? start() : stop());
     } catch {
-      isRunning = false; // the app went behind another just now; it starts when it is back
+      isRunning = false; // the app has just gone behind another; the service starts when it is back
     }
   });
 }
@@ -57,7 +57,7 @@ function follow() {
  * unless a service runs that began while the app was in front. Answers the release.
  */
 export function keepHeard(): () => void {
-  if (findCallWindow()) return () => {}; // it does the same
+  if (findCallWindow()) return () => {}; // that module does the same
   const microphone = {};
   open.add(microphone);
   follow();

@@ -60,7 +60,7 @@ export const webrtc: WebRtc = {
 
   createStream: (tracks) => held(new MediaStream(tracks as MediaStreamTrack[])),
   releaseStream: (stream) => void streams.delete(stream as MediaStream),
-  wakeCamera: () => {}, // a browser does so by itself
+  wakeCamera: () => {}, // a browser opens the camera again by itself
   /** A browser's track keeps its camera for life, so another track takes its place wherever it is sent. */
   async switchCamera(stream) {
     const [old] = (stream as MediaStream).getVideoTracks();

@@ -14,10 +14,10 @@ import { highestVersion, noteVersion } from './versions';
 import type { Opened } from './watchRoom';
 
 const BEAT_MS = 1_000;
-/** A player that stands is moved only when it is further off. */
+/** A player that stands still is moved only when it is off by more than this. */
 export const TOLERANCE_S = 1;
 
-/** By so much one event may be later than another, and for so long the earlier one is believed. */
+/** How much later than another one event may arrive, and how long the earlier one is believed. */
 const LATE_S = 1.5;
 const TRUST_MS = 20_000;
 
@@ -25,11 +25,11 @@ const TRUST_MS = 20_000;
 export function createAgreement(room: Core) {
   const { is, act, me, calls } = room;
   let lastTickMs = 0;
-  /** When anything was last heard that this phone follows. */
+  /** When this phone last followed what another one said. */
   let followedMs = Date.now();
   /** The notice of what somebody else did, until the user does something. */
   let told: string | null = null;
-  /** Since when whoever leads has told of another film than the one that is open under this key. */
+  /** Since when the phone that leads has told of another film than the one that is open here under this key. */
   let apart: { key: number; ms: number } | null = null;
 
   const earlyWord = createEarlyWord(room);
@@ -97,12 +97,12 @@ export function createAgreement(room: Core) {
     if (event.kind === 'pause' && room.isTogether()) void act.reloadHistory();
   }
 
-  /** When whoever leads has another film, theirs is newer, or they have missed the start of this one. */
+  /** When the phone that leads has another film, theirs is newer, or they have missed the start of this one. */
   async function agreeOnFilm({ key, item }: Opened, film: number) {
     const nowMs = Date.now();
     if (film === itemMark(item)) return void (apart = null);
     if (apart?.key !== key) apart = { key, ms: nowMs };
-    const isLate = nowMs - apart.ms < LATE_S * 1_000; // it may be a word from before
+    const isLate = nowMs - apart.ms < LATE_S * 1_000; // they may have said so before they heard of this film
     const isOurs = await act.joinSession();
     if (isLate) return;
     if (!isOurs || room.opened.get()?.key !== key || !room.isTogether() || !room.mayControl.get()) return;
@@ -118,7 +118,9 @@ export function createAgreement(room: Core) {
     else act.sendIntent(kind, at);
   }
 
-  /** Of the ticks of one decision the quickest tells best where the room is. One that is far behind tells of something new. */
+  /**
+   * Whether a tick only took longer than one before, which then tells better where the room is. One far behind is news.
+   */
   function isLateWord(known: WatchIntent, word: WatchIntent, nowMs: number): boolean {
     const ahead = positionNow(known, nowMs) - word.at;
     return known.playing && word.playing && ahead > 0 && ahead < LATE_S && nowMs - known.stampMs < TRUST_MS;

@@ -69,7 +69,7 @@ export type Decision = 'play' | 'pause' | 'seek' | 'load';
 
 /** What the parts of a room do for one another. */
 export type Acts = Pick<WatchRoomActions, 'pick' | 'reloadHistory' | 'titleOf' | 'sendMyPlayer' | 'shareScreen'> & {
-  /** `isPressed` when the user wants it so, and not only what they do instead. */
+  /** `isPressed` when the user has ended it themselves, and not by doing something else. */
   endRelay(tell: boolean, isPressed?: boolean): void;
   /** Sends an event that says where the film is, when the user may say that. */
   sendIntent(kind: 'play' | 'pause' | 'seek', at: number): void;
@@ -109,13 +109,13 @@ export type Acts = Pick<WatchRoomActions, 'pick' | 'reloadHistory' | 'titleOf' |
 /** An event without its sender. */
 export type Said<Event = WatchEvent> = Event extends unknown ? Omit<Event, 'by' | 'name'> : never;
 
-/** What moves on without anything being drawn for it. */
+/** What changes without anything being drawn anew for it. */
 const moving = () => ({
   intent: restIntent() as WatchIntent,
   player: null as PlayerHandle | null,
   viewer: null as ViewerHandle | null,
   lastApplyMs: 0,
-  /** The player has said that it does what it was last told. What it says against that is somebody's press. */
+  /** The player has confirmed the last command. What it reports against that command is somebody's press. */
   hasObeyed: false,
   /** The film is over, and stands at its end. */
   hasEnded: false,
@@ -130,13 +130,13 @@ const moving = () => ({
   unsaid: null as { key: number; isOnItsWay: boolean } | null,
   /** When the film was started, as far as this phone knows, by the backend's clock. */
   openedMs: 0,
-  /** This phone can't play it, or its page has shown no video for so long. */
+  /** This phone can't play the film, or its page has shown no video for too long. */
   hasFailed: false,
   noVideoSinceMs: null as number | null,
   /** When anybody else was last heard. */
   lastHeardMs: 0,
   line: null as ReturnType<WatchCalls['line']> | null,
-  /** Starts for everyone once somebody answers. */
+  /** The film that starts for everyone once somebody answers that they are here. */
   ask: null as { item: WatchItem; timer: ReturnType<typeof setTimeout> } | null,
   isWaiting: false,
   lastTell: null as Tell | null,

@@ -2,19 +2,19 @@ import type { IntentEvent } from '../rules/intent';
 import { itemKey } from '../rules/items';
 import type { Core, Decision } from './core';
 
-/** For so long a decision counts that was made before anything was heard of the others. */
+/** How long a decision counts that this phone made before it had heard of the others. */
 const EARLY_MS = 8_000;
 
 /**
- * Remembers what this phone decided before it had heard of the others. They may be further than it knew, and then they
- * don't take its word.
+ * Remembers what this phone decided before it had heard of the others. The room may be further on than it knew, and
+ * then the others ignore that decision.
  */
 export function createEarlyWord(room: Core) {
   let isInformed = false;
   let early: { kind: Decision; ms: number } | null = null;
 
   function isUndoneBy(event: IntentEvent, kind: Decision): boolean {
-    if (event.kind !== 'tick' && event.kind !== 'load') return false; // what they press themselves comes after it
+    if (event.kind !== 'tick' && event.kind !== 'load') return false; // what the others press comes after it
     if (kind === 'load') return true;
     const opened = room.opened.get();
     if (event.kind === 'load') return opened !== null && itemKey(opened.item) === itemKey(event.item);
@@ -22,7 +22,7 @@ export function createEarlyWord(room: Core) {
   }
 
   return {
-    /** Much may have happened of which this phone knows nothing. */
+    /** To be called after a time in which this phone has heard nothing. */
     forget: () => void (isInformed = false),
     note(kind: Decision) {
       if (!isInformed && room.isTogether()) early = { kind, ms: Date.now() };

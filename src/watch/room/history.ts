@@ -15,7 +15,9 @@ export function createHistory(room: Core) {
   const { roomId, calls, act, is, me } = room;
   const lookingUp = new Set<string>();
   const lookAgainAt = new Map<string, number>();
-  /** Each once: an entry that keeps nothing of what it is given would be filled for ever. */
+  /**
+   * The user's entries whose details were filled in. Each once: one that doesn't keep them would be filled for ever.
+   */
   const filled = new Set<string>();
   let reads = 0;
 

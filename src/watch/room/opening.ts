@@ -31,7 +31,7 @@ export function createOpening(room: Core) {
     put(item, at, mine && !isAsked); // to take a page along into another mode is no consent to it
   }
 
-  /** Whoever has just come may get a picture of it already, which goes on. */
+  /** Opens an item, and leaves a picture from another phone alone: whoever has just come may get one already. */
   function put(item: WatchItem, at: number, mine: boolean, sinceMs = calls.serverNow()) {
     act.forgetFailures();
     const key = ++generation;

@@ -16,7 +16,7 @@ const INSIST_EVERY_MS = 4_000;
 export function createPlayback(room: Core) {
   const { is, act, calls } = room;
   let insistedMs = 0;
-  /** What the player has said that it can't do. It may get over it. */
+  /** The player's last failure, from which it may recover. */
   let fault: string | null = null;
   /** When the player was last told to stop. It may still say that it plays. */
   let stoppedMs = 0;
@@ -26,12 +26,14 @@ export function createPlayback(room: Core) {
   /** Until the player has carried out a command, it may tell where it was before. */
   const isSettling = (nowMs: number) => nowMs - is.lastApplyMs < GRACE_MS;
 
-  /** Where the film is by a player's word. The next skip starts there, so no late word may undo the last one. */
+  /**
+   * Where the film is after a player's report. The next skip starts there, so a late one may not undo the last skip.
+   */
   const placeAfter = (at: number, nowMs: number) => (isSettling(nowMs) ? positionNow(is.intent, nowMs) : at);
 
   const reports = createPlayerReports({
     onPlaying(playing, at, reportedMs, isOwn) {
-      // The phone did that, and nobody pressed.
+      // The phone itself has paused the player; nobody pressed.
       if (!playing && (calls.pausesForTalk() || (!calls.isInFront() && !act.isSharing()))) return;
       const toldMs = playing ? stoppedMs : is.lastApplyMs;
       const verdict = readReport(is.intent, playing, reportedMs, is.hasObeyed ? 0 : toldMs);
@@ -50,7 +52,7 @@ export function createPlayback(room: Core) {
       else room.playing.set(true);
     },
     onLoaded(sinceMs) {
-      // its clock stood for so long
+      // the film stood still for that long
       if (is.sample) is.sample = { at: is.sample.at, ms: Date.now() - Math.max(0, sinceMs - is.sample.ms) };
     },
   });
@@ -146,7 +148,7 @@ export function createPlayback(room: Core) {
     },
   };
 
-  /** A press that came while a command was carried out counts on one's own. With others, the room's state holds. */
+  /** Settles what the player does against its last command: alone the player is right, with others the room. */
   function insist() {
     const nowMs = Date.now();
     const isIdle = !is.player || !room.ready.get() || isViewer() || is.hasEnded || !calls.isInFront();

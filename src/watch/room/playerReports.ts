@@ -1,15 +1,15 @@
 import type { PlayerState } from '../players/player';
 
-/** A press on pause, and a finger on the slider, begin alike. */
+/** How long it takes to tell a press on pause from a finger on the slider, which begin alike. */
 const HOLD_MS = 300;
 
-/** What came of what a player reports. */
+/** What a player's reports turn out to mean. */
 type Told = {
   /** Somebody has pressed play or pause, or a command has arrived. The time is that of the report. */
   onPlaying(playing: boolean, at: number, reportedMs: number, isOwn: boolean): void;
-  /** Something of the player's own has ended, and the film goes on, whatever the room does by now. */
+  /** The player has ended something of its own, such as an advert, and the film goes on, whatever the room does. */
   onBack(): void;
-  /** It can play again, and could not since then. */
+  /** The player can play again, and could not since then. */
   onLoaded(sinceMs: number): void;
 };
 
@@ -36,12 +36,12 @@ export function createPlayerReports({ onPlaying, onBack, onLoaded }: Told) {
       isOwn = 'no';
       loadingSince = null;
     },
-    /** A command overtakes what the player was about to say. */
+    /** Drops a pause that waits to be told: a command has overtaken it. */
     letGo,
     state: () => last,
-    /** It plays, or will once it has loaded. */
+    /** The player plays, or will once it has loaded. */
     isOn: () => last === 'playing' || last === 'loading',
-    /** It would play if it could, or is busy with something of its own. */
+    /** The player would play if it could, or is busy with something of its own. */
     isBusy: () => last === 'loading' || last === 'unstarted' || isOwn === 'yes',
     isHolding: () => held !== null,
     hear(state: PlayerState, at: number, byItself = false) {

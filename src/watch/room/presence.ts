@@ -160,7 +160,7 @@ export function createPresence(room: Core) {
     start() {
       let hadJoined = false;
       function onJoined() {
-        hello(undefined, hadJoined ? undefined : true); // not before: what it is answered would be lost
+        hello(undefined, hadJoined ? undefined : true); // not before, or the answers would be lost
         if (hadJoined) void act.joinSession(); // a film may have been started meanwhile
         hadJoined = true;
       }

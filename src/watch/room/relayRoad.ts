@@ -135,7 +135,7 @@ export function createRelayRoad(room: Core, sharing: Sharing) {
     noteText,
     fail,
     waitFor,
-    /** Hears what waited for the page that shows the picture. */
+    /** Takes the page that shows the picture, and gives it the command that has waited for it. */
     takeViewer(viewer: Core['is']['viewer']) {
       is.viewer = viewer;
       const command = pending;

@@ -76,7 +76,7 @@ export function createStarting(room: Core) {
     }
   }
 
-  /** Until the others know the film, nothing that is pressed here goes out: they would do it to theirs. */
+  /** Tells the others of a new film. Until they know it, no press here goes out: they would apply it to theirs. */
   async function tellRoom() {
     const [opened, unsaid] = [room.opened.get(), is.unsaid];
     if (!opened || !unsaid) return;
@@ -150,7 +150,7 @@ export function createStarting(room: Core) {
     return sending;
   }
 
-  /** For the choice that belongs to what was open, after its place was kept. */
+  /** Keeps the place in the film that is open, before another choice takes effect. */
   async function keepPlace() {
     await act.save(!room.playing.get());
   }

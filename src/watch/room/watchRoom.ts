@@ -96,11 +96,11 @@ export type WatchRoomStores = {
 
   /** Newest first; null until it was read. */
   history: Store<readonly WatchHistoryEntry[] | null>;
-  /** What was found out of items that came without a title or a picture, by their key. */
+  /** What was found out about items that came without a title or a picture, by their key. */
   details: Store<ReadonlyMap<string, ItemDetails>>;
 
   relay: Store<RelayState>;
-  /** With whom, as a sentence names them. */
+  /** Who is on the other end, as a sentence names them. */
   peer: Store<string>;
   /** Who gets this phone's picture, and who is left out for want of room. */
   viewers: Store<{ names: readonly string[]; over: readonly string[] }>;
@@ -108,7 +108,7 @@ export type WatchRoomStores = {
   relayNote: Store<{ text: string; screenHelps: boolean } | null>;
   /** Who can't play what is open, and whether the user has said so of their own phone. */
   cantPlay: Store<{ who: { userId: string; name: string } | null; asked: boolean }>;
-  /** The viewer page is made with these, so it waits until they are known. */
+  /** The servers that the viewer page is made with. It waits until they are known. */
   ice: Store<IceServer[] | null>;
   subtitles: Store<{ list: SubsList | null; cue: string; pick: SubsPick }>;
   /** This phone shares its screen. */
@@ -118,7 +118,7 @@ export type WatchRoomStores = {
 };
 
 export type WatchRoomActions = {
-  /** Reads, listens and beats until the returned function is called, which saves where the user is. */
+  /** Brings the room to life until the returned function is called, which saves where the user is. */
   start(): () => void;
 
   /** A ref for whichever player is shown, which is told where to start by `opened`. */

@@ -5,11 +5,11 @@ import { SELF, SPEAK_POLL_MS, SpeakingDetector, sameSpeakers } from './speakers'
 
 /** Follows who speaks while anybody can see it. */
 export type Levels = {
-  /** Begins with the first connection. */
+  /** Begins to listen, with the first connection. */
   watch(): void;
-  /** The call shows in the small window over other apps. */
+  /** Whether the call shows in the small window over other apps. */
   setInWindow(on: boolean): void;
-  /** This phone's user can't be heard from now on. */
+  /** To be called when this phone's user can't be heard any more. */
   silenceSelf(): void;
   end(): void;
 };

@@ -35,7 +35,7 @@ export function createPicture(core: SessionCore, sound: Sound): Picture {
   let cameraWish = 0;
   let screenWish = 0;
 
-  // Ahead of what the state says, for links that come up while the others get the picture.
+  // Whether the camera is on, ahead of the state: for links that come up while the others get the picture.
   let hasCamera: boolean | null = null;
 
   /** Asked anew each time, for a browser turns a camera round by putting another track in its place. */
@@ -74,7 +74,7 @@ export function createPicture(core: SessionCore, sound: Sound): Picture {
     return shown;
   }
 
-  /** What others look at is held away from the ear. Nobody wants it aloud who has a headset. */
+  /** Takes the loudspeaker, for a phone that shows a picture is held away from the ear. Not with a headset. */
   function speakUp() {
     const { speaker, route } = core.state();
     if (!speaker && route !== 'bluetooth' && route !== 'wired') sound.setSpeaker(true);

@@ -3,7 +3,7 @@ import { type AudioRoute, ROUTE_ORDER, type RouteStatus } from '@/platform/sound
 
 /** For this long after the user has chosen, a headset that appears isn't taken. */
 const CHOICE_HOLD_MS = 5_000;
-/** A headset that was away for less has only blinked. */
+/** A headset that was gone for less than this has only lost its connection for a moment. */
 const BLIP_MS = 3_000;
 
 const HEADSETS = ['bluetooth', 'wired'] as const;
@@ -16,7 +16,7 @@ export function parseTelecomAudio(report: unknown): RouteStatus {
   return { routes: ROUTE_ORDER.filter((known) => known === selected || words.includes(known)), selected };
 }
 
-/** The one that only the user hears, as far as there is one. */
+/** The route that only the user hears, as far as there is one. */
 export const privateRoute = (routes: readonly AudioRoute[]): AudioRoute =>
   ROUTE_ORDER.find((route) => route !== 'speaker' && routes.includes(route)) ?? 'speaker';
 
@@ -26,7 +26,7 @@ export type RouteContext = {
   chosenAt: number | null;
   /** When each route was last seen to vanish. */
   vanishedAt: ReadonlyMap<AudioRoute, number>;
-  /** It vanished while the call was on it. */
+  /** The route that vanished while the call was on it. */
   lost: AudioRoute | null;
 };
 

@@ -20,7 +20,7 @@ export type Routing = {
 
 export function createRouting(core: SessionCore): Routing {
   const { callAudio, telecomRoute } = core.phone;
-  /** There while the call has the sound. */
+  /** Stops following the phone's audio devices. Null while the call doesn't have the sound. */
   let unfollow: (() => void) | null = null;
   /** The telecom service decides from its first word on, and the phone's devices are no longer asked. */
   let isTelecom = false;
