@@ -6,6 +6,7 @@ const NOTES = join('.local', 'pictures.json');
 /** What every picture is drawn and checked with, and what these import. */
 const COMMON = [
   'package-lock.json',
+  'tools/patches.mjs',
   'vitest.config.mts',
   'tools/eachFile.ts',
   'src/testing/sharedPage.ts',
