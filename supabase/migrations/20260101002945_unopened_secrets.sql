@@ -58,9 +58,7 @@ begin
     select 1
     from (select distinct constellation_id as room from made) r
     where (
-      select count(*)
-      from public.secret_messages
-      where constellation_id = room and created_at > now() - interval '7 days' and envelope <> 'AA=='
+      select count(*) from public.secret_messages where constellation_id = room and created_at > now() - interval '7 days'
     ) > 5000
   )
   then

@@ -125,7 +125,7 @@ export const SECTIONS: LegalSection[] = [
       'Messages stay as long as the chat does. A one-to-one chat ends for both of you when one of you deletes it, and a couples room when one of you leaves. Everything in it is then deleted. When you leave a circle, what you wrote there stays.',
       'Disappearing messages go after 24 hours, 7 days or 90 days, as the chat is set. This holds for messages sent after it was set. When a message disappears or is deleted for everyone, its photo or file can no longer be opened, and is removed from our servers within about a day.',
       'Moments can be seen for 24 hours. A day after that, they are deleted from our servers, together with the list of who has opened them.',
-      'Secret messages: until the other phone has collected them, and never more than 7 days.',
+      'Secret messages: until the other phone has collected them, and never more than 7 days. That one waited in vain stays stored for 3 months, without its text, so that the other phone can say so.',
       'Calls: what our servers note to connect a call is deleted a day after it has ended. The signals by which the phones find each other hold network addresses, and are deleted after about 3 days. The line in the chat stays like any message.',
       'An invite code is shown for 10 minutes. Whoever has it can ask to join for a day more, and then it is deleted. Requests to join and invitations stay open for 7 days, and are deleted 30 days after that. A request to connect stays until it is answered or taken back, and your personal code works until you change it.',
       'What you add to a circle or a couples room, such as plans, lists, memories, games and what you watched, stays until someone deletes it or the room ends.',
