@@ -43,8 +43,12 @@ type Place = {
   byKeys: boolean;
 };
 
-/** One for each part that is in front: looks again where the focus should be. */
-const settling = new Set<() => void>();
+/** The parts that are in front, each with what looks again where the focus should be. */
+const fronts = new Map<HTMLElement, () => void>();
+
+/** A screen with screens of its own leaves the focus to the one in front: it can't tell a new one from a lost control. */
+const holdsAnother = (front: HTMLElement) =>
+  [...fronts.keys()].some((other) => other !== front && front.contains(other));
 
 function followFocus(front: HTMLElement, left: { current: Place | null }): () => void {
   let isNew = left.current === null;
@@ -74,7 +78,7 @@ function followFocus(front: HTMLElement, left: { current: Place | null }): () =>
   }
 
   function settle() {
-    if (isLeaving || !isNowhere() || isCovered(front)) return;
+    if (isLeaving || !isNowhere() || isCovered(front) || holdsAnother(front)) return;
     const next = left.current && successorOf(left.current, front);
     if (next) {
       next.focus({ preventScroll: true });
@@ -94,13 +98,13 @@ function followFocus(front: HTMLElement, left: { current: Place | null }): () =>
   // The library gives the focus to the first thing in a window, unless something there has it already.
   if (front.closest('[aria-modal]') && !front.contains(document.activeElement)) beginAt(titleOf(front));
   namePage();
-  settling.add(settle);
+  fronts.set(front, settle);
   const endChoices = followChoiceKeys();
   const opened = requestAnimationFrame(settle); // a field that takes the focus by itself has it by then
   return () => {
     cancelAnimationFrame(opened);
-    settling.delete(settle);
-    setTimeout(() => settling.forEach((look) => look())); // once a window that fades has left the page
+    fronts.delete(front);
+    setTimeout(() => fronts.forEach((look) => look())); // once a window that fades has left the page
     changes.disconnect();
     endChoices();
     front.removeEventListener('focusin', note);
