@@ -102,8 +102,7 @@ it('says on Enter that an address is none, and stays in the field', async ({ onT
   onTestFinished(draw(<SignUpScreen />));
   await field('Email').fill('ada@velmora');
   await userEvent.keyboard('{Enter}');
-  await words(/email address doesn't look right/);
-  await expect.element(page.getByRole('status')).toHaveTextContent(/email address doesn't look right/);
+  await expect.element(page.getByRole('alert')).toHaveTextContent(/email address doesn't look right/);
   expect(document.activeElement).toBe(field('Email').element());
   await userEvent.keyboard('.test{Enter}');
   await expect.poll(() => auth.sendSignUpCode.mock.calls).toEqual([['ada@velmora.test']]);

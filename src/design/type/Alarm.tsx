@@ -5,11 +5,11 @@ import { screenReader } from '@/platform/keys/screenReader';
 /** Whether a text interrupts with what it says. */
 export const isAlarm = (props: TextProps) => (props['aria-live'] ?? props.accessibilityLiveRegion) === 'assertive';
 
-/** Announces its words: a live region that comes up together with them is often not read. */
+/** Says its words as it comes up: a live region that does so together with them is often not read. */
 export function Alarm({ 'aria-live': _live, accessibilityLiveRegion: _region, ...text }: TextProps) {
   const words = wordsIn(text.children);
-  useEffect(() => void (words && screenReader.announce(words)), [words]);
-  return <Text {...text} />;
+  useEffect(() => void (words && !screenReader.readsAlerts && screenReader.announce(words)), [words]);
+  return <Text role="alert" {...text} />;
 }
 
 const wordsIn = (children: ReactNode): string =>

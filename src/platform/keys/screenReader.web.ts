@@ -44,6 +44,7 @@ export const screenReader: ScreenReader = {
     }
     element.focus({ preventScroll: true });
   },
+  readsAlerts: true,
   findsClearViews: true,
 };
 

@@ -69,7 +69,7 @@ it('speaks of failures at once, and has nothing to say without words', async () 
     </>,
   );
   await expect.element(page.getByText('Saved.')).toHaveAttribute('aria-live', 'polite');
-  await expect.element(page.getByRole('status')).toHaveTextContent('That code has run out.');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('That code has run out.');
   expect(document.querySelectorAll('[aria-live]').length).toBe(1);
 });
 

@@ -84,7 +84,7 @@ it('draws rows and lines for what is there, and nothing for what is not', async 
       <FaceStack people={[]} size={34} overlap={8} />
     </>,
   );
-  await expect.element(page.getByRole('status')).toHaveTextContent('Refused');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Refused');
   const line = (words: string) => {
     const row = page.getByText(words, { exact: true }).element().parentElement;
     return row && getComputedStyle(row).borderBottomWidth;

@@ -175,5 +175,5 @@ it('passes what is typed and the focus on, and reads an error out', async () => 
   await userEvent.keyboard('{Tab}');
   expect(onChangeText).toHaveBeenCalledWith('5');
   expect([onFocus, onBlur].map((each) => each.mock.calls.length)).toEqual([1, 1]);
-  await expect.element(page.getByRole('status')).toHaveTextContent('Too much');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Too much');
 });
