@@ -121,3 +121,40 @@ it('lets two people have their evening by keys and names alone', async ({ backen
   await ada.press(/^Sign out/);
   await people[0].page.waitForURL('**/welcome');
 });
+
+it('leads a couple into their room and through it by keys and names alone', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  await meet(backend, 'friends', [...people]);
+  const [ada, noor] = [keysOf(people[0].page), keysOf(people[1].page)];
+
+  await people[1].page.goto('/couples');
+  await noor.isAt(/^A\sroom\sjust\sfor/);
+  await people[0].page.goto('/partner');
+  await ada.isAt(/^Invite\syour\spartner/);
+  await ada.press(/^Invite Noor to your couples room$/);
+  await noor.hears(/^Ada invited you to a couples room$/);
+  await noor.press(/^Accept/);
+  await noor.isAt(/^Noor and Ada: couples info$/);
+  await ada.hears(/^You and Noor are in your couples room now$/);
+  await ada.press(/^Open your couples room$/);
+
+  await ada.isAt(/^Ada and Noor: couples info$/);
+  await ada.key('Enter');
+  await ada.isAt(/^Couples info$/);
+  await ada.press(/^Room lock/);
+  await ada.isAt(/^Room settings$/);
+  await ada.key('Escape');
+  await ada.isAt(/^Room lock/);
+  await ada.key('Escape');
+  await ada.isAt(/^Ada and Noor: couples info$/);
+
+  await ada.go(/^Message$/);
+  await ada.type('At the lake?');
+  await ada.press(/^Send$/);
+  await noor.hears(/^Ada: At the lake\?$/);
+  await noor.go(/^Ada: At the lake/);
+  await noor.key('ContextMenu');
+  await noor.isAt(/❤️/);
+  await noor.press(/^React ❤️$/);
+  await ada.hears(/^Noor reacted ❤️$/);
+});

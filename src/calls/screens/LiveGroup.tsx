@@ -9,6 +9,7 @@ import { space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { screenReader } from '@/platform/keys/screenReader';
 import { useStore } from '@/store';
+import { useSpokenComers } from '@/ui/useSpokenComers';
 import { useCalls } from '../CallContext';
 import type { CallTarget } from '../callTarget';
 import { CallGround } from '../kit/CallGround';
@@ -61,6 +62,7 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
   const [notice, dismiss] = useCameraNotice(cameras);
   const status = `${CALLING[statusWord(state.phase, state.role)]} ${target.name}`;
   useEffect(() => screenReader.announce(status), [status]);
+  useSpokenComers(peers.map(({ name }) => name));
 
   const [footHeight, setFootHeight] = useState(0);
   const [lastShown, setLastShown] = useState<string | null>(null);

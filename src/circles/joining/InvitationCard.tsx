@@ -5,6 +5,9 @@ import { Strong, WaitingCard, YesOrNo } from './WaitingCard';
 
 type Props = { invitation: Invitation; onAnswer: (invitation: Invitation, accept: boolean) => Promise<void> };
 
+export const invitationLine = ({ kind, name, invitedBy }: Invitation): string =>
+  `${invitedBy} invited you to ${kind === 'couple' ? 'a couples room' : name}`;
+
 export function InvitationCard({ invitation, onAnswer }: Props) {
   const { kind, name, invitedBy, expiresAt } = invitation;
   const isCouple = kind === 'couple';

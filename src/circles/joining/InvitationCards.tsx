@@ -9,9 +9,10 @@ import { MotionList, MotionRow } from '@/design/motion';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { pgap } from '@/ui/people/pgap';
 import { Said } from '@/ui/people/texts';
+import { useNews } from '@/ui/useNews';
 import { NOTHING_CHANGED } from '../joinLines';
 import { type JoinKind, kindOf } from '../joinRequests';
-import { InvitationCard } from './InvitationCard';
+import { InvitationCard, invitationLine } from './InvitationCard';
 import { useMyInvitations } from './useFreshList';
 
 /** The invitations that wait for the user, or those of one kind, to be answered in place. */
@@ -21,6 +22,8 @@ export function InvitationCards({ kind }: { kind?: JoinKind }) {
   const screen = useNavigation();
   const [outcomeLine, setOutcomeLine] = useFailure();
   const shown = list?.filter((invitation) => !kind || kindOf(invitation.kind) === kind) ?? [];
+  const newest = shown.at(-1);
+  useNews(newest ? invitationLine(newest) : list ? null : undefined);
 
   async function answer(invitation: Invitation, accept: boolean): Promise<void> {
     setOutcomeLine(null);

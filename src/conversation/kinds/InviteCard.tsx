@@ -22,6 +22,7 @@ import { AsyncButton, type ButtonProps } from '@/ui/classic/Button';
 import { Said } from '@/ui/classic/Said';
 import { Card } from '@/ui/classic/surfaces';
 import { Kicker } from '@/ui/classic/titles';
+import { useNews } from '@/ui/useNews';
 import type { LineNames } from '../thread/threadRow';
 
 type Props = { messageId: string; card: Invite; me: string | null; names: LineNames };
@@ -31,6 +32,7 @@ export function InviteCard({ messageId, card, me, names }: Props) {
   const { state, setState } = useInviteState(messageId, card.state);
   const { act, running, error } = useInviteActions(card, setState);
   const view = inviteCardView({ ...card, state }, me, (userId) => names[userId] || 'Someone');
+  useNews(view?.status ? `${view.line}. ${view.status}` : null);
   if (!view) return null;
   return (
     <Card>

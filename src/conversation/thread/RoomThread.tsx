@@ -35,7 +35,7 @@ import { useChatLines } from './state/useChatLines';
 import { useForeseenPeople } from './state/useForeseenPeople';
 import { useKnownRoom } from './state/useKnownRoom';
 import { useSending } from './state/useSending';
-import { useSpokenAnswers, useSpokenArrivals } from './state/useSpokenArrivals';
+import { useSpokenAnswers, useSpokenArrivals, useSpokenReactions } from './state/useSpokenArrivals';
 import { useUnreadAnswer } from './state/useUnreadAnswer';
 import { CallNotice } from './screen/CallNotice';
 import type { ChatContextValue } from './screen/ChatContext';
@@ -127,6 +127,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
 
   useSpokenArrivals({ messages, people, me, isReady: !thread.loading && thread.served, isSeen });
   useSpokenAnswers(checkIns.list, { people, isSeen });
+  useSpokenReactions(reactions.newest, { people, isSeen });
   useOnScreenRoom(roomId, isInFront);
   useClearChatNotification(roomId, isSeen);
   useEffect(() => void sweepErasedMedia().catch(reported('thread.sweepErased')), []);

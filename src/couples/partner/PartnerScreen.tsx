@@ -25,7 +25,9 @@ import { FLOWS } from '@/ui/flows/flows';
 import { useFinishFlow } from '@/ui/flows/useFinishFlow';
 import { Shield } from '@/ui/parts/Shield';
 import { Face } from '@/ui/people/Face';
+import { useNews } from '@/ui/useNews';
 import { RoomSkeleton } from '../kit/feedback';
+import { togetherLine } from '../room/pairName';
 import type { PartnerCandidate } from './partnerCandidates';
 import { usePartnerChoice } from './usePartnerChoice';
 
@@ -38,6 +40,7 @@ const IN_A_COUPLE = "You're already in a couples room. Open it, or leave it befo
 export function PartnerScreen() {
   const { room, partner, loading, candidates } = usePartnerChoice();
   const scroll = useRef<ScrollView>(null);
+  useNews(loading || !room ? undefined : togetherLine(partner));
   if (loading) {
     return (
       <Page>

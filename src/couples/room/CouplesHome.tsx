@@ -2,11 +2,13 @@ import { router, useFocusEffect, useLocalSearchParams } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { CouplesRoom } from '@/design/theme/stages';
 import { planViewOf } from '@/plans/couple/planView';
+import { useNews } from '@/ui/useNews';
 import { PLACES, type PlaceKey } from '../kit/places';
 import { AwaitedRoom, NoRoom, WaitingRoom } from './Before';
 import { isAwaited } from './CoupleAwaited';
 import { useCouple } from './CoupleContext';
 import { OpenRoom } from './OpenRoom';
+import { togetherLine } from './pairName';
 
 type Asked = { place?: string; plan?: string };
 
@@ -18,6 +20,7 @@ export function CouplesHome() {
   const [place, setPlace] = useAsked('place', placeOf);
   const [plan, setPlan] = useAsked('plan', planViewOf);
   useFocusEffect(useCallback(() => reload(), [room?.id]));
+  useNews(isAwaited(phase) || !room ? undefined : togetherLine(partner));
 
   if (isAwaited(phase)) return <AwaitedRoom />;
   if (!room) return <NoRoom />;

@@ -7,3 +7,7 @@ export const shortPairName = (...names: [mine: string, partners: string]): strin
   const [mine = '', partners] = names.map((name) => name.trim().split(/\s+/)[0]);
   return pairName(mine, partners);
 };
+
+/** Told once the other one has come. */
+export const togetherLine = (partner: { name: string } | null | undefined): string | null =>
+  partner ? `You and ${partner.name} are in your couples room now` : null;

@@ -189,3 +189,19 @@ it('groups by emoji in the order of first use', () => {
     { emoji: '😂', count: 1, userIds: ['noor'], mine: false },
   ]);
 });
+
+it('tells of what others have just put under a message, once', async () => {
+  const { reactions, hear } = chat();
+  const told: (string | null | undefined)[] = [];
+  reactions.newest.subscribe(() => told.push(reactions.newest.get()?.emoji));
+  reactions.follow(['m1']);
+  await settled();
+  const reaction = (userId: string, emoji: string | null, at: number) =>
+    hear({ messageId: 'm1', userId, emoji, createdAt: day(at) });
+  reaction('noor', '😂', 4);
+  reaction('noor', '😂', 4); // the feed may tell it twice
+  reaction('noor', '👍', 2); // or late
+  reaction('ada', '😢', 5);
+  reaction('noor', null, 6);
+  expect(told).toEqual(['😂']);
+});

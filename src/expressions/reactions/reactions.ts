@@ -33,6 +33,7 @@ type Own = {
  */
 export function createReactions(roomId: string | null, me: string | null, calls: Calls) {
   const groups = createStore<ReadonlyMap<string, readonly ReactionGroup[]>>(new Map());
+  const newest = createStore<Reaction | null>(null);
   const known = new Map<string, Map<string, Known>>(); // by message and person
   const own = new Map<string, Own>();
   const met = new Set<string>(); // the messages that the chat has loaded
@@ -139,9 +140,15 @@ export function createReactions(roomId: string | null, me: string | null, calls:
   }
 
   function hear(reaction: Reaction) {
+    const { messageId, userId, emoji } = reaction;
+    const emojiNow = () => known.get(messageId)?.get(userId)?.emoji;
+    const before = emojiNow();
     step++;
     learn(reaction);
-    show([reaction.messageId]);
+    show([messageId]);
+    if (userId !== me && met.has(messageId) && isReactionEmoji(emoji) && emoji !== before && emoji === emojiNow()) {
+      newest.set(reaction);
+    }
   }
 
   /** Sends the newest change until there is none. Whoever taps on meanwhile leaves it one to send next. */
@@ -169,6 +176,8 @@ export function createReactions(roomId: string | null, me: string | null, calls:
     roomId,
     me,
     groups,
+    /** What somebody else has just put under a message that the chat has loaded. */
+    newest,
 
     start(): () => void {
       if (!roomId) return () => {};

@@ -27,6 +27,7 @@ export function useReactions(roomId: string | null, messageIds: readonly string[
   const groups = useStore(reactions.groups);
   return {
     groups,
+    newest: useStore(reactions.newest),
     react: reactions.react,
     /** The user's own emoji on a message. */
     mine: (messageId: string): string | null => groups.get(messageId)?.find(({ mine }) => mine)?.emoji ?? null,

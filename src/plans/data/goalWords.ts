@@ -30,6 +30,8 @@ export function reachedOn(goal: Goal): Date | null {
   return null;
 }
 
+export const reachedLine = (title: string): string => `Goal reached: ${title}`;
+
 /** Without decimals, as the phone writes money. */
 export const money = (amount: number, currency: string): string =>
   // with the upper bound alone, engines whose currency wants two decimals refuse

@@ -23,8 +23,9 @@ import { Gap, Stack } from '@/ui/dev2/settings/spacing';
 import { Group, HeroBox } from '@/ui/dev2/settings/surfaces';
 import { Note, Said, SectionTitle, Title } from '@/ui/dev2/settings/texts';
 import { NotHere } from '@/ui/routeStates';
+import { useNews } from '@/ui/useNews';
 import { type Goal, type GoalContribution, readGoal, setGoalStatus, takeBack } from '../data/goals';
-import { goalLine, goalPct, money, reachedOn } from '../data/goalWords';
+import { goalLine, goalPct, money, reachedLine, reachedOn } from '../data/goalWords';
 import { Blocks } from './Blocks';
 import { addsFor } from './goalKinds';
 import { Ring } from './Ring';
@@ -93,6 +94,7 @@ function useActions(load: () => Promise<void>) {
 
 function GoalHead({ goal }: { goal: Goal }) {
   const reached = reachedOn(goal)?.toLocaleDateString(undefined, { day: 'numeric', month: 'long' });
+  useNews(reached ? reachedLine(goal.title) : null);
   const closed = "This goal is closed. You can't add to it any more.";
   return (
     <Title

@@ -13,7 +13,7 @@ import { Pill } from '@/ui/dev2/settings/Pill';
 import { Gap, Stack } from '@/ui/dev2/settings/spacing';
 import { Note, Said, Title } from '@/ui/dev2/settings/texts';
 import { type Goal, readGoals } from '../data/goals';
-import { goalLine, goalPct } from '../data/goalWords';
+import { goalLine, goalPct, reachedOn } from '../data/goalWords';
 import { Blocks } from './Blocks';
 import { AddGoalCard, GoalCard, GoalsHero } from './cards';
 import { addsFor, GOAL_WORDS } from './goalKinds';
@@ -91,6 +91,7 @@ export function RealGoals({ roomId }: { roomId: string }) {
               title={goal.title}
               pct={goalPct(goal)}
               line={goalLine(goal)}
+              isReached={reachedOn(goal) !== null}
               adds={addsFor(goal.kind).map(({ label, amount }) => ({ label, onPress: () => void press(goal, amount) }))}
               onPress={() => router.push(`/goal/${goal.id}`)}
             />

@@ -11,6 +11,8 @@ import { IconTile } from '@/ui/dev2/settings/IconTile';
 import { Pill, Pills } from '@/ui/dev2/settings/Pill';
 import { Card, HeroBox } from '@/ui/dev2/settings/surfaces';
 import { Kicker } from '@/ui/dev2/settings/texts';
+import { useNews } from '@/ui/useNews';
+import { reachedLine } from '../data/goalWords';
 import { Ring } from './Ring';
 
 /** How far all goals are that have a target. */
@@ -40,12 +42,14 @@ type GoalCardProps = {
   title: string;
   pct: number | null;
   line: string;
+  isReached: boolean;
   adds: { label: string; onPress: () => void }[];
   onPress: () => void;
 };
 
-export function GoalCard({ kind, title, pct, line, adds, onPress }: GoalCardProps) {
+export function GoalCard({ kind, title, pct, line, isReached, adds, onPress }: GoalCardProps) {
   const palette = useDev2();
+  useNews(isReached ? reachedLine(title) : null);
   const label = pct === null ? `${title}. ${line}` : `${title}. ${pct}%, ${line}`;
   return (
     <Card>

@@ -1,10 +1,8 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
 import { RoomButton, TextAction } from '@/couples/kit/buttons';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
-import { joinNames } from '@/joinNames';
-import { screenReader } from '@/platform/keys/screenReader';
 import { useStore } from '@/store';
+import { useSpokenComers } from '@/ui/useSpokenComers';
 import { clockOfSeconds, itemTitle } from '../rules/items';
 import { circleHereLine } from '../rules/words';
 import { Line, Note, NoteTitle } from './texts';
@@ -18,13 +16,7 @@ export function HereLine() {
   const partner = useStore(room.partner);
   const [other] = here;
   const names = here.map(({ name }) => name);
-  const before = useRef(names);
-  const tell = useEffectEvent(() => {
-    const come = names.filter((name) => !before.current.includes(name));
-    before.current = names;
-    if (come.length > 0) screenReader.announce(`${joinNames(come)} joined`);
-  });
-  useEffect(() => tell(), [names.join()]);
+  useSpokenComers(names);
   return (
     <DText s="body.sm" color={other ? body : faint}>
       {circle !== null ? circleHereLine(here) : other ? partnerLine(other) : `${partner} isn't here right now`}

@@ -57,7 +57,7 @@ function Reactions({ open, groups }: { open: ThreadSheet; groups: Groups }) {
       lines={[]}
       thread={{ messages: [], people: [] } as Partial<ThreadState> as ThreadState}
       stars={{ ids: new Set(), toggle: async () => {}, reload: async () => {} }}
-      reactions={{ groups: useStore(groups), react: nothing, mine: () => null }}
+      reactions={{ groups: useStore(groups), newest: null, react: nothing, mine: () => null }}
       picking={{ roomId: 'room', onItems: nothing, onNotice: nothing }}
       canWrite={false}
       onWrite={nothing}

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import type { Flare } from '@/backend/models/checkIns';
 import type { Message } from '@/backend/models/message';
+import type { Reaction } from '@/expressions/reactions/reaction';
 import { screenReader } from '@/platform/keys/screenReader';
 import type { RoomPerson } from '@/rooms/room';
 import { answerLine, isFromMe } from '../lines/messageRow';
@@ -70,4 +71,13 @@ export function useSpokenAnswers(checkIns: readonly Flare[], { people, isSeen }:
     waiting.current = new Set(checkIns.filter(({ answer }) => answer === null).map(({ id }) => id));
     if (answered) tell(answered);
   }, [checkIns]);
+}
+
+/** Reads out what others put under a message of the open chat. */
+export function useSpokenReactions(newest: Reaction | null, { people, isSeen }: Pick<Chat, 'people' | 'isSeen'>) {
+  const tell = useEffectEvent(({ userId, emoji }: Reaction) => {
+    const who = people.find((person) => person.userId === userId)?.name ?? 'Someone';
+    if (isSeen) screenReader.announce(`${who} reacted ${emoji}`);
+  });
+  useEffect(() => void (newest && tell(newest)), [newest]);
 }

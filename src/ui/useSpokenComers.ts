@@ -1,0 +1,14 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { joinNames } from '@/joinNames';
+import { screenReader } from '@/platform/keys/screenReader';
+
+/** Reads out who has come to where the user is, once they are in it. */
+export function useSpokenComers(names: readonly string[]) {
+  const before = useRef(names);
+  const tell = useEffectEvent(() => {
+    const come = names.filter((name) => !before.current.includes(name));
+    before.current = names;
+    if (come.length > 0) screenReader.announce(`${joinNames(come)} joined`);
+  });
+  useEffect(() => tell(), [names.join()]);
+}
