@@ -132,7 +132,8 @@ it.each([
   expect(sent).toEqual([true, false]);
   expect(kept).toBe(muted);
   await expect.element(page.getByRole('switch', { name: /^Mute notifications/, checked: muted })).toBeVisible();
-  expect(text(errorSentences.offline).elements()).toHaveLength(arrives[1] ? 0 : 1);
+  const said = text(errorSentences.offline).elements();
+  expect(said.filter(({ role }) => role !== 'status')).toHaveLength(arrives[1] ? 0 : 1); // there it was read aloud
 });
 
 /** A circle with who may control Watch, where Noor can't be chosen. */
