@@ -132,8 +132,7 @@ it.each([
   expect(sent).toEqual([true, false]);
   expect(kept).toBe(muted);
   await expect.element(page.getByRole('switch', { name: /^Mute notifications/, checked: muted })).toBeVisible();
-  const said = text(errorSentences.offline).elements();
-  expect(said.filter(({ role }) => role !== 'status')).toHaveLength(arrives[1] ? 0 : 1); // there it was read aloud
+  expect(text(errorSentences.offline).elements()).toHaveLength(arrives[1] ? 0 : 1);
 });
 
 /** A circle with who may control Watch, where Noor can't be chosen. */
