@@ -23,7 +23,7 @@ it('shows an answer at once, keeps what was written offline, and tells who was r
 
   await ada.context().route(BACKEND, (route) => route.abort());
   await ada.goto(`/thread/${id}`);
-  await ada.getByText('Check-in', { exact: true }).waitFor();
+  await ada.getByText('Noor answered: In 10 minutes').first().waitFor();
   await ada.getByText(/^You're offline/).waitFor();
   await write(ada, 'From the train');
   await said(ada, /^You: From the train, .* · sending$/).waitFor();
