@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright';
 import { expect } from 'vitest';
 import { meet } from './chatPage';
+import { play } from './gamePage';
 import { it } from './world';
 
 /** Somebody who never touches the screen, and knows things by their names. */
@@ -157,4 +158,50 @@ it('leads a couple into their room and through it by keys and names alone', asyn
   await noor.isAt(/❤️/);
   await noor.press(/^React ❤️$/);
   await ada.hears(/^Noor reacted ❤️$/);
+});
+
+it('lets them play by keys and names alone', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  const { id } = await meet(backend, 'friends', [...people]);
+  const [ada, noor] = [keysOf(people[0].page), keysOf(people[1].page)];
+  const both = (what: (one: typeof ada) => Promise<unknown>) => Promise.all([ada, noor].map(what));
+
+  await people[0].page.goto(`/games/${id}`);
+  await ada.press(/^This or That\./);
+  await ada.press(/^Start · 15 picks/);
+  await people[0].page.waitForURL('**/games/play/**');
+  await people[1].page.goto(new URL(people[0].page.url()).pathname);
+  await noor.press(/^Join$/);
+  await ada.hears(/^Noor joined\.$/);
+  await ada.press(/^Start the game$/);
+  await both((one) => one.hears(/^[^.]+ or [^.]+\?$/));
+  await both((one) => one.press(/^Pick /));
+  await both((one) => one.isAt(/^(Both|A split)/));
+  await both((one) => one.isAt(/^This or that$/));
+  await ada.key('Tab');
+  await ada.isAt(/^Pick /);
+  await ada.key('Enter');
+  await ada.isAt(/, your pick$/);
+
+  const quiz = { p_circle: id, p_kind: 'trivia', p_pack: 'general' };
+  await play(people, ['start_circle_game', quiz]);
+  await ada.press(/^Start the game$/);
+  await both((one) => one.hears(/\?$/));
+  await ada.press(/^A\. /);
+  await ada.hears(/^(Correct! \+1|Not quite)$/);
+  await noor.press(/^A\. /);
+  await noor.hears(/^(Correct! \+1|Not quite)$/);
+  await both((one) => one.hears(/\?$/));
+
+  await play(people, ['start_blockade', { p_room: id, p_four: false, p_walls: 10, p_timed: false }]);
+  await ada.press(/^Step to row 8, /);
+  await noor.hears(/^Ada: row 2, /);
+  await noor.go(/^Move$/);
+  await noor.go(/^Place wall · 10$/, 'ArrowRight');
+  await noor.key('Enter');
+  await noor.go(/^Where the wall goes$/);
+  await noor.key('ArrowRight');
+  await noor.key('ArrowDown');
+  await noor.press(/^Drop wall$/);
+  await ada.hears(/^A new wall: (Under|Right of) /);
 });

@@ -28,8 +28,8 @@ type Props = {
   animate?: boolean;
 };
 
-export const Answers = ({ children }: { children: ReactNode }) => (
-  <View accessibilityRole="radiogroup" accessibilityLabel="Answers" style={{ gap: 10 }}>
+export const Answers = ({ question, children }: { question: string; children: ReactNode }) => (
+  <View accessibilityRole="radiogroup" accessibilityLabel={question} style={{ gap: 10 }}>
     {children}
   </View>
 );

@@ -146,7 +146,7 @@ function AQuestion({ states, verdict = false }: { states: AnswerState[]; verdict
         <ProgressDots count={10} at={2} marks={['right', 'wrong']} />
         <TimerBar deadline={1} seconds={20} left={verdict ? 4 : 12} revealed={false} />
         <QuestionCard kicker="Geography" question="Which of these cities is the largest by population?" />
-        <Answers>
+        <Answers question="Which of these cities is the largest by population?">
           {states.map((state, index) => (
             <AnswerRow
               key={index}

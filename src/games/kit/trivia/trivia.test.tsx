@@ -8,7 +8,7 @@ import { LengthCard } from './LengthCard';
 it('tells those who listen how an answer went, and everybody who picked it', async () => {
   const names = ['Noor', 'Ada', 'Sam', 'Bo', 'Chidi', 'Émile', 'Wei'];
   const release = show(
-    <Answers>
+    <Answers question="Where is the Louvre?">
       <AnswerRow
         index={1}
         label="Paris"

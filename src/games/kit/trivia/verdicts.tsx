@@ -5,6 +5,7 @@ import { rgba } from '@/design/tokens/dev2Shades';
 import { DEV2_TRIVIA } from '@/design/tokens/gameColours';
 import { GText } from '../look/GText';
 import { useTrivia } from '../look/gameLook';
+import { useSpoken } from '../look/useSpoken';
 import { countdownWords } from './countdown';
 
 /** A quiet line at the bottom of its column. */
@@ -30,10 +31,11 @@ export function RevealToast({ verdict }: { verdict: Verdict }) {
     late: { words: 'Time’s up', ground: t.w(0.18), ink: t.ink },
   };
   const { words, ground, ink } = looks[verdict];
+  useSpoken(words);
   return (
     <Enter style={styles.toast}>
       <View style={[styles.pill, { backgroundColor: ground, boxShadow: `0px 12px 30px ${rgba(t.shade, 0.35)}` }]}>
-        <GText size={22} lh={27} weight="700" color={ink} aria-live="polite">
+        <GText size={22} lh={27} weight="700" color={ink}>
           {words}
         </GText>
       </View>

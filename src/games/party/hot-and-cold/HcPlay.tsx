@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { DEV2_HOTCOLD } from '@/design/tokens/gameColours';
 import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
+import { useSpoken } from '@/games/kit/look/useSpoken';
 import { PlayerHex } from '@/games/kit/trivia/PlayerHex';
 import { SecondaryPill } from '@/games/kit/trivia/triviaButtons';
 import { TriviaLine } from '@/games/kit/trivia/TriviaLine';
@@ -23,6 +24,16 @@ function Who({ person, me, children }: { person: GamePerson; me: string | null; 
         {children}
       </GText>
     </View>
+  );
+}
+
+function Claimed({ person, me }: { person: GamePerson; me: string }) {
+  const words = `${person.name} says they found you`;
+  useSpoken(words);
+  return (
+    <Who person={person} me={me}>
+      {words}
+    </Who>
   );
 }
 
@@ -116,9 +127,7 @@ export function HcHiding({ frame, me, closest, closestLine, claims, busy, error,
       {error && <TriviaLine tone="error">{error}</TriviaLine>}
       {claims.map(({ seat, person, onYes, onNo }) => (
         <View key={seat} style={[styles.claim, cardLook(t), { backgroundColor: t.page }]}>
-          <Who person={person} me={me.userId}>
-            {person.name} says they found you
-          </Who>
+          <Claimed person={person} me={me.userId} />
           <View style={styles.answers}>
             <FoundPill label="Yes" onPress={onYes} disabled={busy} style={styles.answer} />
             <SecondaryPill label="Not yet" onPress={onNo} disabled={busy} style={[styles.answer, styles.tall]} />

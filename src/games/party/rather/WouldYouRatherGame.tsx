@@ -15,7 +15,7 @@ import { hasAnswered, isSeated } from '@/games/sessions/model/circleGame';
 import { wrNext, wrPick, wrPicks, wrSwitch } from './wouldYouRather';
 import { WrChoose } from './WrChoose';
 import { WrDisagree } from './WrDisagree';
-import type { RatherQuestion } from './wrQuestions';
+import { eitherOf, type RatherQuestion } from './wrQuestions';
 import { WrResults } from './WrResults';
 import {
   questionAt,
@@ -145,7 +145,7 @@ export function WouldYouRatherGame(props: ControllerProps['rather']) {
       <TriviaScope mode={mode}>
         <WrDisagree
           frame={{ ...frame, at: `${nameOf(me)} & ${partner.name} · ${at}` }}
-          question={`…${small(question[0])}, or ${small(question[1])}?`}
+          question={`…${eitherOf(question[0], question[1])}`}
           mine={labels[mine.side]}
           theirs={labels[theirs.side]}
           me={{ userId: me, name: nameOf(me) }}
@@ -208,5 +208,3 @@ export function WouldYouRatherGame(props: ControllerProps['rather']) {
     </TriviaScope>
   );
 }
-
-const small = (text: string) => text.charAt(0).toLowerCase() + text.slice(1);

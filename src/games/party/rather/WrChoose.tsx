@@ -3,7 +3,9 @@ import { Enter } from '@/design/motion/Enter';
 import { Press } from '@/design/motion/Press';
 import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
+import { useSpoken } from '@/games/kit/look/useSpoken';
 import { cardLook } from '@/games/party/page/cards';
+import { eitherOf } from './wrQuestions';
 import type { WrSide } from './wrRules';
 
 type Props = {
@@ -17,12 +19,14 @@ type Props = {
 
 export function WrChoose({ a, b, picked, onPick, status }: Props) {
   const t = useTrivia();
+  const question = eitherOf(a, b);
+  useSpoken(question); // the title says how it begins
   return (
     <>
       <GText size={26} lh={32} weight="700" accessibilityRole="header" maxFontSizeMultiplier={1.25}>
         Would you rather…
       </GText>
-      <View style={styles.cards}>
+      <View role="group" accessibilityLabel={question} style={styles.cards}>
         {[a, b].map((text, index) => {
           const side: WrSide = index === 0 ? 0 : 1;
           const isPicked = picked === side;
@@ -30,7 +34,7 @@ export function WrChoose({ a, b, picked, onPick, status }: Props) {
             <Enter key={side} index={index} style={styles.grow}>
               <Press
                 onPress={onPick && (() => onPick(side))}
-                disabled={!onPick}
+                disabled={!onPick && !isPicked} // or whoever goes by keys would be led away from it
                 popOn={isPicked}
                 accessibilityRole="button"
                 accessibilityLabel={isPicked ? `${text}, your pick` : `Pick ${text}`}

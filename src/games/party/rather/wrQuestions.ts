@@ -64,3 +64,8 @@ export const WR_QUESTIONS: readonly RatherQuestion[] = [
   ['have a twin', 'have a double across the ocean', 'A twin', 'A far double'],
   ['relive your best day once', 'erase your worst day', 'Best day again', 'Worst day gone'],
 ];
+
+const small = (text: string) => text.charAt(0).toLowerCase() + text.slice(1);
+
+/** What follows "Would you rather". */
+export const eitherOf = (a: string, b: string): string => `${small(a)}, or ${small(b)}?`;

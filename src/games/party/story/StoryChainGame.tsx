@@ -4,6 +4,7 @@ import { report } from '@/backend/client/report';
 import { useOfflineOver } from '@/backend/client/useOfflineOver';
 import { counted } from '@/counted';
 import { TriviaScope } from '@/games/kit/look/gameLook';
+import { useSpoken } from '@/games/kit/look/useSpoken';
 import { SLOW } from '@/games/party/rounds/stage';
 import { sentenceFor } from '@/games/party/rounds/useChoice';
 import { useSideLists } from '@/games/party/rounds/useSideLists';
@@ -53,6 +54,7 @@ export function StoryChainGame(props: ControllerProps['story']) {
   const [failure, setFailure] = useState<{ of: string; sentence: string } | null>(null);
   useOfflineOver(failure?.sentence, () => setFailure(null));
   const now = `${round} ${moment}`;
+  useSpoken(game.status === 'active' && turn !== null && turn === me ? 'Your turn.' : null);
   const status = failure?.of === now ? failure.sentence : null;
   const genre = genreOf(board);
   const clock = game.roundAt === null ? null : turnLine(passed);

@@ -4,6 +4,7 @@ import { DEV2_TRIVIA } from '@/design/tokens/gameColours';
 import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
 import { useLargeText } from '@/games/kit/look/useLargeText';
+import { useSpoken } from '@/games/kit/look/useSpoken';
 import { cardLook } from '@/games/party/page/cards';
 import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import type { TtPair } from './ttPairs';
@@ -19,9 +20,14 @@ type Props = {
 
 export function TtPick({ pair, picked, onPick, status }: Props) {
   const { page, ink, w } = useTrivia();
+  const question = `${pair[0]} or ${pair[1].toLowerCase()}?`;
+  useSpoken(question);
   return (
     <>
-      <View style={styles.cards}>
+      <GText size={1} accessibilityRole="header" style={styles.title}>
+        This or that
+      </GText>
+      <View role="group" accessibilityLabel={question} style={styles.cards}>
         <Side side={0} {...{ pair, picked, onPick }} />
         <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.between}>
           <View style={[styles.or, { backgroundColor: page, borderColor: w(0.16) }]}>
@@ -55,7 +61,7 @@ function Side({ side, pair, picked, onPick }: SideProps) {
   return (
     <Press
       onPress={onPick && (() => onPick(side))}
-      disabled={!onPick}
+      disabled={!onPick && !isPicked} // or whoever goes by keys would be led away from it
       popOn={isPicked}
       accessibilityRole="button"
       accessibilityLabel={isPicked ? `${option}, your pick` : `Pick ${option}`}
@@ -81,6 +87,7 @@ function Side({ side, pair, picked, onPick }: SideProps) {
 }
 
 const styles = StyleSheet.create({
+  title: { position: 'absolute', color: 'transparent' }, // for those who listen, and where the keys begin
   cards: { flexGrow: 1 },
   card: {
     flexGrow: 1,

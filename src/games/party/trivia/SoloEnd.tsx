@@ -40,7 +40,7 @@ export function SoloEnd({ title, where, head, line, questions = [], results = []
           {questions.map(({ q, options }, at) => (
             <View key={at} style={{ gap: 10 }}>
               <QuestionCard kicker={`Question ${at + 1} · ${title}`} question={q} />
-              <Answers>
+              <Answers question={q}>
                 {options.map((label, index) => (
                   <AnswerRow
                     key={index}

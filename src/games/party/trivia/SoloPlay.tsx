@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Answers, AnswerRow } from '@/games/kit/trivia/AnswerRow';
+import { useSpoken } from '@/games/kit/look/useSpoken';
 import { PlayTop } from '@/games/kit/trivia/PlayTop';
 import { ProgressDots, type ProgressMark } from '@/games/kit/trivia/progress';
 import { QuestionCard } from '@/games/kit/trivia/QuestionCard';
@@ -24,6 +25,7 @@ type Props = { solo: ReturnType<typeof useSoloTrivia>; title: string; me: GamePe
 export function SoloPlay({ solo, title, me, partner }: Props) {
   const { questions, results, at, result, busy, error } = solo;
   const question = questions[at];
+  useSpoken(question?.q ?? null);
   if (!question) return null;
   const isLast = at === TEN - 1;
   const notes = { waiting: `${partner} can join you.`, alone: 'Playing alone.', none: 'Pick one.' };
@@ -61,7 +63,7 @@ export function SoloPlay({ solo, title, me, partner }: Props) {
       >
         <View style={{ gap: 12 }}>
           <QuestionCard kicker={title} question={question.q} />
-          <Answers>
+          <Answers question={question.q}>
             {question.options.map((label, index) => (
               <AnswerRow
                 key={`${at}:${index}`}

@@ -7,6 +7,7 @@ import { useInSight } from '@/games/kit/frame/inSight';
 import { Chip } from '@/games/kit/gold/goldTexts';
 import { SeatHexes } from '@/games/kit/gold/SeatHex';
 import { TriviaScope } from '@/games/kit/look/gameLook';
+import { useSpoken } from '@/games/kit/look/useSpoken';
 import { Answers, AnswerRow } from '@/games/kit/trivia/AnswerRow';
 import { ScoreChips } from '@/games/kit/trivia/PlayTop';
 import { ProgressDots, TimerBar } from '@/games/kit/trivia/progress';
@@ -24,6 +25,7 @@ export function TriviaQuestionArea({ play }: { play: Play }) {
   const { question, pick, marks } = trivia;
   const head = useInSight(pick ? null : game.round);
   const end = useInSight(pick ? game.round : null); // on a small phone the answers fill the screen
+  useSpoken(game.status === 'active' && question ? question.q : null);
   if (game.status !== 'active' || !question) return null;
   const people = game.players.flatMap((userId, seat) =>
     userId ? [{ userId, name: plainName(userId), score: game.scores[seat] ?? 0 }] : [],
@@ -47,7 +49,7 @@ export function TriviaQuestionArea({ play }: { play: Play }) {
         />
       )}
       <QuestionCard kicker={packOf(game.pack)?.title ?? bankPackTitle(game.pack) ?? 'Trivia'} question={question.q} />
-      <Answers>
+      <Answers question={question.q}>
         {question.options.map((label, index) => (
           <AnswerRow
             key={`${game.round}:${label}`}
@@ -78,12 +80,13 @@ function WhoAnswered({ play: { game, me, nameOf, plainName } }: { play: Play }) 
   const { c } = useTheme();
   const players = seated(game);
   const answered = players.filter((userId) => hasAnswered(game, userId));
+  const isNextDue = answered.length === players.length;
   const count = `${answered.length} of ${players.length} answered.`;
 
   function line() {
     if (!isSeated(game, me)) return `Watching. ${count}`;
     if (hasAnswered(game, me)) {
-      return answered.length === players.length ? 'Next question coming up…' : `Waiting for the others. ${count}`;
+      return isNextDue ? 'Next question coming up…' : `Waiting for the others. ${count}`;
     }
     if (answered.length > 0) return `${answered.map(nameOf).join(', ')} answered.`;
     return game.timed ? 'Pick fast.' : 'Pick one.';
@@ -93,7 +96,12 @@ function WhoAnswered({ play: { game, me, nameOf, plainName } }: { play: Play }) 
       {answered.length > 0 && (
         <SeatHexes people={answered.map((userId) => ({ userId, name: plainName(userId) }))} me={me} size={20} />
       )}
-      <Text variant="meta" color={c['text.muted']} accessibilityLiveRegion="polite" style={styles.line}>
+      <Text
+        variant="meta"
+        color={c['text.muted']}
+        accessibilityLiveRegion={isNextDue ? 'none' : 'polite'} // before that the user hears how their answer was
+        style={styles.line}
+      >
         {line()}
       </Text>
     </View>

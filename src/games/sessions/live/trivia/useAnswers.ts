@@ -32,6 +32,8 @@ export function useAnswers(game: CircleGame | null, me: string | null, act: Act,
   const [last, setLast] = useState<TriviaPick | null>(null);
   const [marks, setMarks] = useState<readonly ProgressMark[]>([]);
   const [lingering, setLingering] = useState<number | null>(null);
+  /** What the user has answered, until it is known how that was: the next question may come sooner. */
+  const [sent, setSent] = useState<Pick<TriviaPick, 'round' | 'question'> | null>(null);
 
   useEffect(() => {
     if (lingering === null) return;
@@ -39,7 +41,7 @@ export function useAnswers(game: CircleGame | null, me: string | null, act: Act,
     return () => clearTimeout(timer);
   }, [lingering]);
 
-  const held = last && last.round === lingering ? last : null;
+  const held = last && last.round === lingering ? last : sent;
   const hasMovedOn = game !== null && held !== null && (game.round !== held.round || game.status !== 'active');
   const shown = hasMovedOn ? { ...game, status: 'active' as const, round: held.round, deadline: null } : game;
 
@@ -49,6 +51,7 @@ export function useAnswers(game: CircleGame | null, me: string | null, act: Act,
     let isKnown = false;
     function settle(right: boolean) {
       isKnown = true;
+      setSent(null);
       playGameSound(right ? 'correct' : 'wrong');
       setLast({ round, pick, right, correct: right ? pick : null, question: current as TriviaQuestion });
       setLingering(round);
@@ -60,13 +63,17 @@ export function useAnswers(game: CircleGame | null, me: string | null, act: Act,
       );
     }
     const send = async () => settle(await answerCircleQuestion(id, round, pick));
+    const mine = { round, question: current };
+    setSent((now) => now ?? mine); // a second press at once does nothing
     const counted = await act('answer', send, "Your answer didn't go through. Try again.");
-    if (!counted || isKnown) return;
-    // It was counted, but the verdict was lost on the way.
-    const correct = await liveRightAnswer(id, round).catch(reported('groupGames.trivia.right'));
-    const now = latest();
-    const hasPoint = now !== null && scoreOf(now, me) > scoreOf(game, me);
-    if (typeof correct === 'number') settle(correct === pick && hasPoint);
+    if (counted && !isKnown) {
+      // It was counted, but the verdict was lost on the way.
+      const correct = await liveRightAnswer(id, round).catch(reported('groupGames.trivia.right'));
+      const now = latest();
+      const hasPoint = now !== null && scoreOf(now, me) > scoreOf(game, me);
+      if (typeof correct === 'number') settle(correct === pick && hasPoint);
+    }
+    setSent((now) => (now === mine ? null : now));
   }
 
   return {
