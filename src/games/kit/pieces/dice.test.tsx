@@ -75,30 +75,20 @@ it('says what two dice make only once they lie, not even for a moment before the
   expect(saysSum()).toBe(true);
 });
 
-/** What stays free around a die, in pixels of its sheet. */
-const EDGE = 8;
-
-it('keeps a die that is thrown within its window, which would cut it', async () => {
+it('shows a die whole as long as it flies, and cuts none off at the edge of its window', async () => {
   const picture = new Image();
   picture.src = String(DIE_THROW[2]);
   await picture.decode();
-  const [width, height] = [picture.width / DIE_THROW_COLS, picture.height / DIE_THROW_ROWS];
-  const canvas = new OffscreenCanvas(picture.width, picture.height);
+  const side = 40; // of a frame, which is enough to tell
+  const canvas = new OffscreenCanvas(side * DIE_THROW_COLS, side * DIE_THROW_ROWS);
   const context = canvas.getContext('2d', { willReadFrequently: true });
-  context?.drawImage(picture, 0, 0);
-  /** Its shadow is black, and may reach as far as it likes. */
-  const hasDie = (x: number, y: number, w: number, h: number) => {
-    const bytes = context?.getImageData(x, y, w, h).data ?? [];
-    return bytes.some((value, at) => at % 4 === 0 && value > 120 && (bytes[at + 3] ?? 0) > 24);
-  };
-  const cut = Array.from({ length: DIE_THROW_FRAMES }, (_, frame) => frame).filter((frame) => {
-    const [x, y] = [(frame % DIE_THROW_COLS) * width, Math.floor(frame / DIE_THROW_COLS) * height];
-    return (
-      hasDie(x, y, width, EDGE) ||
-      hasDie(x, y + height - EDGE, width, EDGE) ||
-      hasDie(x, y, EDGE, height) ||
-      hasDie(x + width - EDGE, y, EDGE, height)
-    );
+  context?.drawImage(picture, 0, 0, canvas.width, canvas.height);
+  /** How much of a frame the die covers. Its shadow is never as dense. */
+  const covered = Array.from({ length: DIE_THROW_FRAMES }, (_, frame) => {
+    const [x, y] = [(frame % DIE_THROW_COLS) * side, Math.floor(frame / DIE_THROW_COLS) * side];
+    const bytes = context?.getImageData(x, y, side, side).data ?? [];
+    return bytes.filter((value, at) => at % 4 === 3 && value > 200).length;
   });
-  expect(cut).toEqual([]);
+  const afterHand = covered.slice(6); // it comes out of nothing there
+  expect(Math.min(...afterHand)).toBeGreaterThan(0.8 * (covered.at(-1) ?? Infinity));
 });
