@@ -64,7 +64,7 @@ export function fakeWorld({ giphy = 24, tray = [] }: World = {}): () => void {
       return Response.json({ data, pagination: { total_count: giphy } });
     }
     if (pathname.includes('/object/sign/')) {
-      if (init?.method !== 'POST') return new Response(PICTURE, { headers: { 'content-type': 'image/svg+xml' } });
+      if (init?.method !== 'POST') return new Response(await (await fetch(await drawnPhoto())).blob());
       const { paths } = JSON.parse(String(init.body));
       return Response.json(paths.map((path: string) => ({ path, signedURL: `/object/sign/stickers/${path}?token=a` })));
     }

@@ -1,3 +1,5 @@
+import { blobAt } from './fileStore';
+
 /** A browser unpacks a picture whole, four bytes a pixel, whatever its file weighs: a small one can stop the page. */
 const MOST_PIXELS = 50_000_000;
 
@@ -7,18 +9,45 @@ const weighed = new Map<string, boolean>();
 /** True once an address is known to hold a picture that a page can bear. */
 export const isLight = (url: string): boolean => weighed.get(url) ?? false;
 
-/** Reads a picture's size outside of the page, where nothing is unpacked. One that can't be read counts as light. */
-export function weigh(url: string): Promise<boolean> {
+/**
+ * Reads a picture's size outside of the page, where nothing is unpacked. One that can't be read counts as light. `source`
+ * is where the address comes from.
+ */
+export function weigh(url: string, source = url): Promise<boolean> {
   const known = weighed.get(url);
   if (known !== undefined) return Promise.resolve(known);
   return new Promise((answer) => {
     const picture = new Image();
-    picture.onload = () => {
-      const isLight = picture.naturalWidth * picture.naturalHeight <= MOST_PIXELS;
+    picture.onload = async () => {
+      const pixels = picture.naturalWidth * picture.naturalHeight;
+      const isLight = pixels <= MOST_PIXELS && (await hiddenPixels(source)) <= MOST_PIXELS;
       weighed.set(url, isLight);
       answer(isLight);
     };
     picture.onerror = () => answer(true);
     picture.src = url;
   });
+}
+
+/** What people send can be larger than a browser says. */
+async function hiddenPixels(source: string): Promise<number> {
+  if (!source.startsWith('file:') && !source.includes('/storage/v1/object/')) return 0;
+  const file = await blobAt(source).catch(() => null);
+  if (file?.type.startsWith('image/svg')) return Infinity; // a drawing can hold any picture, and the app sends none
+  const start = await file?.slice(0, 2).arrayBuffer();
+  const isJpeg = start?.byteLength === 2 && new DataView(start).getUint16(0) === 0xffd8;
+  return file && isJpeg ? jpegPixels(new DataView(await file.arrayBuffer())) : 0;
+}
+
+/** A JPEG can say how many of its pixels make an inch, and a browser then tells the size at which it is shown. */
+function jpegPixels(file: DataView): number {
+  for (let at = 2; at + 9 <= file.byteLength;) {
+    const mark = file.getUint16(at);
+    const isFrame = mark >= 0xffc0 && mark <= 0xffcf && ![0xffc4, 0xffc8, 0xffcc].includes(mark);
+    if (isFrame) return file.getUint16(at + 5) * file.getUint16(at + 7);
+    if (mark <= 0xff00 || mark === 0xffff) at += 1; // decoders skip what stands between two parts
+    else if (mark === 0xff01 || (mark >= 0xffd0 && mark <= 0xffd9)) at += 2;
+    else at += 2 + file.getUint16(at + 2);
+  }
+  return 0;
 }

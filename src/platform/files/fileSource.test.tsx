@@ -2,6 +2,7 @@ import { StrictMode } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { expect, it, vi } from 'vitest';
+import { putBlob } from '../browser/fileStore';
 import { files } from './files';
 import { useFileSource } from './fileSource';
 import { useReleased } from '../pictures/useReleased';
@@ -45,6 +46,51 @@ it('gives no picture that would stop the page, however little its file weighs', 
   flushSync(() => again.render(addresses.map((uri) => <Picture key={uri} uri={uri} />)));
   expect(box.textContent).toBe(addresses[1]); // at once
   again.unmount();
+});
+
+/** The picture with 7,100 pixels each way that says to be shown as 71, by the number of pixels that make an inch. */
+async function hiding(jpeg: Blob): Promise<Blob> {
+  const bytes = new Uint8Array(await jpeg.arrayBuffer());
+  const size = bytes.findIndex((byte, at) => byte === 0xff && bytes[at + 1] === 0xc0) + 5;
+  new DataView(bytes.buffer).setUint32(size, (7_100 << 16) | 7_100);
+  const field = (name: number, type: number, value: number) => [name, type, 1, 0, value, 0];
+  const inches = [
+    4,
+    ...field(0x11a, 5, 92),
+    ...field(0x11b, 5, 92),
+    ...field(0x128, 3, 2),
+    ...field(0x8769, 4, 62),
+    0,
+    0,
+  ];
+  const shownAs = [2, ...field(0xa002, 4, 71), ...field(0xa003, 4, 71), 0, 0];
+  const exif = Uint16Array.of(0x4949, 42, 8, 0, ...inches, ...shownAs, 7_200, 0, 1, 0);
+  const head = Uint8Array.of(0xff, 0xd8, 0xff, 0xe1, 0, exif.byteLength + 8);
+  return new Blob([head, 'Exif\0\0', exif, bytes.slice(2)], { type: 'image/jpeg' });
+}
+
+it('gives no picture that hides how large it is, or others in it', async () => {
+  const around = new Blob(['<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>'], {
+    type: 'image/svg+xml',
+  });
+  const canvas = new OffscreenCanvas(8, 8);
+  canvas.getContext('2d')?.fillRect(0, 0, 8, 8);
+  const plain = await canvas.convertToBlob({ type: 'image/jpeg' });
+  const told: string[] = [];
+  function Picture({ uri }: VideoSource) {
+    const source = useFileSource({ uri });
+    if (source) told.push(uri);
+    return null;
+  }
+  const sent = { 'hiding.jpg': await hiding(plain), 'around.svg': around, 'plain.jpg': plain };
+  const uris = Object.keys(sent).map((name) => files.cache + name);
+  await Promise.all(Object.values(sent).map((blob, at) => putBlob(uris[at] ?? '', blob)));
+  const root = createRoot(document.createElement('div'));
+  root.render(uris.map((uri) => <Picture key={uri} uri={uri} />));
+  await vi.waitFor(() => expect(told).toContain(`${files.cache}plain.jpg`));
+  await new Promise((next) => setTimeout(next, 100));
+  expect(new Set(told)).toEqual(new Set([`${files.cache}plain.jpg`]));
+  root.unmount();
 });
 
 it('keeps what a component holds until it leaves, though React tries its effects twice', async () => {

@@ -20,7 +20,7 @@ export const useFileSource: UseFileSource = (source) => {
       async (address) => {
         if (left) return address.release();
         ready = address;
-        show((await weigh(address.url)) ? address.url : null);
+        show((await weigh(address.url, uri)) ? address.url : null);
       },
       () => show(uri), // the image then fails by itself, as on the phone
     );

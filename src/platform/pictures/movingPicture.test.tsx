@@ -5,6 +5,10 @@ import { CACHE, listAt } from '../browser/fileStore';
 import { forgetPictures, MovingPicture } from './movingPicture';
 
 const PICTURE = '<svg xmlns="http://www.w3.org/2000/svg" width="7" height="5"/>';
+/** The same size as somebody's photo. */
+const PHOTO = Uint8Array.from(atob('R0lGODlhBwAFAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7'), (character) =>
+  character.charCodeAt(0),
+);
 const size = { width: 70, height: 50 };
 
 let release = () => {};
@@ -19,9 +23,7 @@ const shown = () => {
 };
 
 it('fetches a private picture once, whatever its address is later, and then shows it without one', async () => {
-  const fetches = vi
-    .spyOn(globalThis, 'fetch')
-    .mockImplementation(async () => new Response(PICTURE, { headers: { 'content-type': 'image/svg+xml' } }));
+  const fetches = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(PHOTO));
   for (const uri of ['https://backend.invalid/a?token=1', 'https://backend.invalid/a?token=2', null]) {
     release = show(<MovingPicture uri={uri} cacheKey="media/once.webp" style={size} />);
     await expect.poll(shown).toEqual([7]);
