@@ -1,5 +1,5 @@
-// Mends faults of packages that no version which fits has mended. Runs by itself once packages are installed and before
-// the app is built for phones; as Node alone is there at first, it uses nothing else.
+// Mends faults of packages that no version which fits has mended. Runs by itself once packages are installed, and before
+// each of the project's commands, for npm can be told to run nothing. As Node alone is there at first, it uses nothing else.
 import { existsSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -8,7 +8,7 @@ import { fileURLToPath } from 'node:url';
  * What stands in a package's file, and what has to stand there instead. Once a newer version no longer holds either text,
  * see whether it still has the fault, and take the patch away or fit it to the new text.
  */
-const patches = [
+export const patches = [
   {
     // A page in a web view could take the camera and the microphone without a question as soon as the app may.
     file: 'react-native-webview/android/src/main/java/com/reactnativecommunity/webview/RNCWebChromeClient.java',
@@ -23,7 +23,8 @@ const patches = [
             if(`,
   },
   {
-    // Android 9 ends an app that plans a job without any condition, here at each place that comes in the background.
+    // Android 9 ends an app that plans a job without any condition, here at each place that comes in the background. The
+    // package comes with a build of its own, which `buildFromSource` in package.json leaves aside.
     file: 'expo-task-manager/android/src/main/java/expo/modules/taskManager/TaskManagerUtils.java',
     from: 'jobBuilder.setImportantWhileForeground(true);',
     to: 'jobBuilder.setImportantWhileForeground(true).setOverrideDeadline(DEFAULT_OVERRIDE_DEADLINE);',
@@ -61,23 +62,28 @@ export function mend(folder, wanted) {
     if (text.includes(to)) continue;
     if (!text.includes(from)) throw new Error(`${file} has changed: look at its patch in tools/patches.mjs.`);
     // Projects may share the file itself, so a new one takes its place.
+    const mended = `${path}.${process.pid}`;
     writeFileSync(
-      `${path}.mended`,
+      mended,
       text.replace(from, () => to),
     );
-    renameSync(`${path}.mended`, path);
+    renameSync(mended, path);
     isChanged = true;
   }
   return isChanged;
 }
 
-if (process.argv[1] === fileURLToPath(import.meta.url)) {
+/** Mends those of the project. Throws when one has changed. */
+export function mendPackages() {
   const at = (path) => fileURLToPath(new URL(`../${path}`, import.meta.url));
+  if (!mend(at('node_modules'), patches)) return;
+  // Vite keeps packages as it first met them.
+  for (const kept of ['node_modules/.vite', '.local/vite-look']) rmSync(at(kept), { recursive: true, force: true });
+}
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) {
   try {
-    // Vite keeps packages as it first met them.
-    if (mend(at('node_modules'), patches)) {
-      for (const kept of ['node_modules/.vite', '.local/vite-look']) rmSync(at(kept), { recursive: true, force: true });
-    }
+    mendPackages();
   } catch (error) {
     console.error(error.message);
     process.exitCode = 1;

@@ -1,4 +1,4 @@
-import { linkSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, linkSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, it, onTestFinished } from 'vitest';
@@ -17,4 +17,14 @@ it('mends a package once, leaves other projects theirs, and names the one whose 
   expect(readFileSync(shared, 'utf8')).toBe('open(); draw();');
   writeFileSync(file, 'open(); paint();');
   expect(() => mend(folder, patches)).toThrow('kit/list.js has changed');
+});
+
+it('mends sources that the app is built from', async () => {
+  const { patches } = await import(new URL('patches.mjs', import.meta.url).href);
+  const { expo } = JSON.parse(readFileSync('package.json', 'utf8'));
+  const files: string[] = patches.map(({ file }: { file: string }) => file);
+  const names = files.flatMap((file) => /^(.+?)\/android\//.exec(file)?.[1] ?? []);
+  const isBuilt = (name: string) => existsSync(join('node_modules', name, 'local-maven-repo'));
+  expect(names.filter(isBuilt)).toEqual(['expo-task-manager']);
+  expect(expo.autolinking.android.buildFromSource).toEqual(expect.arrayContaining(names.filter(isBuilt)));
 });

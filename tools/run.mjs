@@ -1,12 +1,13 @@
 // Runs one of the project's commands: `node tools/run.mjs local/main.ts --port 4400`. Installs the packages first when
 // they are missing, or when the lock file has changed or their patches no longer fit, so until then it uses nothing but
 // Node itself. What it says goes to standard error: standard output belongs to the command.
-import { spawn, spawnSync } from 'node:child_process';
+import { spawn } from 'node:child_process';
 import { existsSync, lstatSync, mkdirSync, rmSync, statSync, utimes, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { fileURLToPath } from 'node:url';
 import { resolve } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
+import { mendPackages } from './patches.mjs';
 
 const [major, minor] = process.versions.node.split('.').map(Number);
 if (major < 20 || (major === 20 && minor < 19)) {
@@ -24,10 +25,13 @@ function isOutdated() {
   const changed = (file) => (existsSync(file) ? statSync(file).mtimeMs : 0);
   // Packages linked from another copy of the project belong to that copy: installing would empty them there.
   if (lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink()) return false;
-  const installed = changed('node_modules/.package-lock.json');
-  if (installed < changed('package-lock.json')) return true;
-  // New patches fit what is there, changed ones may not.
-  return installed < changed('tools/patches.mjs') && spawnSync(process.execPath, ['tools/patches.mjs']).status !== 0;
+  if (changed('node_modules/.package-lock.json') < changed('package-lock.json')) return true;
+  try {
+    mendPackages();
+    return false;
+  } catch {
+    return true; // new patches fit what is there, changed ones may not
+  }
 }
 
 async function install() {
@@ -37,7 +41,7 @@ async function install() {
     shell: process.platform === 'win32',
   });
   const status = await new Promise((resolve) => npm.on('error', resolve).on('close', resolve));
-  if (status === 0) return;
+  if (status === 0) return mendPackages(); // which npm leaves out when it may run no scripts
   console.error('The packages could not be installed; npm says why above.');
   process.exit(1);
 }

@@ -35,7 +35,12 @@ it('lets one of several commands install, also after one that died while it inst
   for (const folder of ['bin', 'tools', '.local']) mkdirSync(at(folder));
   writeFileSync(at('bin/npm'), NPM, { mode: 0o755 });
   copyFileSync('tools/run.mjs', at('tools/run.mjs'));
-  writeFileSync(at('hello.js'), `console.log('hello')`);
+  writeFileSync(
+    at('tools/patches.mjs'),
+    `import { writeFileSync } from 'node:fs';
+    export const mendPackages = () => writeFileSync('node_modules/kit.js', 'module.exports = "hello"');`,
+  );
+  writeFileSync(at('hello.js'), `console.log(require('./node_modules/kit.js'))`); // npm itself may run no scripts
   writeFileSync(at('package-lock.json'), '');
   writeFileSync(at('.local/installing'), String(process.pid)); // its number is another process's now
   utimesSync(at('.local/installing'), 0, 0);
