@@ -13,12 +13,16 @@ vi.mock('../background/foreground', () => ({
 
 /** Whether the service runs. Android refuses to start one for an app that isn't in front. */
 let runs = false;
+/** What the phone still has the app do for it. The library begins it half a second later the first time. */
+let task: Promise<void> | undefined;
+let work = async () => {};
 const service = {
-  registerForegroundService() {},
+  registerForegroundService: (wanted: typeof work) => void (work = wanted),
   createChannel: async () => {},
   async displayNotification() {
     if (!front.isIn) throw new Error('not in front');
     runs = true;
+    setTimeout(() => (task = work()), 500);
   },
   stopForegroundService: async () => void (runs = false),
 };
@@ -31,6 +35,17 @@ async function turn(isIn: boolean) {
   for (const listener of front.turn) listener();
   await vi.advanceTimersByTimeAsync(1_000);
 }
+
+it('leaves nothing behind when a microphone is closed at once', async () => {
+  vi.useFakeTimers();
+  front.isIn = true;
+  const close = keepHeard();
+  await vi.advanceTimersByTimeAsync(100);
+  close();
+  await vi.advanceTimersByTimeAsync(2_000);
+  expect(runs).toBe(false);
+  await task;
+});
 
 it('begins in front alone, and lasts behind other apps until the last microphone is closed', async () => {
   vi.useFakeTimers();

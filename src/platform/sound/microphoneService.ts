@@ -16,8 +16,8 @@ let turn = Promise.resolve();
 
 async function start() {
   const { default: service, AndroidImportance } = library();
-  // The service runs until this promise settles.
-  service.registerForegroundService(() => new Promise((resolve) => (finish = resolve)));
+  // The service runs until this promise settles. It may be asked for only after the microphone was closed again.
+  service.registerForegroundService(() => new Promise((resolve) => (isRunning ? (finish = resolve) : resolve())));
   await service.createChannel({ id: ID, name: 'While you talk', importance: AndroidImportance.LOW });
   await service.displayNotification({
     id: ID,
