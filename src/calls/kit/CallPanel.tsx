@@ -5,6 +5,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { alpha } from '@/design/tokens/colourMaths';
 import { DEV2_COUPLES_ALL } from '@/design/tokens/dev2Colours';
 import { radius, space } from '@/design/tokens/dev2Scales';
+import { useFittingLine } from '@/platform/screen/fittingLine';
 import { IconHangUp } from '@/ui/dev2/icons';
 import { TileButton } from '@/ui/parts/TileButton';
 import type { InCallControl } from './inCallControl';
@@ -46,7 +47,8 @@ type ButtonProps = Omit<InCallControl, 'key'> & {
 function ControlButton({ label, name, glyph: Glyph, toggle, on, dim, largestText, onPress }: ButtonProps) {
   const { text, accent, over, onDeep, body } = useDev2();
   const well = [styles.disc, { backgroundColor: on ? text : over(0.12) }];
-  const words = { s: 'small', color: body, numberOfLines: 1, maxFontSizeMultiplier: largestText } as const;
+  const fitting = useFittingLine({ least: 0.6 });
+  const words = { s: 'small', color: body, maxFontSizeMultiplier: largestText, ...fitting } as const;
   return (
     <TileButton
       look={{ box: [styles.control, styles.whole], well, text: words, dim: 0.45 }}
