@@ -67,6 +67,13 @@ it('rings on behind other apps, and is still there until the caller gives up', a
   await expect.poll(() => device.notices.size).toBe(1);
   await call.giveUp();
   await expect.poll(() => device.notices.size).toBe(0);
+
+  const cut = await callAda(backend, 'noor-0'); // whose end nobody tells
+  phone.push(await cut.wake('call'));
+  await expect.poll(() => device.notices.size).toBe(1);
+  device.ahead = 41_000;
+  await phone.turnTo('active');
+  await expect.poll(() => device.notices.size).toBe(0);
 });
 
 it('wakes a phone on which the app is closed, rings there once it opens, and keeps word of a missed call', async ({
@@ -89,6 +96,18 @@ it('wakes a phone on which the app is closed, rings there once it opens, and kee
   await call.giveUp();
   await expect.poll(() => device.ring).toBeNull();
   await opened.close();
+
+  const late = await callAda(backend, 'noor-5');
+  const [ring, cancel] = [await late.wake('call'), await late.wake('call-cancel')];
+  const first = open(device, false);
+  first.push(cancel);
+  await first.close();
+  const second = open(device, false);
+  second.push(ring);
+  expect(titles().map(([, , body]) => body)).toEqual(['is calling you']);
+  await expect.poll(() => titles().map(([, , body]) => body)).toEqual(['Missed call']);
+  await second.close();
+  device.notices.clear();
 
   const missed = await callAda(backend, 'noor-3');
   const asleep = open(device, false);

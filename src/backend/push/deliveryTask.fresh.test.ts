@@ -7,6 +7,7 @@ vi.mock('@/backend/data/delivered', () => ({ markDelivered: async () => {} }));
 it('takes the notification of a call away when it rings no more, but not word that it was missed', async () => {
   const { DELIVERY_TASK } = await import('./deliveryTask');
   const dismiss = vi.spyOn(notifications, 'dismiss').mockResolvedValue();
+  const post = vi.spyOn(notifications, 'post').mockResolvedValue();
   const push = async (kind: string, ringId: string, more = {}) => {
     dismiss.mockClear();
     const call = { kind, ringId, tag: `call-${ringId}`, roomId: 'home', sender: 'ada', callKey: 'group:home', ...more };
@@ -20,5 +21,8 @@ it('takes the notification of a call away when it rings no more, but not word th
   expect(await push('call-cancel', 'one')).toEqual(['call-one']);
   expect(await push('call-cancel', 'two', { channelId: 'messages_v3' })).toEqual([]);
   expect(await push('call', 'two', { ...shown, sender: 'noor' })).toEqual([]); // the id alone silences nobody
-  expect(await push('call', 'two', shown)).toEqual(['call-two']); // its cancel has overtaken it
+  expect(await push('call', 'one', shown)).toEqual(['call-one']); // its cancel has overtaken it
+  expect(post).not.toHaveBeenCalled();
+  expect(await push('call', 'two', shown)).toEqual([]);
+  expect(post).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ id: 'call-two', channel: 'messages_v3' }));
 });

@@ -1,17 +1,23 @@
 import { report, reported } from '@/backend/client/report';
 import { markDelivered } from '@/backend/data/delivered';
+import { fieldsIn } from '@/backend/models/fields';
 import { notifications } from '@/platform/background/notifications';
 import { tasks } from '@/platform/background/tasks';
 import type { Delivery } from '@/platform/background/tasks.types';
+import { storage } from '@/platform/kept/storage';
 import { clearByPush } from './clearChat';
 import { finishedRings } from './finishedRings';
-import { isMessagePush, pushData, type RawPush, senderOf } from './pushData';
+import { isMessagePush, POSTED, pushData, type RawPush, senderOf } from './pushData';
 
 /*
  * Acts on import: a phone that wakes the app for a push runs the scripts and looks for the task right away.
  */
 
 export const DELIVERY_TASK = 'velmora-delivered';
+
+/** The push that called a ring off last. It is kept, for the phone may end the app before the ring itself comes. */
+const CALLED_OFF = 'velmora.push.calledOff';
+let calledOff: RawPush | null = null;
 
 /**
  * Takes a ring away that is over, also when word of that came first. Where the phone itself shows that it was missed, that
@@ -21,10 +27,30 @@ async function endRing(data: RawPush) {
   const { kind, ringId, callKey, tag, channelId } = data;
   const userId = senderOf(data);
   if (typeof ringId !== 'string' || !userId || typeof tag !== 'string') return;
-  if (kind === 'call-cancel') finishedRings.cancel(ringId, userId);
-  const isLate = kind === 'call' && finishedRings.has(ringId, { userId, callKey: String(callKey) });
-  if (isLate || (kind === 'call-cancel' && channelId === undefined)) await notifications.dismiss(tag);
+  if (kind === 'call-cancel') {
+    calledOff = data;
+    finishedRings.cancel(ringId, userId);
+    await storage.write(CALLED_OFF, JSON.stringify(data));
+    if (channelId === undefined) await notifications.dismiss(tag);
+  } else if (kind === 'call') {
+    const [isOver, before] = [finishedRings.has(ringId, { userId, callKey: String(callKey) }), calledOff];
+    const last = before ?? fieldsIn(await storage.read(CALLED_OFF));
+    if (calledOff !== before) return; // it came in its turn, and was called off since
+    const isLate = last.ringId === ringId && senderOf(last) === userId;
+    if (isLate && typeof last.channelId === 'string') return showAgain(tag, last.channelId, last);
+    if (isLate || isOver) await notifications.dismiss(tag);
+  }
 }
+
+/** The ring has taken the place of the word that it was missed. */
+const showAgain = (id: string, channel: string, data: RawPush) =>
+  notifications.post({
+    id,
+    channel,
+    title: String(data.title),
+    body: String(data.message),
+    data: { ...data, style: POSTED },
+  });
 
 /** Tells the others that their message has reached this phone, and takes away what is no longer true. */
 async function run(delivery: Delivery) {

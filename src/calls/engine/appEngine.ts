@@ -10,6 +10,7 @@ import { onSoundsChange, soundsOn } from '@/backend/push/sounds';
 import { wake } from '@/backend/push/wake';
 import { blockedUserIds, onBlockChange } from '@/rooms/people/blocks';
 import { voicePlayer } from '@/expressions/voice/voicePlayer';
+import { onFrontChange } from '@/platform/background/foreground';
 import { notifications } from '@/platform/background/notifications';
 import { permissions } from '@/platform/device/permissions';
 import { readDarkUntil } from '@/rooms/ledger/ledgerData';
@@ -106,7 +107,13 @@ export function startEngine(stores: CallStores, stay: Stay): CallEngine & { fare
   tones.setBaseAudioMode();
   const partings = createPartings(openAccountStorage(), leftCall);
   const engine = createEngine({ ...world, noteState: partings.note }, stores, stay);
-  const releases = [silenceNotes(stores), askAtRings(stores), onBackOnline(partings.look), partings.stop];
+  const releases = [
+    silenceNotes(stores),
+    askAtRings(stores),
+    onBackOnline(partings.look),
+    partings.stop,
+    onFrontChange((isInFront) => void (isInFront && clearOldRings())),
+  ];
   partings.start();
   void clearOldRings();
   return {

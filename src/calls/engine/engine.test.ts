@@ -238,6 +238,25 @@ it.each([
   expect([ann.details(), ben.details(), other.details()]).toEqual([[], [], []]);
 });
 
+it('calls a ring off by push only after the push that rings', async () => {
+  const { phone } = people(ANN, BEN);
+  const woken: string[] = [];
+  let arrive = (_phones: number) => {};
+  const ann = phone(ANN, {
+    async wake({ kind }) {
+      woken.push(kind);
+      return kind === 'call' ? new Promise((resolve) => (arrive = resolve)) : 1;
+    },
+  });
+  await soon(ann.dial(BEN_ALONE, 'audio'));
+  ann.end('hung-up');
+  await pass(1_000);
+  expect(woken).toEqual(['call']);
+  arrive(1);
+  await pass(0);
+  expect(woken).toEqual(['call', 'call-cancel']);
+});
+
 it('tells both that a call was cut off, until the next one', async () => {
   const { phone, world } = people(ANN, BEN);
   const [ann, ben] = [phone(ANN), phone(BEN)];

@@ -1,4 +1,4 @@
-import { report, reported } from '@/backend/client/report';
+import { reported } from '@/backend/client/report';
 import type { CallPerson, RingWire } from '@/backend/models/ring';
 import type { CallWorld, Stay } from './callWorld';
 import { cancelTargets } from '../ring/handOver';
@@ -32,6 +32,8 @@ export type OutRing = Ringing & {
   ringId: string;
   /** Whether a push has gone out that could ring on. */
   pushed: 'pending' | 'sent' | 'none';
+  /** Settles once that is known. */
+  pushing: Promise<void>;
   /** Who has answered or declined, so that their other phones were told. */
   settled: Set<string>;
   /** Settles with how many the first message was for. */
@@ -49,8 +51,11 @@ export function createOutgoing(world: CallWorld, stay: Stay, nameOfCall: () => s
   const tell = (ring: OutRing, message: RingWire) => world.sendRing(ring.roomId, message).catch(() => 0); // it reports
 
   function cancelPush(ring: OutRing, to: string[], why: 'answered' | 'gone') {
-    const { roomId, callKey, mode, ringId } = ring;
-    if (to.length > 0) void world.wake({ kind: 'call-cancel', roomId, to, callKey, mode, ringId, why });
+    const { roomId, callKey, mode, ringId, pushed, pushing } = ring;
+    if (to.length === 0 || pushed === 'none') return;
+    // It must not overtake the push that rings: nobody would end that one.
+    if (pushed === 'pending') return void pushing.then(() => cancelPush(ring, to, why));
+    void world.wake({ kind: 'call-cancel', roomId, to, callKey, mode, ringId, why });
   }
 
   /** Ends it. With a reason the phones that still ring are told. */
@@ -73,6 +78,7 @@ export function createOutgoing(world: CallWorld, stay: Stay, nameOfCall: () => s
       ...ringing,
       ringId,
       pushed: 'pending',
+      pushing: Promise.resolve(),
       settled: new Set(),
       first: Promise.resolve(0),
       isOver: false,
@@ -117,13 +123,13 @@ export function createOutgoing(world: CallWorld, stay: Stay, nameOfCall: () => s
       const line = mode === 'group' ? `is calling everyone in ${roomName}` : 'is calling you';
       const wish = { kind: 'call', roomId, to, callKey, mode, media: kind, ringId, title: stay.name(), line } as const;
       const sent = to.length > 0 ? await world.wake(wish) : 0;
-      if (ring.pushed === 'pending') ring.pushed = sent > 0 ? 'sent' : 'none';
+      ring.pushed = sent > 0 ? 'sent' : 'none';
       if (sent > 0 && !ring.isOver) events.rung?.();
     }
 
     timers.set(ring, setInterval(beat, RING_EVERY_MS));
     ring.first = send(true);
-    push().catch((error: unknown) => report(error, 'push.wake'));
+    ring.pushing = push();
     return ring;
   }
 
@@ -135,7 +141,7 @@ export function createOutgoing(world: CallWorld, stay: Stay, nameOfCall: () => s
       if (!ring.to.includes(userId) || ring.settled.has(userId)) return false;
       ring.settled.add(userId);
       void tell(ring, { kind: 'answered', ringId: ring.ringId, userId: stay.userId, by: userId });
-      if (ring.pushed !== 'none') cancelPush(ring, [userId], 'answered');
+      cancelPush(ring, [userId], 'answered');
       return true;
     },
   };
