@@ -52,11 +52,16 @@ it('keeps a circle together on one screen, by voice and with pictures', async ({
   await Promise.all([noor, sam].map((page) => page.goto('/people')));
   await ada.goto(`/thread/${id}`);
   await press(ada, 'Voice call');
+  const heard = ada
+    .getByRole('status')
+    .filter({ hasText: /Sam joined$/ })
+    .waitFor({ state: 'attached' });
   for (const page of [noor, sam]) {
     await page.getByText('Group audio call · Ada is calling everyone').waitFor();
     await tap(page, 'Answer');
   }
   for (const page of [ada, noor, sam]) await page.getByText(/^3 on the call · 0\d:\d\d$/).waitFor();
+  await heard;
 
   await tap(noor, 'Camera');
   await expect.poll(() => pictures(sam)).toBe(1);
