@@ -35,7 +35,7 @@ export function MemberRow({ room, member, view, birthday, act }: Props) {
       onPress={
         opens ? () => router.navigate({ pathname: '/person/[id]', params: { id: memberId, room: room.id } }) : undefined
       }
-      right={view.actions.length > 0 && <PersonActions round view={view} name={name} userId={userId} />}
+      buttons={view.actions.length > 0 && <PersonActions round view={view} name={name} userId={userId} />}
     >
       {opens && room.isAdmin && !isCreator && <Tools member={member} act={act} />}
     </Row>

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { useEffect } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { loadNear } from '@/platform/screen/nearScreens';
 import type { Room } from '@/rooms/room';
 import { isDirect, isGroup } from '@/rooms/roomKinds';
@@ -8,6 +8,7 @@ import { GGames, GPlus, GVideo } from '@/ui/people/glyphs';
 import { pgap } from '@/ui/people/pgap';
 import type { IconIn } from '@/ui/people/RoundButton';
 import { QuickTile } from '@/ui/people/tiles';
+import { useIsNarrow } from '@/ui/useIsNarrow';
 
 type Tile = { label: string; icon: IconIn; onPress: () => void };
 type Props = {
@@ -18,7 +19,7 @@ type Props = {
 
 /** The quick ways from a room to what its people do together. */
 export function RoomTiles({ room, onInvite }: Props) {
-  const { fontScale } = useWindowDimensions();
+  const isNarrow = useIsNarrow();
   const { id } = room;
   const [hasGames, hasFilms] = [isGroup(room), !isDirect(room)];
   useEffect(() => {
@@ -37,7 +38,7 @@ export function RoomTiles({ room, onInvite }: Props) {
   }
   if (onInvite) tiles.push({ label: 'Invite', icon: (color) => <GPlus color={color} />, onPress: onInvite });
 
-  const inARow = fontScale > 1.1 ? 2 : 3; // larger words would break in the middle
+  const inARow = isNarrow ? 2 : 3; // or words would break in the middle
   const rows = Array.from({ length: Math.ceil(tiles.length / inARow) }, (_, row) =>
     Array.from({ length: inARow }, (_, i) => tiles[row * inARow + i]),
   );

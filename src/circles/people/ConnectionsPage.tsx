@@ -131,7 +131,7 @@ function RequestsSent({ requests, onWithdraw }: SentProps) {
             key={id}
             face={<Face size={34} name={name} tone={tone} userId={userId} />}
             title={name}
-            right={
+            buttons={
               <PPill
                 kind="outline"
                 label="Withdraw"

@@ -90,7 +90,7 @@ export const Actions = () => (
             variant="member"
             face={<Face size={40} name={name} />}
             title={name}
-            right={<PersonActions round view={viewOf(name)} name={name} userId={name} />}
+            buttons={<PersonActions round view={viewOf(name)} name={name} userId={name} />}
           />
         ))}
       </GroupCard>

@@ -11,6 +11,7 @@ import { faceOf } from '@/design/type/face';
 import { useRoomyLine } from '@/design/type/useRoomyLine';
 import { backgroundImage } from '@/platform/pictures/backgroundImage';
 import { useFittingLine } from '@/platform/screen/fittingLine';
+import { useIsNarrow } from '@/ui/useIsNarrow';
 import { NoRound, RoomBack, RoomCalls, type RoomMenuItem, RoomMore } from './headerButtons';
 import { PairHexes, type PairPerson } from './PairHex';
 import { PlaceTabs } from './PlaceTabs';
@@ -108,29 +109,34 @@ export function RoomHeader({
   menu,
   ...calls
 }: HeaderProps) {
-  const { line, isCut } = useTitleLine(title, { letter: 9, beside: 288, least: 0.75 });
+  const isBelow = useIsNarrow() && place !== 'chat'; // there it leaves the room to the keyboard
+  const { line, isCut } = useTitleLine(title, { letter: 9, beside: isBelow ? 99 : 288, least: 0.75 });
+  const names = (
+    <Press
+      accessibilityRole="button"
+      accessibilityLabel={infoLabel(title)}
+      onPress={onTitle}
+      style={[styles.row, isBelow ? styles.pair : styles.title]}
+    >
+      <PairHexes me={me} partner={partner} size="header" />
+      <View style={styles.words}>
+        <DText s="card.title" accessibilityRole="header" maxFontSizeMultiplier={MAX_GROWTH} {...line}>
+          {isCut ? shortTitle : title}
+        </DText>
+      </View>
+    </Press>
+  );
   return (
     <View style={useHeaderEdges()}>
-      <View style={styles.row}>
+      <View style={isBelow ? styles.ends : styles.row}>
         <RoomBack />
-        <Press
-          accessibilityRole="button"
-          accessibilityLabel={infoLabel(title)}
-          onPress={onTitle}
-          style={[styles.title, styles.row]}
-        >
-          <PairHexes me={me} partner={partner} size="header" />
-          <View style={styles.words}>
-            <DText s="card.title" accessibilityRole="header" maxFontSizeMultiplier={MAX_GROWTH} {...line}>
-              {isCut ? shortTitle : title}
-            </DText>
-          </View>
-        </Press>
+        {!isBelow && names}
         <View style={styles.buttons}>
           <RoomCalls {...calls} disabled={callsDisabled} />
           {menu?.length ? <RoomMore items={menu} /> : null}
         </View>
       </View>
+      {isBelow && names}
       {sub ? (
         <View style={styles.under}>
           <SubLine>{sub}</SubLine>

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Press, useSlidingUnderline } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
@@ -29,6 +29,8 @@ export function UnderlineTabs<Key extends string>({
 }: Props<Key>) {
   const p = useDev2();
   const share = useShare();
+  const { width } = useWindowDimensions();
+  const growth = spread ? Math.min(MAX_GROWTH, width / 250) : MAX_GROWTH; // the five of a couple's room fit as well
   const line = useSlidingUnderline(value, LINE);
   return (
     <View
@@ -54,7 +56,7 @@ export function UnderlineTabs<Key extends string>({
               weight={isSelected ? '500' : '400'}
               color={isSelected ? p.text : quiet ? p.muted : p.faint}
               numberOfLines={1}
-              maxFontSizeMultiplier={MAX_GROWTH}
+              maxFontSizeMultiplier={growth}
               style={styles.label}
             >
               {label}

@@ -4,12 +4,12 @@ import { StyleSheet, useWindowDimensions } from 'react-native';
 export const MAX_GROWTH = 1.4;
 
 /**
- * Cells share a row in equal parts. With larger text, or where their labels differ much in length, each gets what its
+ * Cells share a row in equal parts. With larger text, on a small phone, or where their labels differ much in length, each gets what its
  * own needs, and then its part of the rest.
  */
 export function useShare(isUneven = false) {
-  const { fontScale } = useWindowDimensions();
-  return isUneven || fontScale > 1 ? styles.fitting : styles.equal;
+  const { fontScale, width } = useWindowDimensions();
+  return isUneven || fontScale > 1 || width < 340 ? styles.fitting : styles.equal;
 }
 
 const styles = StyleSheet.create({

@@ -3,6 +3,7 @@ import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'rea
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { dev2Text } from '@/design/type/dev2Text';
 import { Row as PlainRow } from '../parts/Row';
+import { useIsNarrow } from '../useIsNarrow';
 import { GChevron } from './glyphs';
 
 type Props = {
@@ -12,6 +13,8 @@ type Props = {
   subAccent?: boolean;
   /** In place of the arrow that a pressable row has. What is in there can be pressed by itself. */
   right?: ReactNode;
+  /** The same for what needs much room: on a narrow phone, or with large text, these go below the name. */
+  buttons?: ReactNode;
   onPress?: () => void;
   variant?: 'list' | 'member' | 'plain';
   /** Stands out for a while, as for a person who has just come. */
@@ -22,8 +25,18 @@ type Props = {
   children?: ReactNode;
 };
 
-export function Row({ face, title, sub, subAccent = false, right, onPress, variant = 'list', lit, ...props }: Props) {
-  const { label = sub ? `${title}, ${sub}` : title, children } = props;
+export function Row({ face, title, sub, subAccent = false, onPress, variant = 'list', lit, ...props }: Props) {
+  const { label = sub ? `${title}, ${sub}` : title, buttons } = props;
+  const areBelow = useIsNarrow() && Boolean(buttons);
+  const right = areBelow ? undefined : (buttons ?? props.right);
+  const children = areBelow ? (
+    <>
+      <View style={[styles.below, variant === 'member' && styles.belowMember]}>{buttons}</View>
+      {props.children}
+    </>
+  ) : (
+    props.children
+  );
   const { over, accent, accentA, text, faint } = useDev2();
   const edge = variant === 'member' ? 14 : 12;
   const edges = { paddingTop: edge, paddingBottom: children ? 0 : edge };
@@ -72,4 +85,6 @@ const styles = StyleSheet.create({
   sub: { marginTop: 2 },
   right: { maxWidth: '60%', paddingLeft: 12, paddingRight: 16 },
   under: { paddingHorizontal: 16 },
+  below: { marginTop: 10, marginLeft: 46 }, // under the name
+  belowMember: { marginLeft: 52 }, // whose face is larger
 });

@@ -1,6 +1,6 @@
 import { Stack, router } from 'expo-router';
 import type { ReactElement } from 'react';
-import { Text, View } from 'react-native';
+import { Dimensions, Text, View } from 'react-native';
 import jsQR from 'jsqr';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
@@ -13,6 +13,7 @@ import { CircleCard } from './CircleCard';
 import { Face, FaceStack } from './Face';
 import { InviteBanner } from './InviteBanner';
 import { PeoplePage } from './PeoplePage';
+import { Row } from './Row';
 import { CodeText, Headline, Said, SectionTitle } from './texts';
 
 let release = () => {};
@@ -169,4 +170,20 @@ it('shows the whole of a code, however long it is and however narrow its place g
   expect(height('AB12')).toBeGreaterThan(height('WWWWWWWW'));
   removeEventListener('error', onError);
   expect(onError).not.toHaveBeenCalled();
+});
+
+it('puts the buttons of a row below its name when the text is large', async ({ onTestFinished }) => {
+  const size = Dimensions.get('window');
+  const before = { ...size };
+  onTestFinished(() => void Object.assign(size, before));
+  for (const fontScale of [1, 1.5]) {
+    Object.assign(size, { width: 390, fontScale });
+    draw(<Row title="Maximiliana" buttons={<Text>Ask to chat</Text>} />);
+    await expect.element(page.getByText('Ask to chat')).toBeVisible();
+    const [name, button] = ['Maximiliana', 'Ask to chat'].map((words) =>
+      page.getByText(words).element().getBoundingClientRect(),
+    );
+    expect((button?.top ?? 0) > (name?.bottom ?? 0)).toBe(fontScale > 1);
+    release();
+  }
 });
