@@ -27,7 +27,11 @@ const GOOD_FOR_MS = 3_600_000;
 
 async function readLast(purpose: CodePurpose): Promise<SentCode | null> {
   const { to, at } = fieldsIn(await storage.read(lastOf(purpose)).catch(() => null));
-  return typeof to === 'string' && typeof at === 'number' ? { to, at: Math.min(at, Date.now()) } : null;
+  if (typeof to !== 'string' || typeof at !== 'number') return null;
+  const now = Date.now();
+  if (at <= now) return { to, at };
+  await keepSentTo(purpose, to, now); // the clock was ahead then, and the wait for another one would never end
+  return { to, at: now };
 }
 
 /** The last code, while it is still good. */

@@ -195,6 +195,19 @@ it('opens at the code that somebody looked for in their mail, until it has serve
   await expect.element(field('Email')).toHaveValue('');
 });
 
+it('sends another code after a minute, also when the clock was ahead at the last one', async ({ onTestFinished }) => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const tomorrow = { to: 'ada@velmora.test', at: Date.now() + 86_400_000 };
+  await storage.write('velmora.code.signUp', JSON.stringify(tomorrow));
+  onTestFinished(draw(<SignUpScreen />));
+  await words(/Resend code in 1:00/);
+  vi.setSystemTime(Date.now() + 61_000);
+  await button('Send a new code').click();
+  await words(/Resend code in 1:00/);
+  expect(auth.sendSignUpCode).toHaveBeenCalledExactlyOnceWith('ada@velmora.test');
+});
+
 const ago = (seconds: number) => String(Date.now() - seconds * 1000);
 
 it.each<[string, () => string | null, number, RegExp]>([
