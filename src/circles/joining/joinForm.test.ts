@@ -150,6 +150,15 @@ it('waits with an open request until the user is let in, without a change of the
   expect(form.peeks).toHaveLength(4);
 });
 
+it('lets a refused user ask again when they come back', async () => {
+  const form = open('AB12CD');
+  form.start();
+  await form.peeks[0]?.answer(peekOf({ standing: 'asked', requestId: 'request' }));
+  form.backOnline();
+  await form.peeks[1]?.answer(peekOf());
+  expect(form.shown()).toMatchObject({ code: 'AB12CD', peek: { standing: 'new' }, requestId: null, error: null });
+});
+
 it('is done with nothing once the user has left', async () => {
   let answer = (_isWithdrawn: boolean) => {};
   const form = open('AB12CD', { withdraw: () => new Promise<boolean>((resolve) => (answer = resolve)) });

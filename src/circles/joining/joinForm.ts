@@ -74,14 +74,17 @@ export function createJoinForm(firstCode: string, calls: Calls) {
     if (mine === latest) change({ checking: false, ...found }); // or another code stands there by now
   }
 
-  /** Asks whether an open request was accepted. The page stays as it is until it was. */
+  /** Asks how an open request stands. The page stays as it is while it is open; after a refusal they may ask again. */
   async function lookAgain(): Promise<void> {
     const { code, requestId, running } = state.get();
     if (requestId === null || running) return;
     const mine = latest;
     const found = await calls.peek(code).catch(reported('join.wait'));
-    if (mine !== latest || !found?.ok || found.peek.standing !== 'already') return;
-    change({ letInto: found.peek.circle });
+    const now = state.get();
+    if (mine !== latest || !found?.ok || now.running || now.requestId !== requestId) return;
+    const { standing, circle } = found.peek;
+    if (standing === 'already') change({ letInto: circle });
+    else if (standing !== 'asked') change({ peek: null, requestId: null, ...outcomeOf(found) });
   }
 
   /** Runs one thing at a time. */
@@ -139,9 +142,7 @@ export function createJoinForm(firstCode: string, calls: Calls) {
 
     /** From now on codes are looked up. */
     start(): () => void {
-      const again = () => {
-        if (hasFailed) void check();
-      };
+      const again = () => void (hasFailed ? check() : lookAgain());
       isStarted = true;
       void check();
       const releases = [
