@@ -36,7 +36,7 @@ export function ChatRows({ chatId, side, disappear, canChangeDisappear, onDisapp
   const { accent } = useTheme();
   const [isChoosing, setChoosing] = useState(false);
   const [problem, setProblem] = useFailure();
-  const { prefs, media, starred } = side;
+  const { prefs, media, since, starred } = side;
   const look = theme ?? {
     value: accentLabel(accent),
     detail: 'Velmora uses one colour everywhere. You choose it in You.',
@@ -72,7 +72,7 @@ export function ChatRows({ chatId, side, disappear, canChangeDisappear, onDisapp
         <GlassRow
           icon={<RowIcon name="image" />}
           label="Media, links and docs"
-          value={media ? mediaRowCount(media) : '…'}
+          value={media ? mediaRowCount(media, since) : '…'}
           valueChevron
           onPress={() => router.navigate({ pathname: '/chat-media/[id]', params: { id: chatId } })}
         />

@@ -8,10 +8,14 @@ import { useFocused } from '@/design/motion/useAwake';
 import { type RoomMedia, roomMedia } from '@/rooms/thread/roomMedia';
 import { useChatPrefs } from '@/rooms/useChatPrefs';
 import { shownStars } from '../media/shownStars';
+import { sinceDay } from '../media/times';
+import { historySince } from '../media/useChatHistory';
 
 export type ChatSide = {
   prefs: ReturnType<typeof useChatPrefs>;
   media: RoomMedia | null;
+  /** From when on these were looked for when the chat is older, as in " since 9 Dec". */
+  since: string;
   /** How many the user has starred. */
   starred: number | null;
 };
@@ -49,6 +53,7 @@ export function useChatSide(chatId: string | null): ChatSide {
   return {
     prefs,
     media: read && roomMedia(read.history, { now: read.at, clearedBefore, hidden: read.hidden }),
+    since: read ? sinceDay(historySince(read.history, clearedBefore), read.at) : '',
     starred,
   };
 }

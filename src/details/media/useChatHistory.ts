@@ -28,7 +28,12 @@ export function useChatHistory(roomId: string, where: string) {
 async function readHistory(roomId: string): Promise<ChatHistory> {
   const reads = [readChatPrefs(roomId), readHidden(roomId), readRoomHistory(roomId)] as const;
   const [{ clearedBefore }, hidden, messages] = await Promise.all(reads);
-  const first = messages.length < HISTORY_LENGTH ? undefined : messages[0]?.createdAt;
-  const since = first === undefined || timeOf(first) <= timeOf(clearedBefore) ? null : first;
+  const since = historySince(messages, clearedBefore);
   return { messages, visibility: { now: new Date(), clearedBefore, hidden }, since };
+}
+
+/** The time of the first of a chat's newest messages, when there are older ones that the user may see. */
+export function historySince(messages: readonly Message[], clearedBefore: string | null): string | null {
+  const first = messages.length < HISTORY_LENGTH ? undefined : messages[0]?.createdAt;
+  return first === undefined || timeOf(first) <= timeOf(clearedBefore) ? null : first;
 }

@@ -60,7 +60,12 @@ it('lists what was shared, newest first', () => {
     '4 http://c.d',
   ]);
   expect(docs).toMatchObject([{ messageId: '3', path: 'f', ...file }]);
-  expect([mediaRowCount({ total }), mediaRowCount({ total: 0 })]).toEqual(['6', 'None yet']);
+  expect(['', ' since 9 Dec'].flatMap((since) => [total, 0].map((total) => mediaRowCount({ total }, since)))).toEqual([
+    '6',
+    'None yet',
+    '6 since 9 Dec',
+    'None since 9 Dec',
+  ]);
   expect([59.5, 3_600, -1].map(durationLabel)).toEqual(['1:00', '1:00:00', '0:00']);
 });
 

@@ -35,7 +35,9 @@ export const newestFirst = (messages: readonly Message[]): Message[] =>
     .sort((a, b) => b.time - a.time)
     .map(({ message }) => message);
 
-export const mediaRowCount = ({ total }: Pick<RoomMedia, 'total'>): string => (total === 0 ? 'None yet' : `${total}`);
+/** `since` tells that older messages weren't looked at, as in " since 9 Dec". */
+export const mediaRowCount = ({ total }: Pick<RoomMedia, 'total'>, since = ''): string =>
+  `${total || 'None'}${since || (total === 0 ? ' yet' : '')}`;
 
 /** The length of a video, as in 7:05 or 1:07:05. */
 export const durationLabel = (seconds: number): string => lengthClock(Math.max(0, Math.round(seconds)));
