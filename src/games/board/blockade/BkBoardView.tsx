@@ -75,9 +75,9 @@ function cellLook(tone: CellTone, t: TriviaTheme, scale: number): ViewStyle {
 }
 
 /** Ringed, or it would be a letter on a pale cell. Whoever has the user's own colour takes that of their walls here. */
-function pawnLook(t: TriviaTheme, userId: string, me: string | null) {
+function pawnLook(t: TriviaTheme, userId: string, me: string | null, isPlayer: boolean) {
   const look = hexOf(t, userId, me);
-  const isTwin = userId !== me && look.fg === t.you.fg;
+  const isTwin = isPlayer && userId !== me && look.fg === t.you.fg;
   const { bg, fg } = isTwin ? { bg: DEV2_BLOCKADE.rival, fg: t.onAccent } : look;
   return { bg, fg, ring: isTwin ? bg : fg };
 }
@@ -87,6 +87,7 @@ const placeOf = (cell: number) => `row ${Math.floor(cell / BK_N) + 1}, column ${
 export function BkBoardView({ side, tones, walls, proposed, pawns, me, onCell, onDrag, places }: Props) {
   const t = useTrivia();
   const scale = side / BK_SIZE;
+  const isPlayer = pawns.some(({ person }) => person.userId === me);
   const keys = useArrowKeys({ grid: true });
   useSpokenMove([...pawns.map(({ cell }) => cell), ...walls.map(({ code }) => code)], (before) => {
     const moved = pawns.find(({ person, cell }, at) => person.userId !== me && before[at] !== cell);
@@ -177,7 +178,7 @@ export function BkBoardView({ side, tones, walls, proposed, pawns, me, onCell, o
           ]}
         >
           <GameHex
-            {...pawnLook(t, person.userId, me)}
+            {...pawnLook(t, person.userId, me, isPlayer)}
             letter={initialOf(person.name)}
             w={30 * scale}
             h={34 * scale}

@@ -1,12 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { SpeakingRing } from '@/calls/kit/SpeakingRing';
 import { radius, space } from '@/design/tokens/sizes';
+import { ownColours } from '@/platform/screen/ownColours';
 
 type DotProps = { colour: string | null };
 
 /** A seat's colour. */
 export function SeatDot({ colour }: DotProps) {
-  return colour ? <View aria-hidden style={[styles.dot, { backgroundColor: colour }]} /> : null;
+  return colour ? <View aria-hidden style={[styles.dot, { backgroundColor: colour }, ownColours]} /> : null;
 }
 
 /** The same, with a ring while that person talks. */

@@ -3,6 +3,7 @@ import { useTheme } from '@/design/theme/ThemeContext';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { bottleAngle, partyBoard, ringAngle, ringOf } from '@/games/board/party-table/partyMaths';
+import { ownColours } from '@/platform/screen/ownColours';
 import { Bottle3D } from './Bottle3D';
 
 type Props = {
@@ -51,6 +52,7 @@ export function BottleRing3D({ board, players, size, colours, nameOf }: Props) {
             <View
               style={[
                 styles.dot,
+                ownColours,
                 { backgroundColor: colours[seat - 1] ?? c['text.muted'] },
                 isTarget && { borderWidth: 3 * control.hairline, borderColor: c['text.primary'] },
               ]}

@@ -4,6 +4,7 @@ import { Gesture, GestureDetector, State } from 'react-native-gesture-handler';
 import Svg, { Path } from 'react-native-svg';
 import { DEV2_DRAW } from '@/design/tokens/gameColours';
 import { useTrivia } from '@/games/kit/look/gameLook';
+import { ownColours } from '@/platform/screen/ownColours';
 import { createStore, type Store, useStore } from '@/store';
 import { type DgStroke, lineThrough, pathOf, type Point } from './dgRules';
 
@@ -52,7 +53,7 @@ export function Board({ strokes, height, least = 220, ink = 1, onStroke, label }
         accessibilityRole="image"
         accessibilityLabel={label}
         onLayout={({ nativeEvent: { layout } }) => setSize({ width: layout.width, height: layout.height })}
-        style={[styles.board, { flexBasis: height, minHeight: least, borderColor: w(0.16) }]}
+        style={[styles.board, { flexBasis: height, minHeight: least, borderColor: w(0.16) }, ownColours]}
       >
         {size.width > 0 && (
           <>

@@ -38,7 +38,7 @@ export function DgGuess({ drawer, me, slots, strokes, feed, done, guess, onGuess
   const head = (
     <>
       <PlayerHex {...drawer} me={me} w={32} h={36} size={13} />
-      <GText size={15} weight="600" numberOfLines={1} style={styles.shrink}>
+      <GText size={15} lh={19} weight="600" numberOfLines={2} style={styles.shrink}>
         {drawer.name} is drawing
       </GText>
     </>

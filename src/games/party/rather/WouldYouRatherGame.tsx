@@ -175,7 +175,7 @@ export function WouldYouRatherGame(props: ControllerProps['rather']) {
     await reload();
     setSwitching(false);
   }
-  const canSwitch = mine && !mine.switched && left > 0 && !isSwitching;
+  const canSwitch = isPlayer && mine && !mine.switched && left > 0 && !isSwitching;
   const head = (): string => {
     if (sides[0].length + sides[1].length === 0) return 'Nobody picked';
     if (sides[0].length === 0 || sides[1].length === 0) return couple ? 'You agree' : 'Everyone agrees';

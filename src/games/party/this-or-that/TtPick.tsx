@@ -7,6 +7,7 @@ import { useLargeText } from '@/games/kit/look/useLargeText';
 import { useSpoken } from '@/games/kit/look/useSpoken';
 import { cardLook } from '@/games/party/page/cards';
 import { backgroundImage } from '@/platform/pictures/backgroundImage';
+import { ownColours } from '@/platform/screen/ownColours';
 import type { TtPair } from './ttPairs';
 import type { TtSide } from './ttRules';
 
@@ -57,7 +58,7 @@ function Side({ side, pair, picked, onPick }: SideProps) {
   const isPicked = picked === side;
   const option = pair[side];
   const colour = isThis ? thisInk : t.ink;
-  const ground = isThis ? [thisGround, { borderWidth: 0 }] : cardLook(t, isPicked);
+  const ground = isThis ? [thisGround, { borderWidth: 0 }, ownColours] : cardLook(t, isPicked);
   return (
     <Press
       onPress={onPick && (() => onPick(side))}
