@@ -91,10 +91,11 @@ function keepPicturesHere() {
   rule.httpEquiv = 'Content-Security-Policy';
   rule.content = "img-src 'self' data: blob:";
   document.head.append(rule);
-  const show = ({ target }: Event) => {
-    if (target instanceof HTMLImageElement && target.src.startsWith('https:')) {
-      target.src = `data:image/svg+xml,${encodeURIComponent(PICTURE)}`;
-    }
+  const show = (event: Event) => {
+    const { target } = event;
+    if (!(target instanceof HTMLImageElement && target.src.startsWith('https:'))) return;
+    event.stopPropagation(); // the app would hide a picture that failed
+    target.src = `data:image/svg+xml,${encodeURIComponent(PICTURE)}`;
   };
   document.addEventListener('error', show, true);
 }
