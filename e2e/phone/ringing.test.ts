@@ -9,8 +9,17 @@ import { it, PASSWORD, signIn } from './world';
 /** Ada's and Noor's. */
 const ROOM = 'd14ec001-0000-4000-8000-000000000000';
 
+/** The newest push of a kind, as a phone gets it. */
+async function pushOf({ db }: Backend, kind: string) {
+  type Row = { data: Record<string, string>; tag: string; channel: string | null; title: string; body: string };
+  const { rows } = await db.query<Row>('select * from private.push_outbox where kind = $1 order by id desc', [kind]);
+  const { data = {}, tag = '', channel, title = '', body: message = '' } = rows[0] ?? {};
+  return { ...data, tag, ...(channel && { title, message, channelId: channel }) };
+}
+
 /** Noor calls Ada, as her app does, until the test says what becomes of it. */
-async function callAda({ url, anonKey, db }: Backend, ringId: string) {
+async function callAda(backend: Backend, ringId: string) {
+  const { url, anonKey } = backend;
   const noor = createClient(url, anonKey, { realtime: { transport: WebSocket as never } });
   await noor.auth.signInWithPassword({ email: 'noor@velmora.test', password: PASSWORD });
   const { data: members } = await noor.from('memberships').select('user_id').eq('constellation_id', ROOM);
@@ -23,10 +32,7 @@ async function callAda({ url, anonKey, db }: Backend, ringId: string) {
   /** Wakes Ada's phone, and answers the push that it gets. */
   async function wake(kind: 'call' | 'call-cancel', why = 'gone') {
     await noor.functions.invoke('ring', { body: { ...call, kind, roomId: ROOM, media: 'audio', why } });
-    type Row = { data: Record<string, string>; tag: string; channel: string | null; title: string; body: string };
-    const { rows } = await db.query<Row>('select * from private.push_outbox where kind = $1 order by id desc', [kind]);
-    const { data = {}, tag = '', channel, title = '', body: message = '' } = rows[0] ?? {};
-    return { ...data, tag, ...(channel && { title, message, channelId: channel }) };
+    return pushOf(backend, kind);
   }
   return {
     wake,
@@ -40,6 +46,55 @@ async function callAda({ url, anonKey, db }: Backend, ringId: string) {
     },
   };
 }
+
+it('lets two people talk, one of whom had the app closed, and leaves nothing of their call', async ({
+  open,
+  backend,
+}) => {
+  const [device, own] = [createDevice(), createDevice()];
+  const closed = open(device);
+  await signIn(closed);
+  await closed.close();
+  const noor = open(own);
+  await signIn(noor, 'noor');
+  await noor.follow(`velmora://thread/${ROOM}`);
+  await noor.press('Video call');
+  await expect.poll(() => pushOf(backend, 'call')).toMatchObject({ who: 'Noor' });
+  const asleep = open(device, false);
+  asleep.push(await pushOf(backend, 'call'));
+  expect(device.notices.size).toBe(1);
+  await asleep.close();
+
+  const ada = open(device);
+  await ada.see('Answer');
+  await new Promise((resolve) => setTimeout(resolve, 1_000)); // a press counts once the ring can be seen
+  await ada.press('Answer video call');
+  const [{ call }, records] = [device, () => device.call.tracks.size];
+  for (const phone of [ada, noor]) await phone.see('connected');
+
+  await ada.turnTo('background');
+  expect([records(), call.isKept]).toEqual([2, true]);
+  ada.talkElsewhere(true);
+  await expect.poll(records).toBe(1); // the camera
+  ada.talkElsewhere(false);
+  await expect.poll(records).toBe(2);
+  await ada.turnTo('active');
+  await noor.press('End call');
+  for (const phone of [ada, noor]) await phone.see('under a minute');
+  const left = ({ call: { tracks, sound, isKept }, notices, ring }: typeof device) => [
+    ...tracks,
+    ...notices.keys(),
+    sound,
+    isKept,
+    ring,
+  ];
+  await expect
+    .poll(() => [device, own].map(left))
+    .toEqual([
+      [null, false, null],
+      [null, false, null],
+    ]);
+});
 
 it('rings on behind other apps, and is still there until the caller gives up', async ({ open, backend }) => {
   const device = createDevice();

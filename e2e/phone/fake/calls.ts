@@ -41,8 +41,8 @@ export const notifyKit = ({ call }: Device) => ({
 
 type Description = { type: string; sdp: string };
 
-/** WebRTC with a camera and a microphone that are always there, and without anybody to connect to. */
-export function webRtc({ call }: Device) {
+/** WebRTC with a camera and a microphone that are always there. Two sides are connected once each has the other's description. */
+export function webRtc({ call }: Device, tell: Tell) {
   let count = 0;
   const idOf = (what: string) => `${what} ${++count}`;
   const trackOf = (kind: string, remote = false) => ({
@@ -73,14 +73,25 @@ export function webRtc({ call }: Device) {
     return { transceiverOrder: count, transceiver, sender: transceiver.sender };
   };
   const described = (sdpInfo: Description) => ({ sdpInfo, newTransceivers: [], transceiversInfo: [] });
+  const held = new Map<number, Set<string>>();
+  function hold(pcId: number, side: string, description: Description) {
+    const sides = (held.get(pcId) ?? new Set()).add(side);
+    held.set(pcId, sides);
+    const signalingState = description.type === 'answer' ? 'stable' : `have-${side}-offer`;
+    tell('peerConnectionSignalingStateChanged', { pcId, signalingState });
+    if (sides.size === 2) tell('peerConnectionStateChanged', { pcId, connectionState: 'connected' });
+    return described(description);
+  }
   return javaModule(`react-native-webrtc/${JAVA}/oney/WebRTCModule/WebRTCModule.java`, {
     peerConnectionInit: () => true,
     peerConnectionAddTrack: (peer: number, track: string) => transceiverOf(peer, track.split(' ')[0] ?? ''),
     peerConnectionAddTransceiver: (peer: number, { type }: { type: string }) => transceiverOf(peer, type),
     peerConnectionCreateOffer: () => described({ type: 'offer', sdp: 'v=0' }),
     peerConnectionCreateAnswer: () => described({ type: 'answer', sdp: 'v=0' }),
-    peerConnectionSetLocalDescription: (_: number, description: Description) => described(description),
-    peerConnectionSetRemoteDescription: (_: number, description: Description) => described(description),
+    peerConnectionSetLocalDescription: (peer: number, description: Description) => hold(peer, 'local', description),
+    peerConnectionSetRemoteDescription: (peer: number, description: Description) => hold(peer, 'remote', description),
+    peerConnectionClose: (pcId: number) =>
+      tell('peerConnectionSignalingStateChanged', { pcId, signalingState: 'closed' }),
     peerConnectionAddICECandidate: () => ({ type: 'offer', sdp: 'v=0' }),
     peerConnectionGetStats: () => '[]',
     senderGetStats: () => '[]',

@@ -60,7 +60,7 @@ export function reactNativeModules(
       requestPermission: async (name: string) => device.ask(name),
     },
     ShareModule: { share: async () => ({ action: 'sharedAction' }) },
-    WebRTCModule: webRtc(device),
+    WebRTCModule: webRtc(device, tell),
     WebSocketModule: webSockets(tell, tasks.life),
   };
 }
