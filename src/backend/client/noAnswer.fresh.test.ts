@@ -14,13 +14,13 @@ async function start(url: string) {
   vi.stubEnv('APP_MANIFEST', JSON.stringify({ extra: { supabaseUrl: url, supabaseAnonKey: 'anon' } }));
   const { storage } = await import('@/platform/kept/storage');
   const session = { access_token: 'old', refresh_token: 'r1', user: { id: 'ada' } };
-  const { SESSION_NAME } = await import('./sessionName');
+  const name = `sb-${new URL(url).hostname.split('.')[0]}-auth-token`;
   return {
     ...(await import('./supabase')),
     ...(await import('./ask')),
     /** Leaves somebody signed in whose token ends in so many seconds. */
     signIn: (seconds: number) =>
-      storage.write(SESSION_NAME, JSON.stringify({ ...session, expires_at: Math.floor(Date.now() / 1_000) + seconds })),
+      storage.write(name, JSON.stringify({ ...session, expires_at: Math.floor(Date.now() / 1_000) + seconds })),
   };
 }
 

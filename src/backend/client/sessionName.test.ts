@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
-import { SESSION_NAME, withSessionOf } from './sessionName';
+import { SESSION_NAME, withOneName } from './sessionName';
 
-it('keeps whoever is signed in when the backend gets another address, and brings nobody back who has left', async () => {
+it('keeps whoever is signed in when the backend gets another address, and when an update is taken back', async () => {
   const texts = new Map([['sb-first-auth-token', 'Ada']]);
   let isLocked = true;
   const phone = {
@@ -11,14 +11,18 @@ it('keeps whoever is signed in when the backend gets another address, and brings
     },
     setItem: async (name: string, text: string) => void texts.set(name, text),
     removeItem: async (name: string) => void texts.delete(name),
+    read: async (name: string) => texts.get(name) ?? null,
+    write: async (name: string, text: string) => void texts.set(name, text),
   };
-  const start = (address: string) => withSessionOf(`https://${address}.velmora.test`, phone);
+  const start = (address: string) => withOneName(`https://${address}.velmora.test`, phone, phone);
 
-  const store = start('first');
-  await expect(store.getItem(SESSION_NAME)).rejects.toThrow('locked');
+  await expect(start('first').getItem(SESSION_NAME)).rejects.toThrow('locked');
   isLocked = false;
-  expect(await Promise.all([store.getItem(SESSION_NAME), store.getItem(SESSION_NAME)])).toEqual(['Ada', 'Ada']);
-  expect(await start('second').getItem(SESSION_NAME)).toBe('Ada');
-  await store.removeItem(SESSION_NAME);
-  expect([await store.getItem(SESSION_NAME), await start('first').getItem(SESSION_NAME)]).toEqual([null, null]);
+  expect(await start('first').getItem(SESSION_NAME)).toBe('Ada');
+  const moved = start('second');
+  expect(await moved.getItem(SESSION_NAME)).toBe('Ada');
+  await moved.setItem(SESSION_NAME, 'Ada, renewed');
+  expect(texts.get('sb-first-auth-token')).toBe('Ada, renewed'); // where an earlier version looks
+  await moved.removeItem(SESSION_NAME);
+  expect(await start('first').getItem(SESSION_NAME)).toBeNull();
 });

@@ -1,31 +1,50 @@
+import type { KeyValueStorage } from '@/platform/kept/storage.types';
 import type { SessionStore } from '@/platform/kept/sessionStore.types';
 
-/**
- * What the session is stored under, whatever the backend's address: a project may get another one. Wipes spare it, and find
- * out whether anybody is signed in, by how it begins and ends.
- */
+/** How the client names the session, whatever the backend's address: a project may get another one. */
 export const SESSION_NAME = 'sb-velmora-auth-token';
 
-/** As the library names it by itself. */
+/** Holds the name that the session has on this phone. */
+const KEPT_NAME = 'velmora.session.name';
+
+/**
+ * As the library names it by itself. Wipes spare a session, and find out whether anybody is signed in, by how this begins
+ * and ends.
+ */
 const nameByAddress = (url: string) => `sb-${new URL(url).hostname.split('.')[0]}-auth-token`;
 
-/** A store that takes over, before its first answer, the session that stands under a name by this address. */
-export function withSessionOf(url: string, store: SessionStore): SessionStore {
-  const former = nameByAddress(url);
-  let taken: Promise<void> | null = null;
+/**
+ * A store that keeps the session under the name that it first had on this phone. So it is found by a build for another
+ * address, and also by an earlier version, when an update is taken back: to that one, a session that had moved would have
+ * ended, and it would wipe the phone.
+ */
+export function withOneName(
+  url: string,
+  store: SessionStore,
+  notes: Pick<KeyValueStorage, 'read' | 'write'>,
+): SessionStore {
+  let finding: Promise<string> | null = null;
 
-  async function take() {
-    const text = await store.getItem(former);
-    if (text === null) return;
-    if ((await store.getItem(SESSION_NAME)) === null) await store.setItem(SESSION_NAME, text);
-    await store.removeItem(former); // or it would be back after a sign-out
+  async function find() {
+    const kept = await notes.read(KEPT_NAME);
+    if (kept) return kept;
+    await notes.write(KEPT_NAME, nameByAddress(url)).catch(() => {}); // a full phone stays signed in
+    return nameByAddress(url);
   }
 
-  const ready = () =>
-    (taken ??= take().catch((error: unknown) => {
-      taken = null; // a locked keystore opens again
+  async function here(name: string) {
+    finding ??= find();
+    try {
+      return name.replace(SESSION_NAME, await finding);
+    } catch (error) {
+      finding = null;
       throw error;
-    }));
+    }
+  }
 
-  return { ...store, getItem: (name) => ready().then(() => store.getItem(name)) };
+  return {
+    getItem: async (name) => store.getItem(await here(name)),
+    setItem: async (name, text) => store.setItem(await here(name), text),
+    removeItem: async (name) => store.removeItem(await here(name)),
+  };
 }

@@ -4,12 +4,13 @@ import { config } from '@/platform/device/config';
 import { backendOf } from '@/platform/device/configReader';
 import { isInFront, onFrontChange } from '@/platform/background/foreground';
 import { sessionStore } from '@/platform/kept/sessionStore';
+import { storage } from '@/platform/kept/storage';
 import { fetchInTime } from './fetchInTime';
 import { readOnce, readSession, refreshOnce, removeSession } from './privateMembers';
 import { createRealtimePause } from './realtimePause';
 import { realtimeSocket } from './realtimeSocket';
 import { socketDelay } from './retry';
-import { SESSION_NAME, withSessionOf } from './sessionName';
+import { SESSION_NAME, withOneName } from './sessionName';
 
 const { url, anonKey } = backendOf(config);
 
@@ -41,7 +42,7 @@ function withoutEnd(answer: Response): Response {
  */
 export const supabase = createClient<Database>(url, anonKey, {
   auth: {
-    storage: withSessionOf(url, sessionStore),
+    storage: withOneName(url, sessionStore, storage),
     storageKey: SESSION_NAME,
     persistSession: true,
     autoRefreshToken: true,
