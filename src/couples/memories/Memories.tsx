@@ -13,7 +13,7 @@ import { DText } from '@/design/type/DText';
 import { Kicker } from '@/design/type/headings';
 import { useRoomyLine } from '@/design/type/useRoomyLine';
 import type { PlanView } from '@/plans/couple/planView';
-import type { Room, RoomMember } from '@/rooms/room';
+import type { Room, RoomPerson } from '@/rooms/room';
 import type { CoupleMemory } from '../data/memories';
 import { onThisDay } from '../data/rounds';
 import { RoomButton } from '../kit/buttons';
@@ -51,7 +51,7 @@ const filters: readonly { key: MemoryFilter; label: string }[] = [
   { key: 'photo', label: 'Photos' },
 ];
 
-function Place({ room, partner, bottom, onOpenWatch, onOpenPlan }: Props & { room: Room; partner: RoomMember }) {
+function Place({ room, partner, bottom, onOpenWatch, onOpenPlan }: Props & { room: Room; partner: RoomPerson }) {
   const { me, myName } = useCouple();
   const ids = { me: me ?? '', memberId: room.memberId ?? '' };
   const { kept, together, error, forget } = useMemories(room.id, ids);

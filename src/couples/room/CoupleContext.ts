@@ -1,6 +1,6 @@
 import { createContext, useContext } from 'react';
 import type { AccentKey } from '@/design/tokens/accents';
-import type { Room, RoomMember } from '@/rooms/room';
+import type { Room, RoomPerson } from '@/rooms/room';
 
 /**
  * How far the user has come to a couple's room: there is none, it waits for a partner, or both are there. "loading" and
@@ -16,7 +16,7 @@ type CoupleContextValue = {
   me: string | null;
   myName: string;
   /** The other one, as last read. */
-  partner: RoomMember | null;
+  partner: RoomPerson | null;
   /** The colour that the two have chosen for their room. */
   accent: AccentKey | null;
   loading: boolean;

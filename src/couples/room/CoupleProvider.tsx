@@ -1,10 +1,13 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { useAuth } from '@/account/AuthContext';
+import { currentStay } from '@/backend/data/owner';
 import { privateLine } from '@/backend/realtime/privateLine';
 import { inboxTopic, ROOMS_TOPIC } from '@/backend/realtime/topics';
+import { peopleOf, readCachedList } from '@/rooms/cache/messageCache';
 import { roomMembers } from '@/rooms/members';
 import { isCouple } from '@/rooms/roomKinds';
 import { useRoomStores } from '@/rooms/RoomsContext';
+import { keptPeople } from '@/rooms/thread/people';
 import { useStore } from '@/store';
 import { onCoupleAccent, readCoupleAccent } from '../data/accent';
 import { CoupleContext, type CouplePhase } from './CoupleContext';
@@ -21,6 +24,7 @@ export function CoupleProvider({ children }: { children: ReactNode }) {
   const begin = () =>
     createCoupleRoom(room?.id ?? null, {
       members: roomMembers,
+      kept: peopleOfChat,
       accent: readCoupleAccent,
       onAccent: onCoupleAccent,
       onMembers: (listener) => privateLine(inboxTopic(ROOMS_TOPIC, me ?? ''), 'rooms_changed', listener).close,
@@ -51,4 +55,10 @@ export function CoupleProvider({ children }: { children: ReactNode }) {
       {children}
     </CoupleContext>
   );
+}
+
+/** As the couple's chat has kept them. */
+async function peopleOfChat(roomId: string) {
+  const { userId } = currentStay();
+  return userId ? keptPeople(await readCachedList(userId, peopleOf(roomId))) : [];
 }

@@ -14,7 +14,7 @@ import { Plans } from '@/plans/couple/Plans';
 import type { PlanView } from '@/plans/couple/planView';
 import { nextChange } from '@/rooms/ledger/presence';
 import { useLedger } from '@/rooms/ledger/useLedger';
-import type { Room, RoomMember } from '@/rooms/room';
+import type { Room, RoomPerson } from '@/rooms/room';
 import { useChainedBack } from '@/ui/back';
 import { useNear } from '@/ui/useNear';
 import { WatchRoom } from '@/watch/screen/WatchRoom';
@@ -49,7 +49,7 @@ export function OpenRoom(props: Props) {
   return room && partner && <Paired {...props} room={room} partner={partner} />;
 }
 
-function Paired({ room, partner, place, onPlace, plan, onPlan }: Props & { room: Room; partner: RoomMember }) {
+function Paired({ room, partner, place, onPlace, plan, onPlan }: Props & { room: Room; partner: RoomPerson }) {
   const { me, myName } = useCouple();
   const { bottom } = useSafeAreaInsets();
   const { entries } = useLedger(room.id);

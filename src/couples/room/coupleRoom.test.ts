@@ -1,24 +1,25 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { AccentKey } from '@/design/tokens/accents';
-import type { RoomMember } from '@/rooms/room';
+import type { RoomPerson } from '@/rooms/room';
 import { type CoupleCalls, createCoupleRoom, phaseOf } from './coupleRoom';
 
-const person = (name: string, isSelf = false) => ({ userId: name, name, isSelf }) as RoomMember;
+const person = (name: string, isSelf = false) => ({ userId: name, name, isSelf }) as RoomPerson;
 const [ada, noor] = [person('Ada', true), person('Noor')];
 
 /** A room whose reads are answered by hand, in any order. */
-function openRoom() {
-  const reads: ReturnType<typeof byHand<RoomMember[]>>[] = [];
+function openRoom(kept: RoomPerson[] = []) {
+  const reads: ReturnType<typeof byHand<RoomPerson[]>>[] = [];
   const accent = byHand<AccentKey | null>();
   const onGone = vi.fn<() => void>();
   let come = () => {};
   let tell: (accent: AccentKey | null) => void = () => {};
   const calls: CoupleCalls = {
     members() {
-      const read = byHand<RoomMember[]>();
+      const read = byHand<RoomPerson[]>();
       reads.push(read);
       return read.promise;
     },
+    kept: async () => kept,
     accent: () => accent.promise,
     onAccent(_room, listener) {
       tell = listener;
@@ -94,6 +95,21 @@ it('keeps the pair through a read that fails, and the newest answer over a late 
   reads[2]?.reject(new Error('no answer'));
   await settle();
   expect([phase(), state.get().members]).toEqual(['paired', [ada, noor]]);
+});
+
+it('opens to whom the phone has kept while nobody answers, and asks until somebody does', async () => {
+  const { start, reads, phase, state } = openRoom([ada, noor]);
+  const stop = start();
+  reads[0]?.reject(new Error('no answer'));
+  await settle();
+  expect(phase()).toBe('paired');
+  await vi.advanceTimersByTimeAsync(15_000);
+  reads[1]?.resolve([ada, person('Noor Ali')]);
+  await settle();
+  expect(state.get().members?.[1]?.name).toBe('Noor Ali');
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(reads).toHaveLength(2);
+  stop();
 });
 
 it('has the list of rooms read again when the user is no longer in the room', async () => {

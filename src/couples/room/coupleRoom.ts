@@ -1,14 +1,16 @@
 import { report, reported } from '@/backend/client/report';
 import type { AccentKey } from '@/design/tokens/accents';
 import { onFrontChange } from '@/platform/background/foreground';
-import type { RoomMember } from '@/rooms/room';
+import type { RoomPerson } from '@/rooms/room';
 import { createStore } from '@/store';
 import type { CouplePhase } from './CoupleContext';
 
 const WAITING_MS = 15_000;
 
 export type CoupleCalls = {
-  members(roomId: string): Promise<RoomMember[]>;
+  members(roomId: string): Promise<RoomPerson[]>;
+  /** Who was there when the phone last knew: without a network the room opens to them. */
+  kept(roomId: string): Promise<RoomPerson[]>;
   accent(roomId: string): Promise<AccentKey | null>;
   onAccent(roomId: string, listener: (accent: AccentKey | null) => void): () => void;
   /** Hears that somebody has come or gone. */
@@ -17,7 +19,7 @@ export type CoupleCalls = {
   onGone(): void;
 };
 
-type Held = { members: RoomMember[] | null; error: Error | null; accent: AccentKey | null };
+type Held = { members: RoomPerson[] | null; error: Error | null; accent: AccentKey | null };
 
 /** Who is in a couple's room, as last read, and its colour. Until both are there, it is asked again and again. */
 export function createCoupleRoom(roomId: string | null, calls: CoupleCalls) {
@@ -27,8 +29,7 @@ export function createCoupleRoom(roomId: string | null, calls: CoupleCalls) {
 
   /** Polls for as long as somebody may still come. */
   function wait() {
-    const phase = phaseOf(state.get());
-    const waits = phase === 'waiting' || phase === 'error';
+    const waits = state.get().error !== null || phaseOf(state.get()) === 'waiting';
     if (waits === Boolean(stopWaiting)) return;
     if (stopWaiting) {
       stopWaiting();
@@ -69,6 +70,10 @@ export function createCoupleRoom(roomId: string | null, calls: CoupleCalls) {
       let isTold = false;
       const take = (accent: AccentKey | null) => void (isOver || state.set({ ...state.get(), accent }));
       void reload();
+      void calls.kept(roomId).then((members) => {
+        const isNews = !isOver && !state.get().members && phaseOf({ members, error: null }) === 'paired';
+        if (isNews) state.set({ ...state.get(), members });
+      });
       // a change that was told meanwhile is newer than the answer
       calls.accent(roomId).then((accent) => void (isTold || take(accent)), reported('couple.accent'));
       const release = calls.onAccent(roomId, (accent) => {

@@ -25,7 +25,7 @@ import { QuickActions } from '@/details/kit/QuickActions';
 import { useFittingLine } from '@/platform/screen/fittingLine';
 import { createSettledSwitch } from '@/presence/sharing/settledSwitch';
 import { useLedger } from '@/rooms/ledger/useLedger';
-import type { Room, RoomMember } from '@/rooms/room';
+import type { Room, RoomPerson } from '@/rooms/room';
 import { useRooms } from '@/rooms/RoomsContext';
 import { useStore } from '@/store';
 import { IconCalendar, IconPalette, IconSearch } from '@/ui/classic/icons';
@@ -63,7 +63,7 @@ export function CoupleInfoScreen() {
   return <CoupleInfo key={room.id} room={room} me={me} partner={partner} onLeaving={setIsLeaving} />;
 }
 
-type Props = { room: Room; me: string; partner: RoomMember; onLeaving: (isLeaving: boolean) => void };
+type Props = { room: Room; me: string; partner: RoomPerson; onLeaving: (isLeaving: boolean) => void };
 
 function CoupleInfo({ room, me, partner, onLeaving }: Props) {
   const { accent } = useCouple();

@@ -22,7 +22,7 @@ import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
 import { screenReader } from '@/platform/keys/screenReader';
 import { useDraft } from '@/rooms/drafts';
-import type { RoomMember } from '@/rooms/room';
+import type { RoomPerson } from '@/rooms/room';
 import { createTurnsEach } from '@/turns';
 import { planChange } from '../data/countdown';
 import { itemsOn, markedDays, monthGroups, upcomingItems } from '../data/dayItems';
@@ -41,7 +41,7 @@ import { GONE, usePlans } from './usePlans';
 /** Before a section, beside the distance that everything keeps. */
 const SECTION = 16;
 
-type Props = { roomId: string; me: string; myName: string; partner: RoomMember };
+type Props = { roomId: string; me: string; myName: string; partner: RoomPerson };
 
 /** All days of the couple on one calendar, what is coming up, and their ideas. */
 export function CalendarView({ roomId, me, myName, partner }: Props) {
