@@ -29,21 +29,23 @@ it('opens each room once, however many notifications are tapped', async ({ backe
   const us = await room(backend.db, 'couple', [{ id: from }, { id: to }]);
   const circle = await room(backend.db, 'friends', [{ id: from }, { id: to }]);
   await noor.open('/sky');
+  const sees = (field: string) => noor.page.getByText(field, { exact: true }).filter({ visible: true }).waitFor();
   const taps = [
-    { told: us, title: 'Ada', at: '**/couples*' },
-    { told: circle, title: 'Ada · Evening', at: `**/thread/${circle.id}` },
+    { told: us, title: 'Ada', field: 'Message Ada' },
+    { told: circle, title: 'Ada · Evening', field: 'Message Evening' },
   ];
-  for (const { told, title, at } of [...taps, ...taps, ...taps]) {
+  for (const { told, title, field } of [...taps, ...taps, ...taps]) {
     const message = { constellation_id: told.id, sender_member_id: told.member[from], kind: 'text', body: 'Dinner?' };
     expect((await ada.client.from('messages').insert(message)).error).toBeNull();
     await noor.reachable();
     await ada.client.functions.invoke('ring', { body: { kind: 'message', roomId: told.id, line: 'said something' } });
     await expect.poll(noor.notifications.shown).toMatchObject([{ title }]);
     await noor.notifications.tap(title);
-    await noor.page.waitForURL(at);
+    await sees(field);
   }
-  await noor.page.goBack();
-  await noor.page.waitForURL('**/couples*');
-  await noor.page.goBack();
+  const back = noor.page.getByRole('button', { name: /^Back/ }).filter({ visible: true });
+  await back.click();
+  await sees('Message Ada');
+  await back.click();
   await noor.page.waitForURL('**/sky');
 });
