@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import { humanError } from '@/backend/client/humanError';
 import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
+import { fieldsIn, idOf } from '@/backend/models/fields';
 import { dateAt, packWhen } from '@/dayKey';
 import { space } from '@/design/tokens/dev2Scales';
 import { uuid } from '@/platform/kept/random';
@@ -39,7 +40,8 @@ export function RealNewEvent({ roomId, day: asked }: Props) {
   const [title, setTitle, clearTitle] = useDraft(`event:new:${roomId}:title`);
   const [when, setWhen, clearWhen] = useDraft(`event:new:${roomId}:when`);
   const [place, setPlace, clearPlace] = useDraft(`event:new:${roomId}:place`);
-  const [id] = useState(uuid); // every attempt to save names the same date
+  const [tried, setTried, clearTried] = useDraft(`event:new:${roomId}:tried`);
+  const [newId] = useState(uuid); // every attempt to save names the same date
   const [saving, setSaving] = useState(false);
   const [error, setError] = useFailure();
   const now = useNow();
@@ -58,11 +60,14 @@ export function RealNewEvent({ roomId, day: asked }: Props) {
     if (!at || !canSave) return setError('Add a name, and choose a day and a time.');
     setSaving(true);
     setError(null);
+    const id = triedId(tried, title, day) ?? newId;
+    setTried(JSON.stringify({ id, title, day }));
     try {
       await makeEvent(roomId, { id, title, at, place });
       clearTitle();
       clearWhen();
       clearPlace();
+      clearTried();
       leave();
       screenReader.announce('Date saved');
     } catch (failure) {
@@ -108,4 +113,13 @@ export function RealNewEvent({ roomId, day: asked }: Props) {
       </Stack>
     </Page>
   );
+}
+
+/**
+ * The id of a date that was tried before this form was left and opened again: perhaps only the answer was lost. On another
+ * day it is another one.
+ */
+function triedId(tried: string, title: string, day: string): string | null {
+  const last = fieldsIn(tried);
+  return last.title === title && last.day === day ? idOf(last.id) : null;
 }
