@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '@/account/AuthContext';
 import { report, reported } from '@/backend/client/report';
 import { currentStay } from '@/backend/data/owner';
+import { signInId } from '@/backend/models/signInId';
 import { counted } from '@/counted';
 import { Enter } from '@/design/motion/Enter';
 import { useAwake } from '@/design/motion/useAwake';
@@ -178,17 +179,20 @@ function useWait() {
 export function Forgotten({ onKeep }: { onKeep: () => void }) {
   const { kicker } = useCouplesInk();
   const { body } = useDev2();
-  const { signOut } = useAuth();
+  const { session, signOut } = useAuth();
   const [isLeaving, setIsLeaving] = useState(false);
 
   async function forget() {
     setIsLeaving(true);
     const stay = currentStay();
     const reportForgot = reported('couplesLock.forgot');
+    // The app may be closed before the session has ended. Then the lock goes with the next sign-in.
+    if (session) await couplesLock.change({ endsWith: signInId(session.access_token) }).catch(reportForgot);
     // The secret chat is on this phone alone, and nothing of the room is to be deleted.
     await signOut({ keepsPhone: true }).catch(reportForgot);
     // only then: whoever holds the phone would be in if the lock went and the account stayed
-    if (!stay.isHere()) await couplesLock.turnOff().catch(reportForgot);
+    const change = stay.isHere() ? couplesLock.change({ endsWith: undefined }) : couplesLock.turnOff();
+    await change.catch(reportForgot);
     setIsLeaving(false);
   }
 

@@ -34,8 +34,10 @@ standStill();
 const us = circleOf(1, 'Us', 'couple');
 const signOut = vi.fn<() => Promise<void>>();
 
+let signIn = 'first';
 function Everything() {
-  const auth = { ...useAuth(), signOut } as AuthContextValue;
+  const { session, ...others } = useAuth();
+  const auth = { ...others, session: { ...session, access_token: signIn }, signOut } as AuthContextValue;
   return (
     <AuthContext value={auth}>
       <Stack screenOptions={{ headerShown: false, animation: 'none' }} />
@@ -163,6 +165,33 @@ it('stays shut when signing out fails, and then loses its lock and nothing else'
   expect(signOut).toHaveBeenCalledExactlyOnceWith({ keepsPhone: true });
   setOwner(ME);
   expect(await loadOutbox(us.id)).toMatchObject([{ body: 'Not sent yet' }]);
+});
+
+it('has no lock after the next sign-in when the app was closed while whoever forgot the PIN signed out', async () => {
+  await saveLock(ME, '0451', false);
+  await couplesLock.reload();
+  open();
+  await expect.element(page.getByText('Outside')).toBeVisible();
+  router.navigate('/couples/info');
+  await button('Forgot your PIN?').click();
+  signOut.mockClear().mockReturnValue(new Promise(() => {}));
+  await button('Sign out').click();
+  await vi.waitFor(() => expect(signOut).toHaveBeenCalled());
+  release();
+
+  await couplesLock.reload();
+  open();
+  await expect.element(page.getByText('Outside')).toBeVisible();
+  router.navigate('/couples/info');
+  await expect.element(question).toBeVisible(); // it is still the same sign-in
+  release();
+
+  signIn = 'next';
+  open();
+  await expect.element(page.getByText('Outside')).toBeVisible();
+  router.navigate('/couples/info');
+  await expect.element(page.getByText('About the two')).toBeVisible();
+  await vi.waitFor(async () => expect(await secrets.read('velmora.couplesLock.v1')).toBeNull());
 });
 
 it('asks for a finger once, and only where the lock is what the user sees', async () => {

@@ -20,6 +20,8 @@ export type LockConfig = {
   record: PinRecord;
   /** Whether a finger or a face opens the room, too. */
   bio: boolean;
+  /** The sign-in in which the PIN was forgotten. With the next one there is no lock any more. */
+  endsWith?: string;
 };
 
 /** "wait" when a wait runs, also one that this try has started. */
@@ -27,10 +29,11 @@ export type TryResult = { ok: true } | { ok: false; why: 'wait' | 'wrong'; tries
 
 /** Null when there is no lock, or one that can't be understood. Fails when the keystore does. */
 export async function readConfig(): Promise<LockConfig | null> {
-  const { user, record, bio } = fieldsIn(await secrets.read(LOCK));
+  const { user, record, bio, endsWith } = fieldsIn(await secrets.read(LOCK));
   const owner = textOf(user);
   const proof = parseRecord(record);
-  return owner && proof ? { user: owner, record: proof, bio: bio === true } : null;
+  const config = owner && proof && { user: owner, record: proof, bio: bio === true };
+  return config ? { ...config, endsWith: textOf(endsWith) ?? undefined } : null;
 }
 
 export const readTries = async (): Promise<LockTries> => parseTries(fieldsIn(await secrets.read(TRIES)));
@@ -56,8 +59,8 @@ export async function saveLock(user: string, pin: string, bio: boolean): Promise
   return config;
 }
 
-export async function saveBio(config: LockConfig, bio: boolean): Promise<LockConfig> {
-  const changed = { ...config, bio };
+export async function changeLock(config: LockConfig, change: Partial<LockConfig>): Promise<LockConfig> {
+  const changed = { ...config, ...change };
   await writeConfig(changed);
   return changed;
 }

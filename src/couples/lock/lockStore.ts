@@ -1,6 +1,6 @@
 import { report } from '@/backend/client/report';
 import { createStore } from '@/store';
-import { clearLock, type LockConfig, readConfig, saveBio, saveLock } from './lockDevice';
+import { changeLock, clearLock, type LockConfig, readConfig, saveLock } from './lockDevice';
 import { COLD, nextSession, type SessionEvent } from './session';
 
 export type LockState = {
@@ -74,15 +74,15 @@ export function createLockStore({ now, onFrontChange }: Phone) {
       move({ kind: 'unlock' }); // first, or the screen would be locked for a moment
       hold(config);
     },
-    async setBio(bio: boolean) {
+    async change(part: Pick<Partial<LockConfig>, 'bio' | 'endsWith'>) {
       const { config } = state.get();
-      if (config) hold(await saveBio(config, bio));
+      if (config) hold(await changeLock(config, part));
     },
     async turnOff() {
       await clearLock();
       hold(null);
     },
-    /** Takes away the lock that somebody else has left on this phone. */
+    /** Takes away the lock that somebody else has left on this phone, or whose PIN was forgotten. */
     async clearForeign() {
       try {
         await clearLock();

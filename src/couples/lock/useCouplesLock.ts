@@ -1,4 +1,6 @@
 import { useEffect } from 'react';
+import { useAuth } from '@/account/AuthContext';
+import { signInId } from '@/backend/models/signInId';
 import { onFrontChange } from '@/platform/background/foreground';
 import { useStore } from '@/store';
 import { createLockStore, type LockState } from './lockStore';
@@ -13,11 +15,13 @@ export type CouplesLockState = LockState & {
 /** The lock of the couple's room on this phone, as it concerns the user who is signed in. */
 export function useCouplesLock(userId: string | null): CouplesLockState {
   const state = useStore(couplesLock.state);
-  const owner = state.config?.user;
-  const isForeign = Boolean(owner && userId && owner !== userId);
+  const token = useAuth().session?.access_token;
+  const { user: owner, endsWith } = state.config ?? {};
+  const isForgotten = Boolean(endsWith && token && endsWith !== signInId(token));
+  const isForeign = isForgotten || Boolean(owner && userId && owner !== userId);
   useEffect(() => couplesLock.start(), []);
   useEffect(() => {
     if (isForeign) void couplesLock.clearForeign();
   }, [isForeign, owner]);
-  return { ...state, on: userId !== null && owner === userId };
+  return { ...state, on: userId !== null && owner === userId && !isForgotten };
 }

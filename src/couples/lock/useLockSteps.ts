@@ -75,7 +75,7 @@ export function useLockSteps(me: string) {
 
   async function saveBio(bio: boolean, sentence: string): Promise<boolean> {
     try {
-      await couplesLock.setBio(bio);
+      await couplesLock.change({ bio });
       return true;
     } catch (error) {
       report(error, 'couplesLock.bio.save');
