@@ -1,5 +1,6 @@
 import { report, reported } from '@/backend/client/report';
 import { markDelivered } from '@/backend/data/delivered';
+import { readMark } from '@/backend/data/owner';
 import { fieldsIn } from '@/backend/models/fields';
 import { notifications } from '@/platform/background/notifications';
 import { tasks } from '@/platform/background/tasks';
@@ -16,7 +17,7 @@ import { isMessagePush, POSTED, pushData, type RawPush, senderOf } from './pushD
 export const DELIVERY_TASK = 'velmora-delivered';
 
 /** The push that called a ring off last. It is kept, for the phone may end the app before the ring itself comes. */
-const CALLED_OFF = 'velmora.push.calledOff';
+const CALLED_OFF = 'velmora.ring.calledOff';
 let calledOff: RawPush | null = null;
 
 /**
@@ -30,7 +31,7 @@ async function endRing(data: RawPush) {
   if (kind === 'call-cancel') {
     calledOff = data;
     finishedRings.cancel(ringId, userId);
-    await storage.write(CALLED_OFF, JSON.stringify(data));
+    if (await readMark()) await storage.write(CALLED_OFF, JSON.stringify(data)); // it goes with whoever is signed in
     if (channelId === undefined) await notifications.dismiss(tag);
   } else if (kind === 'call') {
     const [isOver, before] = [finishedRings.has(ringId, { userId, callKey: String(callKey) }), calledOff];
