@@ -251,7 +251,10 @@ export async function liveThrough(seed: number, morning: Morning): Promise<strin
       await ask('select finish_pushes($1, $2)', [claimed.map(({ id }) => id), []]).catch(() => {});
       for (const push of claimed) {
         const to = all.find(({ phone }) => phone.token === push.token);
-        to?.pushed.push(...(`${push.title} ${push.body}`.match(WORDS) ?? []));
+        // Once the last words are deleted, a phone is told anew of those before, which take their place.
+        const takesPlace = claimed.some(({ kind, token }) => kind === 'chat-clear' && token === push.token);
+        const told = `${push.title} ${push.body}`.match(WORDS) ?? [];
+        to?.pushed.push(...told.filter((text) => !takesPlace || !to.pushed.includes(text)));
         if (push.title.endsWith('answered')) to?.pushed.push(`${push.title} ${push.tag}`);
         to?.phone.push(push);
       }
@@ -294,4 +297,12 @@ export async function liveThrough(seed: number, morning: Morning): Promise<strin
   return faults;
 }
 
-type Push = { id: string; token: string; tag: string; title: string; body: string; data: Record<string, unknown> };
+type Push = {
+  id: string;
+  token: string;
+  kind: string;
+  tag: string;
+  title: string;
+  body: string;
+  data: Record<string, unknown>;
+};
