@@ -1,7 +1,7 @@
 import type { Page } from 'playwright';
 import { expect } from 'vitest';
 import { meet, press } from './chatPage';
-import { all, begin, says } from './partyPage';
+import { all, begin, hears, says } from './partyPage';
 import { it, type Person } from './world';
 
 it('leads a partner through cold and heat to the one who hides', async ({ backend, invite }) => {
@@ -21,7 +21,9 @@ it('leads a partner through cold and heat to the one who hides', async ({ backen
   await press(noor, 'Ping Ada · 3 left');
   await says(ada, 'Noor pinged you');
   await stand(people[1], 4);
+  const told = hears(ada, 'Noor says they found you');
   await press(noor, 'I found Ada');
+  await told;
   await says(noor, 'Waiting for Ada to say yes');
   await press(ada, 'Yes');
   await says(noor, 'You win');

@@ -4,6 +4,9 @@ import { meet, press } from './chatPage';
 import type { Person } from './world';
 
 export const says = (page: Page, words: string | RegExp) => page.getByText(words).first().waitFor();
+/** Waits until it is read out. */
+export const hears = (page: Page, words: string) =>
+  page.getByRole('status').filter({ hasText: words }).waitFor({ state: 'attached' });
 export const choose = (page: Page, name: string | RegExp) => page.getByRole('radio', { name }).first().click();
 export const pick = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first().click();
 export const write = (page: Page, field: string, words: string) =>

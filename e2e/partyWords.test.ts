@@ -2,7 +2,7 @@ import type { Page } from 'playwright';
 import { expect } from 'vitest';
 import { press } from './chatPage';
 import { button } from './gamePage';
-import { all, begin, choose, circle, hurry, leave, pick, says, write } from './partyPage';
+import { all, begin, choose, circle, hears, hurry, leave, pick, says, write } from './partyPage';
 import { it } from './world';
 
 it('tells a story that nobody has read before its last line', async ({ backend, invite }) => {
@@ -17,6 +17,7 @@ it('tells a story that nobody has read before its last line', async ({ backend, 
   await press(sam, 'Nudge Noor');
   await says(ada, 'Noor has been nudged');
   await says(noor, '“It rang at night.”');
+  const told = hears(sam, 'Your turn.');
   const lines = ['Nobody answered.', 'So it rang again.', 'The dog got up.', 'It had keys.', 'It never came back.'];
   for (const [at, line] of lines.entries()) {
     const page = [noor, sam, ada][at % 3] as Page;
@@ -24,6 +25,7 @@ it('tells a story that nobody has read before its last line', async ({ backend, 
     await write(page, 'Your line', line);
     await button(page, 'Add my line').dblclick({ delay: 60 }); // the second press is none for what comes in its place
   }
+  await told;
   await all(pages, (page) => says(page, 'The full story'));
   await says(noor, 'Horror · 3 authors');
   await press(ada, 'Post to circle');

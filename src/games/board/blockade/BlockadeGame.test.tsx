@@ -84,3 +84,15 @@ it('names each wall, and takes one that is placed by keys to the row above', asy
   await expect.poll(said).toMatch(/^Under row 3, columns 4 and 5/); // over the one that lies there
   closeStages();
 });
+
+/** Somebody whose tone is the colour in which each sees their own pawn. */
+const GOLD = '4';
+
+it('tells the pawns apart of two whose colour is the same', async () => {
+  show(<Game players={['ada', GOLD]} board={[10, 76, 4, -1, -1, 10, 10]} />);
+  const colours = (name: RegExp) =>
+    [...page.getByRole('img', { name }).element().querySelectorAll('polygon')].map((part) => part.getAttribute('fill'));
+  await expect.element(page.getByRole('img', { name: /^You, row 9/ })).toBeInTheDocument();
+  expect(colours(/, row 1,/)).not.toEqual(colours(/^You/));
+  closeStages();
+});

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Press } from '@/design/motion/Press';
 import { DEV2_DRAW } from '@/design/tokens/gameColours';
 import { GText } from '@/games/kit/look/GText';
@@ -36,6 +36,7 @@ type Props = Leaving & {
 export function DgDraw({ word, frac, strokes, ink, onInk, onStroke, onUndo, onClear, feed, status, ...page }: Props) {
   const t = useTrivia();
   const width = `${Math.round(100 * from0To1(frac))}%` as const;
+  const inkSize = useWindowDimensions().width < 350 ? 32 : 40; // or the last would lie under the buttons
   const fitting = useFittingLine(); // nobody can draw half a word
   const head = (
     <GText size={22} lh={28} weight="700" accessibilityRole="header" maxFontSizeMultiplier={1.25} {...fitting}>
@@ -61,9 +62,15 @@ export function DgDraw({ word, frac, strokes, ink, onInk, onStroke, onUndo, onCl
                 accessibilityState={{ selected: isPicked }}
                 aria-checked={isPicked}
                 hitSlop={4}
-                style={[styles.ink, { borderColor: isPicked ? t.acc : 'transparent' }]}
+                style={[styles.ink, { width: inkSize, borderColor: isPicked ? t.acc : 'transparent' }]}
               >
-                <View style={[styles.swatch, { backgroundColor: colour, borderColor: t.w(0.3) }, ownColours]} />
+                <View
+                  style={[
+                    styles.swatch,
+                    { width: inkSize - 12, backgroundColor: colour, borderColor: t.w(0.3) },
+                    ownColours,
+                  ]}
+                />
               </Press>
             );
           })}
@@ -75,11 +82,11 @@ export function DgDraw({ word, frac, strokes, ink, onInk, onStroke, onUndo, onCl
         {status && <TriviaLine tone="error">{status}</TriviaLine>}
         {feed.slice(-4).map(({ key, who, text, state }) =>
           state === 'right' ? (
-            <GText key={key} size={14} lh={20} weight="700" color={t.rightT} numberOfLines={1}>
+            <GText key={key} size={14} lh={20} weight="700" color={t.rightT} numberOfLines={1} style={styles.said}>
               {text}
             </GText>
           ) : (
-            <GText key={key} size={14} lh={20} color={t.w(0.8)} numberOfLines={1}>
+            <GText key={key} size={14} lh={20} color={t.w(0.8)} numberOfLines={1} style={styles.said}>
               {who}: {text}
             </GText>
           ),
@@ -94,7 +101,8 @@ const styles = StyleSheet.create({
   fill: { height: '100%' },
   tools: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   inks: { flex: 1, flexDirection: 'row', gap: 4 },
-  ink: { width: 40, height: 40, borderRadius: 20, borderWidth: 2, alignItems: 'center', justifyContent: 'center' },
-  swatch: { width: 28, height: 28, borderRadius: 14, borderWidth: 1 },
+  ink: { aspectRatio: 1, borderRadius: 20, borderWidth: 2, alignItems: 'center', justifyContent: 'center' },
+  swatch: { aspectRatio: 1, borderRadius: 14, borderWidth: 1 },
   feed: { flex: 1, minHeight: 40, justifyContent: 'flex-end', overflow: 'hidden' },
+  said: { flexShrink: 0 }, // the oldest go out of sight, in place of all lying over one another
 });

@@ -4,6 +4,7 @@ import { Enter } from '@/design/motion/Enter';
 import { DEV2_DRAW } from '@/design/tokens/gameColours';
 import { GText } from '@/games/kit/look/GText';
 import { useTrivia } from '@/games/kit/look/gameLook';
+import { useLargeText } from '@/games/kit/look/useLargeText';
 import { PlayerHex } from '@/games/kit/trivia/PlayerHex';
 import { RoundButton } from '@/games/kit/trivia/triviaButtons';
 import { PartyField } from '@/games/party/page/PartyField';
@@ -35,9 +36,10 @@ type Props = Leaving & {
 
 export function DgGuess({ drawer, me, slots, strokes, feed, done, guess, onGuess, onSend, sending, ...page }: Props) {
   const t = useTrivia();
+  const isLarge = useLargeText();
   const head = (
     <>
-      <PlayerHex {...drawer} me={me} w={32} h={36} size={13} />
+      {!isLarge && <PlayerHex {...drawer} me={me} w={32} h={36} size={13} />}
       <GText size={15} lh={19} weight="600" numberOfLines={2} style={styles.shrink}>
         {drawer.name} is drawing
       </GText>

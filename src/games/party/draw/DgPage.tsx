@@ -57,7 +57,15 @@ function ClockPill({ label }: { label: string }) {
 const styles = StyleSheet.create({
   page: { flex: 1, gap: 10, paddingHorizontal: space.gutter },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 40 },
-  // Not from nothing, or the voice pill would keep its word beside half a name.
-  head: { flexGrow: 1, flexShrink: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  // With less room than that, the voice pill gives up its word first.
+  head: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 150,
+    minWidth: 0,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+  },
   clock: { paddingHorizontal: 12, paddingVertical: 6, borderRadius: 999, borderWidth: 1 },
 });

@@ -55,7 +55,7 @@ export function WrResults({ game, people, picks, isRead, me, nameOf, onBack, ...
                 </GText>
               </View>
               {figure !== undefined && (
-                <GText size={24} weight="700" tabular maxFontSizeMultiplier={1.2}>
+                <GText size={24} weight="700" tabular maxFontSizeMultiplier={1.2} style={styles.figure}>
                   {figure}
                 </GText>
               )}
@@ -104,6 +104,7 @@ function rowsOf(
 
 const styles = StyleSheet.create({
   rows: { gap: 10 },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 14, padding: 14, borderRadius: 22 },
-  words: { flex: 1, minWidth: 0, gap: 2 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 14, padding: 14, borderRadius: 22 },
+  words: { flex: 1, minWidth: 112, gap: 2 }, // on a small phone the figure goes below
+  figure: { marginLeft: 'auto' },
 });
