@@ -100,6 +100,8 @@ it('lets a circle save, tick and meet together, until somebody has to go', async
   await ada.page.getByRole('tab', { name: 'Goals' }).click();
   await ada.page.getByRole('button', { name: /^Boat\. 60%/ }).click();
   await ada.page.getByText('Someone', { exact: true }).waitFor();
+  await ada.page.getByRole('button', { name: 'Add 10,000', exact: true }).click();
+  await ada.page.getByRole('status').filter({ hasText: 'Goal reached: Boat' }).waitFor({ state: 'attached' });
 });
 
 it("keeps a couple's plans between the two, and tells their chat when one moves", async ({ backend, invite }) => {

@@ -54,7 +54,7 @@ export function MomentsRow({ style }: { style?: StyleProp<ViewStyle> }) {
       </SideStrip>
       {summary.kind === 'stuck' && <StuckLine item={summary.item} />}
       {error !== null && (
-        <DText s="small" color={warning} aria-live="polite">
+        <DText s="small" color={warning} aria-live="assertive">
           We couldn't load moments. Try again.
         </DText>
       )}

@@ -86,7 +86,7 @@ export function ExpressionPanel({ roomId, memberId, bottom, overlap = 0, leaving
       <View {...keepFocus} style={[styles.panel, { height: height + free, borderColor: c.rule }]}>
         <PanelTabs value={tab} onChange={setTab} />
         {problem && (
-          <Text variant="micro" color={c.rust} accessibilityLiveRegion="polite" style={styles.problem}>
+          <Text variant="micro" color={c.rust} accessibilityLiveRegion="assertive" style={styles.problem}>
             {problem}
           </Text>
         )}

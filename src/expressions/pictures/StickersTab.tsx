@@ -81,7 +81,7 @@ export function StickersTab({ height, onPack, onTray, onGiphy, onSearching }: Pr
         )}
       </View>
       {tray.problem && (
-        <Text variant="micro" color={c['text.muted']} accessibilityLiveRegion="polite" style={styles.problem}>
+        <Text variant="micro" color={c['text.muted']} accessibilityLiveRegion="assertive" style={styles.problem}>
           {tray.problem}
         </Text>
       )}

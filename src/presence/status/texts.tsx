@@ -35,7 +35,7 @@ export function FieldKicker({ children, right, onRight }: FieldKickerProps) {
 export function SheetLine({ children, warn = false }: { children: ReactNode; warn?: boolean }) {
   const { warning, muted } = useDev2();
   return (
-    <DText s="meta" color={warn ? warning : muted} aria-live="polite" style={styles.line}>
+    <DText s="meta" color={warn ? warning : muted} aria-live={warn ? 'assertive' : 'polite'} style={styles.line}>
       {children}
     </DText>
   );

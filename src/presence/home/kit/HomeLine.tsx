@@ -5,7 +5,7 @@ import { DText } from '@/design/type/DText';
 export function HomeLine({ text, warn = false }: { text: string; warn?: boolean }) {
   const { warning, muted } = useDev2();
   return (
-    <DText s="meta" color={warn ? warning : muted} aria-live="polite">
+    <DText s="meta" color={warn ? warning : muted} aria-live={warn ? 'assertive' : 'polite'}>
       {text}
     </DText>
   );
