@@ -61,3 +61,9 @@ it('gives the focus to pause once play was pressed, and back', async () => {
   await button('Pause for both').click();
   await expect.element(button('Play for both')).toHaveFocus();
 });
+
+it('reads out who sent a reaction by their name, of which the film shows the initial', async () => {
+  const reaction = { id: 1, e: '😂', left: 20, mine: false, by: 'Noor', who: 'N' } as const;
+  release = show(<DrawnRoom circle="Evening" parts={{ ...ready, reactions: [reaction] }} />);
+  await expect.element(page.getByRole('status')).toHaveTextContent('Noor: 😂');
+});
