@@ -21,18 +21,7 @@ type Props = {
 
 /** Ends the user's part in a room. A chat of two ends for both. */
 export function LeaveRoom({ room, others }: Props) {
-  const { connections, refresh } = useRoomStores();
-  const finish = useFinishFlow();
   const [isAsking, setAsking] = useState(false);
-  const { error, attempt } = useAttempt();
-
-  async function leave(): Promise<void> {
-    const connection = isDirect(room) && connections.get().find(({ roomId }) => roomId === room.id);
-    await (connection ? removeConnection(connection.id) : leaveRoom(room.id));
-    finish('/signals', []); // also closes the screens beneath, which may be the room's own
-    void refresh();
-  }
-
   const label = isDirect(room) ? 'End connection' : `Leave ${room.name}`;
   return (
     <View style={styles.last}>
@@ -42,17 +31,31 @@ export function LeaveRoom({ room, others }: Props) {
           ? "Your chat with them is deleted too. They aren't told why."
           : "You'll stop seeing everyone here, and they'll stop seeing you."}
       </FinePrint>
-      {isAsking && (
-        <ConfirmSheet
-          {...leaveWords(room, others)}
-          error={error}
-          onConfirm={() =>
-            attempt(leave, 'members.leave', "That didn't work. Nothing changed. Try again.", `You left ${room.name}`)
-          }
-          onCancel={() => setAsking(false)}
-        />
-      )}
+      {isAsking && <Question room={room} others={others} onCancel={() => setAsking(false)} />}
     </View>
+  );
+}
+
+function Question({ room, others, onCancel }: Props & { onCancel: () => void }) {
+  const { connections, refresh } = useRoomStores();
+  const finish = useFinishFlow();
+  const { error, attempt } = useAttempt();
+
+  async function leave(): Promise<void> {
+    const connection = isDirect(room) && connections.get().find(({ roomId }) => roomId === room.id);
+    await (connection ? removeConnection(connection.id) : leaveRoom(room.id));
+    finish('/signals', []); // also closes the screens beneath, which may be the room's own
+    void refresh();
+  }
+
+  const left = isDirect(room) ? 'Chat deleted' : `You left ${room.name}`;
+  return (
+    <ConfirmSheet
+      {...leaveWords(room, others)}
+      error={error}
+      onConfirm={() => attempt(leave, 'members.leave', "That didn't work. Nothing changed. Try again.", left)}
+      onCancel={onCancel}
+    />
   );
 }
 

@@ -248,9 +248,10 @@ it('tells the last one in a circle that it is deleted with them', async () => {
   await expect.element(text(/^You're the last one here. The circle is deleted/)).toBeVisible();
 });
 
-it('ends the connection that a chat of two belongs to', async () => {
+it('ends the connection that a chat of two belongs to, and asks without what went wrong before', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
   const direct = circleOf(4, '', 'direct');
-  const remove = vi.fn<(body: object) => unknown>(() => null);
+  const remove = vi.fn<(body: object) => unknown>(() => null).mockImplementationOnce(fail);
   const answers: Stage['answers'] = {
     constellation_members: () => [ines, sam],
     remove_connection: ({ body }) => remove(body),
@@ -261,8 +262,14 @@ it('ends the connection that a chat of two belongs to', async () => {
   await button('End connection').click();
   await expect.element(text(/^This ends your connection with Sam/)).toBeVisible();
   await button('Delete chat').click();
+  await expect.element(text(/^You're offline/)).toBeVisible();
+  await button('Cancel').click();
+  await button('End connection').click();
+  await expect.element(text(/^This ends your connection with Sam/)).toBeVisible();
+  expect(text(/^You're offline/).elements()).toEqual([]);
+  await button('Delete chat').click();
   await expect.element(text('At /signals')).toBeVisible();
-  expect(remove).toHaveBeenCalledExactlyOnceWith({ p_conn: 'connection Sam' });
+  expect(remove).toHaveBeenLastCalledWith({ p_conn: 'connection Sam' });
 });
 
 it.each<[lists: Stage['lists'], words: string]>([
