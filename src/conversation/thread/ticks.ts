@@ -17,8 +17,10 @@ const hasReceived = (message: Placed, { delivered, read, withheld }: RoomReceipt
   (reached(delivered, message) || reached(read, message)) && !withheld.includes(message.id);
 
 /** Those who were in the room when it was written: whoever joins later can't see it. */
-const presentAt = (message: Placed, receipts: Receipts): Receipts =>
-  receipts.filter(({ joinedAt }) => joinedAt === null || !(microsOf(joinedAt) > microsOf(message.createdAt)));
+function presentAt(message: Placed, receipts: Receipts): Receipts {
+  const written = microsOf(message.createdAt);
+  return receipts.filter(({ joinedAt }) => joinedAt === null || !(microsOf(joinedAt) > written));
+}
 
 /** How far a message has come with everybody whom it was for. */
 export function tickFor(message: Placed, receipts: Receipts): Tick {
