@@ -210,7 +210,8 @@ begin
   return private.tell_message(private.others_in(room, me), m.id, batch);
 end $$;
 
--- The newest message that waits for somebody in a room, as `my_unread_rooms` counts them.
+-- The newest message that waits for somebody in a room, as `my_unread_rooms` counts them. Not one that its sender is about to
+-- announce, or it would be told of twice.
 create function private.newest_unread(p_room uuid, p_user uuid) returns uuid
 language sql stable security definer set search_path = '' as $$
   select x.id
@@ -231,6 +232,17 @@ language sql stable security definer set search_path = '' as $$
     and x.sender_user_id <> all (private.apart_from(p_user))
     and (x.hidden_from is null or p_user <> all (x.hidden_from))
     and x.kind in ('text', 'photo', 'voice', 'video', 'file', 'sticker', 'gif')
+    and (
+      x.created_at < now() - interval '5 minutes'
+      or not exists (
+        select 1
+        from public.memberships s
+        left join private.announced a on a.member_id = s.id
+        where s.constellation_id = x.constellation_id
+          and s.user_id = x.sender_user_id
+          and x.created_at > coalesce(a.upto, '-infinity')
+      )
+    )
   order by x.created_at desc, x.id desc
   limit 1
 $$;

@@ -453,6 +453,13 @@ it('tells of what is still unread when the last words that it told of are delete
   await ben.ask('select mark_room_read($1, $2)', [circle.id, last]);
   await remove(last);
   expect(await shown(ben)).toEqual([clear]);
+
+  const slip = await tell('Wrong chat again');
+  await say(ann, circle, 'This one'); // its own announcement is still on its way
+  await remove(slip);
+  expect(await shown(ben)).toEqual([clear]);
+  await ring(ann, { kind: 'message', roomId: circle.id });
+  expect(await shown(ben)).toEqual([['message', 'Ann · Evening', 'This one']]);
 });
 
 it('sends nothing after quiet hours that is no longer the business of its reader', async () => {
