@@ -13,12 +13,14 @@ it('keeps whoever is signed in when the backend gets another address, and when a
     removeItem: async (name: string) => void texts.delete(name),
     read: async (name: string) => texts.get(name) ?? null,
     write: async (name: string, text: string) => void texts.set(name, text),
+    keys: async () => [...texts.keys()],
   };
   const start = (address: string) => withOneName(`https://${address}.velmora.test`, phone, phone);
 
   await expect(start('first').getItem(SESSION_NAME)).rejects.toThrow('locked');
   isLocked = false;
   expect(await start('first').getItem(SESSION_NAME)).toBe('Ada');
+  texts.delete('velmora.session.name'); // as an earlier version leaves it
   const moved = start('second');
   expect(await moved.getItem(SESSION_NAME)).toBe('Ada');
   await moved.setItem(SESSION_NAME, 'Ada, renewed');

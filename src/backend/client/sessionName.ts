@@ -21,15 +21,18 @@ const nameByAddress = (url: string) => `sb-${new URL(url).hostname.split('.')[0]
 export function withOneName(
   url: string,
   store: SessionStore,
-  notes: Pick<KeyValueStorage, 'read' | 'write'>,
+  notes: Pick<KeyValueStorage, 'read' | 'write' | 'keys'>,
 ): SessionStore {
   let finding: Promise<string> | null = null;
 
   async function find() {
     const kept = await notes.read(KEPT_NAME);
     if (kept) return kept;
-    await notes.write(KEPT_NAME, nameByAddress(url)).catch(() => {}); // a full phone stays signed in
-    return nameByAddress(url);
+    const own = nameByAddress(url);
+    const stored = (await notes.keys('sb-')).filter((name) => name.endsWith('-auth-token'));
+    const name = stored.includes(own) ? own : (stored[0] ?? own); // the address may have changed with this very version
+    await notes.write(KEPT_NAME, name).catch(() => {}); // a full phone stays signed in
+    return name;
   }
 
   async function here(name: string) {
