@@ -15,6 +15,7 @@ import {
 } from '@/backend/models/inviteCard';
 import { useOneAtATime } from '@/circles/useOneAtATime';
 import { answerInvitation, onInviteCard, withdrawInvitation } from '@/couples/invitations';
+import { useTheme } from '@/design/theme/ThemeContext';
 import { space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { useRoomStores } from '@/rooms/RoomsContext';
@@ -29,6 +30,7 @@ type Props = { messageId: string; card: Invite; me: string | null; names: LineNa
 
 /** An invitation to a room, to be answered or taken back in the chat of the two. */
 export function InviteCard({ messageId, card, me, names }: Props) {
+  const { c } = useTheme();
   const { state, setState } = useInviteState(messageId, card.state);
   const { act, running, error } = useInviteActions(card, setState);
   const view = inviteCardView({ ...card, state }, me, (userId) => names[userId] || 'Someone');
@@ -44,7 +46,11 @@ export function InviteCard({ messageId, card, me, names }: Props) {
       >
         <Kicker accent>{view.kicker}</Kicker>
         <Text>{view.line}</Text>
-        <Said>{view.status}</Said>
+        {view.status && (
+          <Text variant="body.sm" color={c['text.body']}>
+            {view.status}
+          </Text>
+        )}
       </View>
       {view.actions.length > 0 && (
         <View style={styles.buttons}>
