@@ -81,7 +81,8 @@ async function removeSecrets() {
   await each(keys.filter(goes).map(secrets.remove));
 }
 
-async function dismissNotifications() {
+/** Also where the phone is kept for whoever left it: the next person to hold it could read them without signing in. */
+export async function dismissNotifications(): Promise<void> {
   const shown = await notifications.shown();
   await each(shown.map(({ id }) => notifications.dismiss(id)));
 }
@@ -112,9 +113,9 @@ export const inTurn = createTurns();
 export const rememberEmail = (email: string): Promise<void> => inTurn(() => remember('lastEmail', email));
 
 /**
- * Wipes the phone after a sign-out, unless it is kept for whoever left, or the next person is there already: they found it wiped. In a browser they may
- * be there in another window, and this one hears of both late. Then there is a session again, or the mark names somebody
- * else than who left.
+ * Wipes the phone after a sign-out, unless it is kept for whoever left, or the next person is there already: they found it
+ * wiped. In a browser they may be there in another window, and this one hears of both late. Then there is a session again,
+ * or the mark names somebody else than who left.
  */
 export const wipeAfterSignOut = (left: string | null = null): Promise<void> =>
   inTurn(async () => {

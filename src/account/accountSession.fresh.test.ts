@@ -2,6 +2,8 @@ import type { AuthChangeEvent, Session } from '@supabase/supabase-js';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { currentOwner, readMark } from '@/backend/data/owner';
 import { wipeLocalCache } from '@/rooms/localData';
+import { notifications } from '@/platform/background/notifications';
+import type { AppNotification } from '@/platform/background/notifications.types';
 import { storage } from '@/platform/kept/storage';
 import { createAccountSession } from './accountSession';
 import { inTurn, rememberEmail, wipeAfterSignOut } from './accountData';
@@ -267,7 +269,10 @@ it('keeps the phone as it is for whoever leaves it so, also through a restart, a
   await storage.write(DRAFT, 'by Ada');
   const other = open(session('ada')); // another window, which only hears of it
   await other.answer(0, accountOf('ada'));
+  vi.spyOn(notifications, 'shown').mockResolvedValueOnce([{ id: 'message' } as AppNotification]);
+  const dismissed = vi.spyOn(notifications, 'dismiss');
   await app.leave(async () => {}, { keepsPhone: true });
+  await expect.poll(() => dismissed.mock.calls).toEqual([['message']]); // anybody could read it who holds the phone
   other.tell('SIGNED_OUT', null);
   await rest();
   expect([app.status(), await storage.read(DRAFT)]).toEqual(['signed-out', 'by Ada']);

@@ -5,7 +5,7 @@ import { readMark, setOwner, writeMark } from '@/backend/data/owner';
 import { needsWipe } from '@/backend/models/owner';
 import { signInId } from '@/backend/models/signInId';
 import { createStore } from '@/store';
-import { inTurn, wipeAccount, wipeAfterSignOut } from './accountData';
+import { dismissNotifications, inTurn, wipeAccount, wipeAfterSignOut } from './accountData';
 import { createAccountReads, type ReadCalls } from './accountReads';
 import { AT_START, type Account, type AuthState } from './authState';
 import {
@@ -206,6 +206,7 @@ export function createAccountSession(world: Surroundings) {
       report(error, 'auth.signOut');
       await forgetSession();
     }
+    void dismissNotifications().catch(reported('auth.notifications'));
     if (mine && mine === signIn()) end();
   }
 
