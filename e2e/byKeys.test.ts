@@ -3,6 +3,7 @@ import type { Page } from 'playwright';
 import { expect } from 'vitest';
 import { meet } from './chatPage';
 import { play } from './gamePage';
+import { hurry } from './partyPage';
 import { it } from './world';
 
 /** Somebody who never touches the screen, and knows things by their names. */
@@ -170,14 +171,18 @@ it('lets them play by keys and names alone', async ({ backend, invite }) => {
   await ada.press(/^This or That\./);
   await ada.press(/^Start · 15 picks/);
   await people[0].page.waitForURL('**/games/play/**');
-  await people[1].page.goto(new URL(people[0].page.url()).pathname);
+  const { pathname } = new URL(people[0].page.url());
+  const linger = () => hurry(backend, pathname.split('/').at(-1) ?? '', 60);
+  await people[1].page.goto(pathname);
   await noor.press(/^Join$/);
   await ada.hears(/^Noor joined\.$/);
   await ada.press(/^Start the game$/);
   await both((one) => one.hears(/^[^.]+ or [^.]+\?$/));
+  await linger(); // a busy machine is slower than the five seconds
   await both((one) => one.press(/^Pick /));
   await both((one) => one.isAt(/^(Both|A split)/));
   await both((one) => one.isAt(/^This or that$/));
+  await linger();
   await ada.key('Tab');
   await ada.isAt(/^Pick /);
   await ada.key('Enter');
@@ -192,8 +197,10 @@ it('lets them play by keys and names alone', async ({ backend, invite }) => {
   await noor.press(/^A\. /);
   await noor.hears(/^(Correct! \+1|Not quite)$/);
   await both((one) => one.hears(/\?$/));
+  await both((one) => one.isAt(/^A\. /));
 
   await play(people, ['start_blockade', { p_room: id, p_four: false, p_walls: 10, p_timed: false }]);
+  await noor.isAt(/^Ada’s move$/); // or she would come after it
   await ada.press(/^Step to row 8, /);
   await noor.hears(/^Ada: row 2, /);
   await noor.go(/^Move$/);
