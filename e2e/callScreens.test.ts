@@ -52,10 +52,16 @@ it('keeps a circle together on one screen, by voice and with pictures', async ({
   await Promise.all([noor, sam].map((page) => page.goto('/people')));
   await ada.goto(`/thread/${id}`);
   await press(ada, 'Voice call');
-  const heard = ada
-    .getByRole('status')
-    .filter({ hasText: /Sam joined$/ })
-    .waitFor({ state: 'attached' });
+  // What is read out stands there for a moment only, and names both when they come together.
+  const heard = ada.evaluate(
+    () =>
+      new Promise<void>((resolve) => {
+        const regions = () => [...document.querySelectorAll('[role=status]')];
+        const isSaid = () => regions().some(({ textContent }) => /\bSam\b.* joined$/.test(textContent));
+        const watch = new MutationObserver(() => isSaid() && resolve());
+        watch.observe(document.body, { subtree: true, childList: true, characterData: true });
+      }),
+  );
   for (const page of [noor, sam]) {
     await page.getByText('Group audio call · Ada is calling everyone').waitFor();
     await tap(page, 'Answer');
