@@ -142,13 +142,16 @@ it('wakes a phone on which the app is closed, rings there once it opens, and kee
   const titles = () => Array.from(device.notices, ([place, { title, body }]) => [place, title, body]);
 
   const call = await callAda(backend, 'noor-2');
-  open(device, false).push(await call.wake('call'));
+  const woken = open(device, false);
+  const push = await call.wake('call');
+  woken.push(push);
   expect(titles()).toEqual([['call-noor-2', 'Noor', 'is calling you']]);
-  await call.repeat();
+  await woken.close();
+  Object.assign(device, { tapped: push, tappedAt: Date.now() });
   const opened = open(device);
-  await opened.see('Answer');
+  await opened.see('Answer'); // before anybody repeats the ring
   await expect.poll(() => [device.notices.size, device.ring?.seconds]).toEqual([0, 40]);
-  await call.giveUp();
+  opened.push(await call.wake('call-cancel'));
   await expect.poll(() => device.ring).toBeNull();
   await opened.close();
 

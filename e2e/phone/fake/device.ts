@@ -34,6 +34,8 @@ export function createDevice() {
     openedBy: null as string | null,
     /** What the notification holds that was tapped last, of which the phone goes on telling likewise. */
     tapped: null as Record<string, string> | null,
+    /** When it was sent. */
+    tappedAt: 1,
     /** The app's newer scripts: whether this build looks for them, whether there are any, and what was done about it. */
     updates: { isEnabled: false, isThere: false, checks: 0, restarts: 0 },
     /**

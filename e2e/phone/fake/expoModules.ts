@@ -31,7 +31,9 @@ export function expoModules(device: Device, config: object, openDatabase: () => 
       getPermissionsAsync: permission('notifications'),
       requestPermissionsAsync: question('notifications'),
     },
-    ExpoNotificationsEmitter: { getLastNotificationResponse: () => own(device.tapped && tapOn(device.tapped)) },
+    ExpoNotificationsEmitter: {
+      getLastNotificationResponse: () => own(device.tapped && tapOn(device.tapped, device.tappedAt)),
+    },
     ExpoPushTokenManager: { getDevicePushTokenAsync: () => 'phone' },
     ExpoSecureStore: {
       getValueWithKeyAsync: (key: string) => device.secrets.get(key) ?? null,
@@ -45,9 +47,9 @@ export function expoModules(device: Device, config: object, openDatabase: () => 
   };
 }
 
-function tapOn(data: Record<string, string>) {
+function tapOn(data: Record<string, string>, date: number) {
   const request = { identifier: 'tapped', content: { title: null, body: null, data }, trigger: null };
-  return { actionIdentifier: 'expo.modules.notifications.actions.DEFAULT', notification: { date: 1, request } };
+  return { actionIdentifier: 'expo.modules.notifications.actions.DEFAULT', notification: { date, request } };
 }
 
 function updates(service: Device['updates'], own: Realm['own']) {

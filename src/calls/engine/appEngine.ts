@@ -1,8 +1,10 @@
 import { ask } from '@/backend/client/ask';
 import { onBackOnline } from '@/backend/client/online';
 import { holdRealtime, supabase } from '@/backend/client/supabase';
+import { reported } from '@/backend/client/report';
 import { openAccountStorage } from '@/backend/data/accountStorage';
 import { sendMessage } from '@/backend/data/messages';
+import { RING_FOR_MS } from '@/backend/models/ring';
 import { finishedRings } from '@/backend/push/finishedRings';
 import { POSTED } from '@/backend/push/pushData';
 import { clearOldRings, clearRing, showRing } from '@/backend/push/ringNotices';
@@ -10,8 +12,9 @@ import { onSoundsChange, soundsOn } from '@/backend/push/sounds';
 import { wake } from '@/backend/push/wake';
 import { blockedUserIds, onBlockChange } from '@/rooms/people/blocks';
 import { voicePlayer } from '@/expressions/voice/voicePlayer';
-import { onFrontChange } from '@/platform/background/foreground';
+import { isInFront, onFrontChange } from '@/platform/background/foreground';
 import { notifications } from '@/platform/background/notifications';
+import type { AppNotification } from '@/platform/background/notifications.types';
 import { permissions } from '@/platform/device/permissions';
 import { readDarkUntil } from '@/rooms/ledger/ledgerData';
 import { roomMembers } from '@/rooms/members';
@@ -45,6 +48,35 @@ function noted<Args extends unknown[], Answer>(send: (...args: Args) => Promise<
   };
 }
 
+/**
+ * Hears what arrives in front, and the ring whose notification has just opened the app: its caller repeats it only every few
+ * seconds.
+ */
+function onPush(listener: (data: unknown) => void): () => void {
+  let tapped: AppNotification | null = null;
+  let isOver = false;
+  function look() {
+    if (!tapped || isOver || !isInFront()) return;
+    const { data, at } = tapped;
+    tapped = null;
+    if (data.kind === 'call' && Date.now() - at < RING_FOR_MS) listener(data);
+  }
+  function tap(notification: AppNotification | null) {
+    tapped = notification;
+    look();
+  }
+  const releases = [
+    notifications.onArrival(({ data }) => data.style !== POSTED && listener(data)),
+    notifications.onTap(tap),
+    onFrontChange(look),
+  ];
+  notifications.lastTap().then(tap).catch(reported('ring.lastTap'));
+  return () => {
+    isOver = true;
+    for (const release of releases) release();
+  };
+}
+
 const world: Omit<CallWorld, 'noteState'> = {
   phone: appPhone,
   road: { ...appRoad, say: noted(appRoad.say) },
@@ -55,7 +87,7 @@ const world: Omit<CallWorld, 'noteState'> = {
   notices: { showRing, clearRing },
   telecom,
   permissions,
-  onPush: (listener) => notifications.onArrival(({ data }) => data.style !== POSTED && listener(data)),
+  onPush,
   holdRealtime,
   keepJsAwake,
   ringLine,

@@ -9,6 +9,7 @@ import {
 } from '@/backend/push/ringPush';
 import type { LineStatus } from '@/backend/realtime/privateLine';
 import { afterAnswer, cancelAction, cancelFromPush, intentStep } from '../ring/handOver';
+import { RING_FOR_MS } from '../ring/ringLimits';
 import { onRingIntent, ringIntentTrusted, takeRingIntent } from '../ringIntent';
 import type { CallStores } from './callStores';
 import type { CallWorld, Stay } from './callWorld';
@@ -28,6 +29,7 @@ export function followArrivals(world: CallWorld, stores: CallStores, stay: Stay,
   const { incoming, roomName } = parts;
   const me = stay.userId;
   const waits = new Set<ReturnType<typeof setTimeout>>();
+  const releases: (() => void)[] = [];
 
   function hearPush(data: unknown) {
     const cancel = cancelFromPush(data, me);
@@ -49,7 +51,20 @@ export function followArrivals(world: CallWorld, stores: CallStores, stay: Stay,
       void world.notices.clearRing(cancel.ringId, cancel.from);
       if (cancel.why === 'gone') incoming.cancelled(cancel.ringId, cancel.from);
     }
-    if (route === 'app' && found) ring(found, isFinished);
+    if (route === 'app' && found) whenKnown(found.roomId, () => ring(found, isFinished));
+  }
+
+  /** An app that was opened by a ring doesn't know its rooms yet. */
+  function whenKnown(roomId: string, run: () => void) {
+    const isKnown = () => stay.rooms.get().some(({ id }) => id === roomId);
+    if (isKnown()) return run();
+    const until = Date.now() + RING_FOR_MS;
+    const release = stay.rooms.subscribe(() => {
+      if (!isKnown()) return;
+      release();
+      if (Date.now() < until) run();
+    });
+    releases.push(release);
   }
 
   function ring({ roomId, wire }: NonNullable<ReturnType<typeof ringFromPush>>, isFinished: boolean) {
@@ -91,7 +106,7 @@ export function followArrivals(world: CallWorld, stores: CallStores, stay: Stay,
   }
 
   const look = () => void hearIntent().catch(reported('ring.answerIntent'));
-  const releases = [world.onPush(hearPush), onRingIntent(look)];
+  releases.push(world.onPush(hearPush), onRingIntent(look));
   look();
   return () => {
     for (const release of releases) release();

@@ -238,6 +238,18 @@ it.each([
   expect([ann.details(), ben.details(), other.details()]).toEqual([[], [], []]);
 });
 
+it('rings for a push that has opened the app once it knows where', async () => {
+  const { phone } = people(ANN, BEN);
+  const deaf = { send: async () => 0, status: () => 'joining' as const, close() {} };
+  const [ann, ben] = [phone(ANN), phone(BEN, { ringLine: () => deaf })];
+  ben.allRooms.set([]);
+  await soon(ann.dial(EVERYBODY(BEN), 'audio'));
+  expect(ben.incoming.get()).toBeNull();
+  ben.allRooms.set([CIRCLE]);
+  await pass(0);
+  expect(ben.incoming.get()?.roomName).toBe('Circle');
+});
+
 it('calls a ring off by push only after the push that rings', async () => {
   const { phone } = people(ANN, BEN);
   const woken: string[] = [];
