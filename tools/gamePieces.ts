@@ -73,10 +73,10 @@ function pose(frame: number) {
     const part = (frame - from) / length;
     if (part > 0 && part < 1) height = 4 * top * part * (1 - part);
   }
-  const away = frame < HIT ? 1 + 0.75 * flying : left ** 2;
+  const away = frame < HIT ? 1 : left ** 2; // any farther, and the first of three would leave a small phone's screen
   return {
     away, // to the left of its place, in half sides
-    near: 2.35 * flying - 0.35 * (frame < HIT ? 1 : away), // to the viewer, whose hand throws it
+    near: 2.35 * flying - 0.35 * away, // to the viewer, whose hand throws it
     turn: (frame < HIT ? 1 + 1.35 * flying : left ** 2) * 2 * Math.PI,
     height, // above what its lowest corner needs
   };
