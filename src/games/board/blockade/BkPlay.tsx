@@ -143,6 +143,7 @@ function TurnLine({ children }: { children: string }) {
 
 function Chip({ ok, label }: { ok: boolean; label: string }) {
   const t = useTrivia();
+  const lines = useLargeText() ? 4 : 2; // there the page scrolls
   const { allowed } = DEV2_BLOCKADE;
   const look = ok ? allowed : { wash: rgba(t.wrongWash, 0.16), ink: t.wrong };
   return (
@@ -152,7 +153,7 @@ function Chip({ ok, label }: { ok: boolean; label: string }) {
           {ok ? 'Allowed' : 'Not here'}
         </GText>
       </View>
-      <GText size={13} numberOfLines={2} style={styles.shrink}>
+      <GText size={13} numberOfLines={lines} style={styles.shrink}>
         {label}
       </GText>
     </View>
