@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
+import { Shield } from '@/ui/parts/Shield';
 import { SentMark } from '@/ui/people/marks';
 import { PButton } from '@/ui/people/PButton';
 import { PeoplePage } from '@/ui/people/PeoplePage';
@@ -26,6 +27,7 @@ export function RequestSent({ peek: { kind, name }, error, withdrawing, onDone, 
       <Said error centre>
         {error}
       </Said>
+      <Shield />
     </>
   );
   return (

@@ -57,6 +57,31 @@ it('asks to join with just what was chosen, and leads a newcomer on', async () =
   expect(advance).toHaveBeenCalledExactlyOnceWith('circle-chosen');
 });
 
+it('takes back no request with the second of two quick taps, under which the button for it has come', async () => {
+  const withdrawn = vi.fn<() => unknown>();
+  const answers: Stage['answers'] = {
+    peek_join_code: () => [climbing],
+    request_to_join: () => [{ outcome: 'requested', request_id: idOf(5), circle: null }],
+    withdraw_join_request: withdrawn,
+  };
+  open(
+    { answers },
+    <Opened by={{ code: 'WM8Q0W' }}>
+      <JoinPage />
+    </Opened>,
+  );
+  await button('Ask to join Climbing').click();
+  const { x, y, width, height } = await vi.waitFor(() => button('Withdraw request').element().getBoundingClientRect(), {
+    interval: 5,
+  });
+  const pressed = document.elementFromPoint(x + width / 2, y + height / 2);
+  if (pressed instanceof HTMLElement) pressed.click();
+  await new Promise((done) => setTimeout(done, 200)); // it would be taken back at once
+  expect(withdrawn).not.toHaveBeenCalled();
+  await button('Withdraw request').click();
+  await expect.element(text('Request withdrawn.')).toBeVisible();
+});
+
 it('says why a code leads nowhere, until another one is typed', async () => {
   open({}, <JoinPage />);
   await page.getByRole('textbox').fill('ab1-2cd');
