@@ -99,6 +99,7 @@ const world: Omit<CallWorld, 'noteState'> = {
     await ask(supabase.rpc('missed_while_dark', { p_room: roomId, p_to: userId, p_media: media }));
   },
   roomMembers,
+  onBackOnline,
   blockedUserIds,
   onBlockChange,
   sendMessage,

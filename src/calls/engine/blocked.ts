@@ -2,7 +2,7 @@ import { report } from '@/backend/client/report';
 import type { CallStores } from './callStores';
 import type { CallWorld } from './callWorld';
 
-/** Whom the user has blocked. A read that failed is made again when the app next comes to the front. */
+/** Whom the user has blocked. A read that failed is made again once the app is in front or online again. */
 export function createBlocked(
   world: CallWorld,
   shown: CallStores['blocked'],
@@ -31,6 +31,9 @@ export function createBlocked(
   const releases = [
     world.phone.foreground.onFrontChange((isInFront) => {
       if (isInFront && !isKnown) void read();
+    }),
+    world.onBackOnline(() => {
+      if (!isKnown) void read();
     }),
     world.onBlockChange((userId, isBlocked) => {
       const others = [...blocked].filter((id) => id !== userId);

@@ -52,6 +52,7 @@ export type CallWorld = {
   darkUntil(roomId: string, userId: string): Promise<string | null>;
   missedWhileDark(roomId: string, userId: string, media: 'audio' | 'video'): Promise<void>;
   roomMembers(roomId: string): Promise<RoomMember[]>;
+  onBackOnline(listener: () => void): () => void;
   blockedUserIds(): Promise<string[]>;
   onBlockChange(listener: (userId: string, isBlocked: boolean) => void): () => void;
   /** Hears of each state of each call that this phone is in. */

@@ -107,6 +107,7 @@ export function phonesOf(userIds: string[], rooms: Room[], carry?: Carry) {
       missedWhileDark: async () => {},
       roomMembers: async () =>
         userIds.map((id) => ({ userId: id, name: nameOf(id), isSelf: id === userId })) as RoomMember[],
+      onBackOnline: () => idle,
       blockedUserIds: async () => [],
       onBlockChange: () => idle,
       noteState: idle,

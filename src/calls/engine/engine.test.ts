@@ -1,6 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { pass, onCallClock } from '../session/callClock.fake';
 import type { Capture } from '@/platform/sound/webrtc.types';
+import { createListeners } from '@/listeners';
 import type { Room } from '@/rooms/room';
 import type { CallTarget } from '../callTarget';
 import { offerRingIntent } from '../ringIntent';
@@ -313,9 +314,14 @@ it('says that a call has ended only to those with whom it does', async () => {
   expect(circle.map(({ notice }) => notice.get())).toEqual([null, null, null]);
 });
 
-it('leaves whom the user has blocked out of a call of their circle', async () => {
+it('leaves whom the user has blocked out of a call of their circle, also after a start without network', async () => {
+  vi.spyOn(console, 'error').mockImplementationOnce(() => {}); // the report
   const { phone } = people(ANN, BEN, CEM);
-  const [ann, ben, cem] = [phone(ANN), phone(BEN, { blockedUserIds: async () => [CEM] }), phone(CEM)];
+  const online = createListeners();
+  const blockedUserIds = vi.fn<() => Promise<string[]>>(async () => [CEM]).mockRejectedValueOnce(new Error('offline'));
+  const [ann, ben, cem] = [phone(ANN), phone(BEN, { blockedUserIds, onBackOnline: online.add }), phone(CEM)];
+  await pass(1);
+  online.tell();
   await soon(ann.dial(EVERYBODY(BEN, CEM), 'audio'));
   await soon(ben.accept(), 1_000);
   expect([ann, ben, cem].map((one) => one.roster.get().map(({ userId }) => userId))).toEqual([[BEN, CEM], [ANN], []]);
