@@ -22,11 +22,12 @@ export function leaveWords(room: Pick<Room, 'kind' | 'name'>, others: readonly s
       working: 'Closing the room…',
     };
   }
+  const unlessLast = others ? '' : " If you're the last one here, the circle is deleted, with all that is in it.";
   return {
     title: `Leave ${room.name}?`,
     body: isLast
       ? "You're the last one here. The circle is deleted, with all that is in it."
-      : "You'll stop seeing everyone here, and they'll stop seeing you. Your messages stay in the chat. To come back, someone here has to let you in again.",
+      : `You'll stop seeing everyone here, and they'll stop seeing you. Your messages stay in the chat. To come back, someone here has to let you in again.${unlessLast}`,
     confirm: `Leave ${room.name}`,
     working: 'Leaving…',
   };

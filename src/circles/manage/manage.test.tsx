@@ -242,9 +242,11 @@ it.each([
 });
 
 it('tells the last one in a circle that it is deleted with them', async () => {
-  openMembers({ answers: { constellation_members: () => [ines] } });
-  await expect.element(page.getByRole('heading', { name: '1 in this circle' })).toBeVisible();
+  let arrive = (_members: unknown) => {};
+  openMembers({ answers: { constellation_members: () => new Promise((answer) => (arrive = answer)) } });
   await button('Leave Family').click();
+  await expect.element(text(/ If you're the last one here, the circle is deleted/)).toBeVisible();
+  arrive([ines]);
   await expect.element(text(/^You're the last one here. The circle is deleted/)).toBeVisible();
 });
 
