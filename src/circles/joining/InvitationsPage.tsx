@@ -38,6 +38,7 @@ export function InvitationsPage() {
       withdrawConnection,
       refresh: rooms.refresh,
       connections: rooms.connections.get,
+      onRooms: rooms.allRooms.subscribe,
       onFrontChange,
       onBackOnline,
     }),

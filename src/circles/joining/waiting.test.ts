@@ -29,6 +29,7 @@ function open(calls: Partial<Calls> = {}) {
     withdrawConnection: async () => {},
     refresh,
     connections: () => [],
+    onRooms: () => () => {},
     onFrontChange: () => () => {},
     onBackOnline: () => () => {},
     ...calls,
@@ -47,6 +48,18 @@ it('reads again when the phone is back online, and then no longer says that it c
   online.tell();
   await settle();
   expect(waiting.state.get()).toMatchObject({ invitations: [invitation], readError: null });
+});
+
+it('waits no longer for who has let the user in', async () => {
+  const rooms = createListeners();
+  const myJoinRequests = vi.fn<Calls['myJoinRequests']>(async () => []).mockResolvedValueOnce([request]);
+  const waiting = open({ myJoinRequests, onRooms: rooms.add });
+  waiting.start();
+  await settle();
+  expect(waiting.state.get().requests).toEqual([request]);
+  rooms.tell();
+  await settle();
+  expect(waiting.state.get().requests).toEqual([]);
 });
 
 it('shows the lists that were asked for last', async () => {

@@ -17,6 +17,8 @@ type Calls = {
   /** Reads the rooms and connections again. */
   refresh(): Promise<void>;
   connections(): Connection[];
+  /** Tells of each change of the user's rooms: somebody may have let them in. */
+  onRooms(listener: () => void): () => void;
   onFrontChange(listener: (isInFront: boolean) => void): () => void;
   onBackOnline(listener: () => void): () => void;
 };
@@ -139,7 +141,11 @@ export function createWaiting(calls: Calls) {
     start(): () => void {
       const again = () => void read();
       again();
-      const releases = [calls.onBackOnline(again), calls.onFrontChange((inFront) => inFront && again())];
+      const releases = [
+        calls.onBackOnline(again),
+        calls.onFrontChange((inFront) => inFront && again()),
+        calls.onRooms(again),
+      ];
       return () => releases.forEach((release) => release());
     },
   };
