@@ -9,26 +9,30 @@ import { RoundIcon } from './RoundIcon';
 
 type Props = { title: string; sub: string; onShare: () => void };
 
-/** Stands where moments will be. */
+/** Stands where moments will be, and fills a room that is as high as they are. */
 export function MomentsEmpty({ title, sub, onShare }: Props) {
   const { accent, muted } = useDev2();
   return (
     <DashedRow accent style={styles.card}>
-      <Disc size={44} colour={accent.wash}>
-        <IconCamera color={accent.text} />
-      </Disc>
       <View style={styles.words}>
         <DText s="row.strong">{title}</DText>
         <DText s="meta" color={muted}>
           {sub}
         </DText>
       </View>
-      <RoundIcon label="Share a moment" icon={IconPlus} filled onPress={onShare} />
+      <View style={styles.marks}>
+        <Disc size={44} colour={accent.wash}>
+          <IconCamera color={accent.text} />
+        </Disc>
+        <RoundIcon label="Share a moment" icon={IconPlus} filled onPress={onShare} />
+      </View>
     </DashedRow>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { flexGrow: 1, borderWidth: 1.5 },
-  words: { flex: 1, minWidth: 0, gap: space.g2 },
+  // The words are read out first, and stand below.
+  card: { flexGrow: 1, flexDirection: 'column-reverse', alignItems: 'stretch', borderWidth: 1.5 },
+  words: { gap: space.g2 },
+  marks: { flexGrow: 1, flexDirection: 'row', alignItems: 'flex-start', justifyContent: 'space-between' },
 });
