@@ -37,6 +37,7 @@ it('moves nothing that one might be about to press when answers come late', asyn
   const us = await room(backend.db, 'couple', [{ id: from }, { id: to }]);
   const circle = await room(backend.db, 'friends', [{ id: from }, { id: to }]);
   const chat = await room(backend.db, 'direct', [{ id: from }, { id: to }]);
+  const unopened = await room(backend.db, 'friends', [{ id: to }, { id: from }]); // whose calls she may cancel
   await backend.db.query(
     `insert into couple_memories (constellation_id, author, kind, title, happened_on)
      values ($1, $2, 'note', 'The lake', current_date - interval '1 year')`,
@@ -49,7 +50,7 @@ it('moves nothing that one might be about to press when answers come late', asyn
      ) insert into private.spark_recipients select id, $3 from moment`,
     [circle.id, circle.member[from], circle.member[to]],
   );
-  for (const { id } of [circle, chat]) {
+  for (const { id } of [circle, chat, unopened]) {
     const plan = { constellation_id: id, created_by: from, kind: 'audio' };
     const startsAt = new Date(Date.now() + 7_200_000).toISOString();
     await ada.client
@@ -60,6 +61,7 @@ it('moves nothing that one might be about to press when answers come late', asyn
   for (const { id, member, body } of [
     { ...us, body: 'omw' },
     { ...chat, body: 'See www.velmora.test' },
+    { ...unopened, body: 'See www.velmora.test' },
   ]) {
     const said = { constellation_id: id, sender_member_id: member[from], kind: 'text', body };
     await ada.client.from('messages').insert(said).throwOnError();
@@ -73,15 +75,18 @@ it('moves nothing that one might be about to press when answers come late', asyn
   };
   await noor.open('/sky');
   for (const screen of Object.keys(screens)) await noor.page.goto(screen, { waitUntil: 'networkidle' });
+  Object.assign(screens, { [`/thread/${unopened.id}`]: 'Ada planned this' });
   await watchControls(noor.page);
   await noor.page.route(/\/(rest|storage|functions)\/v1\//, async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, LATENCY_MS));
+    const isLong = route.request().url().includes('/messages?'); // whole pages, and all else is asked beside them
+    await new Promise((resolve) => setTimeout(resolve, isLong ? 1.5 * LATENCY_MS : LATENCY_MS));
     await route.continue().catch(() => {}); // the page has gone on
   });
   const moved: Record<string, unknown> = {};
   for (const [screen, late] of Object.entries(screens)) {
     await noor.page.goto(screen, { waitUntil: 'networkidle' });
     await noor.page.getByText(late).filter({ visible: true }).waitFor();
+    await noor.page.waitForTimeout(200); // until it is noted what that has moved
     moved[screen] = await noor.page.evaluate(() => Reflect.get(globalThis, 'moved'));
   }
   expect(moved).toEqual(Object.fromEntries(Object.keys(screens).map((screen) => [screen, {}])));

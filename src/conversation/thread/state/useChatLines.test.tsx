@@ -48,6 +48,29 @@ it('reads the plans that its cards show once the phone is back online', async ()
   ask.mockRestore();
 });
 
+it('draws its lines while what their cards tell of is still asked for, from the opening on', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] }); // nor after a while
+  const asked: string[] = [];
+  const ask = vi.spyOn(globalThis, 'fetch').mockImplementation((to) => {
+    asked.push(String(to));
+    return new Promise(() => {});
+  });
+  const room = ROOM.replace(/1$/, '2');
+  const card = toMessage({ id: 'card', kind: 'card', constellation_id: room });
+  function Chat() {
+    const [messages, setMessages] = useState<ThreadState['messages']>([]);
+    const { lines } = useChatLines(room, undefined, { ...served, messages } as ThreadState, 'ada');
+    return <Text onPress={() => setMessages([card])}>{lines ? `${lines.length} lines` : 'Waiting'}</Text>;
+  }
+  const release = showChat(<Chat />);
+  await vi.waitFor(() => expect(asked.some((to) => to.includes('room_plans'))).toBe(true));
+  await page.getByText('0 lines').click();
+  await expect.element(page.getByText('1 lines')).toBeVisible();
+  release();
+  ask.mockRestore();
+  vi.useRealTimers();
+});
+
 it('has no lines, and waits for none, in a chat whose people the user may not know', async () => {
   function Chat() {
     const { lines } = useChatLines('room', undefined, served as ThreadState, 'ada');

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { humanError } from '@/backend/client/humanError';
 import { eachTimeOnline } from '@/backend/client/online';
-import { report } from '@/backend/client/report';
+import { report, reported } from '@/backend/client/report';
 import { createCatchingUp } from '@/backend/client/retrying';
 import { answerFlare, readFlares } from '@/backend/data/checkIns';
 import { type Flare, flareOf } from '@/backend/models/checkIns';
@@ -12,10 +12,7 @@ import type { CallPlan } from '@/calls/callPlan';
 import { roomPlans, storedPlan } from '@/calls/callPlans';
 import { noteLastList, useLastList } from '@/rooms/cache/useLastList';
 import { isRealRoom } from '@/rooms/realRoom';
-import { useOverdue } from '@/ui/useOverdue';
 
-/** A chat that has never told the phone of these waits no longer for them. */
-const PATIENCE_MS = 1_000;
 const NONE: readonly never[] = [];
 
 type About<Item> = {
@@ -28,16 +25,27 @@ type About<Item> = {
 
 /**
  * A room's list that some kinds of its messages tell of. It is read for them, and again for each new one and whenever
- * `reload` asks for it. Until then it is what the phone was last told; `isKnown` is false while it may come at any moment,
- * and lines drawn without it would change their height.
+ * `reload` asks for it. Until then it is what the phone was last told. Where it knows nothing yet, the list is read beside
+ * the messages, which wait for no card: one that came later would change its height. `isKnown` tells that the phone has
+ * looked.
  */
 function useRoomList<Item>({ name, read, stored, kinds }: About<Item>, roomId: string, messages: readonly Message[]) {
   const listName = `${name}:${roomId}`;
   const last = useLastList(listName, stored);
-  const isOverdue = useOverdue(PATIENCE_MS);
   const told = messages.filter(({ kind }) => kinds.includes(kind)).length;
   const [list, setList] = useState<Item[] | null>(null);
   const [asked, setAsked] = useState(0);
+  useEffect(() => {
+    if (last !== null || !isRealRoom(roomId)) return;
+    let isFirst = true;
+    const take = (found: Item[]) => {
+      if (!isFirst) return;
+      setList((held) => held ?? found);
+      noteLastList(listName, found);
+    };
+    read(roomId).then(take, reported(`thread.${name}`));
+    return () => void (isFirst = false);
+  }, [read, roomId, last, listName, name]);
   useEffect(() => {
     if (told === 0 || !isRealRoom(roomId)) return;
     // The same list as before, unless it has changed: another one makes all of the chat's lines anew.
@@ -52,8 +60,7 @@ function useRoomList<Item>({ name, read, stored, kinds }: About<Item>, roomId: s
       release();
     };
   }, [read, roomId, told, asked, listName, name]);
-  const isKnown = isOverdue || list !== null || (last !== undefined && (last !== null || told === 0));
-  return { list: list ?? last ?? NONE, isKnown, reload: () => setAsked((count) => count + 1) };
+  return { list: list ?? last ?? NONE, isKnown: last !== undefined, reload: () => setAsked((count) => count + 1) };
 }
 
 const CHECK_INS: About<Flare> = {
