@@ -1,11 +1,19 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { LineStatus } from '@/backend/realtime/privateLine';
+import type { Network } from '@/platform/device/network.types';
 import { type FakeNetwork, fakeNetwork } from './network.fake';
 
-const phone = vi.hoisted(() => ({ isInFront: true, tell: (() => {}) as (isInFront: boolean) => void }));
+const phone = vi.hoisted(() => ({
+  isInFront: true,
+  tell: (() => {}) as (isInFront: boolean) => void,
+  tellNetwork: (() => {}) as Parameters<Network['watch']>[1],
+}));
 vi.mock('@/platform/background/foreground', () => ({
   isInFront: () => phone.isInFront,
   onFrontChange: (listener: typeof phone.tell) => void (phone.tell = listener),
+}));
+vi.mock('@/platform/device/network', () => ({
+  network: { watch: (_: string, listener: typeof phone.tellNetwork) => void (phone.tellNetwork = listener) },
 }));
 
 const INBOX = 'typing:home@ada';
@@ -142,6 +150,26 @@ it('tries again after 1 s, doubling to 30 s, and after a success from the start'
   expect(line.status()).toBe('retrying');
   await pass(1_100);
   expect(line.status()).toBe('joined');
+});
+
+it('hears again as soon as the phone is back online, however long it was away', async () => {
+  const { onRow } = followMessages();
+  const line = app.privateLine(INBOX, 'typing', () => {});
+  await pass(10);
+  phone.tellNetwork({ connected: false, reachable: false });
+  network.answer = 'error';
+  network.hangUp();
+  await pass(70_000); // the next try would be in half a minute
+  network.answer = 'ok';
+  phone.tellNetwork({ connected: true, reachable: true });
+  await pass(10);
+  expect(line.status()).toBe('joined');
+  network.insert('messages', { id: 'm' });
+  await pass(10);
+  expect(onRow).toHaveBeenCalledOnce();
+  const joins = network.joins.length;
+  await pass(60_000);
+  expect(network.joins).toHaveLength(joins);
 });
 
 it.each([

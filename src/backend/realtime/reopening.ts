@@ -1,10 +1,11 @@
+import { onBackOnline } from '@/backend/client/online';
 import { retryDelay } from '@/backend/client/retry';
 import { onRealtimeResume, realtimePaused } from '@/backend/client/supabase';
 
 /**
  * Says when to open a channel anew: some time after a failure, longer with each one until a join succeeds, and at once
- * when realtime comes back, unless `isDue` says that the channel is sound. `open` must do nothing while realtime is
- * paused: joining a channel would connect it again.
+ * when realtime comes back, unless `isDue` says that the channel is sound, or when the phone is back online. `open` must do
+ * nothing while realtime is paused: joining a channel would connect it again.
  */
 export function createReopening(open: () => void, isDue: (wasDisconnected: boolean) => boolean = () => true) {
   let failures = 0;
@@ -15,12 +16,16 @@ export function createReopening(open: () => void, isDue: (wasDisconnected: boole
     timer = null;
   }
 
-  const stopResuming = onRealtimeResume((wasDisconnected) => {
-    if (!isDue(wasDisconnected)) return;
+  function openNow() {
     stopWaiting();
     failures = 0;
     open();
-  });
+  }
+
+  const releases = [
+    onRealtimeResume((wasDisconnected) => isDue(wasDisconnected) && openNow()),
+    onBackOnline(() => timer !== null && openNow()),
+  ];
 
   return {
     joined() {
@@ -37,7 +42,7 @@ export function createReopening(open: () => void, isDue: (wasDisconnected: boole
     },
     stop() {
       stopWaiting();
-      stopResuming();
+      for (const release of releases) release();
     },
   };
 }
