@@ -2,7 +2,7 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { eachTimeOnline } from '@/backend/client/online';
 import { reported } from '@/backend/client/report';
-import { roomPeople } from './members';
+import { peopleByRoom } from './members';
 import type { RoomPerson } from './room';
 
 type People = Readonly<Record<string, RoomPerson[]>>;
@@ -19,8 +19,7 @@ export function useCirclePeople(roomIds: readonly string[]): People {
     useCallback(() => {
       let isWanted = true;
       async function read() {
-        const ids = key === '' ? [] : key.split(',');
-        const found = await Promise.all(ids.map(async (id) => [id, await roomPeople(id)] as const));
+        const found = key === '' ? [] : await peopleByRoom();
         if (isWanted) setPeople(Object.fromEntries(found));
       }
       const release = eachTimeOnline(() => read().catch(reported('you.circlePeople')));

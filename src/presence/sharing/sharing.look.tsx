@@ -10,7 +10,8 @@ import { circleOf, idOf, ME, SignedIn } from '@/testing/signedIn';
 const names = ['Family', 'The people who walk on Sunday mornings', 'Us', 'Choir', 'Neighbours', 'Old flat'];
 const rooms = names.map((name, i) => circleOf(i, name, name === 'Us' ? 'couple' : 'friends'));
 
-const others: [string, ToneKey][] = [
+const people: [string, ToneKey][] = [
+  ['Ines', 'sage'],
   ['Tomás', 'rose'],
   ['Noor', 'sand'],
   ['Ada', 'sage'],
@@ -19,28 +20,27 @@ const others: [string, ToneKey][] = [
 
 /** What the backend tells somebody who shares a little more with each circle. */
 const answers = (exact: boolean, history: boolean) => ({
-  memberships: () =>
-    rooms.map(({ id }, i) => ({
-      constellation_id: id,
-      share_place: i !== 1,
-      share_glow: true,
-      share_activity: i % 2 === 0,
-      share_battery: i > 1,
-      battery_when_low: true,
-      share_exact: exact && i === 0,
-      blur_at_home: history,
-      keep_history: history,
-    })),
-  constellation_people: () => [
-    { member_id: idOf(100), user_id: ME, display_name: 'Ines', hex_tone: 'sage', is_self: true },
-    ...others.map(([display_name, hex_tone], i) => ({
-      member_id: idOf(i + 200),
-      user_id: idOf(i + 300),
-      display_name,
-      hex_tone,
-      is_self: false,
-    })),
-  ],
+  memberships: ({ url }: { url: URL }) =>
+    rooms.flatMap<object>(({ id }, i) =>
+      url.searchParams.has('user_id')
+        ? {
+            constellation_id: id,
+            share_place: i !== 1,
+            share_glow: true,
+            share_activity: i % 2 === 0,
+            share_battery: i > 1,
+            battery_when_low: true,
+            share_exact: exact && i === 0,
+            blur_at_home: history,
+            keep_history: history,
+          }
+        : people.map(([display_name, hex_tone], n) => ({
+            id: idOf(i * 10 + n + 200),
+            constellation_id: id,
+            user_id: n === 0 ? ME : idOf(n + 300),
+            profiles: { display_name, hex_tone },
+          })),
+    ),
   movement_watches: () => [{ watcher_id: idOf(301) }, { watcher_id: idOf(999) }],
 });
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { AuthContext, useAuth } from '@/account/AuthContext';
 import { connectionWith, PeopleStage } from '@/circles/people/people.fake';
-import { circleOf, idOf } from '@/testing/signedIn';
+import { circleOf, idOf, ME } from '@/testing/signedIn';
 import { LookPage } from '@/testing/lookPage';
 import { FeelingCard } from './FeelingCard';
 import { ProfileScreen } from './ProfileScreen';
@@ -13,7 +13,7 @@ const rooms = [family, circleOf(2, 'The people who walk on Sunday mornings'), ci
 
 const people = ['Ines', 'Tomás', 'Noor', 'Ada', 'Sam', 'Lea', 'Kim'].map((display_name, i) => ({
   member_id: i === 0 ? family.memberId : idOf(i + 200),
-  user_id: idOf(i + 300),
+  user_id: i === 0 ? ME : idOf(i + 300),
   display_name,
   hex_tone: ['sage', 'rose', 'sand', 'ink'][i % 4],
   is_self: i === 0,
@@ -34,7 +34,12 @@ const answers = {
   ],
   my_read_receipts: () => true,
   my_invitations: () => [{ id: idOf(1) }, { id: idOf(2) }],
-  memberships: () => rooms.map(({ id }, i) => ({ constellation_id: id, share_photo: i !== 1 })),
+  memberships: ({ url }: { url: URL }) =>
+    rooms.flatMap<object>(({ id: constellation_id }, i) =>
+      url.searchParams.has('user_id')
+        ? { constellation_id, share_photo: i !== 1 }
+        : people.map(({ member_id: id, user_id, ...profiles }) => ({ id, constellation_id, user_id, profiles })),
+    ),
   birthdays: () => [{ month: 2, day: 29, year: 1992 }],
 };
 
