@@ -89,7 +89,7 @@ export function openDrawing(page: HTMLCanvasElement | OffscreenCanvas) {
       paint({ ...uniforms, sheet_: [height, density] });
     },
     close() {
-      gl.getExtension('WEBGL_lose_context')?.loseContext(); // or it counts until the page is tidied up
+      gl.getExtension('WEBGL_lose_context')?.loseContext(); // else it goes on counting among the few that a page may have
     },
   };
 }

@@ -120,7 +120,8 @@ function databaseOf(db: SQLiteDatabase): Database {
       try {
         return await read(await statement.executeAsync<Row>([...values]));
       } finally {
-        // After a failure this fails too, with less to say. The library's own shortcuts then tell only that.
+        // After a query has failed, closing it fails too, and says less about why. The library's own shortcuts tell only of
+        // the second failure.
         await statement.finalizeAsync().catch(() => undefined);
       }
     });

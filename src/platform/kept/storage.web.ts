@@ -9,7 +9,7 @@ const inMemory: Pick<Storage, 'getItem' | 'setItem' | 'removeItem'> = {
   removeItem: (key) => void held.delete(key),
 };
 
-/** Reading the property alone throws when the user has blocked storage. */
+/** Where the user has blocked storage, even to look for it throws. */
 function pageStorage(): Storage | null {
   try {
     return globalThis.localStorage ?? null;

@@ -85,7 +85,7 @@ export type Acts = Pick<WatchRoomActions, 'pick' | 'reloadHistory' | 'titleOf' |
   announce(): Promise<void>;
   /** Takes what another phone says of the film. */
   follow(event: IntentEvent): void;
-  /** Keeps how far the user got, and for the room where it is. */
+  /** Stores how far the user has watched, and for everybody in the room where the film is. */
   save(paused: boolean, leaving?: boolean): Promise<void>;
   open(item: WatchItem, at: number, mine?: boolean): void;
   /** Joins what the room watches, as the backend has it. Answers whether what is open here is that, or newer. */

@@ -9,7 +9,7 @@ import type { WatchRoomActions } from './watchRoom';
 
 const BEAT_MS = 1_000;
 const SAVE_EVERY_MS = 15_000;
-/** A player that doesn't do what it was told is told again, but not all the time. */
+/** A player that doesn't do what it was told is told again, but no more often than this. */
 const INSIST_EVERY_MS = 4_000;
 
 /** The film's player here: what it is told, what it says of itself, and how it keeps up with the room. */

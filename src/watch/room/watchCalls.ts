@@ -16,7 +16,7 @@ import { watchLine } from '../data/watchLine';
 import { readWatchControl } from '../watchControl';
 import type { WatchCalls } from './core';
 
-/** The world as the app has it. */
+/** What a room needs, from the app's own backend and phone. */
 export const watchCalls: WatchCalls = {
   line: watchLine,
   readSession,

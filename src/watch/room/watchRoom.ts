@@ -37,7 +37,7 @@ type PageFacts = {
   /** Whether it holds a video; null while it hasn't said. */
   video: boolean | null;
   canGoBack: boolean;
-  /** Where it wants to go. */
+  /** The address that it wants to lead to; the user is asked first. */
   away: string | null;
 };
 
