@@ -28,6 +28,17 @@ language sql security definer set search_path = '' as $$
   where id = c.id
 $$;
 
+-- Whose ring it is: whoever began the call, or rang more people in. Everybody in a circle learns the ids of its rings, and
+-- phones know a ring by its id alone. So nobody takes one over in another of their rooms.
+create or replace function private.ringer(p_room uuid, p_ring text) returns uuid
+language sql stable security definer set search_path = '' as $$
+  select ringers[array_position(ring_ids, p_ring)]
+  from private.calls
+  where constellation_id = any (private.my_rooms() || p_room) and ring_ids @> array[p_ring]
+  order by started_at
+  limit 1
+$$;
+
 create or replace function private.note_signal(p_key text, p_me uuid, p jsonb) returns void
 language plpgsql security definer set search_path = '' as $$
 declare

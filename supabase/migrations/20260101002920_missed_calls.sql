@@ -248,7 +248,8 @@ language sql stable security definer set search_path = '' as $$
 $$;
 
 -- Deleted words don't stay in the outbox either. The rows do, because they count against a flood. A room has one notification:
--- if these words stood in it, the newest that is unread takes their place.
+-- if these words stood in it, the newest that is unread takes their place. Not time after time: or whoever writes and deletes
+-- all evening would call people in somebody else's name, until that one's own words count as a flood.
 create or replace function private.unsay() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -268,7 +269,15 @@ begin
     if was_handed_out then perform private.clear_pushes(reader, old.constellation_id, old.id); end if;
     if was_shown then
       next := private.newest_unread(old.constellation_id, reader);
-      if next is not null then perform private.tell_message(array[reader], next); end if;
+      if (
+        select count(*) < 5
+        from private.push_outbox
+        where data ->> 'messageId' = next::text and data ? 'messageId' and user_id = reader
+      )
+        and next is not null
+      then
+        perform private.tell_message(array[reader], next);
+      end if;
     end if;
   end loop;
   return null;

@@ -56,20 +56,21 @@ begin
   end loop;
 end $$;
 
--- Far more than two people plan in a long life. Only new ones are refused, and those that are open again.
+-- Far more than anybody plans in a long life. Only new ones are refused, and those that are open again. A partner's don't
+-- count, or one could keep the other from planning.
 create function private.bound_plans() returns trigger
 language plpgsql security definer set search_path = '' as $$
-declare rooms uuid[];
+declare authors uuid[];
 begin
   if tg_op = 'INSERT' then
-    rooms := array(select distinct constellation_id from made);
+    authors := array(select distinct added_by from made);
   else
-    rooms := array[new.constellation_id];
+    authors := array[new.added_by];
   end if;
   if exists (
     select 1
-    from unnest(rooms) room
-    where (select count(*) from public.couple_plans where constellation_id = room and done_at is null) > 5000
+    from unnest(authors) author
+    where (select count(*) from public.couple_plans where added_by = author and done_at is null) > 5000
   )
   then
     perform private.refuse('too_many_plans');

@@ -50,15 +50,17 @@ drop trigger taken on public.secret_messages;
 create trigger taken after delete on public.secret_messages
   referencing old table as gone for each statement execute function private.secret_taken();
 
--- Far more than a lively week. Phones try again later, and by then the other one may have taken some.
+-- Far more than one of the two writes in a lively week. Phones try again later, and by then the other one may have taken some.
 create function private.bound_secrets() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   if exists (
     select 1
-    from (select distinct constellation_id as room from made) r
+    from (select distinct constellation_id as room, sender_user_id as sender from made) r
     where (
-      select count(*) from public.secret_messages where constellation_id = room and created_at > now() - interval '7 days'
+      select count(*)
+      from public.secret_messages
+      where constellation_id = room and sender_user_id = sender and created_at > now() - interval '7 days'
     ) > 5000
   )
   then

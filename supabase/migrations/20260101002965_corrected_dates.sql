@@ -21,3 +21,7 @@ begin
   if not found then perform private.refuse('not_allowed', '42501'); end if;
   return p_id;
 end $$;
+
+-- What is replaced fills as much as what is new.
+create trigger rewritten after update on public.events referencing new table as written
+  for each statement when (auth.uid() is not null) execute function private.count_rows();

@@ -238,6 +238,18 @@ it("rings people of the room, and stops only rings of one's own", async () => {
   expect(await arrived(ben)).toEqual([]);
 });
 
+it("silences nobody else's ring by its id in another room", async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  await phone(ben);
+  const [circle, other] = [await room(db, 'friends', [ann, ben, cleo]), await room(db, 'friends', [cleo, ben])];
+  const call = { kind: 'call', to: [ben.id], mode: 'group', media: 'audio', ringId: randomUUID() };
+  await wake(ann, { ...call, roomId: circle.id, callKey: `group:${circle.id}` });
+  const same = { ...call, roomId: other.id, callKey: `group:${other.id}` };
+  expect(await refusalOf(wake(cleo, same))).toBe('not_allowed');
+  expect(await wake(cleo, { ...same, kind: 'call-cancel' })).toBe(0);
+  expect(await arrived(ben)).toMatchObject([{ kind: 'call', title: 'Ann' }]);
+});
+
 it('tells of a missed call where the ring stood, for a day, and only whoever wants to hear of calls now', async () => {
   const [ann, ben, cleo, dora] = await people(db, 'Ann', 'Ben', 'Cleo', 'Dora');
   for (const person of [ben, cleo, dora]) await phone(person);
@@ -460,6 +472,27 @@ it('tells of what is still unread when the last words that it told of are delete
   expect(await shown(ben)).toEqual([clear]);
   await ring(ann, { kind: 'message', roomId: circle.id });
   expect(await shown(ben)).toEqual([['message', 'Ann · Evening', 'This one']]);
+});
+
+it("calls nobody again and again to somebody else's words, whoever writes and deletes beside them", async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  await phone(ben);
+  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  const tell = async (by: Person, body: string) => {
+    const message = await say(by, circle, body);
+    await ring(by, { kind: 'message', roomId: circle.id });
+    return message;
+  };
+  await tell(ann, 'Are you up?');
+  await arrived(ben);
+  let again = 0;
+  for (let time = 0; time < 20; time++) {
+    const message = await tell(cleo, 'Wrong chat');
+    await arrived(ben);
+    await cleo.ask('select delete_message_for_everyone($1)', [message]);
+    again += (await arrived(ben)).filter(({ body }) => body === 'Are you up?').length;
+  }
+  expect(again).toBe(4);
 });
 
 it('sends nothing after quiet hours that is no longer the business of its reader', async () => {

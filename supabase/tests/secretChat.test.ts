@@ -104,6 +104,8 @@ it('empties envelopes after a week, of any number, and lets go of them after thr
     reset session_replication_role`);
   await send(ann, us.id);
   await expect(send(ann, us.id)).rejects.toMatchObject({ code: 'PT429' });
+  await send(ben, us.id);
+  await ann.ask('delete from secret_messages');
   expect(await later(8)).toEqual([{ envelope: 'AA==', count: 5000 }]);
   await send(ann, us.id);
   expect(await later(0)).toEqual([

@@ -32,6 +32,7 @@ it('lets no couple with thousands of plans for one day keep the others waiting',
   expect([await tick(true), await tick(false), await tick(true)]).toEqual([null, null, null]);
   await plans(ann, loud, 1);
   expect(await tick(false)).toBe('too_many_plans');
+  expect(await refusalOf(plans(ben, loud, 1))).toBeNull();
   await db.query(`select private.sweep_countdowns('2030-03-30T09:00Z')`);
   const { rows } = await db.query(
     'select count(*)::int as told from messages where countdown_plan is not null group by constellation_id order by 1',

@@ -22,9 +22,19 @@ it('takes no more from somebody who has written far too much within the hour, so
   );
   await client.rpc('join_game_voice', { p_scope: 'couple', p_game: us.id });
   await ben.ask(`select join_game_voice('couple', $1)`, [us.id]);
+  const long = (length: number) => 'x'.repeat(length);
+  const date = (id: string) =>
+    client.rpc('create_event', {
+      p_id: id,
+      p_constellation: us.id,
+      p_title: 'Dinner',
+      p_at: '2030-01-01',
+      p_note: long(1_900),
+    });
+  const planned = randomUUID();
+  await date(planned);
   const film = { ...inRoom, user_id: ann.id, source: 'page', position_s: 1, together: false, finished: false };
   const many = <Row>(rowOf: (n: number) => Row) => Array.from({ length: 40 }, (_, n) => rowOf(n));
-  const long = (length: number) => 'x'.repeat(length);
   const doors: Record<string, () => PromiseLike<{ status: number; error: unknown }>> = {
     messages: () =>
       client.from('messages').insert({ ...inRoom, sender_member_id: us.member[ann.id], body: long(19_000) }),
@@ -53,14 +63,8 @@ it('takes no more from somebody who has written far too much within the hour, so
         .from('watch_history')
         .update({ title: long(200) })
         .eq('user_id', ann.id),
-    dates: () =>
-      client.rpc('create_event', {
-        p_id: randomUUID(),
-        p_constellation: us.id,
-        p_title: 'Dinner',
-        p_at: '2030-01-01',
-        p_note: long(1_900),
-      }),
+    dates: () => date(randomUUID()),
+    corrections: () => date(planned),
     check: () => client.rpc('relay_to_me', { p_key: 'selftest-abcdef', p_payload: { sdp: long(19_000) } }),
     voice: () =>
       client.rpc('relay_game_voice', {
