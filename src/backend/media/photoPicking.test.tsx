@@ -72,6 +72,10 @@ it('answers what the user picked, or why there is nothing', async () => {
   expect(library).toHaveBeenLastCalledWith({ kinds: ['photo'], crop: [16, 9] });
   expect(await files.size(`${files.cache}photo-2000-1000.jpg`)).toBeNull(); // the picker's own copy
 
+  library.mockResolvedValueOnce({ status: 'picked', items: [{ kind: 'photo', ...(await photo(3000, 3000)) }] });
+  const face = await pickFromLibrary('square');
+  expect(await images.size('uri' in face ? face.uri : '')).toEqual({ width: 1080, height: 1080 });
+
   library.mockResolvedValue({ status: 'picked', items: [{ kind: 'photo', uri: `${files.cache}gone.jpg` }] });
   expect(await pickFromLibrary('square')).toEqual({ cancelled: true });
   library.mockResolvedValue({ status: 'denied' });

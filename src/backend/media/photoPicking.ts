@@ -13,24 +13,36 @@ export type PhotoPick = { uri: string } | StoredImage | NoPhoto;
 
 const SHAPES = { square: [1, 1], wide: [16, 9] } as const;
 const JPEG: ImageFormat = { type: 'jpeg', quality: 0.8 };
+/** Enough for a face that fills the screen. Everybody who sees somebody loads theirs. */
+const FACE_SIDE = 1_080;
 
 /** Lets the user pick one photo, and cut it when a shape is asked for. Never fails. */
 export async function pickFromLibrary(shape: keyof typeof SHAPES | 'whole' = 'whole'): Promise<PhotoPick> {
   if (shape === 'whole') return pickWholePhoto();
   const choose = () => picker.fromLibrary({ kinds: ['photo'], crop: SHAPES[shape] });
-  return pickedBy(choose, 'photo.library', async ({ uri }) => ({ uri: (await images.edit(uri, [], JPEG)).uri }));
+  const renew = (photo: PickedMedia) =>
+    shape === 'square' ? cleaned(photo, FACE_SIDE) : images.edit(photo.uri, [], JPEG);
+  return pickedBy(choose, 'photo.library', async (photo) => ({ uri: (await renew(photo)).uri }));
 }
 
 /** Lets the user pick one photo as it is. Never fails. */
 export const pickWholePhoto = (): Promise<StoredImage | NoPhoto> =>
-  pickedBy(() => picker.fromLibrary({ kinds: ['photo'] }), 'photo.whole', cleaned);
+  pickedBy(
+    () => picker.fromLibrary({ kinds: ['photo'] }),
+    'photo.whole',
+    (photo) => cleaned(photo),
+  );
 
 /** A moment is cut to its shape later, on its own screen. */
 export const pickMomentPhoto = pickWholePhoto;
 
 /** Lets the user take a photo. Never fails. */
 export const takePhoto = (): Promise<StoredImage | NoPhoto> =>
-  pickedBy(() => picker.fromCamera({ kind: 'photo' }), 'photo.camera', cleaned);
+  pickedBy(
+    () => picker.fromCamera({ kind: 'photo' }),
+    'photo.camera',
+    (photo) => cleaned(photo),
+  );
 
 async function pickedBy<Photo>(
   choose: () => Promise<Picked<PickedMedia>>,
@@ -48,15 +60,20 @@ async function pickedBy<Photo>(
   }
 }
 
-async function cleaned({ uri, width, height }: PickedMedia): Promise<StoredImage> {
+async function cleaned({ uri, width, height }: PickedMedia, longSide?: number): Promise<StoredImage> {
   const size = width && height ? { width, height } : await images.size(uri);
-  return cleanMomentPhoto(uri, size.width, size.height);
+  return cleanMomentPhoto(uri, size.width, size.height, longSide);
 }
 
 /** Writes a photo anew as a JPEG of moderate size, which leaves behind where and when it was taken. */
-export function cleanMomentPhoto(uri: string, width: number, height: number): Promise<StoredImage> {
-  const isLarge = Math.max(width, height) > PHOTO_LONG_SIDE;
-  const resize = width >= height ? { width: PHOTO_LONG_SIDE } : { height: PHOTO_LONG_SIDE };
+export function cleanMomentPhoto(
+  uri: string,
+  width: number,
+  height: number,
+  longSide = PHOTO_LONG_SIDE,
+): Promise<StoredImage> {
+  const isLarge = Math.max(width, height) > longSide;
+  const resize = width >= height ? { width: longSide } : { height: longSide };
   return images.edit(uri, isLarge ? [{ resize }] : [], JPEG);
 }
 
