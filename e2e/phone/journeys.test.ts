@@ -12,6 +12,9 @@ const ROOM = 'd14ec001-0000-4000-8000-000000000000';
 /** With Sam, too. */
 const CIRCLE = 'c1c1e001-0000-4000-8000-000000000000';
 
+/** Ada's and Noor's own room. */
+const COUPLE = 'c0ab1e01-0000-4000-8000-000000000000';
+
 /** Noor writes to Ada. Answers how to ask whether it has arrived. */
 async function writeToAda({ url, anonKey }: Backend) {
   const noor = createClient(url, anonKey, { realtime: { transport: WebSocket as never } });
@@ -141,6 +144,23 @@ it('says why a call needs the settings of the phone, to who answers it', async (
   await phone.see('Voice needs your microphone. You can allow it in Settings.');
   hangUp();
   await phone.press('Open Settings');
+});
+
+it('leads back from each room once, however many notifications were tapped', async ({ open }) => {
+  const phone = open();
+  await signIn(phone);
+  const rooms = [
+    { roomId: COUPLE, words: 'So this is our room.' },
+    { roomId: CIRCLE, words: 'At the crane' },
+  ];
+  for (const { roomId, words } of [...rooms, ...rooms, ...rooms]) {
+    phone.tap({ kind: 'message', roomId });
+    await phone.see(words);
+  }
+  await phone.back();
+  await phone.see('So this is our room.');
+  await phone.back();
+  await phone.see("You're sharing");
 });
 
 it('walks through a chat with pictures and voice notes', async ({ open }) => {

@@ -47,7 +47,7 @@ export function expoModules(device: Device, config: object, openDatabase: () => 
   };
 }
 
-function tapOn(data: Record<string, string>, date: number) {
+export function tapOn(data: Record<string, string>, date: number) {
   const request = { identifier: 'tapped', content: { title: null, body: null, data }, trigger: null };
   return { actionIdentifier: 'expo.modules.notifications.actions.DEFAULT', notification: { date, request } };
 }

@@ -80,6 +80,12 @@ export function createPerson(screen: Screen, gestures: Gestures, tell: (event: s
       await rest();
     },
 
+    /** Presses the phone's own back button. */
+    back() {
+      tell('hardwareBackPress', null);
+      return rest();
+    },
+
     /** Opens the app at an address, as a link does. */
     follow(link: string) {
       tell('url', { url: link });

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { setTimeout as wait } from 'node:timers/promises';
 import { createDevice } from './device';
 import { type Answers, createExpo, readLinkedModules } from './expo';
-import { expoModules } from './expoModules';
+import { expoModules, tapOn } from './expoModules';
 import { createGestures } from './gestures';
 import { createInterfaceThread } from './interfaceThread';
 import { createNotices } from './notices';
@@ -144,6 +144,11 @@ export function openApp(
         const event = { data: { data }, error: null, executionInfo: { eventId: 'push', taskName } };
         later(() => manager?.emit('TaskManager.executeTask', app.own(event)));
       }
+    },
+    /** Taps a notification that holds this, while the app runs. */
+    tap(data: Record<string, string>) {
+      const tapped = app.own(tapOn(data, Date.now()));
+      later(() => moduleNamed('ExpoNotificationsEmitter')?.emit('onDidReceiveNotificationResponse', tapped));
     },
     /** Ends the app, which by then has stored what somebody has just done. */
     async close() {

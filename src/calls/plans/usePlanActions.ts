@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { humanError } from '@/backend/client/humanError';
 import { useFailure } from '@/backend/client/useFailure';
 import { report } from '@/backend/client/report';
+import { useGoTo } from '@/ui/flows/useGoTo';
 import { useCalls } from '../CallContext';
 import type { CallPlan } from '../callPlan';
 import { answerPlan, cancelScheduled } from '../callPlans';
@@ -16,10 +17,11 @@ export const suggestAnother = ({ roomId, id }: CallPlan) =>
 export function usePlanActions(plan: CallPlan, where: string, onChanged?: () => void) {
   const { joinPlan, notice, dismissNotice } = useCalls();
   const [error, setError] = useFailure();
+  const goTo = useGoTo();
 
   async function join(): Promise<boolean> {
     if (plan.kind === 'watch') {
-      router.push(`/watch/${plan.roomId}`);
+      goTo({ pathname: '/couples', params: { place: 'watch' } }); // nobody else plans such an evening
       return true;
     }
     const answer = await joinPlan(plan); // which opens the call's own screen
