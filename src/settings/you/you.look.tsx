@@ -38,7 +38,7 @@ const answers = {
     rooms.flatMap<object>(({ id: constellation_id }, i) =>
       url.searchParams.has('user_id')
         ? { constellation_id, share_photo: i !== 1 }
-        : people.map(({ member_id: id, user_id, ...profiles }) => ({ id, constellation_id, user_id, profiles })),
+        : people.map(({ user_id, ...profiles }, n) => ({ id: idOf(i * 10 + n), constellation_id, user_id, profiles })),
     ),
   birthdays: () => [{ month: 2, day: 29, year: 1992 }],
 };
