@@ -58,14 +58,11 @@ it('moves nothing that one might be about to press when answers come late', asyn
       .insert({ ...plan, starts_at: startsAt })
       .throwOnError();
   }
-  for (const { id, member, body } of [
-    { ...us, body: 'omw' },
-    { ...chat, body: 'See www.velmora.test' },
-    { ...unopened, body: 'See www.velmora.test' },
-  ]) {
+  const say = ({ id, member }: typeof us, body: string) => {
     const said = { constellation_id: id, sender_member_id: member[from], kind: 'text', body };
-    await ada.client.from('messages').insert(said).throwOnError();
-  }
+    return ada.client.from('messages').insert(said).throwOnError();
+  };
+  for (const place of [chat, unopened]) await say(place, 'See www.velmora.test');
 
   const screens = {
     '/sky': 'It was warm',
@@ -75,6 +72,7 @@ it('moves nothing that one might be about to press when answers come late', asyn
   };
   await noor.open('/sky');
   for (const screen of Object.keys(screens)) await noor.page.goto(screen, { waitUntil: 'networkidle' });
+  await say(us, 'omw'); // for which a check-in is suggested
   Object.assign(screens, { [`/thread/${unopened.id}`]: 'Ada planned this' });
   await watchControls(noor.page);
   await noor.page.route(/\/(rest|storage|functions)\/v1\//, async (route) => {

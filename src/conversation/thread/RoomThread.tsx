@@ -42,7 +42,13 @@ import type { ChatContextValue } from './screen/ChatContext';
 import { ChatHead } from './screen/ChatHead';
 import { headerOf } from './screen/threadHeader';
 
-type Above = { messages: readonly Message[]; people: readonly RoomPerson[]; flares: readonly Flare[] };
+type Above = {
+  messages: readonly Message[];
+  people: readonly RoomPerson[];
+  flares: readonly Flare[];
+  /** They are as the backend has them, as far as it can be reached. */
+  isRead: boolean;
+};
 
 type Props = {
   roomId: string;
@@ -97,6 +103,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   const [sheet] = useState((): ThreadSheet => createStore(null));
   const [answered] = useState((): Answered => createStore({ id: null, run: 0 }));
 
+  const isRead = thread.served || thread.online === false;
   const scroll = useThreadScroll(
     focusMessage ?? null,
     {
@@ -195,7 +202,7 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
         embedded={embedded}
         bottom={bottom}
         active={isInFront}
-        above={typeof above === 'function' ? above({ messages, people, flares: checkIns.list }) : above}
+        above={typeof above === 'function' ? above({ messages, people, flares: checkIns.list, isRead }) : above}
         lines={lines}
         typing={typing}
         sending={sending}

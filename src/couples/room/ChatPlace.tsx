@@ -33,13 +33,14 @@ export function Chat({ active }: { active: boolean }) {
         roomId={room.id}
         embedded
         active={active}
-        above={({ messages, flares }) => (
+        above={({ messages, flares, isRead }) => (
           <View style={styles.above}>
             <CheckInSuggestions
               room={room}
               partner={partner}
               messages={messages}
               flares={flares}
+              isRead={isRead}
               entries={entries}
               trailing={(titles) => (
                 <QuickChips bare chips={CHIPS.filter((words) => !titles.includes(words))} onPick={send} />

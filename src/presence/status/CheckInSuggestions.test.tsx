@@ -28,6 +28,7 @@ function open() {
       partner={{ memberId: 'noor', name: 'Noor', userId: null }}
       messages={[onTheWay]}
       flares={[]}
+      isRead
       entries={[]}
       trailing={(titles) => <Text>{`Shown: ${titles[0] ?? 'none'}`}</Text>}
     />,

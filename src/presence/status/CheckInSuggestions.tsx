@@ -1,4 +1,5 @@
-import { type ReactNode, useEffect, useReducer, useRef, useState } from 'react';
+import { useFocusEffect } from 'expo-router';
+import { type ReactNode, useCallback, useEffect, useReducer, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { report } from '@/backend/client/report';
 import { sendFlares } from '@/backend/data/checkIns';
@@ -17,6 +18,7 @@ import { readPrefs } from '@/settings/notifications/readPrefs';
 import { IconClose } from '@/ui/dev2/icons';
 import { SideStrip } from '@/ui/parts/SideStrip';
 import { isDarkAt } from '@/rooms/ledger/presence';
+import { useOverdue } from '@/ui/useOverdue';
 import { usePassingWords } from '@/ui/usePassingWords';
 import { checkInsFor } from './checkInRooms';
 import { inQuietHours } from './quietHours';
@@ -36,6 +38,8 @@ type Props = {
   messages: readonly Message[];
   /** The room's check-ins, in both directions. */
   flares: readonly Flare[];
+  /** Both are as the backend has them. */
+  isRead: boolean;
   /** Of both, the user's own included. */
   entries: readonly Pick<LedgerEntry, 'darkUntil'>[];
   /** Draws what follows the chips, and is told their titles. */
@@ -43,9 +47,10 @@ type Props = {
 };
 
 /** Check-ins that fit the moment, to send to the partner with one tap. */
-export function CheckInSuggestions({ room, partner, messages, flares, entries, trailing }: Props) {
+export function CheckInSuggestions({ room, partner, messages, flares, isRead, entries, trailing }: Props) {
   const now = useSuggestTime();
   const prefs = usePrefs();
+  const standing = useStanding(prefs !== null && isRead);
   const [sent, setSent] = useState<ReadonlyMap<FlareKind, number>>(new Map());
   const [hidden, hide] = useState({ key: '', at: 0 });
   const [sending, setSending] = useState<FlareKind | null>(null);
@@ -63,7 +68,7 @@ export function CheckInSuggestions({ room, partner, messages, flares, entries, t
     lastByKind: lastCheckIns(flares, sent),
     kinds: checkInsFor(room.kind),
     partnerName: partner.name,
-    quiet: typeof prefs === 'string' || inQuietHours(prefs, new Date(now)),
+    quiet: standing !== 'in time' || !prefs || inQuietHours(prefs, new Date(now)),
     dark: entries.some(({ darkUntil }) => isDarkAt(darkUntil, now)),
   });
   const key = found.map(({ kind }) => kind).join('|');
@@ -82,7 +87,7 @@ export function CheckInSuggestions({ room, partner, messages, flares, entries, t
     setSending(null);
   }
 
-  if (prefs === 'awaited') return <Awaited />;
+  if (standing === 'awaited') return <Awaited />;
   if (shown.length === 0 && !note && !trailing) return null;
   return (
     <View style={styles.column}>
@@ -150,19 +155,25 @@ function useSuggestTime(): number {
   return clock();
 }
 
-type Prefs = NotificationPrefs | 'awaited' | 'late';
+type Standing = 'awaited' | 'in time' | 'late';
 
-/** The user's notification settings. When they can't be read nothing is quiet; an answer that comes late isn't used. */
-function usePrefs(): Prefs {
-  const [prefs, setPrefs] = useState<Prefs>('awaited');
+/** Whether what the suggestions are made of has come before the other chips. What was late is there on the next visit. */
+function useStanding(isThere: boolean): Standing {
+  const isOverdue = useOverdue(PATIENCE_MS);
+  const [standing, setStanding] = useState<Standing>('awaited');
+  if (standing === 'awaited' && (isThere || isOverdue)) setStanding(isThere ? 'in time' : 'late');
+  useFocusEffect(useCallback(() => () => setStanding('awaited'), []));
+  return standing;
+}
+
+/** The user's notification settings, or none until they are read. When they can't be, nothing is quiet. */
+function usePrefs(): NotificationPrefs | null {
+  const [prefs, setPrefs] = useState<NotificationPrefs | null>(null);
   useEffect(() => {
-    const settle = (answer: Prefs) => setPrefs((before) => (before === 'awaited' ? answer : before));
-    const late = setTimeout(settle, PATIENCE_MS, 'late');
-    readPrefs().then(settle, (error: unknown) => {
+    readPrefs().then(setPrefs, (error: unknown) => {
       report(error, 'couples.suggest.prefs');
-      settle(DEFAULT_PREFS);
+      setPrefs(DEFAULT_PREFS);
     });
-    return () => clearTimeout(late);
   }, []);
   return prefs;
 }

@@ -111,6 +111,7 @@ export const Suggestions = () => (
           partner={{ memberId: 'noor', name: 'Noor', userId: null }}
           messages={[omw]}
           flares={[]}
+          isRead
           entries={[]}
         />
       </View>
