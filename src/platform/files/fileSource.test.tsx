@@ -93,6 +93,26 @@ it('gives no picture that hides how large it is, or others in it', async () => {
   root.unmount();
 });
 
+it('reads a picture once for all who show it together, and gives it also when it can not be read', async () => {
+  const canvas = new OffscreenCanvas(8, 8);
+  canvas.getContext('2d')?.fillRect(0, 0, 8, 8);
+  const uri = `${files.cache}face.jpg`;
+  await putBlob(uri, await canvas.convertToBlob({ type: 'image/jpeg' }));
+  const gone = new DOMException('gone', 'NotReadableError');
+  const reads = vi.spyOn(Blob.prototype, 'arrayBuffer').mockRejectedValue(gone);
+  const told: string[] = [];
+  function Picture({ who }: { who: string }) {
+    if (useFileSource({ uri })) told.push(who);
+    return null;
+  }
+  const root = createRoot(document.createElement('div'));
+  root.render(['Ada', 'Noor'].map((who) => <Picture key={who} who={who} />));
+  await vi.waitFor(() => expect(new Set(told)).toEqual(new Set(['Ada', 'Noor'])));
+  expect(reads).toHaveBeenCalledOnce();
+  reads.mockRestore();
+  root.unmount();
+});
+
 it('keeps what a component holds until it leaves, though React tries its effects twice', async () => {
   const release = vi.fn<() => void>();
   function Holder() {
