@@ -3,7 +3,8 @@ import { appendFileSync, chmodSync, existsSync, mkdirSync, readFileSync, writeFi
 import { dirname, isAbsolute, join, relative, resolve } from 'node:path';
 import { createInterface } from 'node:readline/promises';
 import { fileURLToPath } from 'node:url';
-import { parseArgs, parseEnv } from 'node:util';
+import { parseEnv } from 'node:util';
+import { readFlags } from './flags';
 
 const USAGE = `npm run phone -- [--site | --update]
 
@@ -152,16 +153,15 @@ function prepareKey(file: string) {
 }
 
 async function main() {
-  const flag = { type: 'boolean' } as const;
-  const { help, site, update } = parseArgs({ options: { help: flag, site: flag, update: flag } }).values;
-  if (help) return console.log(USAGE);
+  const { has } = readFlags(USAGE, ['site', 'update']);
+  const [isSite, isUpdate] = [has('site'), has('update')];
   if (existsSync('.env')) {
     process.loadEnvFile('.env');
     // Other programs may want the machine's own to be another one.
     const { JAVA_HOME } = parseEnv(readFileSync('.env', 'utf8'));
     if (JAVA_HOME) process.env.JAVA_HOME = JAVA_HOME;
   }
-  const isKeyNeeded = !update && !(site && process.env.VELMORA_ANDROID_CERT_SHA256);
+  const isKeyNeeded = !isUpdate && !(isSite && process.env.VELMORA_ANDROID_CERT_SHA256);
   const needed = needs.filter(({ isForKey }) => isKeyNeeded || !isForKey);
   if (process.stdin.isTTY) await askForMissing(needed);
   const faults = faultsOf(process.env, needed);
@@ -169,7 +169,7 @@ async function main() {
   process.env.VELMORA_VARIANT = 'production';
   process.env.VELMORA_VERSION_CODE = String(Math.floor(Date.now() / 60_000)); // rises by itself
   run(process.execPath, [join('tools', 'patches.mjs')]); // a package that was put there by itself may lack its own
-  if (update) {
+  if (isUpdate) {
     expo('export', '--platform', 'android', '--output-dir', 'dist/update');
     const { runtimeVersion } = ask('expo-updates', 'runtimeversion:resolve', '--platform', 'android');
     const config = { ...ask('expo', 'config', '--type', 'public', '--json'), runtimeVersion };
@@ -177,7 +177,7 @@ async function main() {
     return console.log(`The update is in dist/update, for apps with the runtime version ${runtimeVersion}.`);
   }
   if (isKeyNeeded) prepareKey(process.env.VELMORA_KEYSTORE ?? '');
-  if (site) {
+  if (isSite) {
     run(process.execPath, [join('node_modules', 'vite', 'bin', 'vite.js'), 'build', '--outDir', 'dist/site']);
     return console.log('The web site is in dist/site.');
   }

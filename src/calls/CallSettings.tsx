@@ -9,7 +9,7 @@ import { useCalls } from './CallContext';
 
 type Props = { roomId: string | null; style?: StyleProp<ViewStyle> };
 
-/** Leads to the settings of the system, as long as they alone let the user call in this room. Stands under the notice of it. */
+/** Stands under a notice that only the settings of the system let the user call in this room, and leads there. */
 export function CallSettings({ roomId, style }: Props) {
   const p = useDev2();
   const notice = useStore(useCalls().notice);

@@ -33,15 +33,13 @@ export type WatchReaction = '❤️' | '😂' | '😮' | '😢' | '🔥' | '👏
 
 /**
  * One message of a watch room. Positions are in seconds; `v` is the version of what is playing, and `film` stands for the
- * film that it is about.
+ * film that it is about. `comes` says that the phone has just opened the room: whatever went to it before has ended.
  */
-export type WatchEvent = { by: string; name: string } &
-  /** `comes` says that whatever went to this phone before has ended. */
-  (
-    | { kind: 'here'; alone: { title: string; at: number } | null; ask?: true; comes?: true }
-    | ({ kind: 'relay' } & RelaySignal)
-    | { kind: 'react'; e: WatchReaction }
-    | { kind: 'play' | 'pause' | 'seek'; at: number; v?: number }
-    | { kind: 'tick'; at: number; playing: boolean; v: number; film?: number }
-    | { kind: 'load'; item: WatchItem; at: number; v?: number }
-  );
+export type WatchEvent = { by: string; name: string } & (
+  | { kind: 'here'; alone: { title: string; at: number } | null; ask?: true; comes?: true }
+  | ({ kind: 'relay' } & RelaySignal)
+  | { kind: 'react'; e: WatchReaction }
+  | { kind: 'play' | 'pause' | 'seek'; at: number; v?: number }
+  | { kind: 'tick'; at: number; playing: boolean; v: number; film?: number }
+  | { kind: 'load'; item: WatchItem; at: number; v?: number }
+);

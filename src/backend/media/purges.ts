@@ -27,7 +27,7 @@ export async function purgeMyMedia(): Promise<void> {
   }
 }
 
-/** Removes the files that the user has stored in a room, before the room is closed. */
+/** Removes the files that the user has stored in a room, which may be closed by then. */
 export async function purgeMyCircleMedia(roomId: string): Promise<void> {
   const folder = `${roomId}/${await myUserId()}`;
   let isDone = false;

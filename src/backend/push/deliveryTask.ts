@@ -21,8 +21,8 @@ const CALLED_OFF = 'velmora.ring.calledOff';
 let calledOff: RawPush | null = null;
 
 /**
- * Takes a ring away that is over, also when word of that came first. Where the phone itself shows that it was missed, that
- * stands in the ring's place already.
+ * Takes the notification of a ring away once the ring is over, also when the push that says so came first. A push that tells
+ * of a missed call has taken the ring's place by itself.
  */
 async function endRing(data: RawPush) {
   const { kind, ringId, callKey, tag, channelId } = data;
@@ -43,7 +43,7 @@ async function endRing(data: RawPush) {
   }
 }
 
-/** The ring has taken the place of the word that it was missed. */
+/** Tells again of a missed call: its ring came late, and took the place of that notification. */
 const showAgain = (id: string, channel: string, data: RawPush) =>
   notifications.post({
     id,

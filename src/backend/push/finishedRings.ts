@@ -24,7 +24,10 @@ export class FinishedRings {
     }
   }
 
-  /** Its caller has taken it back, perhaps before it came. Of no ring but their own: whoever is in a room knows its ids. */
+  /**
+   * Notes that the caller has taken a ring back, perhaps before it came. That ends no ring of anybody else: everybody in a
+   * room knows the ids of its rings.
+   */
   cancel(ringId: string, userId: string): void {
     this.sweep();
     this.ids.set(callIdentity(userId, ringId), this.now() + this.forMs);

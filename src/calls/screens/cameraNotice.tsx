@@ -12,7 +12,10 @@ import type { PeerCamera, VideoSeat } from '../kit/seats';
 const keyOf = (people: readonly PeerCamera[]) =>
   people.map(({ device, cameraOn, sharing, connected }) => `${device} ${cameraOn} ${sharing} ${connected}`).join();
 
-/** Tells when somebody turns their camera on or off or shares their screen, for some seconds. Answers the notice, and what takes it away. */
+/**
+ * Tells for some seconds when somebody turns their camera on or off, or shares their screen. Answers the notice, and what
+ * takes it away.
+ */
 export function useCameraNotice(people: readonly PeerCamera[]): [CameraNotice | null, () => void] {
   const [seen, setSeen] = useState(people);
   const [notice, setNotice] = useState<CameraNotice | null>(null);

@@ -1,23 +1,26 @@
 import { createOwnedStore } from '@/backend/data/owner';
 import { uuid } from '@/platform/kept/random';
 
-/** Whoever says the same again so soon means the same: they have come back to a form that hadn't heard that it was stored. */
+/** Somebody who enters the same again so soon has come back to a form that hadn't heard that it was stored. */
 const SAME_MS = 60_000;
 
-/** Of what is on its way, or failed: often only the answer was lost. They outlive the calendar, which closes behind the chat. */
-const open = createOwnedStore(() => new Map<string, string>());
+/**
+ * The ids of plans that are on their way, have failed, or were stored a moment ago, by their words and their form. The
+ * calendar is closed whenever the chat is in front, so it can't keep them.
+ */
+const known = createOwnedStore(() => new Map<string, string>());
 
 /**
- * Stores something new under an id that is its own until it is stored. `words` say what it is. What a `form` failed to
- * store keeps its id when the words are corrected, for often only the answer was lost. Whoever can see that it `isThere`
- * means another one.
+ * Stores a new plan, and a second try under the same id: often only the answer to the first was lost. `words` say what the
+ * plan is. One that a `form` failed to store keeps its id also when the words are corrected, unless it `isThere` by now:
+ * then the user sees it, and means another one.
  */
 export async function withPlanId(
   words: string,
   store: (id: string) => Promise<unknown>,
   form?: { key: string; isThere: (id: string) => boolean },
 ): Promise<void> {
-  const ids = open.get();
+  const ids = known.get();
   const failed = form && ids.get(form.key);
   const id = ids.get(words) ?? (failed && !form.isThere(failed) ? failed : uuid());
   ids.set(words, id);

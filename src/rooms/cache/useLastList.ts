@@ -4,10 +4,13 @@ import { createOwnedStore, currentOwner } from '@/backend/data/owner';
 import { listOf } from '@/backend/models/fields';
 import { readCachedList, saveCachedList } from './messageCache';
 
-/** By name, as they were last answered or read. */
+/** The lists by name, as the backend has last answered them, or else as the phone had kept them. */
 const held = createOwnedStore(() => new Map<string, readonly unknown[]>());
 
-/** Keeps an answer for the next visit, also after a restart. A list whose name ends with `:` and a room's id goes with the room. */
+/**
+ * Keeps an answer for the next visit, also after a restart. A list whose name ends with `:` and a room's id goes with the
+ * room.
+ */
 export function noteLastList(name: string, list: readonly unknown[]): void {
   held.get().set(name, list);
   const owner = currentOwner();

@@ -4,8 +4,8 @@ import { StyleSheet, useWindowDimensions } from 'react-native';
 export const MAX_GROWTH = 1.4;
 
 /**
- * Cells share a row in equal parts. With larger text, on a small phone, or where their labels differ much in length, each gets what its
- * own needs, and then its part of the rest.
+ * Cells share a row in equal parts. With larger text, on a small phone, or where their labels differ much in length, each
+ * gets what its own needs, and then its part of the rest.
  */
 export function useShare(isUneven = false) {
   const { fontScale, width } = useWindowDimensions();

@@ -55,14 +55,19 @@ export function createLegs(room: Core, road: RelayRoad, sharing: Sharing) {
     }, CONNECT_WAIT_MS);
   }
 
+  /** Ends what goes to one of them, and leaves the others theirs. */
+  function endLeg({ userId, timer }: Leg, sid: string) {
+    if (timer !== null) clearTimeout(timer);
+    legs.delete(userId);
+    showLegs();
+    hostRelay({ op: 'stop', sid, vid: userId });
+  }
+
   function dropLeg(vid: string, why: RelayFailure | null, tell: boolean) {
     const leg = legs.get(vid);
     const sid = relaySid(state());
     if (!isHost() || !leg || sid === null) return;
-    if (leg.timer !== null) clearTimeout(leg.timer);
-    legs.delete(vid);
-    showLegs();
-    hostRelay({ op: 'stop', sid, vid });
+    endLeg(leg, sid);
     if (tell) sendRelay({ op: 'fail', sid, why: why ?? 'network', to: vid });
     if (legs.size > 0) return;
     const what = isScreen() ? 'screen' : 'player';
@@ -81,11 +86,7 @@ export function createLegs(room: Core, road: RelayRoad, sharing: Sharing) {
     if (room.relayNote.get()?.text === NOBODY_HERE) room.relayNote.set(null);
     if (!isCircle || relay.role !== 'host' || (watchesAlone && !isScreen())) return;
     const old = comes && legs.get(person.userId);
-    if (old && old.phase !== 'offering') {
-      if (old.timer !== null) clearTimeout(old.timer);
-      legs.delete(old.userId);
-      hostRelay({ op: 'stop', sid: relay.sid, vid: old.userId });
-    }
+    if (old && old.phase !== 'offering') endLeg(old, relay.sid);
     for (const vid of addLegs([person])) {
       const { sid, fid } = relay;
       if (isScreen()) sharing.offerTo(vid);

@@ -116,7 +116,10 @@ export const PAGE_GUARD = `try { (function () {
   window.open = function () { return null; };
 })(); } catch (e) {} true;`;
 
-/** How the video of a web page stands. Seconds, endless for the duration of a live stream. `own` is a start of the page's own, which nobody has touched yet. */
+/**
+ * How the video of a web page stands. Times are in seconds; the duration of a live stream is endless. `own` is a start of
+ * the page's own, which nobody has touched yet.
+ */
 export type PageMessage =
   | { t: 'ready'; d: number | null }
   | { t: 'state'; playing: boolean; at: number; own?: true }

@@ -1,14 +1,12 @@
-import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { humanError } from '@/backend/client/humanError';
-import { report } from '@/backend/client/report';
-import { useFailure } from '@/backend/client/useFailure';
 import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { useAttempt } from '@/details/info/useAttempt';
 import { unblockPerson } from '@/rooms/people/blocks';
 import { useRoomStores } from '@/rooms/RoomsContext';
+import { useBusy } from '@/ui/useBusy';
 import { Ended } from './Ended';
 
 type Props = { userId: string; name: string; bottom?: number };
@@ -17,25 +15,19 @@ type Props = { userId: string; name: string; bottom?: number };
 export function Blocked({ userId, name, bottom }: Props) {
   const p = useDev2();
   const { refresh } = useRoomStores();
-  const [isWorking, setWorking] = useState(false);
-  const [error, setError] = useFailure();
+  const { error, attempt } = useAttempt();
 
   async function unblock() {
-    setWorking(true);
-    setError(null);
-    try {
-      await unblockPerson(userId);
-      void refresh();
-    } catch (failure) {
-      report(failure, 'thread.unblock');
-      setError(humanError(failure, `${name} wasn't unblocked. Try again.`));
-    }
-    setWorking(false);
+    await unblockPerson(userId);
+    void refresh();
   }
+  const { busy, press } = useBusy(() =>
+    attempt(unblock, 'thread.unblock', `${name} wasn't unblocked. Try again.`, `${name} is unblocked`),
+  );
 
   return (
     <Ended why={error ?? `You blocked ${name}.`} bottom={bottom}>
-      <Press accessibilityRole="button" busy={isWorking} hitSlop={6} onPress={() => void unblock()} style={styles.way}>
+      <Press accessibilityRole="button" busy={busy} hitSlop={6} onPress={press} style={styles.way}>
         <DText s="body.sm" weight="600" color={p.accent.text}>
           Unblock
         </DText>

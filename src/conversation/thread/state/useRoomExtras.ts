@@ -25,9 +25,9 @@ type About<Item> = {
 
 /**
  * A room's list that some kinds of its messages tell of. It is read for them, and again for each new one and whenever
- * `reload` asks for it. Until then it is what the phone was last told. Where it knows nothing yet, the list is read beside
- * the messages, which wait for no card: one that came later would change its height. `isKnown` tells that the phone has
- * looked.
+ * `reload` asks for it. Until then it is what the phone has kept. Where that is nothing, the list is read as soon as the
+ * chat opens: a card that learns later what it tells of changes its height under the reader. `isKnown` tells that the phone
+ * has looked for what it has kept.
  */
 function useRoomList<Item>({ name, read, stored, kinds }: About<Item>, roomId: string, messages: readonly Message[]) {
   const listName = `${name}:${roomId}`;
