@@ -123,18 +123,7 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
   };
 
   async function add(added: Added) {
-    const words = JSON.stringify([roomId, day, added]);
-    if (added.kind === 'call') {
-      const { medium, startsAt } = added;
-      await withPlanId(words, (id) =>
-        schedule({ id, roomId, startsAt, kind: medium, ringEveryone: true, weekly: false, invitees: [] }),
-      );
-    } else {
-      const { kind, name, time } = added;
-      const plan = { kind, title: name, onDate: day, atTime: time, tz: phoneTimeZone() };
-      const isThere = (id: string) => plans.some((known) => known.id === id);
-      await withPlanId(words, (id) => addPlan(roomId, me, plan, id), { key: roomId, isThere });
-    }
+    await storeAdded(added, day, { roomId, me, isThere: (id) => plans.some((plan) => plan.id === id) });
     endAdding();
     screenReader.announce('Plan saved');
     load();
@@ -254,6 +243,20 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
       />
     </View>
   );
+}
+
+type Place = { roomId: string; me: string; isThere: (planId: string) => boolean };
+
+async function storeAdded(added: Added, day: DayKey, { roomId, me, isThere }: Place) {
+  const words = JSON.stringify([roomId, day, added]);
+  if (added.kind === 'call') {
+    const { medium, startsAt } = added;
+    const call = { roomId, startsAt, kind: medium, ringEveryone: true, weekly: false, invitees: [] };
+    return withPlanId(words, (id) => schedule({ id, ...call }));
+  }
+  const { kind, name, time } = added;
+  const plan = { kind, title: name, onDate: day, atTime: time, tz: phoneTimeZone() };
+  return withPlanId(words, (id) => addPlan(roomId, me, plan, id), { key: roomId, isThere });
 }
 
 function useImportant(
