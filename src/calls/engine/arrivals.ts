@@ -60,9 +60,10 @@ export function followArrivals(world: CallWorld, stores: CallStores, stay: Stay,
     if (isKnown()) return run();
     const until = Date.now() + RING_FOR_MS;
     const release = stay.rooms.subscribe(() => {
-      if (!isKnown()) return;
+      const isLate = Date.now() >= until;
+      if (!isLate && !isKnown()) return;
       release();
-      if (Date.now() < until) run();
+      if (!isLate) run();
     });
     releases.push(release);
   }
