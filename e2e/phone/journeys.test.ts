@@ -4,11 +4,9 @@ import { expect } from 'vitest';
 import WebSocket from 'ws';
 import type { Backend } from '../../local/backend';
 import { createDevice } from './fake/device';
-import type { Phone } from './fake/phone';
+import { answerVideo, callAda, ROOM } from './ringing';
 import { it, PASSWORD, signIn } from './world';
 
-/** Ada's and Noor's. */
-const ROOM = 'd14ec001-0000-4000-8000-000000000000';
 /** With Sam, too. */
 const CIRCLE = 'c1c1e001-0000-4000-8000-000000000000';
 
@@ -80,35 +78,17 @@ it('tells the sender that a message has arrived, woken by its push without a scr
   await expect.poll(hasArrived).toBe(true);
 });
 
-/** Noor calls Ada with her camera on, until the answer is called. */
-async function callAda(backend: Backend) {
-  const noor = createClient(backend.url, backend.anonKey, { realtime: { transport: WebSocket as never } });
-  await noor.auth.signInWithPassword({ email: 'noor@velmora.test', password: PASSWORD });
-  const { data: members } = await noor.from('memberships').select('user_id').eq('constellation_id', ROOM);
-  const both = (members ?? []).map(({ user_id }) => String(user_id)).toSorted();
-  const callKey = `dm:${both.join(':')}`;
-  const ring = { kind: 'ring', ringId: 'noor-1', userId: '-', name: 'Noor', callKind: 'video', mode: 'direct' };
-  const message = { p_topic: `ring:${ROOM}`, p_event: 'ring', p_payload: { ...ring, to: both, callKey, people: [] } };
-  const repeat = setInterval(async () => await noor.rpc('relay_signal', message), 1_000);
-  return () => clearInterval(repeat);
-}
-
-async function answer(phone: Phone) {
-  await phone.see('Answer');
-  await new Promise((resolve) => setTimeout(resolve, 1_000)); // a press counts once the ring can be seen
-  await phone.press('Answer video call');
-}
-
 it('goes on with a call behind another app, after a phone call, and over a headset', async ({ open, backend }) => {
   const device = createDevice();
   const { call } = device;
   const phone = open(device);
   await signIn(phone);
-  const hangUp = await callAda(backend);
-  await answer(phone);
+  const noor = await callAda(backend, 'noor-1', 'video');
+  await noor.repeat();
+  await answerVideo(phone);
   const records = () => Array.from(call.tracks, (track) => track.split(' ')[0]);
   await expect.poll(records).toEqual(['audio', 'video']);
-  hangUp();
+  noor.fallSilent();
 
   await phone.turnTo('background');
   expect(call.isKept).toBe(true);
@@ -139,10 +119,11 @@ it('says why a call needs the settings of the phone, to who answers it', async (
   device.refused.add('android.permission.RECORD_AUDIO');
   const phone = open(device);
   await signIn(phone);
-  const hangUp = await callAda(backend);
-  await answer(phone);
+  const noor = await callAda(backend, 'noor-1', 'video');
+  await noor.repeat();
+  await answerVideo(phone);
   await phone.see('Voice needs your microphone. You can allow it in Settings.');
-  hangUp();
+  noor.fallSilent();
   await phone.press('Open Settings');
 });
 
