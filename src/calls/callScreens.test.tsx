@@ -6,9 +6,10 @@ import { page } from 'vitest/browser';
 import { PeopleStage } from '@/circles/people/people.fake';
 import { ThemeProvider } from '@/design/theme/ThemeProvider';
 import { circleOf, idOf } from '@/testing/signedIn';
+import { screenReader } from '@/platform/keys/screenReader';
 import { createStore } from '@/store';
 import { showRoutes } from '@/testing/stage';
-import type { Calls, IncomingCall } from './CallContext';
+import type { Calls, IncomingCall, RosterEntry } from './CallContext';
 import { CallScreen } from './CallScreen';
 import { CallStripFrame } from './CallStripFrame';
 import { fakeCallState, fakePeer } from './calls.fake';
@@ -118,6 +119,29 @@ it('stays on one screen, however often one comes back to it', async () => {
   await at('one');
   router.back();
   await at('home');
+});
+
+it('says who joins a circle and who leaves, and not of those who were there first that they have joined', async () => {
+  const said = vi.spyOn(screenReader, 'announce');
+  const [noor, sam] = [fakePeer('Noor'), fakePeer('Sam')];
+  const others = { role: 'callee', mode: 'group' } as const;
+  const roster = createStore<RosterEntry[]>([]);
+  const { state } = open({ roster });
+  await at('home');
+  state.set(fakeCallState({ ...others, phase: 'connecting' }));
+  router.push('/call/group');
+  await expect.element(page.getByLabelText('Leave call')).toBeVisible();
+  state.set(fakeCallState({ ...others, phase: 'connecting', peers: [noor] }));
+  await expect.element(page.getByText(/^2 on the call/)).toBeVisible();
+  state.set(fakeCallState({ ...others, peers: [noor] }));
+  await vi.waitFor(() => expect(said).toHaveBeenLastCalledWith('Connected to Noor'));
+  state.set(fakeCallState({ ...others, peers: [noor, sam] }));
+  await vi.waitFor(() => expect(said).toHaveBeenLastCalledWith('Sam joined'));
+  roster.set([{ userId: sam.userId, name: 'Sam', status: 'left' }]);
+  state.set(fakeCallState({ ...others, peers: [noor] }));
+  await vi.waitFor(() => expect(said).toHaveBeenLastCalledWith('Sam left'));
+  expect(said.mock.calls.flat()).not.toContain('Noor joined');
+  said.mockRestore();
 });
 
 it('takes one wish about the camera at a time', async () => {

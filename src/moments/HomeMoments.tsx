@@ -79,7 +79,7 @@ function Unread() {
   return (
     <View style={styles.room}>
       <DashedRow style={styles.card}>
-        <DText s="body.sm" color={warning} aria-live="polite" style={styles.words}>
+        <DText s="body.sm" color={warning} aria-live="assertive" style={styles.words}>
           We couldn't load moments. Try again.
         </DText>
       </DashedRow>

@@ -7,7 +7,7 @@ import { rememberEmail } from '../accountData';
 import { useAuth } from '../AuthContext';
 import { passwordLongEnough, plausibleEmail } from '../signInRules';
 import { FormHead, FormPage } from './FormPage';
-import { resetSendProblem, signInProblem } from './problems';
+import { NO_MATCH, resetSendProblem, signInProblem } from './problems';
 import { EmailField, PasswordField } from './signInFields';
 import { TurnstileChallenge } from './TurnstileChallenge';
 import { useAsking } from './useAsking';
@@ -49,7 +49,7 @@ export function SignIn({ email, onEmail, google, mailed, onCodeSent }: Props) {
 
   function submit() {
     if (canSignIn) void signIn();
-    else if (isFree && !hasEmail) refuse(WRONG_EMAIL);
+    else if (isFree) refuse(hasEmail ? NO_MATCH : WRONG_EMAIL); // no password is as short
   }
 
   return (

@@ -4,10 +4,13 @@ import type { Refused } from './useAsking';
 
 // What each screen tells of a refusal.
 
+export const NO_MATCH =
+  "That email and password don't match. Check them, use Forgot password?, or Sign up if you're new.";
+
 export function signInProblem(refused: Refused): string {
   if (refused.final) return refused.message;
   if (/invalid login/i.test(refused.message)) {
-    return "That email and password don't match. Check them, use Forgot password?, or Sign up if you're new.";
+    return NO_MATCH;
   }
   return humanError(refused, authSentence(refused) ?? "We couldn't sign you in. Try again.");
 }

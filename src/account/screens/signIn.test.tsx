@@ -104,6 +104,8 @@ it('says on Enter that an address is none, and stays in the field', async ({ onT
   await userEvent.keyboard('{Enter}');
   await expect.element(page.getByRole('alert')).toHaveTextContent(/email address doesn't look right/);
   expect(document.activeElement).toBe(field('Email').element());
+  await userEvent.keyboard('{Enter}');
+  await expect.element(page.getByRole('status')).toHaveTextContent(/email address doesn't look right/); // once more
   await userEvent.keyboard('.test{Enter}');
   await expect.poll(() => auth.sendSignUpCode.mock.calls).toEqual([['ada@velmora.test']]);
 });

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { useFailure } from '@/backend/client/useFailure';
+import { screenReader } from '@/platform/keys/screenReader';
 import type { AuthResult } from '../AuthContext';
 
 export type Refused = Extract<AuthResult, { ok: false }>;
@@ -23,5 +24,9 @@ export function useAsking<Name extends string>() {
     if (!result.ok) setError(sentence(result));
     return result;
   }
-  return { busy, error, ask, refuse: setError, clear: () => setError(null) };
+  function refuse(line: string) {
+    if (line === error) screenReader.announce(line); // nothing changes that would be read out again
+    else setError(line);
+  }
+  return { busy, error, ask, refuse, clear: () => setError(null) };
 }

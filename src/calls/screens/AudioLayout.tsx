@@ -59,7 +59,7 @@ export function AudioLayout({ kicker, name, clock, note, panel, aura, speaking, 
           </Text>
           <RollingNumber value={clock} color={c.gold} style={styles.clock} />
           {note !== null && (
-            <Text variant="micro" aria-live="polite" style={styles.note}>
+            <Text variant="micro" style={styles.note}>
               {note}
             </Text>
           )}

@@ -60,9 +60,13 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
   const isInWindow = useInPictureInPicture();
   const cameras = peers.map(cameraOf);
   const [notice, dismiss] = useCameraNotice(cameras);
-  const status = `${CALLING[statusWord(state.phase, state.role)]} ${target.name}`;
+  const word = statusWord(state.phase, state.role);
+  const status = `${CALLING[word]} ${target.name}`;
   useEffect(() => screenReader.announce(status), [status]);
-  useSpokenComers(peers.map(({ name }) => name));
+  useSpokenComers(
+    peers.map(({ name }) => name),
+    word === 'connected' || state.role === 'caller',
+  );
 
   const [footHeight, setFootHeight] = useState(0);
   const [lastShown, setLastShown] = useState<string | null>(null);
@@ -145,7 +149,7 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
             </ScrollView>
           )}
           <View onLayout={onLaidOut(({ height }) => setFootHeight(height))} style={styles.foot}>
-            {gone !== '' && <Line>{gone}</Line>}
+            {gone !== '' && <Gone>{gone}</Gone>}
             {camera.error !== null && <Line>{camera.error}</Line>}
             <CallPanel controls={controls} columns={columns} endLabel="Leave call" onEnd={() => calls.end('hung-up')} />
           </View>
@@ -154,7 +158,7 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
       <CameraNoticeBar
         notice={notice}
         mineOn={cameraOn}
-        top={top + 64}
+        top={top + 64 * Math.max(1, fontScale)}
         seats={layout === 'video' ? seats : []}
         onCamera={() => {
           dismiss();
@@ -167,9 +171,14 @@ function Running({ state, target }: { state: CallState; target: CallTarget }) {
   );
 }
 
+function Gone({ children }: { children: string }) {
+  useEffect(() => screenReader.announce(children), [children]);
+  return <Line>{children}</Line>;
+}
+
 const Line = ({ children }: { children: string }) => (
   <View style={[styles.line, { backgroundColor: useTheme().c.scrim }]}>
-    <Text variant="micro" aria-live="polite" style={styles.words}>
+    <Text variant="micro" style={styles.words}>
       {children}
     </Text>
   </View>

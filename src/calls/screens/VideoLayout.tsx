@@ -68,7 +68,7 @@ export function VideoLayout({ name, clock, good, note, stage, showSwap = true, p
           {note !== null && (
             <Pill>
               <IconCalendar size={12} color={c['ink.on']} />
-              <Text variant="micro" color={c['ink.on']} aria-live="polite" style={styles.note}>
+              <Text variant="micro" color={c['ink.on']} style={styles.note}>
                 {note}
               </Text>
             </Pill>

@@ -41,7 +41,7 @@ export function CallsList({ plans, problem, onChanged }: Props) {
   return (
     <>
       {problem !== null && (
-        <DText s="body.sm" color={p.warning} role="alert">
+        <DText s="body.sm" color={p.warning} aria-live="assertive">
           {problem}
         </DText>
       )}

@@ -163,7 +163,7 @@ function Failed() {
   const { loading, refresh } = useRooms();
   return (
     <View style={styles.lists}>
-      <DText s="body.sm" color={p.warning} aria-live="polite">
+      <DText s="body.sm" color={p.warning} aria-live="assertive">
         We couldn't load your circles.
       </DText>
       <Button variant="secondary" label="Try again" busy={loading} onPress={() => void refresh()} />

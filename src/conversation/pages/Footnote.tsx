@@ -3,10 +3,15 @@ import { StyleSheet } from 'react-native';
 import { useTheme } from '@/design/theme/ThemeContext';
 import { Text } from '@/design/type/Text';
 
-export function Footnote({ children }: { children: ReactNode }) {
+export function Footnote({ children, error = false }: { children: ReactNode; error?: boolean }) {
   const { c } = useTheme();
   return (
-    <Text variant="micro" color={c['text.muted']} style={styles.note}>
+    <Text
+      variant="micro"
+      color={c['text.muted']}
+      accessibilityLiveRegion={error ? 'assertive' : undefined}
+      style={styles.note}
+    >
       {children}
     </Text>
   );

@@ -15,7 +15,7 @@ export function CoupleAwaited({ label = 'Loading' }: { label?: string }) {
   if (phase !== 'error') return <RoomSkeleton label={label} />;
   return (
     <View style={styles.failed}>
-      <DText color={body} accessibilityLiveRegion="polite">
+      <DText color={body} accessibilityLiveRegion="assertive">
         {humanError(error, "We couldn't load your couples room. Try again.")}
       </DText>
       <RoomButton variant="quiet" label="Try again" onPress={reload} />

@@ -1,5 +1,6 @@
-import { Children, isValidElement, type PropsWithChildren, type ReactNode, useEffect } from 'react';
+import { Children, isValidElement, type PropsWithChildren, type ReactNode, useEffect, useEffectEvent } from 'react';
 import { Text, type TextProps } from 'react-native';
+import { useFocused } from '@/design/motion/useAwake';
 import { screenReader } from '@/platform/keys/screenReader';
 
 /** Whether a text interrupts with what it says. */
@@ -8,7 +9,9 @@ export const isAlarm = (props: TextProps) => (props['aria-live'] ?? props.access
 /** Says its words as it comes up: a live region that does so together with them is often not read. */
 export function Alarm({ 'aria-live': _live, accessibilityLiveRegion: _region, ...text }: TextProps) {
   const words = wordsIn(text.children);
-  useEffect(() => void (words && !screenReader.readsAlerts && screenReader.announce(words)), [words]);
+  const isFocused = useFocused(); // screens that lie under another one can fail, too, several at once
+  const tell = useEffectEvent(() => isFocused && !screenReader.readsAlerts && screenReader.announce(words));
+  useEffect(() => void (words && tell()), [words]);
   return <Text role="alert" {...text} />;
 }
 

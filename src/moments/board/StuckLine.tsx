@@ -12,8 +12,8 @@ export function StuckLine({ item }: { item: MomentOutboxItem }) {
   const { retry, discard } = useMomentOutboxStores();
   const { localId, state, why } = item;
   return (
-    <View aria-live="polite" style={styles.line}>
-      <DText s="small" color={warning}>
+    <View style={styles.line}>
+      <DText s="small" color={warning} aria-live="assertive">
         {why ?? "Your moment didn't send."}
       </DText>
       <View style={styles.chips}>

@@ -98,7 +98,9 @@ export function CalendarBody({ roomId }: { roomId: string }) {
       />
       {error ? (
         <View style={styles.failed}>
-          <Text color={c['text.muted']}>{humanError(error, "We couldn't load the calendar. Try again.")}</Text>
+          <Text color={c['text.muted']} accessibilityLiveRegion="assertive">
+            {humanError(error, "We couldn't load the calendar. Try again.")}
+          </Text>
           <ActionChip label="Try again" onPress={load} />
         </View>
       ) : (
@@ -121,11 +123,7 @@ export function CalendarBody({ roomId }: { roomId: string }) {
           </Text>
         </Card>
       )}
-      {replyError && (
-        <View aria-live="assertive">
-          <Footnote>{replyError}</Footnote>
-        </View>
-      )}
+      {replyError && <Footnote error>{replyError}</Footnote>}
     </View>
   );
 }

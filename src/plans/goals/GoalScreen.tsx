@@ -62,7 +62,7 @@ function RealGoal({ goalId }: { goalId: string }) {
         <Note>This goal isn't here any more.</Note>
       ) : error ? (
         <Stack gap={space.g16}>
-          <Note>{humanError(error, "We couldn't load this goal. Try again.")}</Note>
+          <Note error>{humanError(error, "We couldn't load this goal. Try again.")}</Note>
           <BigButton kind="secondary" label="Try again" onPress={load} />
         </Stack>
       ) : (

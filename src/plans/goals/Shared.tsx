@@ -69,7 +69,7 @@ export function RealGoals({ roomId }: { roomId: string }) {
   if (!goals) {
     return error ? (
       <Stack gap={space.g12}>
-        <Note>{humanError(error, "We couldn't load your goals. Try again.")}</Note>
+        <Note error>{humanError(error, "We couldn't load your goals. Try again.")}</Note>
         <View style={{ flexDirection: 'row' }}>
           <Pill kind="ac" label="Try again" onPress={load} />
         </View>

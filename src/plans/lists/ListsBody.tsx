@@ -96,11 +96,7 @@ export function ListsBody({ roomId }: { roomId: string }) {
         <Awaited error={error} onRetry={load} />
       )}
       <NewList roomId={roomId} withId={withId} act={act} load={load} />
-      {failure && (
-        <View aria-live="assertive">
-          <Footnote>{failure}</Footnote>
-        </View>
-      )}
+      {failure && <Footnote error>{failure}</Footnote>}
     </View>
   );
 }
@@ -111,7 +107,9 @@ function Awaited({ error, onRetry }: { error: unknown; onRetry: () => void }) {
   if (!error) return <SkeletonPage label="Loading lists" />;
   return (
     <View style={styles.failed}>
-      <Text color={c['text.muted']}>{humanError(error, "We couldn't load your lists. Try again.")}</Text>
+      <Text color={c['text.muted']} accessibilityLiveRegion="assertive">
+        {humanError(error, "We couldn't load your lists. Try again.")}
+      </Text>
       <ActionChip label="Try again" onPress={onRetry} />
     </View>
   );

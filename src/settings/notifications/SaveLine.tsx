@@ -1,8 +1,10 @@
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Press } from '@/design/motion/Press';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
 import { Crossfade } from '@/design/motion/classic/entrances';
+import { screenReader } from '@/platform/keys/screenReader';
 import { DrawnTick } from '@/ui/classic/Tick';
 
 type Props = {
@@ -35,6 +37,7 @@ export function SaveLine({ state, loadFailed, onRetry, onReload }: Props) {
 
 function Link({ label, onPress }: { label: string; onPress: () => void }) {
   const { accent } = useDev2();
+  useEffect(() => screenReader.announce(label), [label]);
   return (
     <Press accessibilityRole="button" hitSlop={8} onPress={onPress} style={styles.line}>
       <DText s="small" color={accent.text} style={styles.link}>

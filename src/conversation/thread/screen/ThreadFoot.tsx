@@ -76,7 +76,7 @@ export function ThreadFoot({ room, missing, isBlocked, me, above, ...place }: Pr
         )}
         {!isBlocked && above}
       </MakingWay>
-      <Said text={sending.notice} />
+      <Said text={sending.notice} error />
       <Said text={typingLine(typers.map(({ name }) => name))} />
       {room && person && isBlocked ? (
         <Blocked userId={person.userId} name={person.name} bottom={bottom} />
@@ -158,12 +158,12 @@ function quoteOfLine(line: ReturnType<typeof lineOf>, people: readonly RoomPerso
 }
 
 /** A line over the composer, for as long as there is something to say. */
-function Said({ text }: { text: string | null }) {
+function Said({ text, error = false }: { text: string | null; error?: boolean }) {
   const p = useDev2();
   if (text === null) return null;
   return (
     <View style={[styles.said, { backgroundColor: p.dayPill }]}>
-      <DText s="small" color={p.muted} accessibilityLiveRegion="polite">
+      <DText s="small" color={p.muted} accessibilityLiveRegion={error ? 'assertive' : 'polite'}>
         {text}
       </DText>
     </View>

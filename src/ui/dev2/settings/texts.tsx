@@ -76,11 +76,16 @@ export function Said({ children, error = false, style }: TextProps & { error?: b
   );
 }
 
-/** Small print. */
-export function Note({ children, centre = false, style }: TextProps & { centre?: boolean }) {
+/** Small print, or why there is nothing else. */
+export function Note({ children, centre = false, error, style }: TextProps & { centre?: boolean; error?: boolean }) {
   const { faint } = useDev2();
   return (
-    <DText s="meta" color={faint} style={[styles.note, centre && styles.centred, style]}>
+    <DText
+      s="meta"
+      color={faint}
+      aria-live={error ? 'assertive' : undefined}
+      style={[styles.note, centre && styles.centred, style]}
+    >
       {children}
     </DText>
   );
