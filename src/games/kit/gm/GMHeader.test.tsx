@@ -37,19 +37,25 @@ it('leaves the title room beside a full row of buttons on a narrow phone, and th
 });
 
 it('draws the voice as a round button where its word has no room, and leaves the rest to the title', async () => {
-  const header = (width: number) => (
-    <View style={{ width }}>
-      <GMHeader title="Truth or dare" right={<GMVoicePill live={false} count={0} open={false} onPress={nothing} />} />
-    </View>
+  const widths = Array.from({ length: 130 }, (_, at) => 170 + at);
+  const release = show(
+    <>
+      {widths.map((width) => (
+        <View key={width} style={{ width }}>
+          <GMHeader
+            title="Truth or dare"
+            right={<GMVoicePill live={false} count={0} open={false} onPress={nothing} />}
+          />
+        </View>
+      ))}
+    </>,
   );
-  const drawn = () => page.getByRole('button', { name: 'Voice' }).element().clientWidth;
-  for (const [width, least, most] of [
-    [170, 30, 38],
-    [300, 60, 100],
-  ] as const) {
-    const release = show(header(width));
-    await expect.poll(drawn).toBeLessThanOrEqual(most);
-    expect(drawn()).toBeGreaterThanOrEqual(least);
-    release();
-  }
+  const drawn = () => {
+    const pills = page.getByRole('button', { name: 'Voice' }).elements();
+    return [...new Set(pills.map(({ clientWidth }) => clientWidth))];
+  };
+  await expect.poll(drawn).toHaveLength(2); // nothing between the icon alone and all of the word
+  expect(drawn()[0]).toBe(38);
+  expect(drawn()[1]).toBeGreaterThan(60);
+  release();
 });

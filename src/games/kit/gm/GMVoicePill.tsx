@@ -32,7 +32,7 @@ export function GMVoicePill({ live, count, heard, open, onPress }: Props) {
   const [laidOut, setLaidOut] = useState({ screen, width: 0 });
   const width = laidOut.screen === screen ? laidOut.width : 0;
   const [wordWidth, setWordWidth] = useState(0);
-  const isRound = isPlain && width > 0 && width + 1 < wordWidth + BESIDE_WORD;
+  const isRound = isPlain && width > 0 && width + 0.5 < wordWidth + BESIDE_WORD; // both may be rounded
   return (
     <Press
       onPress={onPress}
