@@ -65,7 +65,7 @@ export function BkPlay(props: Props) {
           <View style={styles.whole}>{right}</View>
           {rival && (
             <View style={[styles.rival, { backgroundColor: t.w(0.08) }]}>
-              <PlayerHex {...rival} me={me} w={22} h={25} size={10} />
+              {!isLarge && <PlayerHex {...rival} me={me} w={22} h={25} size={10} />}
               <GText size={12} numberOfLines={1} style={styles.shrink}>
                 {rival.name}
               </GText>

@@ -26,7 +26,14 @@ export function GMHeader({ title, subtitle, onClose, closeLabel = 'Close', right
         </GMRound>
       )}
       <View style={styles.words}>
-        <GText size={16} weight="600" color={gm.title} numberOfLines={lines} accessibilityRole="header">
+        <GText
+          size={16}
+          weight="600"
+          color={gm.title}
+          numberOfLines={lines}
+          accessibilityRole="header"
+          maxFontSizeMultiplier={1.25} // or "Connect" would break beside all buttons on a small phone
+        >
           {title}
         </GText>
         {subtitle ? (
