@@ -34,6 +34,15 @@ it('tells a story that nobody has read before its last line', async ({ backend, 
     'select body from messages order by created_at desc limit 1',
   );
   expect(rows[0]?.body.split('\n')).toEqual(['Story Chain · Horror', '', 'It rang at night.', ...lines]);
+
+  await press(ada, 'Start a sequel');
+  await write(ada, 'Opening line', 'It rang again.');
+  await press(ada, 'Open the chain');
+  await begin(pages);
+  await leave(noor);
+  await leave(sam);
+  await says(ada, 'Sam ended this game.');
+  await says(ada, 'It rang again.');
 });
 
 it('takes what stands there at the bell, and finds the best liar', async ({ backend, invite }) => {

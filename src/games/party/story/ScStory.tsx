@@ -14,6 +14,7 @@ import type { GamePerson } from '@/games/sessions/model/gamePerson';
 
 type Props = {
   kicker: string;
+  title: string;
   lines: readonly { person: GamePerson; body: string }[];
   isRead: boolean;
   me: string | null;
@@ -35,7 +36,7 @@ function barOf(look: TriviaTheme, userId: string, me: string | null): string {
 /** Later lines come in together. */
 const STAGGERED = 8;
 
-export function ScStory({ kicker, lines, isRead, me, onPost, posted, onSequel, onDone, busy, error }: Props) {
+export function ScStory({ kicker, title, lines, isRead, me, onPost, posted, onSequel, onDone, busy, error }: Props) {
   const t = useTrivia();
   const foot = (
     <>
@@ -55,7 +56,7 @@ export function ScStory({ kicker, lines, isRead, me, onPost, posted, onSequel, o
   );
   return (
     <PartyPage foot={foot}>
-      <EndHead kicker={kicker} title="The full story" />
+      <EndHead kicker={kicker} title={title} />
       <UntilRead isRead={isRead}>
         <View style={styles.lines}>
           {lines.map(({ person, body }, index) => (

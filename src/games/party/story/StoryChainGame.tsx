@@ -11,6 +11,7 @@ import { useSideLists } from '@/games/party/rounds/useSideLists';
 import { useStage } from '@/games/party/rounds/useStage';
 import type { ControllerProps } from '@/games/sessions/live/gameProps';
 import { isSeated } from '@/games/sessions/model/circleGame';
+import { brokenOff } from '@/games/sessions/model/gameLines';
 import { useDraft } from '@/rooms/drafts';
 import { ScChain } from './ScChain';
 import {
@@ -90,6 +91,7 @@ export function StoryChainGame(props: ControllerProps['story']) {
       <TriviaScope mode="group">
         <ScStory
           kicker={`${genreName(genre)} · ${counted(authors, 'author')}`}
+          title={brokenOff(game, me, nameOf)?.title ?? 'The full story'}
           lines={told.map(({ userId, body }) => ({ person: personOf(userId), body: body ?? '' }))}
           isRead={isCurrent}
           me={me}

@@ -78,6 +78,7 @@ export const Story = () => (
   <Group>
     <ScStory
       kicker="Horror · 3 authors"
+      title="The full story"
       lines={lines.map(({ userId, body }) => ({ person: { userId, name: nameOf(userId) }, body: body ?? '' }))}
       isRead
       me={me}
