@@ -9,24 +9,38 @@ import { HC_FIX_EVERY_MS } from './hotColdRules';
 const MEASURE_EVERY_MS = 1_000;
 const WORST_ACCURACY_M = 5_000;
 const FRESH_MS = 60_000;
+/** Where a browser may know only about where the phone is, it doesn't say so: all its places are this far off. */
+const ROUGH_M = 1_000;
+/** How many such places in a row aren't the phone still looking for a better one. */
+const ROUGH_FIXES = 3;
 
 type Sending = {
   watch: Location['watch'];
   send: (gameId: string, fix: Pick<Fix, 'latitude' | 'longitude' | 'accuracy'>) => Promise<unknown>;
 };
 
-/** Sends a game the phone's place every few seconds, until what it answers is called. Fails when it can't start. */
+/**
+ * Sends a game the phone's place every few seconds, until what it answers is called, and tells each time whether it gets
+ * nothing but rough ones. Fails when it can't start.
+ */
 export const createFixSender =
   ({ watch, send }: Sending) =>
-  async (gameId: string, onSent: () => void, onFailed: (error: unknown) => void): Promise<() => void> => {
+  async (
+    gameId: string,
+    onSent: (isRough: boolean) => void,
+    onFailed: (error: unknown) => void,
+  ): Promise<() => void> => {
     let isStopped = false;
     let sentAt = Number.NEGATIVE_INFINITY;
+    let rough = 0;
     const release = await watch(MEASURE_EVERY_MS, ({ latitude, longitude, accuracy }) => {
       const now = Date.now();
       if (isStopped || now - sentAt < HC_FIX_EVERY_MS) return;
       sentAt = now;
       const told = accuracy !== null && Number.isFinite(accuracy) ? Math.min(accuracy, WORST_ACCURACY_M) : null;
-      send(gameId, { latitude, longitude, accuracy: told }).then(onSent, onFailed);
+      rough = told !== null && told >= ROUGH_M ? rough + 1 : 0;
+      const isRough = rough >= ROUGH_FIXES;
+      send(gameId, { latitude, longitude, accuracy: told }).then(() => onSent(isRough), onFailed);
     });
     return () => {
       isStopped = true;

@@ -68,16 +68,21 @@ it('reads any answer of the server', () => {
   });
 });
 
-it('sends a place every five seconds, and nothing once stopped', async () => {
-  let tell: (fix: Fix) => void = () => {};
+function aFixSender() {
+  let listener: (fix: Fix) => void = () => {};
   const sent: unknown[] = [];
   const sendFixes = createFixSender({
-    watch: async (_, listener) => {
-      tell = listener;
+    watch: async (_, listens) => {
+      listener = listens;
       return () => {};
     },
     send: async (_, { accuracy }) => void sent.push([Date.now(), accuracy]),
   });
+  return { sendFixes, sent, tell: (fix: Fix) => listener(fix) };
+}
+
+it('sends a place every five seconds, and nothing once stopped', async () => {
+  const { sendFixes, sent, tell } = aFixSender();
   const stop = await sendFixes(
     'game',
     () => {},
@@ -102,6 +107,21 @@ it('sends a place every five seconds, and nothing once stopped', async () => {
     [10_000, null],
     [15_000, null],
   ]);
+});
+
+it('knows a phone that tells only about where it is from one that still looks for its place', async () => {
+  const { sendFixes, tell } = aFixSender();
+  const told: boolean[] = [];
+  await sendFixes(
+    'game',
+    (isRough) => told.push(isRough),
+    () => {},
+  );
+  for (const [at, accuracy] of [3_000, 40, 3_000, 3_000, 3_000, 3_000, 40].entries()) {
+    vi.setSystemTime(at * 5_000);
+    tell({ latitude: 1, longitude: 1, at: 0, accuracy, speed: null, heading: null });
+  }
+  await vi.waitFor(() => expect(told).toEqual([false, false, false, false, true, true, false]));
 });
 
 it('counts the others within a radius, and still names the place when they can’t be read', async () => {

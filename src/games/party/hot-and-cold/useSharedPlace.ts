@@ -19,6 +19,8 @@ const PAUSED = 'dark_writes_nothing';
 export function useSharedPlace(gameId: string, isOn: boolean, now: number) {
   const { darkUntil } = useLight();
   const [access, setAccess] = useState<Awaited<ReturnType<typeof placeAccess>> | null>(null);
+  /** The phone tells only about where it is, whatever the user allows. */
+  const [isRough, setRough] = useState(false);
   /** The server knew of a pause before this phone. */
   const [isRefused, setRefused] = useState(false);
   const [failure, setFailure] = useFailure();
@@ -59,7 +61,7 @@ export function useSharedPlace(gameId: string, isOn: boolean, now: number) {
       if (refusalOf(error) === PAUSED) setRefused(true);
       else report(error, 'hotcold.fix');
     };
-    sendFixes(gameId, () => {}, failed).then(
+    sendFixes(gameId, (now) => isOver || setRough(now), failed).then(
       (release) => {
         if (isOver) return release();
         stop = release;
@@ -76,5 +78,9 @@ export function useSharedPlace(gameId: string, isOn: boolean, now: number) {
     };
   }, [gameId, isSending]);
 
-  return { access, paused: isOn && isPaused ? refusalLine({ message: PAUSED }) : null, failure };
+  return {
+    access: access === 'exact' && isRough ? ('rough' as const) : access,
+    paused: isOn && isPaused ? refusalLine({ message: PAUSED }) : null,
+    failure,
+  };
 }
