@@ -3,6 +3,7 @@ import { PixelRatio, StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { type DTextStyle, type } from '@/design/tokens/dev2Type';
 import { DText, type DTextProps } from '@/design/type/DText';
+import { ownColours } from '@/platform/screen/ownColours';
 import { digitOffset, hasDigits, rollRuns, rollWords } from './maths';
 import { count } from './motionTokens';
 import { timed, useMotion } from './useMotion';
@@ -91,7 +92,7 @@ function Digit({ digit, from, ...setting }: DigitProps) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end' },
   word: { flexDirection: 'row', alignItems: 'flex-end' },
-  spoken: { position: 'absolute', inset: 0, color: 'transparent' }, // the digits are hidden from screen readers
+  spoken: { position: 'absolute', inset: 0, color: 'transparent', ...ownColours }, // the digits are hidden from screen readers
   window: { overflow: 'hidden' },
   measure: { opacity: 0 },
   column: { position: 'absolute', top: 0, left: 0, right: 0 },

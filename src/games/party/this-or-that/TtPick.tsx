@@ -25,7 +25,7 @@ export function TtPick({ pair, picked, onPick, status }: Props) {
   useSpoken(question);
   return (
     <>
-      <GText size={1} accessibilityRole="header" style={styles.title}>
+      <GText size={1} accessibilityRole="header" style={[styles.title, ownColours]}>
         This or that
       </GText>
       <View role="group" accessibilityLabel={question} style={styles.cards}>

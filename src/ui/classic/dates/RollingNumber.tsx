@@ -7,6 +7,7 @@ import { useStill } from '@/design/motion/reducedMotion';
 import { motion } from '@/design/tokens/motion';
 import { type TextVariant, type } from '@/design/tokens/typeScale';
 import { Text } from '@/design/type/Text';
+import { ownColours } from '@/platform/screen/ownColours';
 
 type Setting = { variant?: TextVariant; color?: string; style?: StyleProp<TextStyle> };
 
@@ -96,7 +97,7 @@ function useExpectedHeight({ variant = 'body', style }: Setting): number {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end' },
-  spoken: { position: 'absolute', inset: 0, color: 'transparent' }, // the pieces are hidden from screen readers
+  spoken: { position: 'absolute', inset: 0, color: 'transparent', ...ownColours }, // the pieces are hidden from screen readers
   words: { maxWidth: '100%' },
   window: { overflow: 'hidden' },
   measure: { opacity: 0 },
