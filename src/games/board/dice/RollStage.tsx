@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GMLine } from '@/games/kit/gm/gmTexts';
 import { GText } from '@/games/kit/look/GText';
 import { useGM } from '@/games/kit/look/gameLook';
@@ -23,6 +23,7 @@ const APART = 90;
 /** The newest roll, as it falls, and what it means once it lies. */
 export function RollStage({ roll, who, mine, landed, rolling, onLanded }: Props) {
   const { title } = useGM();
+  const ofThree = useWindowDimensions().width < 350 ? 62 : 68; // or the first would fly out of the window
   if (!roll) return <GMLine>No rolls yet.</GMLine>;
   const { id, kind, faces } = roll;
   const isClassic = kind === 'dice';
@@ -38,7 +39,7 @@ export function RollStage({ roll, who, mine, landed, rolling, onLanded }: Props)
             rollIn={!landed}
             rolling={rolling}
             delay={die * APART}
-            size={faces.length > 2 ? 68 : 84}
+            size={faces.length > 2 ? ofThree : 84}
             onLanded={die === faces.length - 1 && !landed ? onLanded : undefined}
           />
         ))}
