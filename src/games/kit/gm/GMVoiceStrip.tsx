@@ -57,7 +57,7 @@ export function GMVoiceStrip({ people, bare = false, hidden = false, line, onSet
         </View>
       )}
       {line ? (
-        <GText size={11.5} color={sub} aria-live="polite">
+        <GText size={11.5} color={sub} aria-live={hidden ? 'assertive' : 'polite'}>
           {line}
         </GText>
       ) : null}

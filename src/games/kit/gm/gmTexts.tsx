@@ -10,8 +10,9 @@ export { GText as GMText };
 /** How the game is doing. */
 export function GMLine({ children, tone = 'quiet' }: { children: ReactNode; tone?: 'quiet' | 'error' }) {
   const { quiet } = useGM();
+  const isError = tone === 'error';
   return (
-    <GText size={13} center color={tone === 'error' ? DEV2_TRIVIA.danger : quiet} aria-live="polite">
+    <GText size={13} center color={isError ? DEV2_TRIVIA.danger : quiet} aria-live={isError ? 'assertive' : 'polite'}>
       {children}
     </GText>
   );

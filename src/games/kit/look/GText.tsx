@@ -1,5 +1,6 @@
 import type { Ref } from 'react';
 import { Text, type TextProps } from 'react-native';
+import { Alarm, isAlarm } from '@/design/type/Alarm';
 import { faceOf } from '@/design/type/face';
 import { inLine } from '@/design/type/leftToRight';
 import { saysChanges } from '@/design/type/saysChanges';
@@ -29,10 +30,11 @@ export function GText({ size, weight = '400', color, lh, ls = 0, upper, tabular,
   const { ink } = useTrivia();
   const lineHeight = lh ?? Math.round(size * 1.25);
   const base = textStyle({ size, lineHeight, letterSpacing: Math.max(0, ls), weight, upper, tabular });
+  const Plain = isAlarm(rest) ? Alarm : Text;
   return (
-    <Text {...saysChanges(rest)} style={[base, fromLeft, { color: color ?? ink }, center && centred, style]}>
+    <Plain {...saysChanges(rest)} style={[base, fromLeft, { color: color ?? ink }, center && centred, style]}>
       {inLine(rest.children)}
-    </Text>
+    </Plain>
   );
 }
 

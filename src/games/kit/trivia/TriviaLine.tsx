@@ -18,7 +18,7 @@ export function TriviaLine({ children, tone = 'quiet' }: Props) {
       size={14}
       lh={20}
       color={tone === 'error' ? destroyColours[light ? 'light' : 'dark'] : w(0.7)}
-      aria-live={tone === 'clock' ? 'off' : 'polite'}
+      aria-live={({ quiet: 'polite', clock: 'off', error: 'assertive' } as const)[tone]}
     >
       {children}
     </GText>

@@ -4,6 +4,7 @@ import { page } from 'vitest/browser';
 import { show } from '@/testing/stage';
 import { AnswerRow, Answers } from './AnswerRow';
 import { LengthCard } from './LengthCard';
+import { TriviaLine } from './TriviaLine';
 
 it('tells those who listen how an answer went, and everybody who picked it', async () => {
   const names = ['Noor', 'Ada', 'Sam', 'Bo', 'Chidi', 'Émile', 'Wei'];
@@ -20,6 +21,18 @@ it('tells those who listen how an answer went, and everybody who picked it', asy
   );
   const said = 'B. Paris. Picked, not right. Picked by you, Ada, Sam, Bo, Chidi, Émile, Wei';
   await expect.element(page.getByRole('radio', { name: said, exact: true })).toBeDisabled();
+  release();
+});
+
+it('tells of an error as it comes up, but not of each second', async () => {
+  const release = show(
+    <>
+      <TriviaLine tone="error">Try again.</TriviaLine>
+      <TriviaLine tone="clock">0:17 to pick</TriviaLine>
+    </>,
+  );
+  await expect.element(page.getByRole('alert')).toHaveTextContent(/^Try again\.$/);
+  expect(page.getByText('0:17 to pick').element().closest('[aria-live="polite"]')).toBeNull();
   release();
 });
 

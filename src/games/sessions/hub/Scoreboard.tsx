@@ -56,7 +56,11 @@ type ScoresProps = ReturnType<typeof useScores> & Pick<Props, 'me' | 'nameOf'> &
 
 function Scores({ rows, reset, busy, notice, error, run, filter, me, nameOf }: ScoresProps) {
   const { c } = useTheme();
-  const failure = error && <Line color={c.rust}>{error}</Line>;
+  const failure = error && (
+    <Line color={c.rust} live="assertive">
+      {error}
+    </Line>
+  );
   if (!rows) {
     return (
       failure || (
@@ -128,8 +132,16 @@ function Scores({ rows, reset, busy, notice, error, run, filter, me, nameOf }: S
   );
 }
 
-const Line = ({ color, children }: { color: string; children: string }) => (
-  <Text color={color} accessibilityLiveRegion="polite">
+const Line = ({
+  color,
+  live = 'polite',
+  children,
+}: {
+  color: string;
+  live?: 'polite' | 'assertive';
+  children: string;
+}) => (
+  <Text color={color} accessibilityLiveRegion={live}>
     {children}
   </Text>
 );

@@ -57,8 +57,9 @@ export const LobbySection = ({ title, children }: { title?: string; children: Re
 export function LobbyLine({ tone, children }: { tone?: 'error'; children: string }) {
   const { muted } = useDev2();
   const { danger } = useTrivia();
+  const isError = tone === 'error';
   return (
-    <DText s="meta" color={tone === 'error' ? danger : muted} aria-live="polite">
+    <DText s="meta" color={isError ? danger : muted} aria-live={isError ? 'assertive' : 'polite'}>
       {children}
     </DText>
   );

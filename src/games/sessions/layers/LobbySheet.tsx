@@ -73,7 +73,7 @@ export function LobbySheet({ open, kicker, title, sub, clock, part, unseen, main
               </View>
             )}
             {error && (
-              <GText size={13} lh={18} color={t.danger} accessibilityLiveRegion="polite">
+              <GText size={13} lh={18} color={t.danger} accessibilityLiveRegion="assertive">
                 {error}
               </GText>
             )}

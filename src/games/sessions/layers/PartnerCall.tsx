@@ -71,7 +71,7 @@ export function PartnerCall({ open, kicker, name, userId, me, title, sub, clock,
           </View>
           <View style={styles.foot}>
             {error && (
-              <GText size={13.5} lh={19} center color={t.danger} accessibilityLiveRegion="polite">
+              <GText size={13.5} lh={19} center color={t.danger} accessibilityLiveRegion="assertive">
                 {error}
               </GText>
             )}

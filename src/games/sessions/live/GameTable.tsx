@@ -37,7 +37,7 @@ export function GameTable({ play, pill, strip }: Props) {
   const isOver = !isLive(game);
   const isAsking = isTrivia && game.status === 'active'; // four answers fill a small phone, and hide what is under them
   const failure = error && (
-    <Text color={c.rust} accessibilityLiveRegion="polite" style={{ textAlign: 'center' }}>
+    <Text color={c.rust} accessibilityLiveRegion="assertive" style={{ textAlign: 'center' }}>
       {error}
     </Text>
   );

@@ -17,7 +17,7 @@ export function GameUnread({ phase, error, onRetry }: Props) {
         <Text color={c['text.muted']}>This game isn't here any more.</Text>
       ) : phase === 'failed' ? (
         <>
-          <Text color={c['text.muted']} accessibilityLiveRegion="polite">
+          <Text color={c['text.muted']} accessibilityLiveRegion="assertive">
             {error}
           </Text>
           <Button kind="secondary" label="Try again" onPress={onRetry} />
