@@ -14,6 +14,8 @@ const TARGET = join(__dirname, '../assets/images/games/3d');
 /** Phones refuse textures beyond 4096 pixels: a sheet is 2880 by 2560. */
 const FRAME = 320;
 const REST = 512;
+/** What flies is drawn less finely, which nobody sees, and weighs a quarter less. What lies has pictures of its own. */
+const FLYING = { quality: 0.75, shades: 64 };
 const BOTTLE = 400;
 const SEED = 96;
 
@@ -93,14 +95,17 @@ function moment(face: number, frame: number): Frame['values'] {
 
 const shaderOf = (name: string) => readFile(join(SOURCES, `${name}.glsl`), 'utf8');
 
-async function save(page: Page, name: string, shader: string, width: number, height: number, frames: Frame[]) {
-  const bytes = await painted(page, { shader, width, height, quality: 0.85, frames });
+type Picture = Omit<Parameters<typeof painted>[1], 'quality'> & { quality?: number };
+
+async function save(page: Page, name: string, picture: Picture) {
+  const bytes = await painted(page, { quality: 0.85, ...picture });
   await writeFile(join(TARGET, `${name}.webp`), bytes);
   console.log(`${name} ${Math.round(bytes.length / 1000)} kB`);
 }
 
 async function saveWhole(page: Page, file: string, scene: string, width: number, height: number, values = {}) {
-  await save(page, file, await shaderOf(scene), width, height, [{ corner: [0, 0], size: [width, height], values }]);
+  const frames: Frame[] = [{ corner: [0, 0], size: [width, height], values }];
+  await save(page, file, { shader: await shaderOf(scene), width, height, frames });
 }
 
 async function saveDie(page: Page, face: number) {
@@ -109,12 +114,17 @@ async function saveDie(page: Page, face: number) {
     return {
       corner: [column * FRAME, (DIE_THROW_ROWS - 1 - row) * FRAME],
       size: [FRAME, FRAME],
-      values: moment(face, index),
+      values: { ...moment(face, index), shades: FLYING.shades },
     };
   });
-  const shader = await shaderOf('die');
-  await save(page, `die-throw-${face}`, shader, FRAME * DIE_THROW_COLS, FRAME * DIE_THROW_ROWS, frames);
-  await saveWhole(page, `die-rest-${face}`, 'die', REST, REST, moment(face, DIE_THROW_FRAMES - 1));
+  await save(page, `die-throw-${face}`, {
+    shader: await shaderOf('die'),
+    width: FRAME * DIE_THROW_COLS,
+    height: FRAME * DIE_THROW_ROWS,
+    quality: FLYING.quality,
+    frames,
+  });
+  await saveWhole(page, `die-rest-${face}`, 'die', REST, REST, { ...moment(face, DIE_THROW_FRAMES - 1), shades: 255 });
 }
 
 const pieces: Record<string, (page: Page) => Promise<void>> = {

@@ -6,6 +6,7 @@ uniform vec2 corner; // of the frame in the sheet, from below
 uniform mat3 turn; // from the die to the world
 uniform vec3 place; // its middle
 uniform float there; // from 0 to 1, as it leaves the hand
+uniform float shades; // how many steps there are from clear to black
 out vec4 painted;
 
 const float HALF = 1.0;
@@ -102,4 +103,6 @@ void main() {
       sum += vec4(one.rgb * one.a, one.a);
     }
   painted = sum / 4.0 * there;
+  float shade = round(painted.a * shades) / shades;
+  painted.a = max(shade, max(painted.r, max(painted.g, painted.b))); // no colour is brighter than it is opaque
 }
