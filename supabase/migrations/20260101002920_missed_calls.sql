@@ -118,9 +118,16 @@ declare
   over timestamptz;
   photo text;
 begin
-  if coalesce(p ->> 'ringId', '') = '' then perform private.refuse('not_allowed', '42501'); end if;
+  -- what it names goes to the phones as it is
+  if coalesce(p ->> 'ringId', '') = '' or octet_length(p::text) > 10000 then
+    perform private.refuse('not_allowed', '42501');
+  end if;
   if p ->> 'kind' = 'call-cancel' then
-    if private.ringer(room, p ->> 'ringId') is distinct from me then return 0; end if;
+    if private.ringer(room, p ->> 'ringId') is distinct from me
+      or private.rate('cancels:' || me || ':' || room, interval '1 minute') > 60
+    then
+      return 0;
+    end if;
     return private.push(
       p_to, me, 'call-cancel', room, case when p ->> 'why' is distinct from 'answered' then 'Missed call' end,
       jsonb_build_object(

@@ -396,6 +396,14 @@ it('lets nobody flood a phone with rings, invitations or plans, and a ring still
   const kinds = (await arrived(ben)).map(({ kind }) => kind);
   const count = (wanted: string) => kinds.filter((kind) => kind === wanted).length;
   expect([count('message'), count('call'), count('call-cancel')]).toEqual([20, 20, 1]);
+  let ends = 0;
+  for (let n = 0; n < 70; n++) {
+    await ring(ann, { ...call, kind: 'call-cancel', ringId: 'ring 29' });
+    ends += (await arrived(ben)).length;
+  }
+  expect(ends).toBe(59);
+  const long = { ...call, kind: 'call-cancel', ringId: 'ring 29', callKey: 'x'.repeat(10_000) };
+  expect(await refusalOf(ring(ann, long))).toBe('not_allowed');
   const family = await room(db, 'family', [ann]);
   let invitations = 0;
   for (let n = 0; n < 25; n++) {
