@@ -10,6 +10,7 @@ vi.mock('expo-location', () => ({
   LocationAccuracy: {},
   LocationActivityType: {},
   hasServicesEnabledAsync: null,
+  getCurrentPositionAsync: async () => ({ coords: {}, timestamp: Date.now() - 7_200_000 }),
   hasStartedLocationUpdatesAsync: async () => phone.runs,
   async startLocationUpdatesAsync(_: string, options: { foregroundService?: { notificationTitle: string } }) {
     phone.runs = true;
@@ -45,4 +46,8 @@ it('stops updates that run, and leaves it at that when none do', async () => {
   await location.stopUpdates('beacon');
   expect(phone.runs).toBe(false);
   await location.stopUpdates('beacon');
+});
+
+it('finds the place now, also on a phone whose clock is ahead of the satellites', async () => {
+  expect(Date.now() - (await location.current('high')).at).toBeLessThan(60_000);
 });

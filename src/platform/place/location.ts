@@ -22,9 +22,10 @@ export const location: Location = {
     const found = await Phone.getLastKnownPositionAsync({ maxAge });
     return found && fixOf(found);
   },
+  /** It was found just now. Satellites tell their own time, and the phone's clock may be hours off it. */
   async current(accuracy) {
     const options = { accuracy: accuracies[accuracy], mayShowUserSettingsDialog: false };
-    return fixOf(await Phone.getCurrentPositionAsync(options));
+    return { ...fixOf(await Phone.getCurrentPositionAsync(options)), at: Date.now() };
   },
   async watch(everyMs, listener) {
     const subscription = await Phone.watchPositionAsync(
