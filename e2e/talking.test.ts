@@ -88,3 +88,20 @@ it('tells those apart who wrote before they left a circle, and sends a quick rep
   await said(page, /On my way, .* · sent/).waitFor();
   expect(await said(page, /On my way/).count()).toBe(1);
 });
+
+it('leaves a photo in sight that was just sent, however long it takes to come back', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  const { id } = await meet(backend, 'friends', [...people]);
+  const [{ page }] = people;
+  await page.route(/\/object\/sign\/media\/.*token=/, () => {});
+  await page.goto(`/thread/${id}`);
+  await press(page, /^Attach a photo/);
+  const chooser = page.waitForEvent('filechooser');
+  await press(page, 'Photos and videos');
+  await (await chooser).setFiles('assets/images/welcome/curls.webp');
+  const photo = page.getByRole('button', { name: /^Your photo, .* · sent/ });
+  await photo.waitFor();
+  const widths = () =>
+    photo.locator('img').evaluateAll((all) => all.map((one) => (one as HTMLImageElement).naturalWidth));
+  await expect.poll(widths).toEqual([expect.toSatisfy((width: number) => width > 0)]);
+});

@@ -9,6 +9,8 @@ import type { ForgetPictures, MovingPictureProps } from './movingPicture.types';
 export function MovingPicture({ uri, cacheKey, still, fit = 'cover', onLoad, onError, style }: MovingPictureProps) {
   const address = useKept(uri, cacheKey);
   const source = useFileSource(address ? { uri: address } : null)?.uri;
+  const keptStill = useFileSource(still?.startsWith('file:') ? { uri: still } : null)?.uri;
+  const first = still?.startsWith('file:') ? keptStill : still;
   const [loaded, setLoaded] = useState<string>();
   const isLoaded = source !== undefined && loaded === source;
   const [failed, setFailed] = useState<string>();
@@ -23,7 +25,7 @@ export function MovingPicture({ uri, cacheKey, still, fit = 'cover', onLoad, onE
   const look: CSSProperties = { position: 'absolute', width: '100%', height: '100%', objectFit: fit };
   return (
     <View style={[styles.box, style]}>
-      {still && !isLoaded && <img src={still} alt="" style={look} />}
+      {first && !isLoaded && <img src={first} alt="" style={look} />}
       {source && (
         <img
           src={source}

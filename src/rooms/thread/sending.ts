@@ -14,6 +14,7 @@ import { addCachedMessage } from '../cache/messageCache';
 import { assertDocumentSendable, prepareChatVideo, sizeOnDisk, uploadWithProgress } from '../files/attachments';
 import { canSendInBackground, finishHandedOff, insertChatRow, sendHandedOff } from '../files/handOff';
 import { dropFile, keepFile } from '../files/outboxFiles';
+import { dropSentPicture, holdSentPicture } from '../files/sentPictures';
 import type { SendHandlers } from './outbox';
 import { isUnreachable } from './outboxRules';
 
@@ -36,6 +37,7 @@ type Road = { roomId: string; userId: string; memberId: string };
  */
 export async function sendItem(road: Road, item: ChatOutboxItem, handlers: SendHandlers): Promise<Message> {
   const kind = kindOf(item);
+  if (kind === 'photo' && item.uri) holdSentPicture(item.localId, item.uri); // the chat may hear of it before this ends
   const message =
     kind === 'text'
       ? await sendMessage(road.roomId, road.memberId, item.body, item.localId, item.replyTo)
@@ -140,7 +142,8 @@ export async function takeBack({ localId, path }: ChatOutboxItem): Promise<void>
   if (path) await discardMedia(path);
 }
 
-export async function dropFiles({ kind, uri, thumbUri, prepared: isPrepared }: ChatOutboxItem): Promise<void> {
-  if (kind === 'video' && uri && !isPrepared) await dropCached(uri);
+export async function dropFiles({ localId, kind, uri, thumbUri, prepared }: ChatOutboxItem): Promise<void> {
+  if (kind === 'photo' && uri) return dropSentPicture(localId, uri);
+  if (kind === 'video' && uri && !prepared) await dropCached(uri);
   await Promise.all([dropFile(uri), dropFile(thumbUri)]);
 }

@@ -21,6 +21,8 @@ type Props = {
   /** None until it is signed, or when it can't be. */
   uri: string | null;
   cacheKey?: string;
+  /** Shows until the photo does. */
+  still?: string;
   mine: boolean;
   meta: string;
   sender?: RowSender;
@@ -35,7 +37,7 @@ type Props = {
 };
 
 export function PhotoRow({ messageId, uri, cacheKey, mine, meta, sender, onOpen, onHold, pending, ...props }: Props) {
-  const { showSender = false, fresh = false, reactions } = props;
+  const { still, showSender = false, fresh = false, reactions } = props;
   const p = useDev2();
   const [size, onLoad] = useLoadedSize(messageId);
   const { resizeMode, ...box } = photoBox(size);
@@ -61,8 +63,8 @@ export function PhotoRow({ messageId, uri, cacheKey, mine, meta, sender, onOpen,
           pending === 'sending' && styles.sending,
         ]}
       >
-        {(uri === null || !size) && <Stripes radius={0} style={StyleSheet.absoluteFill} />}
-        <MovingPicture uri={uri} cacheKey={cacheKey} fit={resizeMode} onLoad={onLoad} style={StyleSheet.absoluteFill} />
+        {((uri === null && !still) || !size) && <Stripes radius={0} style={StyleSheet.absoluteFill} />}
+        <MovingPicture {...{ uri, cacheKey, still, onLoad }} fit={resizeMode} style={StyleSheet.absoluteFill} />
       </Pressable>
       <OnEdge mine={mine}>{reactions}</OnEdge>
       <View aria-hidden style={styles.foot}>

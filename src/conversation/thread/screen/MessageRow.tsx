@@ -3,6 +3,7 @@ import { flareAnswerLabel } from '@/backend/models/checkIns';
 import type { Message } from '@/backend/models/message';
 import { clockOf } from '@/backend/models/time';
 import { toneForProfileId } from '@/design/tokens/tones';
+import { sentPicture } from '@/rooms/files/sentPictures';
 import { Bubble } from '../../kinds/Bubble';
 import { SystemLine } from '../../base/SystemLine';
 import type { MessageLine, ReadByMark } from '../lines/threadLines';
@@ -70,6 +71,7 @@ export function MessageRow({ line, starred, photo, reactions, onHold, ...props }
           messageId={id}
           uri={row.uri}
           cacheKey={row.cacheKey}
+          still={sentPicture(id)}
           meta={tick ? `${row.meta} · ${tick}` : row.meta}
           onOpen={chat.openerOf(message)}
           reactions={reactions}
