@@ -77,8 +77,15 @@ it('keeps a circle together on one screen, by voice and with pictures', async ({
   await tap(sam, 'Leave call');
   await ada.getByText('Sam left').waitFor();
   await expect.poll(() => sam.url()).toContain(`/thread/${id}`);
-  await tap(ada, 'Leave call');
+  // Where the second press lands, the chat has words that go out at once.
+  const { x, y, width, height } = (await ada.getByLabel('Leave call', { exact: true }).boundingBox()) ?? expect.fail();
+  const where = [x + width * 0.7, y + height / 2] as const;
+  await ada.touchscreen.tap(...where);
+  await ada.waitForTimeout(110);
+  await ada.touchscreen.tap(...where);
   await expect.poll(() => noor.url()).toContain(`/thread/${id}`);
+  const written = await backend.db.query("select from messages where constellation_id = $1 and kind = 'text'", [id]);
+  expect(written.rows).toEqual([]);
 });
 
 it('lets two people agree on a time, and meet then', async ({ backend, invite }) => {
