@@ -50,6 +50,8 @@ it('moves nothing that one might be about to press when answers come late', asyn
      ) insert into private.spark_recipients select id, $3 from moment`,
     [circle.id, circle.member[from], circle.member[to]],
   );
+  const silent = `insert into beacons (member_id, captured_at) values ($1, now() - interval '3 hours')`;
+  await backend.db.query(silent, [circle.member[from]]); // of which home tells above all else
   for (const { id } of [circle, chat, unopened]) {
     const plan = { constellation_id: id, created_by: from, kind: 'audio' };
     const startsAt = new Date(Date.now() + 7_200_000).toISOString();

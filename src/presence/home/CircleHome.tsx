@@ -28,6 +28,7 @@ import { nearHome } from './nearHome';
 import { ConnectionNote, LowBatteryNote, NoUpdatesNote } from './notes';
 import { type Sky, skyOf } from './sky';
 import { useHomeTime } from './useHomeTime';
+import { useLate } from './useLate';
 import { type Me, useMyFace } from './useMyFace';
 
 /** A pull that the circle doesn't answer ends by itself. */
@@ -54,6 +55,10 @@ export function CircleHome({ circle }: { circle: Room }) {
   const hero = prefs.map && (
     <CircleHero circle={circle} sky={sky} me={me} isReading={isEmpty} exact={prefs.exact} lights={prefs.lights} />
   );
+  const isLate = useLate(!ledger.loading, [
+    ...(situation === 'stale' ? ['stale'] : []),
+    ...(low ? [low.memberId] : []),
+  ]);
   const refresh = async () => {
     const shown = Promise.race([ledger.refresh(), new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT_MS))]);
     await Promise.all([shown, refreshRooms()]);
@@ -69,7 +74,7 @@ export function CircleHome({ circle }: { circle: Room }) {
       notes={[
         isOffline && <OfflineBanner key="offline" onRetry={() => void refresh()} />,
         <UpdateNote key="update" />,
-        situation === 'stale' && newest && !isFixing && (
+        situation === 'stale' && newest && !isFixing && !isLate('stale') && (
           <NoUpdatesNote
             key="stale"
             since={newest}
@@ -78,7 +83,9 @@ export function CircleHome({ circle }: { circle: Room }) {
             onFix={() => setFixing(true)}
           />
         ),
-        prefs.battery && low && <LowBatteryNote key="low" member={low} roomId={circle.id} now={now} />,
+        prefs.battery && low && !isLate(low.memberId) && (
+          <LowBatteryNote key="low" member={low} roomId={circle.id} now={now} />
+        ),
         requests > 0 && <ConnectionNote key="requests" count={requests} />,
       ]}
       hero={!isChatFirst && hero}

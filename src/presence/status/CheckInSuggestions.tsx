@@ -1,5 +1,4 @@
-import { useFocusEffect } from 'expo-router';
-import { type ReactNode, useCallback, useEffect, useReducer, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useReducer, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { report } from '@/backend/client/report';
 import { sendFlares } from '@/backend/data/checkIns';
@@ -18,7 +17,7 @@ import { readPrefs } from '@/settings/notifications/readPrefs';
 import { IconClose } from '@/ui/dev2/icons';
 import { SideStrip } from '@/ui/parts/SideStrip';
 import { isDarkAt } from '@/rooms/ledger/presence';
-import { useOverdue } from '@/ui/useOverdue';
+import { useInTime } from '@/ui/useInTime';
 import { usePassingWords } from '@/ui/usePassingWords';
 import { checkInsFor } from './checkInRooms';
 import { inQuietHours } from './quietHours';
@@ -50,7 +49,7 @@ type Props = {
 export function CheckInSuggestions({ room, partner, messages, flares, isRead, entries, trailing }: Props) {
   const now = useSuggestTime();
   const prefs = usePrefs();
-  const standing = useStanding(prefs !== null && isRead);
+  const standing = useInTime(prefs !== null && isRead, PATIENCE_MS);
   const [sent, setSent] = useState<ReadonlyMap<FlareKind, number>>(new Map());
   const [hidden, hide] = useState({ key: '', at: 0 });
   const [sending, setSending] = useState<FlareKind | null>(null);
@@ -153,17 +152,6 @@ function useSuggestTime(): number {
     return () => clearInterval(beat);
   }, []);
   return clock();
-}
-
-type Standing = 'awaited' | 'in time' | 'late';
-
-/** Whether what the suggestions are made of has come before the other chips. What was late is there on the next visit. */
-function useStanding(isThere: boolean): Standing {
-  const isOverdue = useOverdue(PATIENCE_MS);
-  const [standing, setStanding] = useState<Standing>('awaited');
-  if (standing === 'awaited' && (isThere || isOverdue)) setStanding(isThere ? 'in time' : 'late');
-  useFocusEffect(useCallback(() => () => setStanding('awaited'), []));
-  return standing;
 }
 
 /** The user's notification settings, or none until they are read. When they can't be, nothing is quiet. */

@@ -1,4 +1,5 @@
-import { memo, useId, useState } from 'react';
+import { useFocusEffect } from 'expo-router';
+import { memo, useCallback, useId, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, Defs, Line, Pattern, Rect } from 'react-native-svg';
 import type { ToneKey } from '@/backend/models/tone';
@@ -34,7 +35,7 @@ type Props = {
   onPerson: (id: string) => void;
 };
 
-/** Around how many others most stand. While they are read, all below the hero waits where it will be then. */
+/** Around how many others most stand. While they are read, and until the next visit, the hero is at least as high as for them. */
 const USUAL = 2;
 
 /** The user, with the first few of their people around them. */
@@ -42,7 +43,10 @@ export function HomeHero({ people, reading = false, me, still = false, lights = 
   const palette = useDev2();
   const [width, setWidth] = useState(0);
   const shown = people.slice(0, HERO_MAX);
-  const height = heroHeight(reading && shown.length === 0 ? USUAL : shown.length);
+  const [wasReading, setWasReading] = useState(false);
+  if (reading && !wasReading) setWasReading(true);
+  useFocusEffect(useCallback(() => () => setWasReading(false), []));
+  const height = heroHeight(wasReading ? Math.max(USUAL, shown.length) : shown.length);
   const centre = { x: width / 2, y: height / 2 };
   const isLit = lights && !still;
   const places = heroPlaces(shown.length, width);
