@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import type { Dev2Palette } from '@/design/tokens/dev2Palette';
@@ -97,10 +97,17 @@ export function MediaRow({ thumb, title, sub, right = null, last = false, big = 
   );
 }
 
-type AddProps = { title: string; detail?: string; onPress: () => void; large?: boolean; accessibilityLabel?: string };
+type AddProps = {
+  ref?: Ref<View>;
+  title: string;
+  detail?: string;
+  onPress: () => void;
+  large?: boolean;
+  accessibilityLabel?: string;
+};
 
 /** Invites to add something. */
-export function DashedAdd({ title, detail, onPress, large = false, accessibilityLabel = title }: AddProps) {
+export function DashedAdd({ ref, title, detail, onPress, large = false, accessibilityLabel = title }: AddProps) {
   const p = useDev2();
   const ink = accentInk(p);
   const look: RowLook = {
@@ -112,6 +119,7 @@ export function DashedAdd({ title, detail, onPress, large = false, accessibility
   };
   return (
     <Row
+      ref={ref}
       look={look}
       icon={
         <IconSquare s={large ? 36 : 32}>

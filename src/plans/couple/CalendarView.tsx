@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useBirthday } from '@/account/birthdays/useBirthday';
 import { phoneTimeZone } from '@/backend/push/syncTimeZone';
@@ -51,6 +51,7 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
   const [day, setDay] = useState(today);
   const [month, setMonth] = useState(() => monthOf(today));
   const [isAdding, setAdding] = useState(false);
+  const adder = useRef<View>(null);
   const [begunOn, setBegunOn, endBegun] = useDraft(`plan:new:${roomId}:day`);
   const [editing, setEditing] = useState<string | null>(null);
   const [lastToday, setLastToday] = useState(today);
@@ -68,6 +69,11 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
   function endAdding() {
     setAdding(false);
     endBegun();
+  }
+  /** What opened the form is there again, and has the focus. */
+  function closeForm() {
+    endAdding();
+    requestAnimationFrame(() => screenReader.moveTo(adder.current));
   }
   function pick(picked: DayKey) {
     setDay(picked);
@@ -124,7 +130,7 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
 
   async function add(added: Added) {
     await storeAdded(added, day, { roomId, me, isThere: (id) => plans.some((plan) => plan.id === id) });
-    endAdding();
+    closeForm();
     screenReader.announce('Plan saved');
     load();
   }
@@ -193,13 +199,13 @@ export function CalendarView({ roomId, me, myName, partner }: Props) {
               partnerName={partner.name}
               onBegin={() => setBegunOn(day)}
               onAdd={add}
-              onClose={endAdding}
+              onClose={closeForm}
             />
           </MotionRow>
         ) : (
           day >= today && (
             <MotionRow key="add">
-              <DashedAdd title={`Add a plan on ${dayLabel(day)}`} onPress={() => setAdding(true)} />
+              <DashedAdd ref={adder} title={`Add a plan on ${dayLabel(day)}`} onPress={() => setAdding(true)} />
             </MotionRow>
           )
         )}

@@ -1,3 +1,4 @@
+import { type Ref, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AnswerSwitch, IconCalendar, IconSquare, IdeaThumb, MediaRow, PillAction, useCouplesInk } from '@/couples/kit';
 import type { CouplePlan } from '@/couples/data/plans';
@@ -5,6 +6,7 @@ import type { DayKey } from '@/dayKey';
 import { Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
+import { screenReader } from '@/platform/keys/screenReader';
 import { IconCheck, IconPhone, IconVideo } from '@/ui/dev2/icons';
 import type { RoomEvent } from '../data/events';
 import { EditForm, type Edited } from './EditForm';
@@ -40,6 +42,7 @@ export function ItemRow({ entry, section, last, rows }: Props) {
   const toggle = () => rows.onEdit(isOpen ? null : key);
   const isIdea = section === 'ideas';
   const close = `Stop changing ${entry.title}`;
+  const opener = useRef<View>(null);
   return (
     <View style={isOpen && [styles.open, { borderColor: hair.base }]}>
       <MediaRow
@@ -54,6 +57,7 @@ export function ItemRow({ entry, section, last, rows }: Props) {
             </DText>
             {entry.source === 'plan' && (
               <PlanActions
+                opener={opener}
                 plan={entry.plan}
                 canChange={!isIdea && !entry.done}
                 isOpen={isOpen}
@@ -67,6 +71,7 @@ export function ItemRow({ entry, section, last, rows }: Props) {
         right={
           isIdea && !entry.done ? (
             <PillAction
+              ref={opener}
               label={isOpen ? 'Close' : 'Pick a day'}
               accessibilityLabel={isOpen ? close : `Pick a day for ${entry.title}`}
               onPress={toggle}
@@ -79,7 +84,10 @@ export function ItemRow({ entry, section, last, rows }: Props) {
           plan={entry.plan}
           today={rows.today}
           partnerName={rows.partner.name}
-          onClose={() => rows.onEdit(null)}
+          onClose={() => {
+            rows.onEdit(null);
+            screenReader.moveTo(opener.current);
+          }}
           onSave={(edited) => rows.onSave(entry.plan, edited)}
         />
       )}
@@ -115,10 +123,17 @@ function Thumb({ entry, onTick }: { entry: Entry; onTick: Rows['onTick'] }) {
   );
 }
 
-type ActionProps = { plan: CouplePlan; canChange: boolean; isOpen: boolean; toggle: () => void; rows: Rows };
+type ActionProps = {
+  opener: Ref<View>;
+  plan: CouplePlan;
+  canChange: boolean;
+  isOpen: boolean;
+  toggle: () => void;
+  rows: Rows;
+};
 
 /** Either of the two changes a plan that is still to come; only who added it deletes it. */
-function PlanActions({ plan, canChange, isOpen, toggle, rows }: ActionProps) {
+function PlanActions({ opener, plan, canChange, isOpen, toggle, rows }: ActionProps) {
   const { leave } = useCouplesInk();
   const canDelete = plan.addedBy === rows.me;
   if (!canChange && !canDelete) return null;
@@ -126,6 +141,7 @@ function PlanActions({ plan, canChange, isOpen, toggle, rows }: ActionProps) {
     <View style={styles.actions}>
       {canChange && (
         <PillAction
+          ref={opener}
           label={isOpen ? 'Close' : 'Change'}
           accessibilityLabel={isOpen ? `Stop changing ${plan.title}` : `Change the day, time or name of ${plan.title}`}
           onPress={toggle}

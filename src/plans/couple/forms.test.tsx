@@ -64,6 +64,19 @@ it('renames a plan without moving it back to where it was read', async () => {
   await vi.waitFor(() => expect(written).toEqual([{ kind: 'eat', title: 'Supper' }]));
 });
 
+it('leads back to what opened a form that is closed', async () => {
+  open();
+  const change = page.getByRole('button', { name: 'Change the day, time or name of Dinner' }).first();
+  await change.click();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await vi.waitFor(() => expect(document.activeElement).toBe(change.element()));
+  const add = page.getByRole('button', { name: /^Add a plan on/ });
+  await add.click();
+  await page.getByLabelText('Add: What you will do').fill('Walk');
+  await page.getByRole('button', { name: 'Add the plan' }).click();
+  await expect.element(add).toHaveFocus();
+});
+
 it('looks at the clock once more as a plan is sent', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2030, 5, 5, 19, 30) });
   const written = open();
