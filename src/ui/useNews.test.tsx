@@ -27,6 +27,7 @@ function Goals({ way }: { way: readonly (string | null | undefined)[] }) {
 
 it.each([
   ['what was so when the screen opened', [undefined, 'Reached: lake', 'Reached: lake'], []],
+  ['what happens again', [null, 'Invited', null, 'Invited'], ['Invited', 'Invited']],
   ['what happens, once', [undefined, null, undefined, 'Reached: house'], ['Reached: house']],
 ])('tells %s', async (_, way, told) => {
   const said: string[] = [];

@@ -11,14 +11,16 @@ let lastTold = '';
  */
 export function useNews(words: string | null | undefined) {
   const isFocused = useFocused();
-  const isAwaited = useRef(false);
+  const last = useRef<string | null>(undefined);
   const tell = useEffectEvent((news: string) => {
     if (!isFocused || news === lastTold) return;
     lastTold = news;
     screenReader.announce(news);
   });
   useEffect(() => {
-    if (words && isAwaited.current) tell(words);
-    if (words !== undefined) isAwaited.current = words === null;
+    if (words === undefined) return;
+    if (words && last.current === null) tell(words);
+    if (!words && last.current === lastTold) lastTold = ''; // it is over, and can happen again
+    last.current = words;
   }, [words]);
 }
