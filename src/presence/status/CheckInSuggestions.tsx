@@ -10,6 +10,7 @@ import { Enter, Press } from '@/design/motion';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { screenReader } from '@/platform/keys/screenReader';
 import type { LedgerEntry } from '@/rooms/ledger/ledgerEntry';
 import type { Room } from '@/rooms/room';
 import { DEFAULT_PREFS, type NotificationPrefs } from '@/settings/notifications/notificationPrefs';
@@ -134,8 +135,9 @@ function HideButton({ onPress }: { onPress: () => void }) {
 
 function Note({ children }: { children: string }) {
   const { muted } = useDev2();
+  useEffect(() => screenReader.announce(children), [children]);
   return (
-    <DText s="small" color={muted} aria-live="polite" style={styles.note}>
+    <DText s="small" color={muted} style={styles.note}>
       {children}
     </DText>
   );
