@@ -6,6 +6,7 @@ import { hex } from '@/design/tokens/sizes';
 import { tone as toneOf } from '@/design/tokens/tones';
 import { initialOf } from '@/design/type/initial';
 import { Text } from '@/design/type/Text';
+import { ownColours } from '@/platform/screen/ownColours';
 
 export type HexProps = {
   /** A name, of which the initial shows, or a count such as "+3". */
@@ -27,7 +28,7 @@ export function Hex({ letter, size, tone = 'neutral', photoUri, ring = false, ov
   const box = { width: size, height: Math.round(size * hex.ratio) };
   const words = letter.startsWith('+') ? letter : initialOf(letter);
   return (
-    <View aria-hidden style={[styles.hex, box, { marginLeft: overlap }]}>
+    <View aria-hidden style={[styles.hex, box, { marginLeft: overlap }, ownColours]}>
       <HexFill
         {...box}
         ground={ring ? c['bg.page'] : bg}

@@ -1,6 +1,7 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Svg, { G, Polygon } from 'react-native-svg';
 import { hexPoints } from '@/design/shapes/hexagon';
+import { ownColours } from '@/platform/screen/ownColours';
 import { GText } from './GText';
 
 type Props = {
@@ -27,7 +28,7 @@ export function GameHex({ w, h, bg, fg, letter, size, weight = '700', ring, inne
     <View
       aria-hidden
       importantForAccessibility="no-hide-descendants"
-      style={[styles.box, { width: w, height: h }, style]}
+      style={[styles.box, { width: w, height: h }, ownColours, style]}
     >
       {glow ? <View style={[styles.glow, { boxShadow: `0px 0px 8px 3px ${glow}` }]} /> : null}
       <Svg width={w} height={h} style={[StyleSheet.absoluteFill]}>
