@@ -300,6 +300,22 @@ begin
   if p_payload ? 'name' then
     p_payload := p_payload || jsonb_build_object('name', (select display_name from public.profiles where id = me));
   end if;
+  -- Somebody's phone leaves for another one of theirs that has the call. Only if that one is in it, or anybody could send
+  -- them out.
+  if kind = 'hi'
+    and p_payload ? 'by'
+    and not exists (
+      select 1
+      from private.calls c
+      cross join unnest(c.phones) x
+      where c.call_key = scope
+        and c.ended_at is null
+        and substr(x, 38) = p_payload ->> 'to'
+        and c.phones @> array[left(x, 37) || (p_payload ->> 'by')]
+    )
+  then
+    p_payload := p_payload - 'by';
+  end if;
   if family = 'ring' then
     perform private.note_ring(room, me, p_payload);
   elsif family = 'call' and kind in ('hello', 'bye') then

@@ -291,6 +291,33 @@ it('tells a circle neither who answers whose call nor that a ring is over, unles
   expect(await hears(ann, { kind: 'cancel', ringId: 'more', why: 'hung-up', to: [cleo.id] })).toEqual(['Ben', 'Cleo']);
 });
 
+it("sends a phone out of a circle's call only for another one of the same person", async () => {
+  const [ann, ben, cleo] = await people(db, 'Ann', 'Ben', 'Cleo');
+  const circle = await room(db, 'friends', [ann, ben, cleo]);
+  const callKey = `group:${circle.id}`;
+  const ring = { kind: 'ring', callKind: 'audio', mode: 'group', ringId: 'one', callKey, to: [ben.id, cleo.id] };
+  await relay(ann, `ring:${circle.id}`, 'ring', ring);
+  const say = (by: Person, message: Payload) => relay(by, `call:${callKey}`, 'signal', message);
+  for (const [by, from] of [
+    [ann, 'a'],
+    [ben, 'b-1'],
+    [ben, 'b-2'],
+    [cleo, 'c'],
+  ] as const)
+    await say(by, { kind: 'hello', from });
+  const heard = async (by: string) => {
+    await db.query('delete from realtime.messages');
+    await say(cleo, { kind: 'hi', from: 'c', to: 'b-2', taken: true, by });
+    const { rows } = await db.query<{ by: string }>(`select distinct payload ->> 'by' as by from realtime.messages`);
+    return rows;
+  };
+  expect([await heard('b-1'), await heard('a'), await heard('0')]).toEqual([
+    [{ by: 'b-1' }],
+    [{ by: null }],
+    [{ by: null }],
+  ]);
+});
+
 it('passes on what a call of eight says at once, and no flood', async () => {
   const [ann, ben] = await people(db, 'Ann', 'Ben');
   const circle = await room(db, 'friends', [ann, ben]);

@@ -71,6 +71,18 @@ it('leaves nothing open whenever it ends while it is being set up', async () => 
   expect([...seen]).toEqual(['acquiringMedia', 'joining', 'signalling', 'connecting', 'connected']);
 });
 
+it("lets nobody in a circle's call speak for the phone of another one", async () => {
+  const { world, phone, call } = between(['ann', 'ben', 'cleo']);
+  const [ann, ben] = [phone('ann', 'a', group), phone('ben', 'b', { ...called, ...group, kind: 'video' })];
+  await call(ann, ben);
+  const seen = () => ann.state().peers.map(({ device, connected, cameraOn }) => [device, connected, cameraOn]);
+  expect(seen()).toEqual([['b', true, true]]);
+  const hello = { kind: 'hello', from: 'b', to: 'a', userId: 'cleo', name: 'Ben', camera: false };
+  void world.relay('c', 'cleo', `call:${KEY}`, 'signal', hello);
+  await pass(1_000);
+  expect(seen()).toEqual([['b', true, true]]);
+});
+
 it('lets one of two phones talk that answer at once', async () => {
   const { phone, call, signals } = between(['ann', 'ben']);
   const [ann, one, two] = [phone('ann', 'a'), phone('ben', 'b', called), phone('ben', 'c', called)];

@@ -119,7 +119,8 @@ export function createHearing(core: SessionCore, parts: Parts) {
       if (message.kind === 'bye') return all.get(from)?.userId === sender || !all.has(from) ? bye(message) : undefined;
       if (!core.local) return;
       if (message.kind === 'hello' || message.kind === 'hi') {
-        if (message.userId === sender) greet(message);
+        const isTheirs = message.userId === sender && (all.get(from)?.userId ?? sender) === sender;
+        if (isTheirs) greet(message);
         return;
       }
       if (peek.hear(message)) return;
