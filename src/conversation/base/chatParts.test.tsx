@@ -31,7 +31,7 @@ it('names the sender of a message, but not in a couples room', async () => {
     </View>,
   );
   await expect.element(page.getByText('Inside')).toBeVisible();
-  expect(page.getByText('Ada').elements()).toHaveLength(1);
+  expect(page.getByText('Ada', { exact: true }).elements()).toHaveLength(1); // what was read out before may name her, too
 });
 
 it('plays no voice note that has no address yet, and still opens its menu', async () => {

@@ -56,7 +56,7 @@ export function CircleHome({ circle }: { circle: Room }) {
     <CircleHero circle={circle} sky={sky} me={me} isReading={isEmpty} exact={prefs.exact} lights={prefs.lights} />
   );
   const isLate = useLate(!ledger.loading, [
-    ...(situation === 'stale' ? ['stale'] : []),
+    ...(situation === 'stale' ? [circle.id] : []),
     ...(low ? [low.memberId] : []),
   ]);
   const refresh = async () => {
@@ -74,7 +74,7 @@ export function CircleHome({ circle }: { circle: Room }) {
       notes={[
         isOffline && <OfflineBanner key="offline" onRetry={() => void refresh()} />,
         <UpdateNote key="update" />,
-        situation === 'stale' && newest && !isFixing && !isLate('stale') && (
+        situation === 'stale' && newest && !isFixing && !isLate(circle.id) && (
           <NoUpdatesNote
             key="stale"
             since={newest}

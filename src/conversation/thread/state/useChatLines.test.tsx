@@ -68,6 +68,7 @@ it('draws its lines while what their cards tell of is still asked for, from the 
   await expect.element(page.getByText('1 lines')).toBeVisible();
   release();
   ask.mockRestore();
+  vi.runOnlyPendingTimers(); // what others have left until later
   vi.useRealTimers();
 });
 
