@@ -134,7 +134,7 @@ function TravelTimes({ name, busy, legs, asOf, problem, onAsk }: Travel & { name
       </Press>
       {hasLegs && orderedLegs(legs).map((leg) => <Leg key={leg.mode} {...legLine(leg)} />)}
       {hasLegs && asOf && <Line>{asOfLine(asOf)}</Line>}
-      {problem && <Line>{problem}</Line>}
+      {problem && <Line error>{problem}</Line>}
     </View>
   );
 }
@@ -162,15 +162,15 @@ function Alerts({ name, on, problem, onChange }: Watch & { name: string }) {
   }
   return problem ? (
     <View style={styles.body}>
-      <Line>{problem}</Line>
+      <Line error>{problem}</Line>
     </View>
   ) : null;
 }
 
-function Line({ children }: { children: ReactNode }) {
+function Line({ children, error = false }: { children: ReactNode; error?: boolean }) {
   const { muted } = useDev2();
   return (
-    <DText s="meta" color={muted} aria-live="polite">
+    <DText s="meta" color={muted} aria-live={error ? 'assertive' : 'polite'}>
       {children}
     </DText>
   );
