@@ -13,6 +13,14 @@ language plpgsql security definer set search_path = '' as $$
 declare me uuid := private.me();
 begin
   if not private.is_member(p_constellation) then perform private.refuse('not_allowed', '42501'); end if;
+  -- whoever has answered has answered what stood there
+  delete from public.event_replies r
+  using public.events e
+  where r.event_id = e.id
+    and e.id = p_id
+    and e.created_by = me
+    and r.user_id <> me
+    and (e.title, e.at, e.place_label, e.note) is distinct from (p_title, p_at, p_place, p_note);
   insert into public.events (id, constellation_id, title, at, place_label, note, created_by)
   values (p_id, p_constellation, p_title, p_at, p_place, p_note, me)
   on conflict (id) do update

@@ -150,8 +150,13 @@ it('makes a date once, as its author saved it last, and says nothing of ids from
   const { ada, noor, stray, id, us } = await circle();
   const event = { id: randomUUID(), title: 'Dinner' };
   expect(await makeDate(noor, id, event)).toEqual([{ id: event.id }]);
+  await ada.ask(`insert into event_replies values ($1, $2, 'coming')`, [event.id, ada.id]);
+  const replies = () => ada.ask('select reply from event_replies where event_id = $1', [event.id]);
+  expect(await makeDate(noor, id, event)).toEqual([{ id: event.id }]);
+  expect(await replies()).toHaveLength(1);
   const better = { ...event, title: 'Late dinner', when: '2999-05-02T21:00:00Z' };
   expect(await makeDate(noor, id, better)).toEqual([{ id: event.id }]);
+  expect(await replies()).toEqual([]); // she said so to something else
   const saved = () => ada.ask('select title, at::text from events where id = $1', [event.id]);
   expect(await saved()).toEqual([{ title: better.title, at: '2999-05-02 21:00:00+00' }]);
   const elsewhere = await room(db, 'friends', [stray]);
