@@ -16,16 +16,20 @@ function People() {
   return <Text>People: {JSON.stringify(Object.values(people).map((each) => each.map(({ name }) => name)))}</Text>;
 }
 
-it('reads on each return, and keeps all that it had when one room fails', async () => {
+it('reads all rooms at once on each return, and keeps what it had when that fails', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   let round = 1;
   let asked = 0;
-  vi.spyOn(globalThis, 'fetch').mockImplementation(async (_to, init) => {
-    if (init?.method === 'HEAD') return new Response(); // whether the backend is there
-    asked++;
-    const { p_constellation: room } = JSON.parse(String(init?.body));
-    if (round === 2 && room === 'club') return Response.json({}, { status: 500 });
-    return Response.json([{ member_id: room, display_name: `${room} ${round}` }]);
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (to, init) => {
+    if (!String(to).includes('/memberships')) return new Response(); // whether the backend is there
+    if (init?.method !== 'HEAD') asked++;
+    if (round === 2) return Response.json({}, { status: 500 });
+    const rows = ['family', 'club'].map((room) => ({
+      id: room,
+      constellation_id: room,
+      profiles: { display_name: `${room} ${round}` },
+    }));
+    return Response.json(rows);
   });
   release = show(<People />);
   const first = page.getByText('People: [["family 1"],["club 1"]]');
@@ -34,7 +38,7 @@ it('reads on each return, and keeps all that it had when one room fails', async 
     router.push('/elsewhere');
     await expect.element(page.getByText('At /elsewhere')).toBeVisible();
     router.back();
-    await vi.waitFor(() => expect(asked).toBe(2 * round));
+    await vi.waitFor(() => expect(asked).toBe(round));
     await expect.element(round === 2 ? first : page.getByText('People: [["family 3"],["club 3"]]')).toBeVisible();
   }
 });
