@@ -129,7 +129,7 @@ it('leaves a shared screen to everybody while their phones ring, and shows it to
   const { id } = await meet(backend, 'friends', [...people]);
   for (const page of [ada, noor, sam]) await page.goto(`/watch/${id}`);
   await ada.getByText('Noor and Sam are here too').waitFor();
-  await button(ada, 'Share my screen').click();
+  await button(ada, 'Share my screen').dblclick(); // the second press would end it
   const seen = (page: Page) => page.getByText("Ada's screen, shared from their phone.");
   for (const page of [noor, sam]) await seen(page).waitFor();
 

@@ -6,6 +6,7 @@ import { voicePress } from '@/games/sessions/voice/VoicePill';
 import { VoiceStrip } from '@/games/sessions/voice/VoiceStrip';
 import { useStore } from '@/store';
 import { IconHangUp, IconMic, IconMicOff, IconVideo } from '@/ui/dev2/icons';
+import { Shield } from '@/ui/parts/Shield';
 import { ControlTile } from '../kit/tiles';
 import { inVoiceLabel } from '../rules/words';
 import { Line } from './texts';
@@ -65,6 +66,7 @@ export function VoiceControls({ voice, isOpen, setOpen }: WatchVoice) {
             onPress={() => void room.shareScreen()}
           />
         )}
+        <Shield key={String(isSharingScreen)} />
       </View>
       <VoiceStrip
         voice={voice}

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useFocused } from '@/design/motion/useAwake';
 import { useKeyboardShown } from '@/design/scroll/KeyboardLift';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { radius, space } from '@/design/tokens/dev2Scales';
@@ -19,7 +18,6 @@ import type { useTyping } from '@/rooms/typing/useTyping';
 import { type Store, useStore } from '@/store';
 import { useChainedBack } from '@/ui/back';
 import { QuickChips } from '@/ui/dev2/QuickChips';
-import { Shield } from '@/ui/parts/Shield';
 import { ThreadComposer } from '../../compose/ThreadComposer';
 import { quoteOf } from '../lines/messageRow';
 import { deletedForQuote, type Line, lineOf } from '../lines/threadLines';
@@ -77,7 +75,6 @@ export function ThreadFoot({ room, missing, isBlocked, me, above, ...place }: Pr
           <TurnStrip roomId={roomId} scope={room.kind === 'couple' ? 'couple' : 'circle'} me={me} />
         )}
         {!isBlocked && above}
-        <FromLastScreen />
       </MakingWay>
       <Said text={sending.notice} error />
       <Said text={typingLine(typers.map(({ name }) => name))} />
@@ -91,9 +88,6 @@ export function ThreadFoot({ room, missing, isBlocked, me, above, ...place }: Pr
     </>
   );
 }
-
-/** What lies here goes out at one press, and the button that ends a call was in its place. */
-const FromLastScreen = () => <Shield isInFront={useFocused()} />;
 
 type WritingProps = Place & {
   room: Room;
@@ -122,7 +116,6 @@ function Writing({ room, panel, isReading, ...place }: WritingProps) {
       {!embedded && (
         <MakingWay shown={isReading && !quote && !isAsked}>
           <QuickChips chips={QUICK_REPLIES} margin={space.gutter} onPick={(text) => sending.write(text)} />
-          <FromLastScreen />
         </MakingWay>
       )}
       <ThreadComposer
