@@ -46,7 +46,10 @@ it('sends the film of a page, and a screen, to those whose phones don’t play i
   await button(ada, 'Play for everyone').click();
   await noor.getByText('Someone opened a page from films.example. Open it here?').waitFor();
   await button(noor, 'Open page').click();
-  await noor.getByText(/^Playing from the page/).waitFor();
+  await noor
+    .getByText(/^Playing from the page/)
+    .first()
+    .waitFor();
   await expect
     .poll(() =>
       film(ada)?.evaluate(() =>
@@ -57,27 +60,36 @@ it('sends the film of a page, and a screen, to those whose phones don’t play i
       ),
     )
     .toBe(true);
-  await noor.getByText('Ada pressed play').waitFor();
+  await noor.getByText('Ada pressed play').first().waitFor();
   await expect.poll(() => plays(noor)).toBe(true);
 
   await button(sam, 'Not playing here? Ask them to send theirs').click();
-  await ada.getByText("Sam can't play this on their phone.").waitFor();
+  await ada.getByText("Sam can't play this on their phone.").first().waitFor();
   await button(ada, 'Send my player to everyone').click();
-  await ada.getByText(/^Noor and Sam see your player|^Sam and Noor see your player/).waitFor();
+  await ada
+    .getByText(/^Noor and Sam see your player|^Sam and Noor see your player/)
+    .first()
+    .waitFor();
   for (const page of [noor, sam]) await expect.poll(() => picture(page)).toBe(160);
 
   await button(sam, 'Pause for everyone').click();
   await expect.poll(() => plays(ada)).toBe(false);
   await button(sam, 'Stop').click();
-  await ada.getByText(/^Noor sees your player/).waitFor();
+  await ada
+    .getByText(/^Noor sees your player/)
+    .first()
+    .waitFor();
   await button(ada, 'Stop sending').click();
-  await noor.getByText('Ada stopped sending their player.').waitFor();
+  await noor.getByText('Ada stopped sending their player.').first().waitFor();
   await expect.poll(() => film(noor)?.url()).toBeTruthy(); // her own page is back
 
   // Then another film, which Ada shows together with the rest of her screen.
   await ada.getByRole('textbox', { name: 'Video link' }).fill('https://youtu.be/abcdefghijk');
   await button(ada, 'Play for everyone').click();
-  await noor.getByText(/^Ada started/).waitFor();
+  await noor
+    .getByText(/^Ada started/)
+    .first()
+    .waitFor();
   await button(noor, 'Not playing here? Ask them to send theirs').click();
   const captured = await ada.evaluateHandle(() => {
     const devices = navigator.mediaDevices;
@@ -93,7 +105,7 @@ it('sends the film of a page, and a screen, to those whose phones don’t play i
   await button(ada, 'Share my screen with everyone').click();
   for (const page of [noor, sam]) await expect.poll(() => picture(page)).toBeGreaterThan(0);
   await button(noor, 'Play for Ada').click();
-  await ada.getByText('Noor pressed play').waitFor();
+  await ada.getByText('Noor pressed play').first().waitFor();
   await captured.evaluate((streams) => streams[0]?.getTracks()[0]?.dispatchEvent(new Event('ended')));
   for (const page of [noor, sam]) await page.getByText(/^Ada stopped/).waitFor();
 
@@ -101,5 +113,5 @@ it('sends the film of a page, and a screen, to those whose phones don’t play i
     navigator.mediaDevices.getDisplayMedia = () => Promise.reject(new DOMException('No.', 'NotAllowedError'));
   });
   await button(sam, 'Share my screen').first().click();
-  await sam.getByText("Your screen wasn't shared. Try again, and allow it when Android asks.").waitFor();
+  await sam.getByText("Your screen wasn't shared. Try again, and allow it when Android asks.").first().waitFor();
 });

@@ -17,6 +17,10 @@ async function findsFilms({ page }: Person) {
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
+/** What is shown is read out, too. */
+const hears = (page: Page, words: string) =>
+  page.getByRole('status').filter({ hasText: words }).waitFor({ state: 'attached' });
+
 /** Where the film stands that is paused on the stage, in seconds. */
 async function place(page: Page): Promise<number> {
   const text =
@@ -53,15 +57,18 @@ it('lets two watch a film in step, wherever they look meanwhile, and alone, and 
 
   await hers.getByRole('textbox', { name: 'Video link' }).fill(LINK);
   await button(hers, 'Play with Noor').click();
-  await theirs.getByText(`Ada is watching ${TITLE}. Join them`).waitFor({ timeout: 20_000 });
+  await hears(theirs, `Ada is watching ${TITLE}. Join them`);
   await button(theirs, 'Join Ada in Watch').click();
   await hers.getByText('Noor is here too').waitFor();
-  await hers.getByText("Noor isn't here right now.").waitFor({ state: 'detached' });
+  await hers.getByText("Noor isn't here right now.").first().waitFor({ state: 'detached' });
 
   await button(hers, 'Play for both').click();
-  await theirs.getByText('Ada pressed play').waitFor();
+  await hears(theirs, 'Ada pressed play');
   for (let skips = 0; skips < 4; skips++) await button(theirs, 'Forward 10s').click();
-  await hers.getByText(/^Noor skipped to/).waitFor();
+  await hers
+    .getByText(/^Noor skipped to/)
+    .first()
+    .waitFor();
   await button(theirs, 'React').click();
   await hers.getByText('❤️', { exact: true }).waitFor();
   await button(theirs, 'Pause for both').click();
@@ -102,10 +109,13 @@ it('shows a circle what its admins play, and lets nobody else stop it', async ({
 
   await ada.page.getByRole('textbox', { name: 'Video link' }).fill(LINK);
   await button(ada.page, 'Play for everyone').last().click();
-  await sam.page.getByText(/^Ada started/).waitFor();
+  await sam.page
+    .getByText(/^Ada started/)
+    .first()
+    .waitFor();
   await expect.poll(() => button(ada.page, 'Play for everyone').count()).toBe(2); // on the stage, and for the next link
   await button(ada.page, 'Play for everyone').first().click();
-  await sam.page.getByText('Ada pressed play').waitFor();
+  await sam.page.getByText('Ada pressed play').first().waitFor();
   await sam.page.getByText('Only admins can play and pause here.').first().waitFor();
   expect(await button(sam.page, 'Pause for everyone').count()).toBe(0);
 
@@ -130,7 +140,7 @@ it('leaves a shared screen to everybody while their phones ring, and shows it to
   for (const page of [ada, noor, sam]) await page.goto(`/watch/${id}`);
   await ada.getByText('Noor and Sam are here too').waitFor();
   await button(ada, 'Share my screen').dblclick(); // the second press would end it
-  const seen = (page: Page) => page.getByText("Ada's screen, shared from their phone.");
+  const seen = (page: Page) => page.getByText("Ada's screen, shared from their phone.").first();
   for (const page of [noor, sam]) await seen(page).waitFor();
 
   await mia.goto(`/thread/${id}`);
@@ -141,10 +151,16 @@ it('leaves a shared screen to everybody while their phones ring, and shows it to
   }
   await sam.getByText('Group audio call · Mia is calling everyone').waitFor();
   await seen(noor).waitFor();
-  await ada.getByText(/^Noor and Sam see your screen/).waitFor();
+  await ada
+    .getByText(/^Noor and Sam see your screen/)
+    .first()
+    .waitFor();
 
   await button(sam, 'Answer').click();
-  await ada.getByText(/^Noor sees your screen/).waitFor();
+  await ada
+    .getByText(/^Noor sees your screen/)
+    .first()
+    .waitFor();
   await button(sam, 'Leave call').click();
   await sam.goto(`/watch/${id}`);
   await seen(sam).waitFor();

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type Arrival, Arriving } from '@/design/motion/arrival';
@@ -7,6 +8,7 @@ import { motion } from '@/design/tokens/motion';
 import { shadowFor } from '@/design/tokens/shadows';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
+import { screenReader } from '@/platform/keys/screenReader';
 import { Button } from '@/ui/classic/Button';
 import { IconButton } from '@/ui/classic/IconButton';
 import { IconClose } from '@/ui/dev2/icons';
@@ -29,11 +31,12 @@ export function BannerPanel({ banner, onJoin, onDismiss }: Props) {
   const still = useStill();
   const { top } = useSafeAreaInsets();
   const isLarge = useWindowDimensions().fontScale > 1; // beside the buttons there is room for a name at most
+  const line = bannerLine(banner);
+  useEffect(() => screenReader.announce(line), [line]);
   return (
     <View style={[styles.layer, { paddingTop: top + space[4] }]}>
       <Arriving by={still ? null : dropped} fadeMs={still ? undefined : motion.crossfade}>
         <View
-          aria-live="polite"
           style={[
             styles.panel,
             isLarge && styles.wrapped,
@@ -42,7 +45,7 @@ export function BannerPanel({ banner, onJoin, onDismiss }: Props) {
           ]}
         >
           <Text variant="body.sm" numberOfLines={2} style={isLarge ? styles.whole : styles.line}>
-            {bannerLine(banner)}
+            {line}
           </Text>
           <Button label="Join" accessibilityLabel={`Join ${banner.name} in Watch`} onPress={onJoin} />
           <IconButton icon={IconClose} accessibilityLabel="Dismiss" variant="plain" onPress={onDismiss} />

@@ -1,9 +1,18 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useEffectEvent } from 'react';
 import { StyleSheet } from 'react-native';
 import { RoomCard, RoomEmphasis } from '@/couples/kit/cards';
+import { useFocused } from '@/design/motion/useAwake';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { space } from '@/design/tokens/dev2Scales';
 import { DText } from '@/design/type/DText';
+import { screenReader } from '@/platform/keys/screenReader';
+
+/** A live region that comes up together with its words is often not read. */
+function useSaid(words: ReactNode) {
+  const isFocused = useFocused();
+  const tell = useEffectEvent(() => isFocused && typeof words === 'string' && screenReader.announce(words));
+  useEffect(() => void tell(), [words]);
+}
 
 type LineProps = {
   children: ReactNode;
@@ -14,8 +23,9 @@ type LineProps = {
 
 export function Line({ children, spoken = false, quiet = false }: LineProps) {
   const { muted, body } = useDev2();
+  useSaid(spoken && children);
   return (
-    <DText s="body.sm" color={quiet ? muted : body} aria-live={spoken ? 'polite' : undefined}>
+    <DText s="body.sm" color={quiet ? muted : body}>
       {children}
     </DText>
   );
@@ -39,10 +49,9 @@ export function Note({ children }: { children: ReactNode }) {
   );
 }
 
-export const NoteTitle = ({ children }: { children: ReactNode }) => (
-  <DText s="row.strong" aria-live="polite">
-    {children}
-  </DText>
-);
+export function NoteTitle({ children }: { children: ReactNode }) {
+  useSaid(children);
+  return <DText s="row.strong">{children}</DText>;
+}
 
 const styles = StyleSheet.create({ note: { gap: space.g8 } });
