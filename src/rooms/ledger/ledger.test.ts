@@ -59,6 +59,10 @@ it('takes the newest answer alone, and keeps the last entries when a read fails'
   await settle();
   const error = "We couldn't load this circle. Try again.";
   expect(state.get()).toMatchObject({ entries: entries('new'), error, readAt: 1_000 });
+  await vi.advanceTimersByTimeAsync(5_000);
+  answer(3, entries('newest'));
+  await settle();
+  expect(state.get()).toMatchObject({ entries: entries('newest'), error: null });
 });
 
 it('shows the members before their photos, and no photos for members of an older answer', async () => {

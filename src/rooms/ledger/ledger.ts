@@ -1,5 +1,6 @@
 import { humanError } from '@/backend/client/humanError';
 import { report } from '@/backend/client/report';
+import { isInFront } from '@/platform/background/foreground';
 import { createStore } from '@/store';
 import { isRealRoom } from '../realRoom';
 import { whileInFront } from '../whileInFront';
@@ -9,6 +10,8 @@ import type { LedgerEntry } from './ledgerEntry';
 import { onLedgerStale } from './staleLedgers';
 
 const REFRESH_MS = 60_000;
+/** After a failure. A line that was gone for a moment has no return to tell of. */
+const AGAIN_MS = 5_000;
 
 export type Ledger = {
   entries: LedgerEntry[];
@@ -35,6 +38,8 @@ export function createLedger(roomId: string | null | undefined, { read, keptOf }
   const isReal = isRealRoom(roomId);
   const state = createStore<Ledger>({ entries: [], loading: isReal, error: null, readAt: null, readFor: null });
   let latest = 0;
+  let isShown = false;
+  let again: ReturnType<typeof setTimeout> | undefined;
   let keptShown = Promise.resolve();
 
   async function showKept(id: string) {
@@ -46,6 +51,7 @@ export function createLedger(roomId: string | null | undefined, { read, keptOf }
   async function refresh(): Promise<void> {
     if (!isReal) return;
     const mine = ++latest;
+    clearTimeout(again);
     const kept = keptOf(roomId);
     try {
       const { entries, withPhotos } = await read(roomId);
@@ -59,6 +65,7 @@ export function createLedger(roomId: string | null | undefined, { read, keptOf }
       if (mine !== latest) return;
       const sentence = humanError(error, "We couldn't load this circle. Try again.");
       state.set({ ...state.get(), loading: false, error: sentence });
+      if (isShown) again = setTimeout(() => void (isInFront() && refresh()), AGAIN_MS);
     }
   }
 
@@ -68,10 +75,15 @@ export function createLedger(roomId: string | null | undefined, { read, keptOf }
     refresh,
     start(): () => void {
       if (!isReal) return () => {};
+      isShown = true;
       keptShown = showKept(roomId);
       void refresh();
       const releases = [whileInFront(REFRESH_MS, () => void refresh()), onLedgerStale(() => void refresh())];
-      return () => releases.forEach((release) => release());
+      return () => {
+        isShown = false;
+        clearTimeout(again);
+        releases.forEach((release) => release());
+      };
     },
   };
 }
