@@ -25,6 +25,9 @@ export type Moments = {
   byRoom: ReadonlyMap<string, RoomPerson[]>;
 };
 
+/** Nothing tells a phone of what the others post while it shows them. */
+const AGAIN_MS = 60_000;
+
 /** `error` is what the last read failed with. */
 type State = { data: Moments | null; error: unknown };
 
@@ -70,8 +73,8 @@ const store = createOwnedStore(() => {
 export const seeMoment = (id: string): void => store.get().see(id);
 
 /**
- * The moments that the user may see: read whenever the screen or the app comes to the front, the phone comes back online,
- * the user's rooms change or a moment of theirs has been posted. What a failed read leaves behind stays.
+ * The moments that the user may see: read every minute, and whenever the screen or the app comes to the front, the phone
+ * comes back online, the user's rooms change or a moment of theirs has been posted. What a failed read leaves behind stays.
  */
 export function useMoments(where: string) {
   const rooms = useRoomStores();
@@ -85,7 +88,13 @@ export function useMoments(where: string) {
   const { state, read } = useStore(store);
   const readNow = () => read(rooms.failed.get() ? null : rooms.allRooms.get(), where);
   useEffect(() => {
-    if (isAwake && isLoaded) return eachTimeOnline(readNow);
+    if (!isAwake || !isLoaded) return;
+    const release = eachTimeOnline(readNow);
+    const beat = setInterval(() => void readNow(), AGAIN_MS);
+    return () => {
+      release();
+      clearInterval(beat);
+    };
   }, [isAwake, isLoaded, hasNoRooms, roomIds, posted, read]);
 
   async function retry() {
