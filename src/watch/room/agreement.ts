@@ -2,6 +2,7 @@ import {
   adopt,
   decide,
   type IntentEvent,
+  partnerHere,
   positionNow,
   shouldTakeOver,
   shouldTick,
@@ -55,7 +56,7 @@ export function createAgreement(room: Core) {
     const shown = room.opened.get();
     const isShown = event.kind === 'load' && shown !== null && itemKey(event.item) === itemKey(shown.item);
     if (isShown && event.v === before.v && before.v > 0) return; // a greeting, by somebody who follows the same
-    const next = adopt(before, event, nowMs);
+    const next = adopt(isLeftBehind(event, nowMs) ? { ...before, v: 0, by: '' } : before, event, nowMs);
     const undone = earlyWord.hear(event, next !== null);
     if (!next) {
       if (event.kind !== 'tick') lastTickMs = 0; // whoever says that doesn't know yet where the room is
@@ -96,6 +97,13 @@ export function createAgreement(room: Core) {
     room.notice.set(told);
     if (event.kind === 'pause' && room.isTogether()) void act.reloadHistory();
   }
+
+  /**
+   * Whoever may only watch can't tell the others of a decision that they have missed, and whose maker has left. After a
+   * while they follow whoever leads now.
+   */
+  const isLeftBehind = ({ kind }: IntentEvent, nowMs: number) =>
+    kind === 'tick' && !room.mayControl.get() && !partnerHere(followedMs, nowMs);
 
   /** When the phone that leads has another film, theirs is newer, or they have missed the start of this one. */
   async function agreeOnFilm({ key, item }: Opened, film: number) {

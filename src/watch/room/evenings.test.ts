@@ -150,3 +150,7 @@ it.each([2, 3])(
   },
   120_000,
 );
+
+it('takes whoever only watches along, also once nobody is left who told them last', async () => {
+  expect(await evening(1_360, 3)).toEqual([]);
+});
