@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright';
 import { expect } from 'vitest';
-import { meet } from './chatPage';
+import { field, meet, write } from './chatPage';
 import { play } from './gamePage';
 import { hurry } from './partyPage';
 import { it } from './world';
@@ -122,6 +122,32 @@ it('lets two people have their evening by keys and names alone', async ({ backen
   await ada.hears(/^Paused until \d\d:\d\d/);
   await ada.press(/^Sign out/);
   await people[0].page.waitForURL('**/welcome');
+});
+
+it('says aloud, once for all of them, that messages were given up', async ({ backend, invite }) => {
+  const people = [await invite('Ada'), await invite('Noor')] as const;
+  const { id } = await meet(backend, 'friends', [...people]);
+  const { page } = people[0];
+  await page.clock.install();
+  await page.goto(`/thread/${id}`);
+  await field(page).waitFor();
+  const said = await page.evaluateHandle(() => {
+    const words: string[] = [];
+    const listen = () => words.push(document.querySelector('[role=status]')?.textContent ?? '');
+    new MutationObserver(listen).observe(document.body, { childList: true, subtree: true });
+    return words;
+  });
+  await page.route('**/rest/v1/messages*', (route) =>
+    route.request().method() === 'POST' ? route.fulfill({ status: 403, json: { code: '42501' } }) : route.continue(),
+  );
+  for (const text of ['One', 'Two']) await write(page, text);
+  const givenUp = async () => {
+    await page.clock.fastForward(60_000); // each attempt waits longer than the last
+    return page.getByText('Not sent. Tap to try again').count();
+  };
+  await expect.poll(givenUp, { interval: 500 }).toBe(2);
+  const told = (await said.jsonValue()).filter((words, at, all) => words && words !== all[at - 1]);
+  expect(told).toEqual(["A message wasn't sent. Tap it to try again."]);
 });
 
 it('leads a couple into their room and through it by keys and names alone', async ({ backend, invite }) => {

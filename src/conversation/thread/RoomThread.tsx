@@ -21,6 +21,7 @@ import { useThread } from '@/rooms/thread/useThread';
 import { useTyping } from '@/rooms/typing/useTyping';
 import { useUnreadStores } from '@/rooms/UnreadContext';
 import { createStore, useStore } from '@/store';
+import { useNews } from '@/ui/useNews';
 import { useOpenAttachment } from '../attach/useOpenAttachment';
 import { OfflineLine } from '../list/OfflineLine';
 import { useToast } from '../overlays/useToast';
@@ -135,6 +136,8 @@ function Chat({ roomId, embedded = false, bottom, active = true, above, focusMes
   useSpokenArrivals({ messages, people, me, isReady: !thread.loading && thread.served, isSeen });
   useSpokenAnswers(checkIns.list, { people, isSeen });
   useSpokenReactions(reactions.newest, { people, isSeen });
+  const hasFailed = thread.outbox.some(({ state }) => state === 'failed');
+  useNews(hasFailed ? "A message wasn't sent. Tap it to try again." : null);
   useOnScreenRoom(roomId, isInFront);
   useClearChatNotification(roomId, isSeen);
   useEffect(() => void sweepErasedMedia().catch(reported('thread.sweepErased')), []);
