@@ -2,6 +2,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { CallSettings } from '@/calls/CallSettings';
 import { useDev2 } from '@/design/theme/Dev2Scope';
 import { DText } from '@/design/type/DText';
+import { Shield } from '@/ui/parts/Shield';
 import { Pair } from '@/ui/people/cards';
 import { GCallSmall, GMessage } from '@/ui/people/glyphs';
 import { PButton } from '@/ui/people/PButton';
@@ -40,6 +41,7 @@ export function PersonActions({ round = false, style, ...person }: Props) {
       <Actions actions={actions} name={name} onRun={run} />
       <Said error>{error}</Said>
       <CallSettings roomId={view.callRoom} />
+      <Shield key={view.standing /* what takes a request back comes where the button for it was */} />
     </View>
   );
 }

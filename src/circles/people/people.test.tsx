@@ -5,7 +5,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { onBackOnline } from '@/backend/client/online';
 import type { CallNotice, Calls } from '@/calls/CallContext';
-import { createStore } from '@/store';
+import { createStore, useStore } from '@/store';
 import { standStill } from '@/testing/motion';
 import { show } from '@/testing/stage';
 import { personView } from '../personView';
@@ -122,6 +122,21 @@ it('withdraws a request without ending the connection that it may have become', 
   await button('Withdraw request, Noor').click();
   await vi.waitFor(() => expect(withdraw_connection).toHaveBeenCalledOnce());
   expect(remove_connection).not.toHaveBeenCalled();
+});
+
+it('takes no request back with the second of two quick presses that send it', async () => {
+  const withdraw_connection = vi.fn<() => null>(() => null);
+  const isSent = createStore(false);
+  const Asking = () => actionsFor(useStore(isSent) ? 'Noor' : 'A stranger');
+  open(<Asking />, { answers: { withdraw_connection } });
+  await button('Send a message request').click({ trial: true });
+  isSent.set(true);
+  const { x, y, width, height } = await vi.waitFor(() => button('Withdraw request').element().getBoundingClientRect());
+  const pressed = document.elementFromPoint(x + width / 2, y + height / 2);
+  if (pressed instanceof HTMLElement) pressed.click();
+  expect(pressed?.textContent).toBe('');
+  await button('Withdraw request').click();
+  await vi.waitFor(() => expect(withdraw_connection).toHaveBeenCalledOnce());
 });
 
 it('says why a call or an answer came to nothing', async () => {
