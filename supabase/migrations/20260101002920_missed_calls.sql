@@ -57,6 +57,7 @@ begin
         )
       )
     group by 1, 2, 3, 4, 5
+    order by 1 -- two who write to the same people at once would wait for one another
   loop
     continue when (p_kind = 'call' and not r.calls) or (p_kind = 'flare' and not r.flares);
     -- whoever wants to hear of no call still gets the ring taken away
@@ -265,27 +266,35 @@ declare
   was_shown boolean;
   next uuid;
 begin
-  for reader, was_handed_out, was_shown in
-    update private.push_outbox o
-    set title = null, body = null, data = '{}', sent_at = coalesce(sent_at, now())
+  -- each reader in turn, as `push` does: or this and somebody who writes would wait for one another
+  for reader in
+    select distinct user_id
+    from private.push_outbox
     where data ->> 'messageId' = old.id::text and data ? 'messageId' and kind <> 'chat-clear'
-    returning user_id, claimed_at is not null,
-      tag = 'room-' || old.constellation_id
-        and not exists (select 1 from private.push_outbox n where n.user_id = o.user_id and n.tag = o.tag and n.id > o.id)
+    order by 1
   loop
-    if was_handed_out then perform private.clear_pushes(reader, old.constellation_id, old.id); end if;
-    if was_shown then
-      next := private.newest_unread(old.constellation_id, reader);
-      if (
-        select count(*) < 5
-        from private.push_outbox
-        where data ->> 'messageId' = next::text and data ? 'messageId' and user_id = reader
-      )
-        and next is not null
-      then
-        perform private.tell_message(array[reader], next);
+    for was_handed_out, was_shown in
+      update private.push_outbox o
+      set title = null, body = null, data = '{}', sent_at = coalesce(sent_at, now())
+      where data ->> 'messageId' = old.id::text and data ? 'messageId' and kind <> 'chat-clear' and user_id = reader
+      returning claimed_at is not null,
+        tag = 'room-' || old.constellation_id
+          and not exists (select 1 from private.push_outbox n where n.user_id = o.user_id and n.tag = o.tag and n.id > o.id)
+    loop
+      if was_handed_out then perform private.clear_pushes(reader, old.constellation_id, old.id); end if;
+      if was_shown then
+        next := private.newest_unread(old.constellation_id, reader);
+        if (
+          select count(*) < 5
+          from private.push_outbox
+          where data ->> 'messageId' = next::text and data ? 'messageId' and user_id = reader
+        )
+          and next is not null
+        then
+          perform private.tell_message(array[reader], next);
+        end if;
       end if;
-    end if;
+    end loop;
   end loop;
   return null;
 end $$;
