@@ -284,8 +284,9 @@ begin
       if was_handed_out then perform private.clear_pushes(reader, old.constellation_id, old.id); end if;
       if was_shown then
         next := private.newest_unread(old.constellation_id, reader);
+        -- what never reached a phone has taken nothing's place there
         if (
-          select count(*) < 5
+          select count(*) < 5 and (was_handed_out or count(claimed_at) = 0)
           from private.push_outbox
           where data ->> 'messageId' = next::text and data ? 'messageId' and user_id = reader
         )

@@ -480,6 +480,11 @@ it('tells of what is still unread when the last words that it told of are delete
   expect(await shown(ben)).toEqual([clear]);
   await ring(ann, { kind: 'message', roomId: circle.id });
   expect(await shown(ben)).toEqual([['message', 'Ann · Evening', 'This one']]);
+
+  const unsent = await say(ann, circle, 'Taken back before it went out');
+  await ring(ann, { kind: 'message', roomId: circle.id });
+  await remove(unsent);
+  expect(await shown(ben)).toEqual([]); // he still sees the one before
 });
 
 it("calls nobody again and again to somebody else's words, whoever writes and deletes beside them", async () => {
