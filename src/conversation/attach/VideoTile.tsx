@@ -4,6 +4,7 @@ import { alpha } from '@/design/tokens/colourMaths';
 import { control, radius, space } from '@/design/tokens/sizes';
 import { Text } from '@/design/type/Text';
 import { MovingPicture } from '@/platform/pictures/movingPicture';
+import { sentPicture } from '@/rooms/files/sentPictures';
 import { Play } from '@/ui/classic/mediaIcons';
 import { photoBox } from '../thread/photoBox';
 import type { VideoLine } from '../thread/threadRow';
@@ -16,7 +17,13 @@ export function VideoTile({ id, thumb, cacheKey, length }: VideoLine) {
   const { resizeMode, ...box } = photoBox(size);
   return (
     <View style={[styles.tile, box, { backgroundColor: c['bg.sunken'] }]}>
-      <MovingPicture uri={thumb} cacheKey={cacheKey} fit={resizeMode} onLoad={onLoad} style={StyleSheet.absoluteFill} />
+      <MovingPicture
+        {...{ cacheKey, onLoad }}
+        uri={thumb}
+        still={id && sentPicture(id)}
+        fit={resizeMode}
+        style={StyleSheet.absoluteFill}
+      />
       <View style={[styles.disc, { backgroundColor: alpha(c.ink, 0.55) }]}>
         <View style={styles.play}>
           <Play size={20} color={c['ink.on']} />

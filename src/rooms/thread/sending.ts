@@ -37,7 +37,6 @@ type Road = { roomId: string; userId: string; memberId: string };
  */
 export async function sendItem(road: Road, item: ChatOutboxItem, handlers: SendHandlers): Promise<Message> {
   const kind = kindOf(item);
-  if (kind === 'photo' && item.uri) holdSentPicture(item.localId, item.uri); // the chat may hear of it before this ends
   const message =
     kind === 'text'
       ? await sendMessage(road.roomId, road.memberId, item.body, item.localId, item.replyTo)
@@ -105,6 +104,8 @@ async function sendFile(
   { change, progress, turn }: SendHandlers,
 ): Promise<Message> {
   const { localId: id, uri, path, body, peaks, thumbUri } = item;
+  const picture = pictureOf(item);
+  if (picture) holdSentPicture(id, picture); // the chat may hear of the message before this ends
   const isLong = kind === 'video' || kind === 'file';
   const onProgress = isLong ? progress : undefined;
   if (canSendInBackground(item)) {
@@ -142,8 +143,13 @@ export async function takeBack({ localId, path }: ChatOutboxItem): Promise<void>
   if (path) await discardMedia(path);
 }
 
-export async function dropFiles({ localId, kind, uri, thumbUri, prepared }: ChatOutboxItem): Promise<void> {
-  if (kind === 'photo' && uri) return dropSentPicture(localId, uri);
-  if (kind === 'video' && uri && !prepared) await dropCached(uri);
-  await Promise.all([dropFile(uri), dropFile(thumbUri)]);
+/** What a chat shows of a photo or a video. */
+const pictureOf = ({ kind, uri, thumbUri }: ChatOutboxItem) => (kind === 'photo' ? uri : thumbUri);
+
+export async function dropFiles(item: ChatOutboxItem): Promise<void> {
+  const { localId, kind, uri, prepared: isPrepared } = item;
+  const picture = pictureOf(item);
+  if (kind === 'video' && uri && !isPrepared) await dropCached(uri);
+  if (picture) dropSentPicture(localId, picture);
+  if (uri !== picture) await dropFile(uri);
 }
