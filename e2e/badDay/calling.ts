@@ -14,6 +14,9 @@ type Talk = { key: string; at: number; who: string };
 /** A phone that is signed out from afar hears on until it has asked the backend, and was refused. */
 const LEAVES_MS = 5_000;
 
+/** A call that ends as somebody is removed goes on until their phones have heard of it. */
+const HEARS_MS = 1_000;
+
 const phonesOf = ({ ada, noor, sam, tom, thief }: Day) => [ada, noor, sam, tom, thief];
 
 /** What friends do with calls. */
@@ -147,10 +150,11 @@ export async function callFaults(
   const wrong = rung.filter(({ one, id, by }) =>
     calls.some((call) => call.rings.includes(id) && !mayRing(one, by, call.from)),
   );
-  const lost = talks.filter(
-    ({ key, at }) =>
-      calls.filter((call) => call.key === key && call.from <= at && at <= (call.until ?? at)).length !== 1,
-  );
+  const lost = talks.filter(({ key, at }) => {
+    const begun = calls.filter((call) => call.key === key && call.from <= at);
+    const during = begun.filter(({ until }) => until === null || at <= until);
+    return during.length === 0 ? !begun.some(({ until }) => Number(until) > at - HEARS_MS) : during.length > 1;
+  });
   return [
     ...rings.filter((id, at) => rings.indexOf(id) !== at).map((id) => `The ring ${id} stands for two calls.`),
     ...new Set(wrong.map(({ one }) => `${one.name}'s phone rang for a call of others.`)),
