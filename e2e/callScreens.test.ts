@@ -75,7 +75,7 @@ it('keeps a circle together on one screen, by voice and with pictures', async ({
   await ada.getByText('Sam · camera off').waitFor();
 
   await tap(sam, 'Leave call');
-  await ada.getByText('Sam left').waitFor();
+  await ada.locator('#root').getByText('Sam left').waitFor(); // it is announced, too
   await expect.poll(() => sam.url()).toContain(`/thread/${id}`);
   // Where the second press lands, the chat has words that go out at once.
   const { x, y, width, height } = (await ada.getByLabel('Leave call', { exact: true }).boundingBox()) ?? expect.fail();
