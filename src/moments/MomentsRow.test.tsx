@@ -6,7 +6,10 @@ import { MomentsRow } from './MomentsRow';
 import { outboxWith } from './outbox/outbox.fake';
 
 let release = () => {};
-afterEach(() => release());
+afterEach(() => {
+  vi.useRealTimers();
+  release();
+});
 
 it('keeps a moment just posted when an older answer comes after the one that has it', async () => {
   const outbox = outboxWith();
@@ -25,6 +28,19 @@ it('keeps a moment just posted when an older answer comes after the one that has
   reads[0]?.([]);
   await new Promise((go) => setTimeout(go, 100));
   await expect.element(own).toBeVisible();
+});
+
+it('shows within a minute what somebody posts while the user looks', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  const answers = [[], [moment({ by: 1, hoursAgo: 0 })]];
+  release = show(
+    <MomentsStage answers={{ sparks: () => answers.shift() ?? [] }}>
+      <MomentsRow />
+    </MomentsStage>,
+  );
+  await expect.poll(() => answers.length).toBe(1);
+  vi.advanceTimersByTime(60_000);
+  await expect.element(page.getByRole('button', { name: /, new moment$/ })).toBeVisible();
 });
 
 it('says that moments did not load while the rooms, which tell whose they are, could not be read', async () => {
