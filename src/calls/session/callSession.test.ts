@@ -142,6 +142,25 @@ it.each([
   }
 });
 
+it.each([
+  ['goes on after a short loss', 4_000, 'connected'],
+  ['ends after a long loss', 32_000, 'ended'],
+])("%s of the network in which the phones' clocks are put back", async (_case, ms, phase) => {
+  const { world, phone, call } = between(['ann', 'ben']);
+  const [ann, ben] = [phone('ann', 'a'), phone('ben', 'b', called)];
+  await call(ann, ben);
+  world.cut('a');
+  await pass(8_000);
+  vi.setSystemTime(Date.now() - 6_000_000);
+  await pass(ms);
+  world.mend('a');
+  await pass(6_000);
+  expect([ann, ben].map(({ state }) => [state().phase, state().reconnecting])).toEqual([
+    [phase, false],
+    [phase, false],
+  ]);
+});
+
 it('tells again after a loss of the network whose camera is on', async () => {
   const { world, phone, call } = between(['ann', 'ben']);
   const [ann, ben] = [phone('ann', 'a'), phone('ben', 'b', called)];

@@ -44,11 +44,14 @@ export function createRecovery(core: SessionCore, { links, all, negotiation, roa
     const { recovering, offers, everUp } = link;
     if (!recovering || core.isOver()) return;
     if (isUp(link)) return end(link);
+    const now = Date.now();
+    // The phone's clock has been put back, perhaps by hours: the time to recover begins anew.
+    if (now < recovering.since) Object.assign(recovering, { since: now, lastTry: null });
     const { since, lastTry } = recovering;
-    const step = recoverStep({ now: Date.now(), since, lastTry, offers, everUp });
+    const step = recoverStep({ now, since, lastTry, offers, everUp });
     if (step === 'give-up') return giveUp(link);
     if (step === 'wait') return;
-    recovering.lastTry = Date.now();
+    recovering.lastTry = now;
     renew(link);
   }
 
