@@ -217,6 +217,20 @@ it('links two of a circle of whom one had no network when the other came', async
   expect(links).toEqual([2, 2, 2]);
 });
 
+it.each(['a', 'z'])('leaves nobody alone in a call with somebody who never came through (%s)', async (device) => {
+  const { world, phone, call } = between(['ann', 'ben', 'cem']);
+  const [ann, ben, cem] = [phone('ann', device, group), phone('ben', 'b', group), phone('cem', 'c', group)];
+  await call(ann, ben);
+  world.part(device, 'c');
+  await call(cem);
+  world.cut('c');
+  ben.session.end('hung-up');
+  await pass(1_000);
+  expect(phases(ann)).toEqual(['connected']);
+  await pass(60_000);
+  expect(phases(ann)).toEqual(['ended']);
+});
+
 it.each(['hello', 'hi', 'offer', 'answer'])('links two phones although the first %s gets lost', async (kind) => {
   const { world, phone, call } = between(['ann', 'ben']);
   const [ann, ben] = [phone('ann', 'm', group), phone('ben', 'z', group)];

@@ -139,7 +139,13 @@ export function createCallSession(
     },
   });
   const recovery = createRecovery(core, { links, all, negotiation, road, giveUp: (link) => drop(link, 'failed') });
-  const renewal = createRenewal(core, { all, close: links.close, giveUp: (link) => drop(link, 'failed'), hello });
+  const renewal = createRenewal(core, {
+    all,
+    close: links.close,
+    giveUp: (link) => drop(link, 'failed'),
+    gone: () => void (isAlone() && end('failed')),
+    hello,
+  });
   const hearing = createHearing(core, {
     all,
     links,
@@ -239,13 +245,16 @@ export function createCallSession(
     connecting = null;
   }
 
+  /** Whether nobody is left of those in a call that had come together. */
+  const isAlone = () => all.size === 0 && state.phase === 'connected';
+
   /** Lets one of the others go. A one-to-one call ends with them, and a group call with the last of them. */
   function drop(link: Link, reason: string, bye = true) {
     if (all.get(link.device) !== link) return;
     links.close(link);
     if (core.isOver()) return;
     if (mode === 'direct') return end(reason, { bye });
-    if (all.size === 0 && state.phase === 'connected') return end(reason === 'failed' ? reason : 'hung-up', { bye });
+    if (isAlone()) return end(reason === 'failed' ? reason : 'hung-up', { bye });
     if (reason === 'failed' && link.offers) renewal.begin(link.device);
   }
 

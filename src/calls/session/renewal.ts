@@ -10,6 +10,8 @@ type Parts = {
   all: ReadonlyMap<string, Link>;
   close(link: Link): void;
   giveUp(link: Link): void;
+  /** Somebody whose link was closed doesn't come back. */
+  gone(): void;
   hello(device: string): void;
 };
 
@@ -17,7 +19,7 @@ type Parts = {
  * Begins a link anew that doesn't come up, or that was lost in a group call: a message can get lost, and nobody sends
  * it again. The side that makes the offers does so; the other one only gives up after a while.
  */
-export function createRenewal(core: SessionCore, { all, close, giveUp, hello }: Parts) {
+export function createRenewal(core: SessionCore, { all, close, giveUp, gone, hello }: Parts) {
   const waits = new Map<string, { tries: number; timer: ReturnType<typeof setTimeout> }>();
 
   function forget(device: string) {
@@ -35,7 +37,7 @@ export function createRenewal(core: SessionCore, { all, close, giveUp, hello }: 
     const tries = (waits.get(device)?.tries ?? 0) + 1;
     forget(device);
     if (core.isOver() || link?.everUp) return;
-    if (tries > MOST) return link && giveUp(link);
+    if (tries > MOST) return link ? giveUp(link) : gone();
     if (link) close(link);
     waitFor(device, tries, AGAIN_MS, () => begin(device));
     hello(device);
