@@ -70,6 +70,9 @@ begin
     select 1 from private.calls where call_key = p_key and ended_at is null and me = any (caller || invited || inside)
   )
   then
+    -- or the next one to call the circle would find them there
+    delete from private.greetings
+    where user_id = me and phone = me || ' ' || p_device and p_key = 'group:' || constellation_id;
     return;
   end if;
   if private.rate('signals:' || me, interval '10 seconds') > 600 then

@@ -525,6 +525,9 @@ it('remembers a talk in a circle also when whoever called has given up, or all o
   call++;
   await say(ann, 'hello');
   await say(ann, 'bye');
+  call++;
+  await say(ann, 'hello');
+  await ann.ask('select left_call($1, $2)', [key, `${ann.id} ${call}`]); // the app was killed
   await say(cleo, 'hello');
   await db.query(`update private.greetings set heard_at = heard_at - interval '66 seconds'`);
   await say(ben, 'hello');
