@@ -4,13 +4,15 @@ import { useAuth } from '@/account/AuthContext';
 import type { PushTap } from '@/backend/models/push';
 import { usePushTaps } from '@/backend/push/pushTaps';
 import { useCalls } from '@/calls/CallContext';
-import { planById } from '@/calls/callPlans';
 import { isCouple } from '@/rooms/roomKinds';
 import { useRoomStores } from '@/rooms/RoomsContext';
 import { useStore } from '@/store';
 import { useGoTo } from '@/ui/flows/useGoTo';
 import { createPlanTap } from './planTap';
 import { inOwnRoom, screenOf } from './tapRoutes';
+
+/** Hardly a start needs it. */
+const planById = async (roomId: string, planId: string) => (await import('@/calls/callPlans')).planById(roomId, planId);
 
 /** Opens what tapped notifications ask for. Draws nothing. */
 export function PushTaps() {

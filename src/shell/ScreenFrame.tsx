@@ -1,7 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import type { ReactNode } from 'react';
 import { Reach } from '@/platform/keys/reach';
-import { Shield } from '@/ui/parts/Shield';
+import { ScreenShield } from '@/ui/parts/Shield';
 import { ScreenBoundary } from './ScreenBoundary';
 
 type Props = { name?: string; children: ReactNode };
@@ -12,7 +12,7 @@ export function ScreenFrame({ name, children }: Props) {
   return (
     <Reach isInFront={isInFront} name={name}>
       <ScreenBoundary>{children}</ScreenBoundary>
-      <Shield isInFront={isInFront} />
+      <ScreenShield isInFront={isInFront} />
     </Reach>
   );
 }

@@ -1,9 +1,11 @@
-import { captureDialog } from '../browser/captureDialog';
-import { cropDialog } from '../browser/cropDialog';
 import { cacheBlob } from '../browser/fileStore';
 import { images } from './images.web';
 import type { PickedMedia, Picker } from './picker.types';
 import { videoFiles } from './videoFiles.web';
+
+// The picker comes with every start, its windows once one opens.
+const captureDialog = async () => (await import('../browser/captureDialog')).captureDialog;
+const cropDialog = async () => (await import('../browser/cropDialog')).cropDialog;
 
 const accepted = { photo: 'image/*', video: 'video/*' } as const;
 
@@ -12,14 +14,14 @@ export const picker: Picker = {
     const chosen = await chosenFiles(kinds.map((kind) => accepted[kind]).join(), limit > 1);
     const items: PickedMedia[] = [];
     for (const file of chosen.slice(0, limit)) {
-      const kept = crop ? await cropDialog(file, crop) : file;
+      const kept = crop ? await (await cropDialog())(file, crop) : file;
       if (kept) items.push(await itemOf(kept, extensionOf(file)));
     }
     return items.length > 0 ? { status: 'picked', items } : { status: 'cancelled' };
   },
   async fromCamera({ kind, maxSeconds }) {
     try {
-      const taken = await captureDialog(kind, maxSeconds);
+      const taken = await (await captureDialog())(kind, maxSeconds);
       return taken ? { status: 'picked', items: [taken] } : { status: 'cancelled' };
     } catch (error) {
       if (error instanceof DOMException && error.name === 'NotAllowedError') return { status: 'denied' };

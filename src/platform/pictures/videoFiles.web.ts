@@ -1,13 +1,13 @@
 import { canvasOf, encoded } from '../browser/canvas';
-import { encodeVideo, even } from '../browser/encodeVideo';
 import { cacheBlob } from '../browser/fileStore';
 import { openVideo, seekTo } from '../browser/videoElement';
 import type { StoredImage } from './images.types';
 import type { VideoFiles } from './videoFiles.types';
 
 export const videoFiles: VideoFiles = {
-  compress: (uri, { bitRate, longSide }, onProgress) =>
-    encodeVideo(
+  async compress(uri, { bitRate, longSide }, onProgress) {
+    const { encodeVideo, even } = await import('../browser/encodeVideo');
+    return encodeVideo(
       uri,
       ({ width, height, durationMs }) => {
         const scale = Math.min(1, longSide / Math.max(width, height));
@@ -15,7 +15,8 @@ export const videoFiles: VideoFiles = {
         return { x: 0, y: 0, width, height, ...out, startMs: 0, endMs: durationMs, bitRate };
       },
       onProgress,
-    ),
+    );
+  },
   async facts(uri) {
     const { video, release } = await openVideo(uri);
     const facts = { width: video.videoWidth, height: video.videoHeight, durationMs: Math.round(video.duration * 1000) };
