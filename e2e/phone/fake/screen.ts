@@ -9,6 +9,7 @@ export const INSETS = { top: 24, right: 0, bottom: 16, left: 0 };
 /** What some views tell by themselves as soon as they stand. */
 const FIRST_EVENTS: Record<string, Record<string, object>> = {
   RNCSafeAreaProvider: { topInsetsChange: { insets: INSETS, frame: { x: 0, y: 0, ...WINDOW } } },
+  RNSVGImage: { topLoad: { source: { width: 96, height: 96 } } },
 };
 
 export type View = {

@@ -40,6 +40,22 @@ it('shows a photo that lies in a file of the app', async () => {
   await expect.poll(() => document.querySelector('image')?.getAttribute('href') ?? '').toMatch(/^blob:/);
 });
 
+it('draws the initial under a photo that comes up for the first time, and later the photo alone', async () => {
+  const avatar = <Hex size={40} letter="Ada" uri={`data:image/gif;base64,${onePixel}`} accessibilityLabel="Ada" />;
+  const element = () => page.getByRole('img').element();
+  const loaded = new Promise((done) => {
+    document.addEventListener('load', () => setTimeout(done), { capture: true, once: true });
+  });
+  release = show(avatar);
+  await loaded;
+  expect(element().textContent).toBe('A');
+  release();
+  release = show(avatar);
+  await expect.poll(() => element().querySelector('image')).not.toBeNull();
+  expect(element().textContent).toBe('');
+  expect(element().querySelectorAll('svg').length).toBe(1);
+});
+
 it('gives each avatar stripes of its own, whatever its ground', async () => {
   release = show(
     <>
