@@ -37,6 +37,7 @@ export const measure: Measure = async (add) => {
   const target = { id, name: 'Noor', toUser: noor.id, darkUntil: null };
 
   async function answer(): Promise<number> {
+    await backend.db.query('delete from private.rates'); // nobody may call as often as this does
     await ada.page.evaluate((whom) => caller.calls.dial(whom, 'audio'), target);
     await soon(
       'the call to ring',
