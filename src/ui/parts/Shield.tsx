@@ -16,7 +16,7 @@ let hasOneStood = false;
 export function ScreenShield({ isInFront }: { isInFront: boolean }) {
   const isSettled = useSettled(isInFront);
   const [isFirst, setFirst] = useState(!hasOneStood);
-  if (isSettled && isFirst) setFirst(false); // covered and back in front, it is like the others
+  if (isFirst && !isInFront) setFirst(false); // once something else is in front, it is like the others
   useEffect(() => {
     if (isSettled) hasOneStood = true;
   }, [isSettled]);
